@@ -1,0 +1,154 @@
+/**
+ * What one page leaves for the next within a run of the app. Nothing here is stored, and logout does not
+ * reset it: who reads a field after its purpose is over finds what was last left.
+ *
+ * Records are `object`, since their types belong to the areas that hand them over:
+ * `data.customerDetail as CustomerRecord`.
+ */
+
+/** The little that others than its owner ask of a native map. */
+export interface NativeMap {
+  show(): void;
+  hide(): void;
+  close(): void;
+}
+
+export interface HandOver {
+  /** Folder of downloaded knowledge documents, as the shell's file system gives it. */
+  files: object;
+  /** Kind of list that opens a common filter panel. */
+  cutomerType: string;
+  /** Kind of ERP bill whose list opens the bill filter panel. */
+  indentType: string;
+  /** Kind of plan or goods list that opens the plan filter panel. */
+  PlanType?: string;
+  /** Chosen tags, joined by ",", for the tag filter panel. */
+  parames?: string;
+  /** Channel types that the customer pickers filter by; always empty so far. */
+  channelType: string;
+
+  /** Customer to edit in the customer form. */
+  customerDetail: object;
+  /** Record to edit in the customer-application or prospect form. */
+  customerProDetail: object;
+  /** Promotional-goods application to edit. */
+  indentPromotionDetail: object;
+  /** Price application to edit; fee and summary details leave their records here too. */
+  indentPriceDetail: object;
+  /** Credit application to edit. */
+  indentCreditEdit?: object;
+  /** Daily report to edit. */
+  ReportDetail: object;
+
+  /** Customer tapped on the customer map, with the user's own position. */
+  markDetail: {
+    phone: string;
+    name: string;
+    addr: string;
+    currentPoi: object;
+    selectedCustomerPoi: object;
+    selectedMapCustomer: object;
+  };
+  /** Native map of the customer map page. */
+  customerMap: object;
+  /** Native map of the terminal map picker. */
+  map: NativeMap | null;
+  /** Native map that locates the user on Android. */
+  mapLocation: object | null;
+  /** Where the web maps start: the last place that was searched around. */
+  originLng: number | string;
+  originLat: number | string;
+
+  /** Page of the form that waits for a picker's answer. */
+  pageObject: object | null;
+  /** The user returned to a form: the next bill list loads without the waiting indicator. */
+  multilayerTag: boolean;
+
+  /** Photos come from the web view's own camera (iOS). */
+  isShowH5CameraImage: boolean;
+  /** The photo fields on show stand outside a template form. */
+  isNoTemplateCameraContainer: boolean;
+  /** Position to print on photos; null makes the watermark take it anew. */
+  waterImgPosition: object | null;
+  /** Bill code, business name and field name under which the next photo is filed. */
+  businessCode: string | null;
+  fieldType: string | null;
+  fieldName: string | null;
+
+  /** The login asked for a role: the home page skips its next check for changed rights. */
+  isFirstLogin: boolean;
+  /** A forced logout is on show; a further one does nothing until the next login. */
+  isPassotiveLoginOut: boolean;
+
+  /** Where back leads: "33" from the prospect list to the customer analysis. */
+  qianzaiClientFromType: string;
+  /** Where back leads: catalog of the message list. */
+  msgCatalog?: string;
+  /** Where back leads: "home" from the notice list to the home page. */
+  noticeParamFrom?: string;
+  /** Where back leads: "proinventory" from the promotion form to the product inventory. */
+  pageFrom?: string;
+  /** Where back leads: from the ordering pages to the more-modules page. */
+  isFromMoreModule: boolean;
+}
+
+export const data: HandOver = {
+  files: {},
+  cutomerType: "",
+  indentType: "",
+  channelType: "",
+  customerDetail: {},
+  customerProDetail: {},
+  indentPromotionDetail: {},
+  indentPriceDetail: {},
+  ReportDetail: {},
+  markDetail: {
+    phone: "",
+    name: "",
+    addr: "",
+    currentPoi: {},
+    selectedCustomerPoi: {},
+    selectedMapCustomer: {},
+  },
+  customerMap: {},
+  map: null,
+  mapLocation: null,
+  originLng: 116.397428,
+  originLat: 39.90923,
+  pageObject: null,
+  multilayerTag: false,
+  isShowH5CameraImage: false,
+  isNoTemplateCameraContainer: false,
+  waterImgPosition: null,
+  businessCode: null,
+  fieldType: null,
+  fieldName: null,
+  isFirstLogin: false,
+  isPassotiveLoginOut: false,
+  qianzaiClientFromType: "",
+  isFromMoreModule: false,
+};
+
+interface Namespace {
+  [name: string]: unknown;
+}
+
+/** Registers what pages share by dotted name; `pages` holds the page classes by controller name. */
+export const RezeApp = {
+  pages: {} as Namespace,
+
+  /** Makes the named records where they are missing and answers the last one: `ns("RezeApp.pages")`. */
+  ns(...names: string[]): Namespace | null {
+    let reached: Namespace | null = null;
+    for (const name of names) {
+      reached = RezeApp as Namespace;
+      const parts = name.split(".");
+      if (parts[0] === "RezeApp") parts.shift();
+      for (const part of parts) {
+        reached[part] ||= {};
+        reached = reached[part] as Namespace;
+      }
+    }
+    return reached;
+  },
+};
