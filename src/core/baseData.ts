@@ -1,0 +1,90 @@
+/**
+ * Answers that change seldom are asked for once and then come from the local database, until the next login
+ * or until the home page finds that the servers have published newer ones.
+ */
+import { digest } from "#core/digest";
+import { type EndpointKey, router } from "#core/router";
+import { get, type Paged, reportFailure } from "#core/service";
+import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
+
+/** Ends the keys of base data, by which the home page finds what to drop. */
+export const BASE_DATA_KEY = "_BaseDataSearchKey";
+
+export interface CachedQuery<T> {
+  /** Names the answer by its JSON text, so the same members must always come in the same order. */
+  query: object;
+  /** Tells the kind of answer in the local database: `BASE_DATA_KEY` or another such ending. */
+  keySuffix: string;
+  /** Asks the server when the answer is not at hand. */
+  ask(): Promise<T>;
+}
+
+/** The answer to the query. An empty one is handed on but not kept; a failure is the caller's to report. */
+export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>): Promise<T> {
+  const key = digest(JSON.stringify(query)) + keySuffix;
+  const kept = parseJSON<T>(await readLocalDB(key));
+  if (kept !== undefined) return kept;
+  const answer = await ask();
+  if (answer) setValueToLocalDB(key, JSON.stringify(answer));
+  return answer;
+}
+
+export interface TerminalChoice {
+  id: string;
+  name: string;
+  code?: string;
+  canalTypeId?: string;
+}
+
+export interface TerminalTypeFilters {
+  applyBaseId?: string | null;
+  "search_EQ_canalType.id"?: string | null;
+  search_EQ_canalType$id?: string | null;
+}
+
+export interface TerminalGradeFilters extends TerminalTypeFilters {
+  "search_EQ_organization.id"?: string | null;
+}
+
+export function terminalTypes(filters: TerminalTypeFilters = {}): Promise<Paged<TerminalChoice>> {
+  return terminalChoices("HTTP_POS_TYPE", {
+    applyBaseId: filters.applyBaseId,
+    "search_EQ_canalType.id": filters["search_EQ_canalType.id"],
+    search_EQ_canalType$id: filters.search_EQ_canalType$id,
+  });
+}
+
+export function terminalGrades(filters: TerminalGradeFilters = {}): Promise<Paged<TerminalChoice>> {
+  return terminalChoices("HTTP_POS_GRADE", {
+    applyBaseId: filters.applyBaseId,
+    "search_EQ_canalType.id": filters["search_EQ_canalType.id"],
+    "search_EQ_organization.id": filters["search_EQ_organization.id"],
+    search_EQ_canalType$id: filters.search_EQ_canalType$id,
+  });
+}
+
+function terminalChoices(endpoint: EndpointKey, filters: object): Promise<Paged<TerminalChoice>> {
+  const given = Object.entries(filters).filter(([, value]) => value != null);
+  const query = { page: 0, size: 999, url: router[endpoint], ...Object.fromEntries(given) };
+  return cachedQuery({ query, keySuffix: BASE_DATA_KEY, ask: () => get(endpoint, query) });
+}
+
+type Receive = (reply: Paged<TerminalChoice>) => void;
+
+/** The terminal types by callback, which is not called when there are none to be had. */
+export function get_terminal_types(callback: Receive, param?: TerminalTypeFilters): void {
+  void handOver(terminalTypes(param), callback);
+}
+
+export function get_terminal_grades(callback: Receive, param?: TerminalGradeFilters): void {
+  void handOver(terminalGrades(param), callback);
+}
+
+async function handOver(asked: ReturnType<typeof terminalTypes>, callback: Receive): Promise<void> {
+  try {
+    const reply = await asked;
+    if (reply) callback(reply);
+  } catch (failure) {
+    reportFailure(failure);
+  }
+}
