@@ -1,0 +1,34 @@
+/**
+ * The endpoint table: every operation of the company's REST services by its key. A path is relative to the
+ * service base URL; its first segment names the service, the rest the operation. Operations that share a path
+ * differ in the HTTP method. Paths are sent exactly as they stand, doubled slashes included.
+ */
+import { activities } from "#core/endpoints/activities";
+import { analysis } from "#core/endpoints/analysis";
+import { base } from "#core/endpoints/base";
+import { customers } from "#core/endpoints/customers";
+import { execution } from "#core/endpoints/execution";
+import { information } from "#core/endpoints/information";
+import { ordering } from "#core/endpoints/ordering";
+import { session } from "#core/endpoints/session";
+import { targets } from "#core/endpoints/targets";
+import { terminals } from "#core/endpoints/terminals";
+import { trade } from "#core/endpoints/trade";
+import { visits } from "#core/endpoints/visits";
+
+export const router = {
+  ...session,
+  ...base,
+  ...customers,
+  ...terminals,
+  ...visits,
+  ...activities,
+  ...execution,
+  ...trade,
+  ...targets,
+  ...analysis,
+  ...information,
+  ...ordering,
+} as const satisfies Record<`HTTP_${string}`, string>;
+
+export type EndpointKey = keyof typeof router;
