@@ -10,7 +10,8 @@ const entries = Object.entries<string>(router);
 
 const filesOf = (folder: string) =>
   readdirSync(join(root, folder), { recursive: true, encoding: "utf8" })
-    .filter((name) => /\.(ts|js|json|html)$/.test(name))
+    // Tests may name a missing key on purpose.
+    .filter((name) => /\.(ts|js|json|html)$/.test(name) && !name.endsWith(".test.ts"))
     .map((name) => join(folder, name));
 
 const keysIn = (file: string) =>
