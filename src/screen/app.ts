@@ -1,0 +1,38 @@
+/**
+ * The widget kit, made once at start. `myApp` is for the modules of this folder; pages use what they offer:
+ * `toast`, `confirm`, `openLayer`, `pickDate` and so on. Widgets that few pages need are fetched when first
+ * asked for, by `widget`.
+ */
+import Dialog from "framework7/components/dialog";
+import Popup from "framework7/components/popup";
+import Preloader from "framework7/components/preloader";
+import Toast from "framework7/components/toast";
+import Framework7 from "framework7/lite";
+import type { Framework7Plugin } from "framework7/types";
+
+Framework7.use([Dialog, Popup, Preloader, Toast]);
+
+export const calm = (): boolean => matchMedia("(prefers-reduced-motion: reduce)").matches;
+
+export let myApp: Framework7;
+
+/** Creates the kit over the start page. */
+export function createApp(): void {
+  myApp = new Framework7({
+    el: "#app",
+    name: "",
+    theme: "ios",
+    colors: { primary: "#1e6fe0" },
+    iosTranslucentBars: false,
+    iosTranslucentModals: false,
+    darkMode: false,
+    dialog: { title: "", buttonOk: "确定", buttonCancel: "取消" },
+  });
+}
+
+/** Adds a widget of the kit that the start does not load. */
+export async function widget(load: () => Promise<{ default: Framework7Plugin }>): Promise<Framework7> {
+  const kit = Framework7 as unknown as { loadModule(module: Framework7Plugin): Promise<void> };
+  await kit.loadModule((await load()).default);
+  return myApp;
+}

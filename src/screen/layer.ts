@@ -1,0 +1,110 @@
+/**
+ * Layers over the pages: popups, bottom sheets, the panel from the right, covers of the whole screen. A
+ * layer's view is drawn like a page's; it goes for good when it closes. The back key closes the topmost.
+ */
+import { nothing, render, type TemplateResult } from "lit-html";
+import { calm, myApp } from "#screen/app";
+import type { Host } from "#screen/page";
+
+export interface LayerOptions {
+  view: (layer: Layer) => TemplateResult;
+  /** "popup" fills the screen from below, "sheet" takes the height it needs, "side" comes from the right, "box" stands in the middle, "cover" appears in place. */
+  kind?: "popup" | "sheet" | "side" | "box" | "cover";
+  id?: string;
+  className?: string;
+  /** A tap beside the layer closes it; on unless the layer must be answered. */
+  closeByBackdrop?: boolean;
+  /** What the back key does instead of closing; false leaves the layer out of its sight. */
+  onBackKey?: (() => void) | false;
+  onClose?: () => void;
+}
+
+const open: Layer[] = [];
+/** The open layers, the topmost last. */
+export const openLayers = (): readonly Layer[] => open;
+
+export class Layer implements Host {
+  readonly el = document.createElement("div");
+  released = false;
+  private releases: (() => void)[] = [];
+  private drawing = false;
+  private popup: { open(animate?: boolean): void; close(animate?: boolean): void; destroy(): void };
+
+  constructor(readonly options: LayerOptions) {
+    const { kind = "popup", id, className = "" } = options;
+    this.el.className = `popup layer layer-${kind} ${className}`;
+    if (id) this.el.id = id;
+    this.drawNow();
+    const closeByBackdrop = options.closeByBackdrop ?? kind !== "cover";
+    this.popup = myApp.popup.create({
+      el: this.el,
+      backdrop: kind !== "cover",
+      backdropUnique: true,
+      closeByBackdropClick: closeByBackdrop,
+      on: { close: () => this.leave(), closed: () => this.release() },
+    });
+    open.push(this);
+    this.popup.open(!calm() && kind !== "cover");
+  }
+
+  draw(): void {
+    if (this.drawing || this.released) return;
+    this.drawing = true;
+    queueMicrotask(() => {
+      this.drawing = false;
+      if (!this.released) this.drawNow();
+    });
+  }
+  drawNow(): void {
+    render(this.options.view(this), this.el);
+  }
+
+  close(): void {
+    if (open.includes(this)) this.popup.close(!calm() && this.options.kind !== "cover");
+  }
+
+  onRelease(release: () => void): void {
+    if (this.released) release();
+    else this.releases.push(release);
+  }
+
+  /** Out of the list at once, so that a second press of the back key reaches what lies below. */
+  private leave(): void {
+    const index = open.indexOf(this);
+    if (index < 0) return;
+    open.splice(index, 1);
+    this.options.onClose?.();
+  }
+
+  private release(): void {
+    if (this.released) return;
+    this.released = true;
+    for (const release of this.releases.splice(0).reverse()) release();
+    render(nothing, this.el);
+    setTimeout(() => {
+      this.popup.destroy();
+      this.el.remove();
+    });
+  }
+}
+
+export const openLayer = (options: LayerOptions): Layer => new Layer(options);
+
+/** Opens a layer that answers: `view` gets the function that closes it with an answer; closed otherwise it answers nothing. */
+export function askLayer<T>(
+  options: Omit<LayerOptions, "view" | "onClose"> & {
+    view: (answer: (value: T) => void, layer: Layer) => TemplateResult;
+  },
+): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    openLayer({
+      ...options,
+      view: (layer) =>
+        options.view((value) => {
+          resolve(value);
+          layer.close();
+        }, layer),
+      onClose: () => resolve(undefined),
+    });
+  });
+}

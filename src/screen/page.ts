@@ -1,0 +1,129 @@
+/**
+ * What every screen is: a class with a view and a few hooks. The page stack makes a new object of it each
+ * time its address is loaded, so plain class fields are the page's state and no page can show what an
+ * earlier visit, or an earlier user, left behind. What a page does want to find again when its address is
+ * loaded anew (a tab shown again, a forced return) it puts into `this.kept`.
+ *
+ *     export default class CustomerPage extends Page<{ id: string }> {
+ *       static override pageName = "Customer";
+ *       customer?: Customer;
+ *       override async pageInit() {
+ *         this.customer = await getCustomer(this.query.id);
+ *         this.draw();
+ *       }
+ *       view() {
+ *         return html`${navbar({ title: "客户" })}<div class="page-content">…</div>`;
+ *       }
+ *     }
+ */
+import { html, nothing, render, type TemplateResult } from "lit-html";
+
+export type Query = Record<string, unknown>;
+
+/** Where a page stands: its address, what its opener gave it and the page it was come to from. */
+export interface PageRecord<Q = Query> {
+  /** The address as it was opened, query string included. */
+  readonly url: string;
+  /** The address's page name, as the back key and others compare it. */
+  readonly name: string;
+  /** The address's own pairs with the opener's object laid over them; a return may replace it. */
+  query: Q;
+  /** The address's own pairs alone: approver mode is read from them. */
+  readonly addressQuery: Record<string, string>;
+  fromPage?: { name: string; url: string };
+  /** The page's element, in which the view is drawn. */
+  readonly container: HTMLElement;
+}
+
+/** What a block needs of the page (or popup) it stands in. */
+export interface Host {
+  /** Draws the view anew, once for all changes made in the same turn. */
+  draw(): void;
+  /** Runs `release` when the host goes for good: listeners, timers, widgets, maps. */
+  onRelease(release: () => void): void;
+  /** True once the host is gone: late answers have nobody to show themselves to. */
+  readonly released: boolean;
+}
+
+export abstract class Page<Q extends object = Query> implements Host {
+  /** The name that other pages and the back key know this page by. */
+  static pageName = "";
+  released = false;
+  /** While something typed would be lost, leaving by back asks first. */
+  editing = false;
+  private releases: (() => void)[] = [];
+  private drawing = false;
+
+  constructor(
+    readonly page: PageRecord<Q>,
+    readonly kept: Record<string, unknown>,
+  ) {}
+
+  abstract view(): TemplateResult;
+
+  /** Fetches what the page cannot be drawn without; a waiting view stands until it has answered. */
+  preprocess?(): void | Promise<void>;
+  pageInit?(): void | Promise<void>;
+  /** Runs before every showing, the first one included. */
+  afterFromPageBack?(): void | Promise<void>;
+  /** The page has been left by back and will not return. */
+  pageAfterBack?(): void;
+  /** Takes over the back key and the back button; without it they go one page back. */
+  pageBackAction?(): void;
+  /** Another page changed what this one shows. */
+  refresh?(detail?: unknown): void;
+
+  get query(): Q {
+    return this.page.query;
+  }
+
+  draw(): void {
+    if (this.drawing || this.released) return;
+    this.drawing = true;
+    queueMicrotask(() => {
+      this.drawing = false;
+      if (!this.released) this.drawNow();
+    });
+  }
+
+  /** Draws at once, for code that measures or focuses an element right after. */
+  drawNow(): void {
+    render(this.view(), this.page.container);
+  }
+
+  onRelease(release: () => void): void {
+    if (this.released) release();
+    else this.releases.push(release);
+  }
+
+  /** Listens for as long as the page lives. */
+  listen(target: EventTarget, type: string, handler: (event: Event) => void): void {
+    target.addEventListener(type, handler);
+    this.onRelease(() => target.removeEventListener(type, handler));
+  }
+
+  /** Repeats for as long as the page lives. */
+  every(ms: number, step: () => void): void {
+    const timer = setInterval(step, ms);
+    this.onRelease(() => clearInterval(timer));
+  }
+
+  release(): void {
+    if (this.released) return;
+    this.released = true;
+    for (const release of this.releases.splice(0).reverse()) release();
+    render(nothing, this.page.container);
+  }
+}
+
+export type PageClass = {
+  new (page: PageRecord<never>, kept: Record<string, unknown>): Page<never>;
+  pageName: string;
+};
+
+/** Stands while a page waits for what it cannot be drawn without. */
+export const waitingView = (goBack: () => void): TemplateResult => html`
+  <div class="navbar"><div class="navbar-inner">
+    <div class="left"><button type="button" class="link back" aria-label="返回" @click=${goBack}></button></div>
+  </div></div>
+  <div class="page-content page-waiting"><div class="loader" role="status" aria-label="加载中"></div></div>`;

@@ -1,0 +1,262 @@
+/**
+ * The page stack: one history of pages a tab view. Every page in it stays alive, with its elements, its
+ * state and its scroll position, until it is left by back or replaced.
+ *
+ * Pages use the functions at the end: `openPage`, `goBack`, `reloadPage`, `removePage`, `refreshPage`.
+ */
+import { render } from "lit-html";
+import { rest } from "#core/config";
+import { notices } from "#core/notices";
+import { parseAddress, samePage } from "#screen/address";
+import { knownPage, loadPage } from "#screen/loader";
+import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
+import { type Direction, moveBetween } from "#screen/transition";
+
+export interface BackTarget {
+  /** A page to return to. Without `force` this is the plain way back, whatever it names. */
+  url?: string;
+  /** Loads `url` afresh in place of what lay between. */
+  force?: boolean;
+  /** Becomes the query of the page that appears. */
+  query?: object;
+}
+
+interface Entry {
+  record: PageRecord;
+  page: Page;
+  /** False while `preprocess` has not answered: the other hooks wait for it. */
+  ready: boolean;
+}
+
+/** Whatever the session has to do before a page starts, such as taking the position. */
+export const stackHooks = { beforeInit: (_record: PageRecord): void => {}, shown: (_view: View): void => {} };
+
+/** What pages keep for the next load of their address; dropped when the page is left by back. */
+const kept = new Map<string, Record<string, unknown>>();
+const tabRoots = new Set<string>();
+
+/** Forgets what pages kept for themselves: the next user must not find it. */
+export const forgetKept = (): void => kept.clear();
+
+export class View {
+  private entries: Entry[] = [];
+  /** The latest wish to open a page; an earlier one that is still being fetched gives way to it. */
+  private wish?: { url: string };
+  private rooted: Promise<void> = Promise.resolve();
+
+  constructor(readonly el: HTMLElement) {}
+
+  get current(): PageRecord | undefined {
+    return this.entries.at(-1)?.record;
+  }
+  get previous(): PageRecord | undefined {
+    return this.entries.at(-2)?.record;
+  }
+  get currentPage(): Page | undefined {
+    return this.entries.at(-1)?.page;
+  }
+  get history(): readonly PageRecord[] {
+    return this.entries.map((entry) => entry.record);
+  }
+
+  /** Puts the tab's root page into the empty view. */
+  showRoot(url: string, query: Query = {}): Promise<void> {
+    tabRoots.add(url);
+    this.rooted = this.load(url, query, "none");
+    return this.rooted;
+  }
+
+  async open(url: string, query: Query = {}): Promise<void> {
+    await this.rooted;
+    return this.load(url, query, "forward");
+  }
+
+  /** Gives up a page that is still being fetched; false when none is. */
+  cancelOpening(): boolean {
+    const waiting = this.wish !== undefined;
+    this.wish = undefined;
+    return waiting;
+  }
+
+  /** Goes back; false when there is nothing to go back to. */
+  async back(target: BackTarget = {}): Promise<boolean> {
+    this.cancelOpening();
+    if (target.url && target.force) return this.backByForce(target.url, target.query);
+    const below = this.entries.at(-2);
+    const leaving = this.entries.at(-1);
+    if (!below || !leaving) return false;
+    below.record.query = (target.query ?? {}) as Query;
+    this.entries.pop();
+    await this.appear(below, leaving, "backward");
+    return true;
+  }
+
+  /** Loads the shown page again where it stands, or another one in its place. */
+  async reload(url = this.current?.url, query: Query = this.current?.query ?? {}): Promise<void> {
+    if (url) await this.load(url, query, "replace");
+  }
+
+  /** Takes an older page out of the history, so that back passes it by. */
+  remove(url: string): void {
+    const index = this.entries.findLastIndex(
+      (entry, i) => i < this.entries.length - 1 && samePage(entry.record.url, url),
+    );
+    if (index >= 0) this.drop(this.entries.splice(index, 1)[0]!);
+  }
+
+  /** Tells the pages of that name, at any depth, that what they show has changed. */
+  refresh(name: string, detail?: unknown): void {
+    for (const { record, page } of this.entries) if (record.name === name) run(() => page.refresh?.(detail));
+  }
+
+  clear(): void {
+    this.wish = undefined;
+    for (const entry of this.entries.splice(0).reverse()) this.drop(entry);
+  }
+
+  private async backByForce(url: string, query: object = {}): Promise<boolean> {
+    const index = this.entries.findLastIndex((entry) => samePage(entry.record.url, url));
+    const from = index >= 0 ? index : Math.max(this.entries.length - 2, 0);
+    await this.load(url, query as Query, "backward", from);
+    return true;
+  }
+
+  private async load(
+    url: string,
+    query: Query,
+    direction: Direction | "replace",
+    from?: number,
+  ): Promise<void> {
+    if (this.wish?.url === url) return;
+    const wish = { url };
+    this.wish = wish;
+    const pageClass = knownPage(url) ?? (await this.fetch(url));
+    if (this.wish !== wish) return;
+    this.wish = undefined;
+    if (!pageClass) return;
+    const entry = this.make(pageClass, url, query);
+    const leaving = this.entries.at(-1);
+    const replaced =
+      direction === "replace" ? this.entries.slice(-1) : this.entries.slice(from ?? this.entries.length);
+    this.entries.splice(this.entries.length - replaced.length, replaced.length, entry);
+    for (const old of replaced) if (old !== leaving) this.drop(old);
+    this.start(entry, leaving?.record);
+    await this.show(entry, leaving, direction === "replace" ? "none" : direction);
+    if (!leaving || !replaced.includes(leaving)) return;
+    if (direction === "backward") this.leave(leaving);
+    this.drop(leaving);
+  }
+
+  private async fetch(url: string): Promise<PageClass | undefined> {
+    this.el.classList.add("view-loading");
+    try {
+      return await loadPage(url);
+    } catch (failure) {
+      console.error("page not loaded", url, failure);
+      notices.toast(rest.runtime.netError, "error");
+      return undefined;
+    } finally {
+      this.el.classList.remove("view-loading");
+    }
+  }
+
+  private make(pageClass: PageClass, url: string, query: Query): Entry {
+    const container = document.createElement("div");
+    container.className = "page";
+    container.dataset["page"] = pageClass.pageName;
+    const addressQuery = parseAddress(url).query;
+    const record: PageRecord = {
+      url,
+      name: pageClass.pageName,
+      addressQuery,
+      query: { ...addressQuery, ...query },
+      container,
+    };
+    if (!kept.has(url)) kept.set(url, {});
+    return { record, page: new pageClass(record as PageRecord<never>, kept.get(url)!) as Page, ready: false };
+  }
+
+  /** Draws the new page and runs its first hooks, in their order. */
+  private start(entry: Entry, from?: PageRecord): void {
+    const { page, record } = entry;
+    if (from) record.fromPage = { name: from.name, url: from.url };
+    this.el.append(record.container);
+    const waiting = run(() => page.preprocess?.());
+    const begin = () => {
+      if (page.released) return;
+      entry.ready = true;
+      run(() => page.drawNow());
+      stackHooks.beforeInit(record);
+      run(() => page.pageInit?.());
+      run(() => page.afterFromPageBack?.());
+    };
+    if (!(waiting instanceof Promise)) {
+      begin();
+      return;
+    }
+    render(
+      waitingView(() => void this.back()),
+      record.container,
+    );
+    void waiting.then(begin);
+  }
+
+  private async appear(entry: Entry, leaving: Entry, direction: Direction): Promise<void> {
+    entry.record.fromPage = { name: leaving.record.name, url: leaving.record.url };
+    if (entry.ready) run(() => entry.page.afterFromPageBack?.());
+    await this.show(entry, leaving, direction);
+    this.leave(leaving);
+    this.drop(leaving);
+  }
+
+  private leave({ page, record }: Entry): void {
+    run(() => page.pageAfterBack?.());
+    if (!tabRoots.has(record.url)) kept.delete(record.url);
+  }
+
+  private async show(entry: Entry, leaving: Entry | undefined, direction: Direction): Promise<void> {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    this.el.dataset["page"] = entry.record.name;
+    this.el.classList.toggle("view-deep", this.entries.length > 1);
+    stackHooks.shown(this);
+    await moveBetween(this.el, entry.record.container, leaving?.record.container, direction);
+  }
+
+  private drop(entry: Entry): void {
+    run(() => entry.page.release());
+    entry.record.container.remove();
+  }
+}
+
+/** A page's own failure must not leave the stack half moved. */
+function run<T>(hook: () => T): T | undefined {
+  try {
+    const result = hook();
+    if (result instanceof Promise) return result.catch(report) as T;
+    return result;
+  } catch (failure) {
+    report(failure);
+    return undefined;
+  }
+}
+
+/** Reported as an uncaught error, so that tests and the console see it, without stopping the caller. */
+const report = (failure: unknown): void => reportError(failure);
+
+let main: View | undefined;
+/** The view of the shown tab, into which pages are opened. */
+export const mainView = (): View | undefined => main;
+export const setMainView = (view: View | undefined): void => {
+  main = view;
+};
+
+export const openPage = (url: string, query?: object): Promise<void> =>
+  main?.open(url, query as Query) ?? Promise.resolve();
+export const goBack = (target?: BackTarget): Promise<boolean> => main?.back(target) ?? Promise.resolve(false);
+export const reloadPage = (url?: string, query?: object): Promise<void> =>
+  main?.reload(url, query as Query) ?? Promise.resolve();
+export const removePage = (url: string): void => main?.remove(url);
+/** Fires `refresh` on the pages of that name deeper in the history. */
+export const refreshPage = (name: string, detail?: unknown): void => main?.refresh(name, detail);
+export const currentPage = (): PageRecord | undefined => main?.current;
+export const previousPage = (): PageRecord | undefined => main?.previous;

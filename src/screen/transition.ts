@@ -1,0 +1,46 @@
+/** Moves a view from one page to the next, by the widget kit's transition classes. */
+export type Direction = "forward" | "backward" | "none";
+
+const LONGEST = 450;
+/** Ends a move that is still under way: the next tap does not wait for it. */
+const moving = new WeakMap<HTMLElement, () => void>();
+const calm = matchMedia("(prefers-reduced-motion: reduce)");
+
+export function moveBetween(
+  view: HTMLElement,
+  entering: HTMLElement,
+  leaving: HTMLElement | undefined,
+  direction: Direction,
+): Promise<void> {
+  moving.get(view)?.();
+  setPlace(entering, direction === "forward" ? "page-next" : "page-previous");
+  const settle = () => {
+    moving.delete(view);
+    view.classList.remove("router-transition-forward", "router-transition-backward");
+    setPlace(entering, "page-current");
+    if (leaving) setPlace(leaving, "page-previous", "page-stacked");
+  };
+  if (!leaving || direction === "none" || calm.matches) {
+    settle();
+    return Promise.resolve();
+  }
+  return new Promise((resolve) => {
+    const finish = () => {
+      clearTimeout(timer);
+      entering.removeEventListener("animationend", ended);
+      settle();
+      resolve();
+    };
+    const ended = (event: Event) => event.target === entering && finish();
+    const timer = setTimeout(finish, LONGEST);
+    moving.set(view, finish);
+    entering.addEventListener("animationend", ended);
+    view.classList.add(`router-transition-${direction}`);
+  });
+}
+
+const PLACES = ["page-next", "page-previous", "page-current", "page-stacked"];
+function setPlace(page: HTMLElement, ...places: string[]): void {
+  page.classList.remove(...PLACES);
+  page.classList.add(...places);
+}

@@ -1,0 +1,228 @@
+/**
+ * The pieces that every screen is put together from, so that all of them look alike. Each is a function from
+ * data to markup; texts are shown as text, whatever they hold.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { icon, picture } from "#screen/icons";
+import { goBackFrom } from "#screen/leave";
+
+export type Part = TemplateResult | string | number | typeof nothing | null | undefined | Part[];
+type Tap = (event: Event) => void;
+
+export interface BarButton {
+  text?: Part;
+  icon?: string;
+  /** What a screen reader says of a button that is only an icon. */
+  label?: string;
+  onClick: Tap;
+  id?: string;
+  className?: string;
+  hidden?: boolean;
+}
+
+const barButton = ({ text, icon: glyph, label, onClick, id, className = "", hidden }: BarButton) =>
+  hidden
+    ? nothing
+    : html`<button type="button" class="topbar-button ${className}" id=${id || nothing} aria-label=${label ?? nothing} @click=${onClick}>
+        ${glyph ? icon(glyph) : nothing}${text}
+      </button>`;
+
+export interface NavbarOptions {
+  title: Part;
+  /** Off on tab roots; a function takes the place of the plain way back. */
+  back?: boolean | (() => void);
+  right?: BarButton[];
+  /** In place of the title, such as a search field or a switch. */
+  center?: Part;
+}
+
+/** The bar at the top: back, title, up to two buttons. */
+export const navbar = ({ title, back = true, right = [], center }: NavbarOptions) => html`
+  <header class="topbar">
+    <div class="topbar-left">
+      ${
+        back
+          ? html`<button type="button" class="topbar-button back" aria-label="返回" @click=${typeof back === "function" ? back : goBackFrom}>
+              ${icon("back")}
+            </button>`
+          : nothing
+      }
+    </div>
+    ${center ?? html`<h1 class="topbar-title">${title}</h1>`}
+    <div class="topbar-right">${right.map(barButton)}</div>
+  </header>`;
+
+/** The scrolling middle of a page. */
+export const content = (inner: Part, className = "", id = "") =>
+  html`<main class="page-content ${className}" id=${id || nothing}>${inner}</main>`;
+
+export interface RowOptions {
+  title: Part;
+  /** Smaller lines below the title; empty ones are left out. */
+  lines?: Part[];
+  /** At the right end of the title's line, such as a tag or an amount. */
+  after?: Part;
+  media?: Part;
+  onClick?: Tap;
+  /** The arrow that promises a page behind the row; shown with `onClick` unless told otherwise. */
+  arrow?: boolean;
+  /** Buttons or marks below the lines. */
+  footer?: Part;
+  id?: string;
+  className?: string;
+  /** In front of the row: a check box of a selection. */
+  select?: Part;
+}
+
+/** One record of a list. */
+export const listRow = (row: RowOptions) => {
+  const inner = html`
+    ${row.select}
+    ${row.media ? html`<span class="row-media">${row.media}</span>` : nothing}
+    <span class="row-body">
+      <span class="row-head"><span class="row-title">${row.title}</span>${row.after ? html`<span class="row-after">${row.after}</span>` : nothing}</span>
+      ${row.lines?.filter(isShown).map((line) => html`<span class="row-line">${line}</span>`)}
+      ${row.footer ? html`<span class="row-footer">${row.footer}</span>` : nothing}
+    </span>
+    ${(row.arrow ?? row.onClick) ? html`<span class="row-arrow">${icon("forward")}</span>` : nothing}`;
+  const className = `row ${row.className ?? ""}`;
+  return row.onClick
+    ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div></li>`
+    : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div></li>`;
+};
+
+const isShown = (part: Part): boolean =>
+  part !== "" && part !== null && part !== undefined && part !== nothing;
+const onEnter = (event: KeyboardEvent) => {
+  if (event.key === "Enter" && event.target === event.currentTarget)
+    (event.currentTarget as HTMLElement).click();
+};
+
+export const rows = (items: Part, className = "", id = "") =>
+  html`<ul class="rows ${className}" id=${id || nothing}>${items}</ul>`;
+
+/** A white block of its own, with or without a heading. */
+export const section = (title: Part, inner: Part, after?: Part, className = "") => html`
+  <section class="block ${className}">
+    ${isShown(title) || isShown(after) ? html`<header class="block-head"><h2>${title}</h2>${after ? html`<span class="block-after">${after}</span>` : nothing}</header>` : nothing}
+    ${inner}
+  </section>`;
+
+/** A label with its value, for details: nothing to type here. */
+export const fact = (label: Part, value: Part, className = "") => html`
+  <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
+
+export interface FormRowOptions {
+  label: Part;
+  required?: boolean;
+  /** The field itself; or, with `onClick`, the shown choice. */
+  field: Part;
+  onClick?: Tap;
+  placeholder?: string;
+  id?: string;
+  /** The field below its label, over the whole width. */
+  wide?: boolean;
+  hint?: Part;
+  disabled?: boolean;
+}
+
+/** A line of a form: a field to type in, or a choice that opens a picker. */
+export const formRow = ({
+  label,
+  required,
+  field,
+  onClick,
+  placeholder = "请选择",
+  id,
+  wide,
+  hint,
+  disabled,
+}: FormRowOptions) => {
+  const head = html`<span class="form-label">${required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}${label}</span>`;
+  const className = `form-row ${wide ? "form-row-wide" : ""} ${disabled ? "form-row-off" : ""}`;
+  return onClick && !disabled
+    ? html`<div class="${className} form-row-choice" id=${id || nothing} role="button" tabindex="0" @click=${onClick} @keydown=${onEnter}>
+        ${head}<span class="form-field ${isShown(field) ? "" : "form-empty"}">${isShown(field) ? field : placeholder}</span>
+        <span class="row-arrow">${icon("forward")}</span>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}
+      </div>`
+    : html`<label class=${className} id=${id || nothing}>${head}<span class="form-field">${field}</span>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</label>`;
+};
+
+export type Tone = "blue" | "green" | "orange" | "red" | "grey";
+/** A state in a word. */
+export const tag = (text: Part, tone: Tone = "blue") => html`<span class="tag tag-${tone}">${text}</span>`;
+
+export interface ActionButton {
+  text: Part;
+  onClick: Tap;
+  kind?: "main" | "plain" | "danger";
+  id?: string;
+  className?: string;
+  disabled?: boolean;
+  /** The step is under way: the button turns and takes no second tap. */
+  busy?: boolean;
+  hidden?: boolean;
+}
+
+export const button = ({
+  text,
+  onClick,
+  kind = "main",
+  id,
+  className = "",
+  disabled,
+  busy,
+  hidden,
+}: ActionButton) =>
+  hidden
+    ? nothing
+    : html`<button type="button" class="action action-${kind} ${className}" id=${id || nothing} ?disabled=${disabled || busy} @click=${onClick}>
+        ${busy ? html`<span class="loader loader-small"></span>` : nothing}${text}
+      </button>`;
+
+/** The bar at the bottom that holds a page's main steps. */
+export const bottomBar = (buttons: ActionButton[], left?: Part) =>
+  buttons.some((one) => !one.hidden) || left
+    ? html`<footer class="bottom-bar">${left}${buttons.map(button)}</footer>`
+    : nothing;
+
+export interface TabOption<K = string> {
+  key: K;
+  text: Part;
+  badge?: number;
+  id?: string;
+}
+/** A strip of tabs inside a page. */
+export const tabStrip = <K>(
+  tabs: TabOption<K>[],
+  active: K,
+  choose: (key: K) => void,
+  className = "",
+) => html`
+  <div class="tab-strip ui-tabbar ${className}" role="tablist">
+    ${tabs.map(
+      ({
+        key,
+        text,
+        badge,
+        id,
+      }) => html`<button type="button" role="tab" class="ui-tab-link ${key === active ? "active" : ""}" id=${id || nothing}
+        aria-selected=${key === active} @click=${() => key !== active && choose(key)}>${text}${badge ? html`<span class="badge">${badge > 99 ? "99+" : badge}</span>` : nothing}</button>`,
+    )}
+  </div>`;
+
+export interface EmptyOptions {
+  text?: Part;
+  picture?: string;
+  action?: ActionButton;
+}
+/** Stands where a list has nothing to show. */
+export const emptytip = ({ text = "暂无数据", picture: name = "empty", action }: EmptyOptions = {}) => html`
+  <div class="emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${action ? button({ kind: "plain", ...action }) : nothing}</div>`;
+
+/** Grey rows that stand while the first page of a list is on its way. */
+export const skeletonRows = (count = 6) => html`
+  <ul class="rows skeleton" role="status" aria-label="加载中">${Array.from({ length: count }, () => html`<li class="row"><span class="row-tap"><span class="row-body"><i></i><i></i></span></span></li>`)}</ul>`;
+
+export const loader = (text: Part = "加载中") =>
+  html`<div class="loader-line" role="status"><span class="loader loader-small"></span>${text}</div>`;

@@ -1,0 +1,60 @@
+/**
+ * The steps of the session that call each other in a circle: the login road opens the chooser, which ends in
+ * the road's last step; a refused password leads to the password form, which logs in again. Each module puts
+ * its own steps in here, so that none has to import the others.
+ */
+import type { AuthorizationRecord } from "#core/user";
+
+/** A login as the road takes it: the password is encrypted already, `key` names the public key used. */
+export interface LoginAttempt {
+  username: string;
+  password: string;
+  key?: string;
+}
+
+/** What the platform answers to an accepted login; stored whole under "userInfoStr". */
+export interface PlatformLoginData {
+  userId: string;
+  tenantid: string;
+  _A_P_userLoginName: string;
+  _A_P_userAvator: string;
+  [field: string]: unknown;
+}
+
+export interface PublicKey {
+  exponent: string;
+  modulus: string;
+}
+
+const missing = (): never => {
+  throw new Error("This step of the session is not installed");
+};
+
+export const steps = {
+  /** Starts the login road. */
+  execLogin: missing as (attempt: LoginAttempt) => void,
+  /** The road's last step: stores the session and, when told, opens the home. */
+  loginSuccAndGoHomePage: missing as (
+    record: AuthorizationRecord,
+    login: PlatformLoginData,
+    roleCode: string,
+    organizationId: string,
+    marketAreaId: string,
+    goHome: boolean,
+  ) => void,
+  /** Ends the session and brings back the login. */
+  outLogin: missing as () => void,
+  /** Opens the choice of role, business unit and market area. */
+  showMultipUserInfoChoose: missing as (
+    record: AuthorizationRecord,
+    login: PlatformLoginData,
+    roles: unknown[],
+    units: unknown[],
+    areas: unknown[],
+    current: string,
+    goHome: boolean,
+    el?: HTMLElement,
+  ) => void,
+  /** Opens the form that a first login has to pass: user name, its encrypted password, the key for the new one. */
+  showFirstLoginPassword: missing as (username: string, encryptedPassword: string, key?: PublicKey) => void,
+};

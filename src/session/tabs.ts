@@ -1,0 +1,116 @@
+/**
+ * The tab views of the home: which tabs there are, their root pages, and the tab bar. The shown tab is the
+ * main view, into which every other page opens. Showing a tab makes a fresh view over its root page.
+ */
+import { html, nothing, render } from "lit-html";
+import { appContext, rest } from "#core/config";
+import { samePage } from "#screen/address";
+import { icon } from "#screen/icons";
+import { mainView, setMainView, stackHooks, View } from "#screen/stack";
+
+export interface Tab {
+  id: string;
+  /** The root page's address, as it stands in the view's `data-url`. */
+  url: string;
+  text: string;
+  icon: string;
+  /** The link's id, where others tap it. */
+  linkId?: string;
+  /** Shown only to users who may order. */
+  ordering?: boolean;
+}
+
+const TABS: Tab[] = [
+  { id: "view-3", url: "pages/home?cache", text: "首页", icon: "house" },
+  { id: "view-1", url: "pages/scheduleVisitIndex", text: "日程", icon: "calendar", linkId: "toMy" },
+  { id: "view-2", url: "pages/category", text: "分类", icon: "square_grid_2x2", ordering: true },
+  {
+    id: "view-4",
+    url: "pages/scart",
+    text: "购物车",
+    icon: "cart",
+    linkId: "zkShoppingCount",
+    ordering: true,
+  },
+  { id: "view-5", url: "pages/adjustsearchfx", text: "分析", icon: "chart_bar_alt_fill" },
+  { id: "view-6", url: "pages/knowledgeIndex", text: "知识", icon: "book" },
+  { id: "view-7", url: "pages/information", text: "信息", icon: "bell" },
+  { id: "view-8", url: "pages/my", text: "我的", icon: "person" },
+];
+
+let unread = "";
+const container = (): HTMLElement => document.getElementById("zkContentViews")!;
+const shownTabs = (): Tab[] => TABS.filter((tab) => !tab.ordering || mayOrder());
+const mayOrder = (): boolean => appContext.corpUser === true;
+
+/** The unread count on the tab 信息; an empty text hides it. */
+export function setUnreadBadge(text: string): void {
+  unread = text;
+  drawTabBar();
+}
+
+/** Puts fresh tab views into the home: every page of every tab goes with the old ones. */
+export function initApp(isCorp = false): void {
+  mainView()?.clear();
+  setMainView(undefined);
+  rest.setJSUrl(isCorp);
+  render(
+    html`${shownTabs().map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}
+      <nav class="tab-bar homeNavBar"></nav>`,
+    container(),
+  );
+  drawTabBar();
+}
+
+/** Makes a tab the main view and loads its root page again. */
+export async function showTab(id: string, query?: object): Promise<void> {
+  const el = makeActive(id);
+  if (!el) return;
+  drawTabBar();
+  await mainView()!.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
+}
+
+/** Opens a page where no tab is shown yet: registration and password reset stand over the login. */
+export async function openWithoutTab(id: string, url: string, query?: object): Promise<void> {
+  if (!document.getElementById(id)) initApp();
+  makeActive(id);
+  await mainView()!.open(url, query as Record<string, unknown>);
+}
+
+/** The tab whose root page an address names. */
+export const tabOf = (url: string): Tab | undefined => shownTabs().find((tab) => samePage(tab.url, url));
+
+function makeActive(id: string): HTMLElement | undefined {
+  const el = document.getElementById(id);
+  if (!el) return undefined;
+  mainView()?.clear();
+  for (const view of container().querySelectorAll(".view.tab")) view.classList.toggle("active", view === el);
+  for (const view of container().querySelectorAll(".view.tab"))
+    view.classList.toggle("view-main", view === el);
+  setMainView(new View(el));
+  return el;
+}
+
+function drawTabBar(): void {
+  const bar = container().querySelector<HTMLElement>(".homeNavBar");
+  const active = mainView()?.el.id;
+  if (!bar) return;
+  render(
+    shownTabs().map(
+      ({ id, text, icon: glyph, linkId }) => html`
+        <a href="#${id}" id=${linkId ?? nothing} class="tab-link ${id === active ? "active" : ""}"
+          @click=${(event: Event) => {
+            event.preventDefault();
+            void showTab(id);
+          }}>
+          ${icon(glyph)}<span>${text}</span>
+          ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${unread}</b>` : nothing}
+        </a>`,
+    ),
+    bar,
+  );
+}
+
+/** The tab bar belongs to the root pages; deeper ones have the whole screen. */
+stackHooks.shown = (view) => container().classList.toggle("without-tab-bar", view.history.length > 1);
+appContext.initApp = initApp;
