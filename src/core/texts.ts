@@ -1,0 +1,40 @@
+/** What screens ask of texts: their ends, their width, file names and sizes, input patterns. */
+import { toFixed } from "#core/numbers";
+
+type Text = string | null | undefined;
+
+/** Unlike the platform's operation, an empty or missing suffix never matches. */
+export const endsWith = (text: Text, suffix: Text): boolean =>
+  Boolean(text && suffix && text.endsWith(suffix));
+
+/** An empty or missing prefix never matches. */
+export const startWith = (text: Text, prefix: Text): boolean =>
+  Boolean(text && prefix && text.startsWith(prefix));
+
+/** What follows the last "." of a file name; the whole name when it has none. */
+export const getSuffix = (name: string): string => name.slice(name.lastIndexOf(".") + 1);
+
+/** The room a text takes: a Chinese character counts 2, every other one 1. */
+export const getByteLength = (text: Text): number =>
+  text ? text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0) : 0;
+
+/** "1.50MB"; a size below one MB is given in KB, however small. */
+export function formatFileSize(bytes: number): string {
+  const KB = 1024;
+  const MB = KB * KB;
+  const GB = MB * KB;
+  if (bytes >= GB) return `${toFixed(bytes / GB, 2)}GB`;
+  if (bytes >= MB) return `${toFixed(bytes / MB, 2)}MB`;
+  return `${toFixed(bytes / KB, 2)}KB`;
+}
+
+/** Input patterns. Each covers the whole text, but `email` looks at its start only. */
+export const regs = {
+  /** digits only; an empty text passes */
+  isNum: /^\d*$/,
+  positive: /^\+?\d+(\.\d+)?$/,
+  phone: /^(1[3578]\d)+\d{8}$/,
+  email: /^[\w.-]+@[\w-]+\.[\w-]/,
+  /** a whole number without a leading zero */
+  signlessInt: /^(\d|[1-9]\d*)$/,
+};
