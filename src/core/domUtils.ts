@@ -1,0 +1,46 @@
+/** The few helpers that touch page elements directly. */
+import { isAndroid } from "#core/platform";
+import { extend } from "#core/utils";
+
+/** Fits a field to its value, 10 px a character, when the test (if any) says so. */
+export function inputWidthAdaption<Input extends Pick<HTMLInputElement, "value" | "style">>(
+  input: Input | null | undefined,
+  test?: (input: Input) => boolean,
+): void {
+  if (input && (!test || test(input))) input.style.width = `${input.value.length * 10}px`;
+}
+
+/**
+ * What is to happen at the next resize of the window, once: most often bringing back a bottom bar when the
+ * keyboard closes. A handler queued by another one runs in the same pass.
+ */
+export const winResizeHandlers: (() => void)[] = [];
+
+export function runResizeHandlers(): void {
+  for (let run = winResizeHandlers.shift(); run; run = winResizeHandlers.shift()) run();
+}
+
+if (typeof window !== "undefined") window.addEventListener("resize", runResizeHandlers);
+
+/** Android's keyboard covers the field it was opened for; 300 ms later it stands, and the field moves up. */
+export function scrollIntoView(): void {
+  if (isAndroid) setTimeout(() => document.activeElement?.scrollIntoView({ block: "nearest" }), 300);
+}
+
+/** Merges parameters into those that a reference field's picker sends, kept as JSON on the field. */
+export function updateReferParams(element: Pick<HTMLElement, "dataset">, params: object): void {
+  const current = JSON.parse(element.dataset.referParams || "{}");
+  element.dataset.referParams = JSON.stringify(extend(current, params));
+}
+
+/**
+ * Tells that a product's gifts are being loaded. It replaces the element's content, so the element's template
+ * must not bind any.
+ */
+export function showGiftInfo(
+  element: Pick<HTMLElement, "textContent">,
+  _productId: string | number,
+  _unit?: string,
+): void {
+  element.textContent = "加载中... ▾";
+}
