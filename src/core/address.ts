@@ -1,0 +1,84 @@
+/** Builds the addresses of service requests. */
+import { appContext } from "#core/config";
+import { notices } from "#core/notices";
+import { isApp, isWeiXin } from "#core/platform";
+
+/** The full address of a service path, with `params` as its query. */
+export function getUrl(url: string, params?: object): string {
+  if (!url) return url;
+  deviceCode();
+  const address = /^https?:\/\//i.test(url) ? url : `${serviceBase()}/${url}`;
+  const query = toQuery(params);
+  if (!query) return address;
+  return address + (address.includes("?") ? "&" : "?") + query;
+}
+
+/** A query fragment that repeats the key for every element. */
+export function getArrParam(key: string, arr: readonly unknown[]): string {
+  return arr.length ? arr.map((element) => pair(key, element)).join("&") : `${key}=`;
+}
+
+/**
+ * The id of a browser, kept from run to run; inside the app shell the phone has an id of its own and this one
+ * stays empty.
+ */
+export function deviceCode(): string {
+  if (!isApp() && !appContext.code) appContext.code = storedCode();
+  return appContext.code ?? "";
+}
+
+function storedCode(): string {
+  const fresh = `${Date.now()}|${Math.random()}`;
+  const store = localStore();
+  if (!store) notices.alert("手机系统版本太低了,无法使用本软件!");
+  const known = store?.getItem("zkudid");
+  if (known) return known;
+  try {
+    store?.setItem("zkudid", fresh);
+  } catch {
+    // Local storage is full: the id lasts for this run.
+  }
+  return fresh;
+}
+
+function localStore(): Storage | undefined {
+  try {
+    return globalThis.localStorage ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/**
+ * The configured service, unless a plain browser shows the page from another host: a development server passes
+ * the requests on, from the folder the page lies in.
+ */
+function serviceBase(): string {
+  const { serviceUrl } = appContext;
+  if (typeof location === "undefined") return serviceUrl;
+  if (!serviceUrl) return location.origin;
+  if (isApp() || isWeiXin() || serviceUrl.includes(location.host)) return serviceUrl;
+  return location.origin + location.pathname.replace(/\/[^/]*$/, "");
+}
+
+/** A field that is undefined is left out, as it is from a JSON body. */
+function toQuery(params: object = {}): string {
+  return Object.entries(params)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => pair(name, value))
+    .join("&");
+}
+
+const pair = (name: string, value: unknown) => `${encode(name)}=${encode(value)}`;
+
+/**
+ * Percent-encodes everything but letters, digits and "-_.~". A "%" that already begins an encoded byte passes:
+ * that is how the wildcards of a LIKE filter arrive. Any other "%" was typed by the user.
+ */
+function encode(value: unknown): string {
+  // Half an emoji, left by a text cut at its greatest length, cannot be encoded.
+  const text = String(value).replace(/\p{Surrogate}/gu, "\uFFFD");
+  return encodeURIComponent(text)
+    .replace(/[!*'()]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`)
+    .replace(/%25(?=[0-9A-Fa-f]{2})/g, "%");
+}
