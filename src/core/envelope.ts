@@ -1,0 +1,98 @@
+/**
+ * Reads the replies of the services. Some come wrapped ({status, data, msg}), some are the payload itself and
+ * carry a `code` only when something went wrong.
+ */
+import { readJSONText } from "#core/exchange";
+import { notices } from "#core/notices";
+
+/** The fields by which a reply tells how it went; everything else in it is the caller's. */
+export interface Reply {
+  status?: number | string;
+  data?: unknown;
+  code?: number | string;
+  success?: number | string | boolean;
+  msg?: string;
+  message?: string;
+  businessExceptionMsg?: string;
+  [field: string]: unknown;
+}
+
+/** What the session layer does when a reply ends the session; it fills these in when it loads. */
+export const sessionHooks = {
+  /** The session has expired: one silent login. */
+  reloginFunction() {},
+  /** The account has logged in elsewhere: checks that, and logs out. */
+  getQuitAction() {},
+};
+
+export type Verdict =
+  | { is: "data"; data: unknown }
+  | { is: "refusal"; reply: Reply; text: string }
+  | { is: "sessionEnd"; reply: Reply };
+
+/** Decides what a reply means. When the session has ended, its renewal or its end is on the way already. */
+export function judge(received: unknown): Verdict {
+  const reply = typeof received === "string" ? readText(received) : received;
+  const fields = asReply(reply);
+  const status = Number.parseInt(String(fields.status), 10);
+  if (status === 1) return { is: "data", data: fields.data };
+  if (status === 0) return { is: "refusal", reply: fields, text: plainText(fields.msg) };
+  const code = String(fields.code);
+  if (code === "500" || code === "501") {
+    return { is: "refusal", reply: fields, text: plainText(fields.businessExceptionMsg) };
+  }
+  if (checkSession(fields)) return { is: "sessionEnd", reply: fields };
+  return { is: "data", data: reply };
+}
+
+/** Words stay what they are, and so does an id: as a number it could lose its last digits. */
+function readText(text: string): unknown {
+  const value = readJSONText(text);
+  return value === undefined || typeof value === "number" ? text : value;
+}
+
+/**
+ * Hands the reply to the callback it is meant for. A caller with an error callback takes over what the user is
+ * told; otherwise the service's own text is shown.
+ */
+export function resultFactory<T>(
+  data: unknown,
+  success?: (data: T) => void,
+  error?: (reply: Reply) => void,
+): void {
+  const verdict = judge(data);
+  if (verdict.is === "data") success?.(verdict.data as T);
+  if (verdict.is !== "refusal") return;
+  if (error) error(verdict.reply);
+  else showFailure(verdict.text);
+}
+
+/** Looks for the codes that end a session and starts what each asks for. */
+export function checkSession(reply: Reply): "expired" | "takenOver" | undefined {
+  const code = String(reply.code);
+  if (code === "901") {
+    sessionHooks.reloginFunction();
+    return "expired";
+  }
+  if (code === "902") {
+    sessionHooks.getQuitAction();
+    return "takenOver";
+  }
+  return undefined;
+}
+
+export function showFailure(text: string): void {
+  if (text) notices.toast(text, "error");
+}
+
+/** The reply as a record; a bare value or a list has none of the fields. */
+export function asReply(reply: unknown): Reply {
+  return typeof reply === "object" && reply !== null ? (reply as Reply) : {};
+}
+
+/** The one text of a failed reply that is meant for the user, "" when it has none. */
+export function userText(reply: Reply): string {
+  return plainText(reply.message) || plainText(reply.msg) || plainText(reply.businessExceptionMsg);
+}
+
+const plainText = (text: unknown) => (text === undefined || text === null ? "" : String(text));

@@ -1,0 +1,76 @@
+/** One request on the wire: the session's headers, the body, the time-out, and how it ended. */
+import { appContext, DEFAULT_TIMEOUT, rest } from "#core/config";
+
+export interface Request {
+  method: "GET" | "POST" | "PUT";
+  address: string;
+  /** What the body says; a GET has none. */
+  params?: unknown;
+  contentType?: string;
+  /** Of a post: its time-out, which stays in force for the requests after it. */
+  timeout?: number;
+}
+
+export interface Answer {
+  address: string;
+  /** "success": a reply with a success status. "error": a failure status, or no reply at all. */
+  ending: "success" | "error" | "timeout";
+  /** The HTTP status, 0 without a reply. */
+  status: number;
+  text: string;
+}
+
+export const FORM = "application/x-www-form-urlencoded; charset=utf-8";
+const JSON_TYPE = "application/json; charset=UTF-8";
+
+/** Sends the request. A failure is an answer too: the promise is never rejected by the network. */
+export async function exchange(request: Request): Promise<Answer> {
+  const { method, address, contentType = JSON_TYPE } = request;
+  if (method === "POST") rest.TIMEOUT = request.timeout || DEFAULT_TIMEOUT;
+  const headers = new Headers(sessionHeaders());
+  const init: RequestInit = { method, headers };
+  if (method !== "GET") {
+    headers.set("Content-Type", contentType);
+    init.body = writeBody(request.params, contentType);
+  }
+
+  const watch = new AbortController();
+  const timer = setTimeout(() => watch.abort(), rest.TIMEOUT);
+  try {
+    const response = await fetch(address, { ...init, signal: watch.signal });
+    const text = await response.text();
+    return { address, ending: response.ok ? "success" : "error", status: response.status, text };
+  } catch {
+    return { address, ending: watch.signal.aborted ? "timeout" : "error", status: 0, text: "" };
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** What a JSON text says; undefined when it is none. */
+export function readJSONText(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+/** What every request of a session carries, the uploads that go another way included. */
+export function sessionHeaders(): Record<string, string> {
+  const { token, tenantid } = appContext;
+  return token ? { token, tenantid: tenantid ?? "" } : {};
+}
+
+/** The services decode "%26" in a body, and end a value at a bare "&". */
+function writeBody(params: unknown, contentType: string): string | undefined {
+  const isForm = contentType.includes("x-www-form-urlencoded");
+  if (isForm && typeof params === "object") return formText(params ?? {});
+  const text = isForm ? params : JSON.stringify(params);
+  return text === undefined ? undefined : String(text).replaceAll("&", "%26");
+}
+
+function formText(record: object): string {
+  const fields = Object.entries(record).map(([name, value]) => [name, String(value ?? "")]);
+  return new URLSearchParams(fields).toString();
+}

@@ -1,0 +1,171 @@
+/**
+ * Requests with callbacks. Pages use `#core/service`, whose promises settle once; here a caller may hear of one
+ * failure twice, first its status and then the reply's body, and of an ended session nothing at all.
+ */
+import { getUrl } from "#core/address";
+import { rest } from "#core/config";
+import { asReply, checkSession, type Reply, resultFactory, showFailure } from "#core/envelope";
+import { type Answer, exchange, readJSONText } from "#core/exchange";
+import { notices } from "#core/notices";
+
+export { deviceCode, getArrParam, getUrl } from "#core/address";
+export { type Reply, resultFactory, sessionHooks } from "#core/envelope";
+export { sessionHeaders } from "#core/exchange";
+
+/** "timeout", "parseerror" for a body that cannot be read, or "error". */
+export type FailureStatus = "timeout" | "parseerror" | "error";
+
+export interface GetOptions<T = unknown> {
+  /** A service path, or a full address. Without one nothing is sent and nothing called. */
+  url: string | undefined;
+  params?: object;
+  success?: (data: T) => void;
+  error?: (failure: FailureStatus | Reply) => void;
+  /** Told of every failed exchange. */
+  netError?: (transport: Answer, status: FailureStatus) => void;
+  complete?: (ended: [transport: Answer, status: FailureStatus | "success"]) => void;
+  /** A GET shows no preloader; the flag makes `error` hear of a lost connection. */
+  showPreloader?: boolean;
+}
+
+export interface SendOptions<T = unknown> {
+  url: string | undefined;
+  params?: unknown;
+  success?: (data: T) => void;
+  error?: (failure: FailureStatus | Reply) => void;
+  netError?: (address: string) => void;
+  showPreloader?: boolean;
+  contentType?: string;
+}
+
+export interface PostOptions<T = unknown> extends SendOptions<T> {
+  /** Stays in force for later requests until the next post. */
+  timeout?: number;
+}
+
+export function getJSON<T = unknown>(options: GetOptions<T>): void {
+  const { url, params } = options;
+  if (!url) return;
+  const useCache = Boolean((params as { useCache?: unknown } | undefined)?.useCache);
+  const cached = useCache ? freshEntry(url) : undefined;
+  if (cached) guard(() => resultFactory(cached.data, options.success, options.error));
+  else void read(url, useCache, options);
+}
+
+export function postData<T = unknown>(options: PostOptions<T>): void {
+  if (options.url) void write("POST", options.url, options);
+}
+
+export function putData<T = unknown>(options: SendOptions<T>): void {
+  if (options.url) void write("PUT", options.url, options);
+}
+
+/** The text form of `source` without whatever matches the pattern `chars`, in any letter case. */
+export function removeChars(source: unknown, chars: string): string {
+  return String(source).replace(new RegExp(chars, "gi"), "");
+}
+
+/* ---------- The roads of a request ---------- */
+
+async function read<T>(url: string, useCache: boolean, options: GetOptions<T>): Promise<void> {
+  const answer = await exchange({ method: "GET", address: getUrl(url, options.params) });
+  const reply = readJSONText(answer.text);
+  const isUnreadable = answer.ending === "success" && reply === undefined;
+  const status = isUnreadable ? "parseerror" : answer.ending;
+  if (status === "success") {
+    notices.hidePreloader();
+    if (useCache) refreshEntry(url, reply);
+    guard(() => resultFactory(reply, options.success, options.error));
+  } else {
+    guard(() => {
+      const hears = options.showPreloader || status === "timeout";
+      notices.hidePreloader();
+      if (hears) options.error?.(status);
+      options.netError?.(answer, status);
+      reportBody(url, reply, options.error);
+      if (isUnreadable && !answer.text.trim()) options.success?.(undefined as T);
+    });
+  }
+  guard(() => options.complete?.([answer, status]));
+}
+
+async function write<T>(method: "POST" | "PUT", url: string, options: PostOptions<T>): Promise<void> {
+  const { params, contentType, timeout, showPreloader } = options;
+  const address = getUrl(url);
+  if (showPreloader) notices.showPreloader();
+  const { ending, text } = await exchange({ method, address, params, contentType, timeout });
+  const isTimeout = ending === "timeout";
+  if (method === "POST" || showPreloader || isTimeout) notices.hidePreloader();
+
+  if (ending === "success") {
+    try {
+      resultFactory(JSON.parse(text.trim() || "{}"), options.success, options.error);
+    } catch (failure) {
+      console.error(failure);
+      showFailure(`${describe(failure)}url:${address}`);
+    }
+    return;
+  }
+  guard(() => {
+    if (showPreloader || isTimeout) options.error?.(ending);
+    options.netError?.(address);
+    reportBody(url, readJSONText(text), options.error, showFailure);
+  });
+}
+
+/** The body of a failed exchange may say more than its status. */
+function reportBody(
+  url: string,
+  body: unknown,
+  error?: (reply: Reply) => void,
+  showMessage?: (text: string) => void,
+): void {
+  const reply = asReply(body);
+  if (checkSession(reply) === "expired") return;
+  if (body !== undefined && error) error(body as Reply);
+  else if (body !== undefined && showMessage) showMessage(String(reply.message ?? ""));
+  else console.warn(`${url}发生http错误!`);
+}
+
+/** What a caller's callback throws is the caller's fault and must not stop the client. */
+function guard(handle: () => void): void {
+  try {
+    handle();
+  } catch (failure) {
+    console.error(failure);
+    if (rest.runtime.isDev) showFailure(describe(failure));
+  }
+}
+
+const describe = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
+
+/* ---------- Answers that stay fresh for a while ---------- */
+
+interface CacheEntry {
+  url: string;
+  /** Seconds an answer stays fresh. */
+  timeLength: number;
+  data?: unknown;
+  /** When the answer came, in milliseconds. */
+  time?: number;
+}
+
+/** Which services' plain replies may be kept; asked only by a GET with `useCache`. */
+export const urlCache: CacheEntry[] = [];
+
+export function clearUrlCache(): void {
+  for (const entry of urlCache) entry.time = undefined;
+}
+
+function freshEntry(url: string): CacheEntry | undefined {
+  const path = url.split("?")[0];
+  return urlCache.find(
+    ({ url, time, timeLength }) =>
+      url === path && time !== undefined && Date.now() - time <= timeLength * 1000,
+  );
+}
+
+function refreshEntry(url: string, reply: unknown): void {
+  const entry = urlCache.find((entry) => url.endsWith(entry.url));
+  if (entry && asReply(reply).status === undefined) Object.assign(entry, { data: reply, time: Date.now() });
+}
