@@ -1,0 +1,107 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import "#core/fakeStorage";
+import { rest } from "#core/config";
+import { sessionHooks } from "#core/envelope";
+import { type FakeAnswer, fakeService } from "#core/fakeService";
+import { notices } from "#core/notices";
+import { type Endpoint, get, like, type Paged, post, put, reportFailure, ServiceError } from "#core/service";
+
+let log: string[] = [];
+
+notices.toast = (text, kind) => void log.push(`${kind} toast: ${text}`);
+notices.showPreloader = () => void log.push("show");
+notices.hidePreloader = () => void log.push("hide");
+sessionHooks.reloginFunction = () => void log.push("relogin");
+sessionHooks.getQuitAction = () => void log.push("quit check");
+
+beforeEach(() => {
+  log = [];
+  fakeService.seen = [];
+  fakeService.answer = {};
+});
+
+test("a call settles with the payload", async () => {
+  const page: Paged<{ id: string }> = { content: [{ id: "1" }], totalElements: 1 };
+  const cases: [FakeAnswer, unknown][] = [
+    [{ body: { status: "1", data: page } }, page],
+    [{ body: page }, page],
+    [{ body: true }, true],
+    [{ body: { success: "1", content: {} } }, { success: "1", content: {} }],
+    [{ body: "" }, undefined],
+  ];
+  for (const [answer, payload] of cases) {
+    fakeService.answer = answer;
+    assert.deepEqual(await get("zeb/list"), payload);
+  }
+  assert.deepEqual(await post("zeb/save"), {});
+});
+
+test("a call that fails says why, with the one text for the user", async () => {
+  const cases: [answer: FakeAnswer, kind: string, text: string, log?: string][] = [
+    [{ instead: "silence" }, "timeout", ""],
+    [{ instead: "cut" }, "network", ""],
+    [{ body: "<html>" }, "network", ""],
+    [{ status: 502, body: "<html>" }, "network", ""],
+    [{ status: 403, body: { message: "没有权限" } }, "business", "没有权限"],
+    [{ body: { status: 0, msg: "余额不足" } }, "business", "余额不足"],
+    [{ body: { code: 501, businessExceptionMsg: "单据已审批" } }, "business", "单据已审批"],
+    [{ body: { code: 500, businessExceptionMsg: null } }, "business", ""],
+    [{ body: { success: "0", msg: "任务已办理" } }, "business", "任务已办理"],
+    [{ body: { status: 1, data: { success: 0, msg: "任务已办理" } } }, "business", "任务已办理"],
+    [{ body: { code: "901", message: "token expired" } }, "session", "", "relogin"],
+    [{ status: 401, body: { code: 901 } }, "session", "", "relogin"],
+    [{ body: { code: "902" } }, "session", "", "quit check"],
+    [{ status: 401, body: { code: "902", message: "kicked" } }, "session", "", "quit check"],
+  ];
+  for (const [answer, kind, text, hook] of cases) {
+    log = [];
+    fakeService.answer = answer;
+    rest.TIMEOUT = answer.instead === "silence" ? 40 : 2000;
+    const failure = await get("zeb/list").catch((failure) => failure);
+    assert.ok(failure instanceof ServiceError);
+    assert.deepEqual([failure.kind, failure.text], [kind, text]);
+    reportFailure(failure);
+    assert.deepEqual(log, [hook, "hide", text && `error toast: ${text}`].filter(Boolean));
+  }
+});
+
+test("a call names its endpoint, adds to its path and fills query and body", async () => {
+  await get("HTTP_VISIT_SEARCHEQCUSTDOC", { page: 0 }, { path: ["a/b", 7] });
+  const { path, query } = fakeService.last();
+  assert.equal(path, "/zeb-base/base/cust-doc-defs/a%2Fb/7");
+  assert.deepEqual(query, { "search_EQ_custDoc.code": "qvl110", page: "0" });
+
+  await post("HTTP_VISIT_SIGN", { id: 1 }, { query: { address: "一号路 #3 & 4" }, form: true });
+  assert.equal(fakeService.last().body, "id=1");
+  assert.deepEqual(fakeService.last().query, { address: "一号路 #3 & 4" });
+
+  await put("zeb/save", [{ id: 1 }]);
+  assert.deepEqual([fakeService.last().method, fakeService.last().body], ["PUT", '[{"id":1}]']);
+
+  const sent = fakeService.seen.length;
+  for (const key of ["HTTP_CUSTOMERS_REFER_INFOAUTH", "HTTP_UNKNOWN" as Endpoint]) {
+    await assert.rejects(get(key as Endpoint), { kind: "network" });
+  }
+  assert.equal(fakeService.seen.length, sent);
+});
+
+test("a LIKE filter reaches the service with its wildcards and the user's own signs", async () => {
+  for (const text of ["张三", "50%", "%41", "a&b", "50%25"]) {
+    await get("zeb/list", { search_LIKE_name: like(text) });
+    assert.equal(fakeService.last().query["search_LIKE_name"], `%${text}%`);
+  }
+});
+
+test("the waiting indicator stays while a call that asked for it is under way", async () => {
+  let finishSave = () => {};
+  fakeService.answer = { until: new Promise<void>((done) => (finishSave = done)) };
+  const save = post("zeb/save", {}, { showPreloader: true });
+  while (!fakeService.seen.length) await new Promise((done) => setTimeout(done, 1));
+  fakeService.answer = {};
+  await get("zeb/list");
+  assert.deepEqual(log, ["show"]);
+  finishSave();
+  await save;
+  assert.deepEqual(log, ["show", "hide"]);
+});

@@ -1,0 +1,160 @@
+/**
+ * How pages talk to the company's services:
+ *
+ *     const page = await get<Paged<Terminal>>("HTTP_POS_LIST", { page: 0, size: 10, search_LIKE_name: like(text) });
+ *     await post("HTTP_POS_DELETE", { ids: terminal.id }, { form: true, showPreloader: true });
+ *
+ * A call settles exactly once: with the payload, or with a ServiceError. Whoever has nothing of his own to say
+ * about a failure lets it go or hands it to `reportFailure`.
+ */
+import { getUrl } from "#core/address";
+import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
+import { type Answer, exchange, FORM, readJSONText } from "#core/exchange";
+import { notices } from "#core/notices";
+import { type EndpointKey, router } from "#core/router";
+
+/** A key of the endpoint table or, where a service has none, its path. */
+export type Endpoint = EndpointKey | `${string}/${string}`;
+
+export interface CallOptions {
+  /** What follows the endpoint's path, one segment each: `["15", "rows"]` gives ".../15/rows". */
+  path?: readonly (string | number)[];
+  /** Blocks the screen with the waiting indicator until the call has settled. */
+  showPreloader?: boolean;
+}
+
+export interface SendOptions extends CallOptions {
+  /** Goes into the address, beside the body. */
+  query?: object;
+  /** Sends the record as form fields instead of JSON. */
+  form?: boolean;
+}
+
+export interface PostOptions extends SendOptions {
+  /** Milliseconds; 15000 unless given. Later calls wait as long, until the next post. */
+  timeout?: number;
+}
+
+/** A page of a list, as the list services answer. */
+export type Paged<T> = { content: T[]; totalElements: number; totalPages?: number };
+
+export type FilterOperator = "EQ" | "NOTEQ" | "IN" | "NOTIN" | "LIKE" | "GTE" | "LT" | "LTE";
+
+/** What every list service understands. The field path of a filter is dotted: `search_EQ_custDoc.id`. */
+export type ListQuery = {
+  /** 0 is the first page. */
+  page?: number;
+  size?: number;
+  /** "<field>,asc" or "<field>,desc". */
+  sort?: string;
+  [filter: `search_${FilterOperator}_${string}`]: string | number | boolean | null | undefined;
+};
+
+/**
+ * Why a call failed. "business": the service refused. "session": the session has ended, and the user is being
+ * told already.
+ */
+export type FailureKind = "timeout" | "network" | "business" | "session";
+
+export class ServiceError extends Error {
+  /** What the service has to say to the user; "" when it said nothing. */
+  readonly text: string;
+
+  constructor(
+    readonly kind: FailureKind,
+    /** The service's whole reply, an empty record when there was none. */
+    readonly reply: Reply = {},
+  ) {
+    const text = kind === "session" ? "" : userText(reply);
+    super(text || kind);
+    this.name = "ServiceError";
+    this.text = text;
+  }
+}
+
+export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions = {}): Promise<T> {
+  return call<T>("GET", endpoint, { ...options, query: params });
+}
+
+export function post<T = unknown>(
+  endpoint: Endpoint,
+  params?: unknown,
+  options: PostOptions = {},
+): Promise<T> {
+  return call<T>("POST", endpoint, options, params);
+}
+
+export function put<T = unknown>(
+  endpoint: Endpoint,
+  params?: unknown,
+  options: SendOptions = {},
+): Promise<T> {
+  return call<T>("PUT", endpoint, options, params);
+}
+
+/** The value of a LIKE filter that finds `text` anywhere. A "%" the user typed stays one. */
+export function like(text: string): string {
+  return `%25${text.replaceAll("%", "%25")}%25`;
+}
+
+/** Shows the service's text, if the failure carries one; anything else is a fault of ours, for the console. */
+export function reportFailure(failure: unknown): void {
+  if (failure instanceof ServiceError) showFailure(failure.text);
+  else console.error(failure);
+}
+
+/** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
+let blocking = 0;
+
+async function call<T>(
+  method: "GET" | "POST" | "PUT",
+  endpoint: Endpoint,
+  options: PostOptions,
+  params?: unknown,
+): Promise<T> {
+  const { query, timeout, form, showPreloader = false } = options;
+  const path = servicePath(endpoint, options.path);
+  if (!path) throw new ServiceError("network");
+  const address = getUrl(path, query);
+  if (showPreloader) {
+    blocking++;
+    notices.showPreloader();
+  }
+  try {
+    const contentType = form ? FORM : undefined;
+    const answer = await exchange({ method, address, params, contentType, timeout });
+    return payload(answer, method === "GET" ? undefined : {}) as T;
+  } finally {
+    if (showPreloader) blocking--;
+    // A reply also ends an indicator that a page showed by hand; only a PUT leaves that alone.
+    if (!blocking && (showPreloader || method !== "PUT")) notices.hidePreloader();
+  }
+}
+
+/** Empty for a service that the company does not offer. */
+function servicePath(endpoint: Endpoint, segments: readonly (string | number)[] = []): string {
+  const table: Partial<Record<string, string>> = router;
+  const path = endpoint.includes("/") ? endpoint : table[endpoint];
+  if (!path) return "";
+  const [place = "", ...fixedQuery] = path.split("?");
+  return [[place, ...segments.map(encodeURIComponent)].join("/"), ...fixedQuery].join("?");
+}
+
+function payload(answer: Answer, whenEmpty: unknown): unknown {
+  if (answer.ending === "timeout") throw new ServiceError("timeout");
+  if (answer.ending === "success" && !answer.text.trim()) return whenEmpty;
+  const body = readJSONText(answer.text);
+  if (body === undefined) throw new ServiceError("network");
+  if (answer.ending === "error") {
+    const reply = asReply(body);
+    throw new ServiceError(checkSession(reply) ? "session" : "business", reply);
+  }
+
+  const verdict = judge(body);
+  if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);
+  if (verdict.is === "refusal") throw new ServiceError("business", verdict.reply);
+  // The workflow wraps its refusals in a reply that is otherwise a success.
+  const reply = asReply(verdict.data);
+  if (String(reply.success) === "0") throw new ServiceError("business", reply);
+  return verdict.data;
+}
