@@ -1,0 +1,82 @@
+/**
+ * The phone, as the app sees it: one typed contract with the shell that the app is packed in. The shell puts
+ * its side on the window as `phoneShell` before the app's scripts run; in a browser there is none, and
+ * `shell()` answers undefined.
+ *
+ * What the shell answers later comes as a promise. The user may refuse, put the app away or switch the phone
+ * off in between, so nobody waits for such an answer without `withTimeout`.
+ */
+export interface PhoneShell {
+  readonly device: {
+    readonly uuid: string;
+    readonly model: string;
+    readonly vendor: string;
+    getInfo(): Promise<{ uuid?: string; imei?: string }>;
+  };
+  readonly os: { readonly name: "Android" | "iOS"; readonly version: string };
+  readonly runtime: {
+    readonly version: string;
+    quit(): void;
+    /** Hands an address to whatever the phone opens it with: browser, store, settings. */
+    openURL(url: string): void;
+    /** The number on the app's icon; 0 takes it away. */
+    setBadgeNumber(count: number): void;
+  };
+  readonly push: {
+    getClientInfo(): { clientid?: string };
+    /** "receive": a message came while the app runs. "click": the user tapped a notification. */
+    addEventListener(type: "click" | "receive", handler: (message: PushMessage) => void): void;
+    /** Posts a notification of the app's own; a tap on it comes back as "click". */
+    createMessage(text: string, payload: string, options: { title?: string; cover?: boolean }): void;
+    /** Clears the app's notifications from the phone's notification centre. */
+    clear(): void;
+  };
+  readonly nativeUI: {
+    toast(text: string, options?: { duration?: "short" | "long" }): void;
+    /** The position of the tapped button, -1 when the question was closed without one. */
+    confirm(text: string, title: string, buttons: string[]): Promise<number>;
+    actionSheet(title: string, buttons: string[]): Promise<number>;
+    showWaiting(text: string): void;
+    closeWaiting(): void;
+  };
+  /** The document event "netchange" tells that the type has changed. */
+  readonly networkinfo: { getCurrentType(): number };
+  readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };
+  readonly key: { addEventListener(type: "backbutton", handler: () => void): void };
+  /** Small texts that outlive logouts and cleared app data. */
+  readonly storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
+  /** The phone's own store for secrets: the one place that may hold a password. */
+  readonly secureStore: {
+    put(key: string, value: string): Promise<void>;
+    read(key: string): Promise<string | undefined>;
+    remove(key: string): Promise<void>;
+  };
+}
+
+/** A message as the shell hands it over; what the push service sent is in `payload`, in one of several forms. */
+export interface PushMessage {
+  title?: string;
+  content?: unknown;
+  payload?: unknown;
+}
+
+/** What `getCurrentType` answers; newer kinds of network have numbers of their own. */
+export const connection = {
+  CONNECTION_UNKNOW: 0,
+  CONNECTION_NONE: 1,
+  CONNECTION_ETHERNET: 2,
+  CONNECTION_WIFI: 3,
+  CONNECTION_CELL2G: 4,
+  CONNECTION_CELL3G: 5,
+  CONNECTION_CELL4G: 6,
+} as const;
+
+export const shell = (): PhoneShell | undefined => (globalThis as { phoneShell?: PhoneShell }).phoneShell;
+
+/** Rejects when the shell has not answered in time; its late answer is then dropped. */
+export function withTimeout<T>(answer: Promise<T>, ms = 10_000): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error(`No answer from the phone within ${ms} ms`)), ms);
+    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
