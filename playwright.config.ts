@@ -1,0 +1,30 @@
+/** The browser tests: a phone of the field force, in the Chromium of this machine. */
+import { availableParallelism } from "node:os";
+import { defineConfig } from "@playwright/test";
+import { CHROMIUM_FLAGS, findChromium } from "./tools/chromium";
+
+// Several runs may go on side by side in one work tree: each keeps its own results.
+process.env["TEST_RUN"] ??= `run-${process.pid}`;
+
+export default defineConfig({
+  testDir: "test",
+  outputDir: `test-results/${process.env["TEST_RUN"]}`,
+  globalSetup: "./test/support/build.ts",
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env["CI"]),
+  workers: availableParallelism(),
+  retries: 0,
+  reporter: [["dot"]],
+  use: {
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: "zh-CN",
+    timezoneId: "Asia/Shanghai",
+    geolocation: { latitude: 31.2304, longitude: 121.4737, accuracy: 10 },
+    permissions: ["geolocation"],
+    screenshot: "only-on-failure",
+    launchOptions: { executablePath: findChromium(), args: CHROMIUM_FLAGS },
+  },
+});

@@ -1,0 +1,24 @@
+/** Builds the app once for a run of browser tests, apart from every other run, and cleans up after it. */
+import { existsSync, mkdtempSync, readdirSync, rmSync, statSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { build } from "../../tools/build";
+
+const HOUR = 3_600_000;
+
+export default async function buildForTests(): Promise<() => void> {
+  if (existsSync("test-results")) dropOldResults("test-results");
+  const folder = mkdtempSync(join(tmpdir(), "app-"));
+  await build(folder);
+  process.env["TEST_APP"] = folder;
+  return () => rmSync(folder, { recursive: true });
+}
+
+/** What failed stays to be looked at for an hour. */
+function dropOldResults(results: string): void {
+  for (const name of readdirSync(results)) {
+    const folder = join(results, name);
+    if (name.startsWith("run-") && Date.now() - statSync(folder).mtimeMs > HOUR)
+      rmSync(folder, { recursive: true });
+  }
+}

@@ -1,0 +1,117 @@
+/** Builds the app into a folder that any web server can hand out, or the phone's shell can pack. */
+import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { readFile } from "node:fs/promises";
+import { dirname, relative, resolve } from "node:path";
+import { build as bundle, type Metafile, type Plugin } from "esbuild";
+import { settings } from "#core/config";
+import { findPages, type PageFile } from "./pages";
+
+const START = "src/session/start.ts";
+
+export async function build(outDir: string): Promise<Metafile> {
+  const pages = findPages("src");
+  const addresses = pages.live.map((page) => page.address);
+  const { metafile } = await bundle({
+    entryPoints: {
+      "js/app": START,
+      "css/app": "src/styles/app.css",
+      ...entries("js", pages.live),
+      ...entries("min", pages.compact),
+    },
+    outdir: outDir,
+    chunkNames: "js/parts/[hash]",
+    assetNames: "css/files/[name]-[hash]",
+    bundle: true,
+    splitting: true,
+    format: "esm",
+    target: ["es2020", "chrome87", "safari15"],
+    minify: true,
+    sourcemap: "linked",
+    metafile: true,
+    logLevel: "warning",
+    logLimit: 10,
+    loader: {
+      ".woff": "file",
+      ".woff2": "file",
+      ".ttf": "file",
+      ".png": "file",
+      ".gif": "file",
+      ".svg": "file",
+    },
+    external: ["../img/*"],
+    define: { APP_SETTINGS: JSON.stringify(chosenSettings()), APP_PAGES: JSON.stringify(addresses) },
+    plugins: [startFirst([...pages.live, ...pages.compact])],
+  });
+
+  const compact = new Set(pages.compact.map((page) => page.address));
+  for (const address of addresses) if (!compact.has(address)) handOutLive(outDir, address);
+  write(`${outDir}/pages.json`, JSON.stringify(addresses));
+  const html = readFileSync("src/index.html", "utf8");
+  write(`${outDir}/index.html`, html.replace("</head>", `${preloads(metafile, outDir)}</head>`));
+  if (existsSync("img")) cpSync("img", `${outDir}/img`, { recursive: true });
+  return metafile;
+}
+
+/** The files the browser has to fetch before the start script runs, itself first. */
+export function startScripts({ outputs }: Metafile): string[] {
+  const files = new Set(Object.keys(outputs).filter((file) => file.endsWith("js/app.js")));
+  for (const file of files)
+    for (const { path, kind } of outputs[file]?.imports ?? [])
+      if (kind === "import-statement") files.add(path);
+  return [...files];
+}
+
+/** The app's own settings, each open to the environment: `serviceUrl` as APP_SERVICE_URL, `isMin` as APP_IS_MIN=true. */
+function chosenSettings(): Record<string, string | boolean> {
+  const chosen = Object.entries(settings).map(([name, usual]) => {
+    const value = process.env[`APP_${name.replace(/[A-Z]/g, "_$&").toUpperCase()}`];
+    return [name, value === undefined ? usual : typeof usual === "boolean" ? value === "true" : value];
+  });
+  return Object.fromEntries(chosen);
+}
+
+const entries = (folder: string, pages: PageFile[]) =>
+  Object.fromEntries(pages.map(({ address, file }) => [`${folder}/${address}`, file]));
+
+/**
+ * Lets every page import the start script, which runs long before any page. Whatever the start script holds then
+ * is one file; else the bundler would cut it into a small file for each set of pages that shares a module.
+ */
+function startFirst(pages: PageFile[]): Plugin {
+  const files = new Set(pages.map((page) => resolve(page.file)));
+  const start = JSON.stringify(resolve(START));
+  return {
+    name: "start-first",
+    setup(esbuild) {
+      esbuild.onLoad({ filter: /[\\/](pages|corpPages)[\\/].*\.ts$/ }, async ({ path }) =>
+        files.has(path)
+          ? { contents: `import ${start};${await readFile(path, "utf8")}`, loader: "ts" }
+          : undefined,
+      );
+    },
+  };
+}
+
+/** A page without a compact variant is handed out as it is where the compact one would lie. */
+function handOutLive(outDir: string, address: string): void {
+  const file = `${outDir}/min/${address}.js`;
+  const live = relative(dirname(file), `${outDir}/js/${address}.js`);
+  write(file, `export * from "${live}";\nexport { default } from "${live}";\n`);
+}
+
+/** Has the browser fetch the start script's parts at once, not when it has read the script that names them. */
+function preloads(metafile: Metafile, outDir: string): string {
+  const parts = startScripts(metafile).slice(1);
+  return parts.map((file) => `<link rel="modulepreload" href="${relative(outDir, file)}">`).join("");
+}
+
+function write(file: string, text: string): void {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, text);
+}
+
+export async function main([outDir = "dist"]: string[]): Promise<void> {
+  rmSync(outDir, { recursive: true, force: true });
+  await build(outDir);
+  console.log(`Built into ${outDir}/`);
+}

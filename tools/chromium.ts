@@ -1,0 +1,69 @@
+/** Finds the Chromium that the browser tests and the benchmark drive, and installs Debian's where there is none. */
+import { spawnSync } from "node:child_process";
+import { accessSync, constants } from "node:fs";
+import { delimiter, join } from "node:path";
+
+const NAMES = ["chromium", "chromium-browser", "google-chrome"];
+
+/** Without them Chromium asks hosts of its own, which a closed network refuses many at a time. */
+export const CHROMIUM_FLAGS = [
+  "--disable-gpu",
+  "--disable-quic",
+  "--no-first-run",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+];
+
+export function findChromium(): string | undefined {
+  return process.env["CHROMIUM"] || NAMES.map(onPath).find(Boolean);
+}
+
+export function ensureChromium(): string {
+  const missing = [findChromium() ? "" : "chromium", hasChineseFont() ? "" : "fonts-noto-cjk"].filter(
+    Boolean,
+  );
+  if (missing.length) install(missing);
+  const found = findChromium();
+  if (found) return found;
+  throw new Error(
+    "The browser tests need Chromium: install it, or name its program in the setting CHROMIUM.",
+  );
+}
+
+/** Only pictures need one: a machine without fontconfig is taken as it is. */
+function hasChineseFont(): boolean {
+  const { error, stdout } = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
+  return error !== undefined ? findChromium() !== undefined : stdout.trim() !== "";
+}
+
+function install(packages: string[]): void {
+  const sudo = process.getuid?.() === 0 ? [] : process.stdin.isTTY ? ["sudo"] : ["sudo", "-n"];
+  if (!onPath("apt-get") || (sudo.length && !onPath("sudo"))) return;
+  console.log(`Installing ${packages.join(" and ")} …`);
+  for (const step of [["update"], ["install", "-y", "--no-install-recommends", ...packages]]) {
+    const [program = "", ...args] = [
+      ...sudo,
+      "env",
+      "DEBIAN_FRONTEND=noninteractive",
+      "apt-get",
+      "-qq",
+      ...step,
+    ];
+    spawnSync(program, args, { stdio: ["inherit", "ignore", "inherit"] });
+  }
+}
+
+function onPath(program: string): string | undefined {
+  return (process.env["PATH"] ?? "")
+    .split(delimiter)
+    .map((folder) => join(folder, program))
+    .find((file) => {
+      try {
+        accessSync(file, constants.X_OK);
+        return true;
+      } catch {
+        return false;
+      }
+    });
+}

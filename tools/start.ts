@@ -1,0 +1,29 @@
+/** `npm start`: builds the app and serves it with the stand-in of the company's services until stopped. */
+import { rmSync, watch } from "node:fs";
+import { startServer } from "#standin/server";
+import { build } from "./build";
+
+export async function main(args: string[]): Promise<void> {
+  const port = Number(process.env["PORT"] || 8080);
+  // By port, so that two servers beside each other never build into one folder.
+  const appDir = `.cache/app-${port}`;
+  const server = await startServer({ port, appDir });
+  rmSync(appDir, { recursive: true, force: true });
+  await build(appDir);
+  if (args.includes("--watch")) rebuildOnChange(appDir);
+  console.log(`The app runs at http://localhost:${server.port}`);
+  console.log("Log in as sales, branch, region, multi or dealer with the password demo. Ctrl+C stops it.");
+}
+
+function rebuildOnChange(appDir: string): void {
+  let pause: NodeJS.Timeout | undefined;
+  const rebuild = () =>
+    build(appDir).then(
+      () => console.log("Built anew"),
+      () => console.log("Not built"),
+    );
+  watch("src", { recursive: true }, () => {
+    clearTimeout(pause);
+    pause = setTimeout(rebuild, 100);
+  });
+}

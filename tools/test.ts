@@ -1,0 +1,96 @@
+/**
+ * `npm test` and its parts. The groups run in order and the first red one ends the run; the quick checks run
+ * side by side, so that one run tells all they have to say.
+ */
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { build } from "./build";
+import { ensureChromium } from "./chromium";
+import { readSources, wrongImports } from "./imports";
+import { filesBelow } from "./pages";
+import { run } from "./run";
+import { inWords, tooHeavy, weigh } from "./sizes";
+
+interface Result {
+  ok: boolean;
+  /** The faults found, or a figure worth knowing. */
+  text?: string;
+  passed?: number;
+  failed?: number;
+}
+
+export async function main([only, ...args]: string[]): Promise<number> {
+  const results: Result[] = [];
+  const isNext = (group: string) => (!only || only === group) && results.every((result) => result.ok);
+  if (isNext("check")) results.push(...(await check()));
+  if (isNext("unit")) results.push(await report("unit tests", unit(args)));
+  if (isNext("browser")) results.push(await report("browser tests", browser(args)));
+
+  const sum = (key: "passed" | "failed") => results.reduce((total, result) => total + (result[key] ?? 0), 0);
+  if (only !== "check") console.log(`${sum("passed")} passed, ${sum("failed")} failed`);
+  return results.every((result) => result.ok) ? 0 : 1;
+}
+
+async function report(name: string, group: Promise<Result>): Promise<Result> {
+  const started = Date.now();
+  const result = await group.catch((failure: Error): Result => ({ ok: false, text: failure.message }));
+  const seconds = Math.round((Date.now() - started) / 100) / 10;
+  const detail = result.text ? `${result.ok ? " " : "\n"}${result.text.trim()}` : "";
+  console.log(`${result.ok ? "ok " : "RED"} ${name} (${seconds} s)${detail}`);
+  return result;
+}
+
+const check = (): Promise<Result[]> =>
+  Promise.all([
+    report("types", run("tsc", ["-p", "."])),
+    report("format and lint", run("biome", ["ci", "--colors=off", "."])),
+    report("imports", imports()),
+    report("build and sizes", sizes()),
+  ]);
+
+async function imports(): Promise<Result> {
+  const wrong = wrongImports(readSources());
+  return { ok: wrong.length === 0, text: wrong.join("\n") };
+}
+
+async function sizes(): Promise<Result> {
+  const folder = mkdtempSync(join(tmpdir(), "app-"));
+  try {
+    const weight = weigh(await build(folder));
+    return { ok: !tooHeavy(weight), text: inWords(weight) };
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+}
+
+async function unit(files: string[]): Promise<Result> {
+  const all = ["src", "standin", "tools"].flatMap((folder) =>
+    filesBelow(folder, /\.test\.ts$/).map((file) => `${folder}/${file}`),
+  );
+  const args = [
+    "--import",
+    "tsx",
+    "--test",
+    "--test-reporter=spec",
+    "--test-timeout=120000",
+    ...(files.length ? files : all),
+  ];
+  const { ok, text } = await run(process.execPath, args, { live: files.length > 0 });
+  // The summary with, below it, each failure in full.
+  const summary = text.slice(text.lastIndexOf("\nℹ tests "));
+  return { ...count(ok, summary, /^ℹ (?<kind>pass|fail|cancelled) (?<n>\d+)$/gm), text: ok ? "" : summary };
+}
+
+async function browser(args: string[]): Promise<Result> {
+  const env = { CHROMIUM: ensureChromium() };
+  const { ok, text } = await run("playwright", ["test", ...args], { live: true, env });
+  return count(ok, text, /^ +(?<n>\d+) (?<kind>passed|failed|interrupted)\b/gm);
+}
+
+function count(ok: boolean, summary: string, lines: RegExp): Result {
+  const result = { ok, passed: 0, failed: 0 };
+  for (const { groups } of summary.matchAll(lines))
+    result[groups!["kind"]!.startsWith("pass") ? "passed" : "failed"] += Number(groups!["n"]);
+  return result;
+}
