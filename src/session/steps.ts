@@ -3,22 +3,13 @@
  * the road's last step; a refused password leads to the password form, which logs in again. Each module puts
  * its own steps in here, so that none has to import the others.
  */
-import type { AuthorizationRecord } from "#core/user";
+import type { AuthorizationRecord, MarketArea, Organization, PlatformLoginData, Role } from "#core/user";
 
 /** A login as the road takes it: the password is encrypted already, `key` names the public key used. */
 export interface LoginAttempt {
   username: string;
   password: string;
   key?: string;
-}
-
-/** What the platform answers to an accepted login; stored whole under "userInfoStr". */
-export interface PlatformLoginData {
-  userId: string;
-  tenantid: string;
-  _A_P_userLoginName: string;
-  _A_P_userAvator: string;
-  [field: string]: unknown;
 }
 
 export interface PublicKey {
@@ -31,8 +22,8 @@ const missing = (): never => {
 };
 
 export const steps = {
-  /** Starts the login road. */
-  execLogin: missing as (attempt: LoginAttempt) => void,
+  /** Starts the login road; settles when the road has ended, wherever it led. */
+  execLogin: missing as (attempt: LoginAttempt) => Promise<void>,
   /** The road's last step: stores the session and, when told, opens the home. */
   loginSuccAndGoHomePage: missing as (
     record: AuthorizationRecord,
@@ -48,13 +39,18 @@ export const steps = {
   showMultipUserInfoChoose: missing as (
     record: AuthorizationRecord,
     login: PlatformLoginData,
-    roles: unknown[],
-    units: unknown[],
-    areas: unknown[],
+    roles: readonly Role[],
+    units: readonly Organization[],
+    areas: readonly MarketArea[],
     current: string,
     goHome: boolean,
-    el?: HTMLElement,
   ) => void,
   /** Opens the form that a first login has to pass: user name, its encrypted password, the key for the new one. */
   showFirstLoginPassword: missing as (username: string, encryptedPassword: string, key?: PublicKey) => void,
+  /** Leads who forgot the password to a new one; takes the name typed so far. */
+  forgetPwdFunc: missing as (username?: string) => void,
+  /** Opens the reset by text message over the login. */
+  openPasswordReset: missing as () => void,
+  /** Puts the chosen language's texts into the marked elements; built-in texts stand where nothing does. */
+  runMessage: (): void => {},
 };
