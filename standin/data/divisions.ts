@@ -1,0 +1,57 @@
+/** Administrative divisions with their real codes: two ordinary provinces and two municipalities. */
+
+const DIVISIONS = `
+370000 山东省
+  370100 济南市
+    370102 历下区, 370103 市中区, 370104 槐荫区, 370105 天桥区, 370112 历城区, 370113 长清区, 370114 章丘区
+  370200 青岛市
+    370202 市南区, 370203 市北区, 370211 黄岛区, 370212 崂山区, 370213 李沧区, 370214 城阳区, 370215 即墨区
+  370300 淄博市
+    370303 张店区, 370305 临淄区, 370321 桓台县
+320000 江苏省
+  320100 南京市
+    320102 玄武区, 320104 秦淮区, 320105 建邺区, 320106 鼓楼区, 320115 江宁区
+  320300 徐州市
+    320302 鼓楼区, 320303 云龙区, 320311 泉山区
+110000 北京市
+  110100 市辖区
+    110101 东城区, 110102 西城区, 110105 朝阳区, 110108 海淀区
+500000 重庆市
+  500100 市辖区
+    500101 万州区, 500103 渝中区, 500105 江北区, 500106 沙坪坝区
+  500200 县
+    500229 城口县, 500230 丰都县, 500231 垫江县
+`;
+
+export interface Division {
+  id: string;
+  code: string;
+  name: string;
+  fullName: string;
+  parentId: string;
+  parentFullName: string;
+  /** 2 province, 3 city, 4 county. */
+  areaLevel: number;
+  isEnable: number;
+}
+
+export const divisions: Division[] = [];
+
+for (const line of DIVISIONS.split("\n").filter(Boolean)) {
+  const areaLevel = 2 + line.search(/\d/) / 2;
+  const parent = divisions.findLast((division) => division.areaLevel === areaLevel - 1);
+  for (const entry of line.trim().split(", ")) {
+    const [digits = "", name = ""] = entry.split(" ");
+    const code = `${digits}000000`;
+    divisions.push({
+      id: code,
+      code,
+      name,
+      fullName: name,
+      parentId: parent?.id ?? "CN",
+      parentFullName: parent?.fullName ?? "中国",
+      areaLevel,
+      isEnable: 1,
+    });
+  }
+}

@@ -1,0 +1,12 @@
+/**
+ * The tables, each under the name of its export. A new one is a file here and a line below; it is filled once
+ * and copied for every server and at every reset.
+ */
+export { accounts, devices } from "#standin/data/accounts";
+export { canalTypes, channelTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
+export { customers } from "#standin/data/customers";
+export { divisions } from "#standin/data/divisions";
+export { brands, goods, goodsCategories, productLines } from "#standin/data/goods";
+export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
+export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
+export { outlets } from "#standin/data/outlets";

@@ -1,0 +1,116 @@
+/** The points of sale around the town. */
+import { canalTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
+import { customers } from "#standin/data/customers";
+import { goodsCategories } from "#standin/data/goods";
+import { marketAreas, persons } from "#standin/data/organization";
+import { Chance, dateTime, dayMs } from "#standin/data/random";
+import { place } from "#standin/data/town";
+import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
+
+const chance = new Chance(200);
+
+/** What the signs of a channel's outlets read. */
+const SIGNS: Record<string, string[]> = {
+  流通: ["烟酒店", "名烟名酒", "便利店", "副食批发部"],
+  餐饮: ["大酒店", "家常菜馆", "火锅城", "烧烤", "把子肉"],
+  商超: ["超市", "生活广场", "购物中心"],
+  夜场: ["酒吧", "KTV", "音乐餐吧"],
+  团购: ["集团有限公司工会", "商会", "企业服务中心"],
+};
+
+const dealers = customers.filter(
+  ({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1,
+);
+
+export const outlets = Array.from({ length: 200 }, (_, index) => {
+  const canal = canalTypes[chance.happens(45) ? 0 : chance.whole(1, canalTypes.length - 1)]!;
+  const type = chance.pick(terminalTypes.filter(({ canalTypeId }) => canalTypeId === canal.id));
+  const grade = chance.pick(terminalGrades.filter(({ canalTypeId }) => canalTypeId === canal.id));
+  const dealer = chance.pick(dealers);
+  const { market, fields } = place(chance);
+  const { organizationId } = dealer;
+  const area = marketAreas.find((one) => one.organizationId === organizationId && one.code.endsWith(market))!;
+  const salesperson = persons.find(({ id }) => id === dealer.ownerId)!;
+  const category = chance.pick(goodsCategories);
+  const id = `outlet${10001 + index}`;
+  const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[canal.name]!, fields.detailAddr);
+  const isEnable = index % 25 === 24 ? 2 : 1;
+  return {
+    id,
+    code: `ZD${10001 + index}`,
+    name,
+    ...fields,
+    address: fields.detailAddr,
+    canalTypeId: canal.id,
+    canalTypeName: canal.name,
+    seniorTerminalTypeId: type.id,
+    seniorTerminalTypeName: type.name,
+    secondaryTerminalTypeId: null,
+    terminalGradeId: grade.id,
+    terminalGradeName: grade.name,
+    cityMarketId: area.id,
+    cityMarketName: area.name,
+    parentId: null,
+    parentCode: null,
+    parentName: null,
+    contictsPerson: personName(chance),
+    contictsPhone: chance.phone(),
+    businessName: name,
+    socioCreditCode: `92370102MA${chance.whole(10000000, 99999999)}`,
+    remark: "",
+    headPhoto: chance.happens(70) ? `/standin/picture/${index}/${encodeURIComponent([...name][0]!)}` : null,
+    organizationId,
+    personId: salesperson.id,
+    personName: salesperson.name,
+    isEnable,
+    state: 0,
+    baseId: `base${id}`,
+    lastVisitTime: chance.happens(85) ? dateTime(dayMs(-chance.whole(1, 45), chance.whole(8, 18))) : null,
+    terminalBases: [
+      {
+        id: `base${id}`,
+        organizationId,
+        isEnable,
+        state: 0,
+        seniorTerminalTypeId: type.id,
+        terminalGradeId: grade.id,
+      },
+    ],
+    terminalSuppliers: [
+      {
+        id: `supplier${id}`,
+        customerId: dealer.id,
+        customerCode: dealer.code,
+        customerName: dealer.name,
+        seniorCustomerId: null,
+        productCategoryId: category.id,
+        productCategoryName: category.name,
+        organizationId,
+        personId: salesperson.id,
+        personName: salesperson.name,
+      },
+    ],
+    terminalMarkets: [
+      {
+        id: `market${id}`,
+        cityMarketId: area.id,
+        cityMarketCode: area.code,
+        cityMarketName: area.name,
+        organizationId,
+        terminalStoreId: id,
+      },
+    ],
+    terminalPersons: [
+      {
+        id: `principal${id}`,
+        personId: salesperson.id,
+        personCode: salesperson.code,
+        personName: salesperson.name,
+      },
+    ],
+    terminalScaleApplys: [],
+    terminalAttachGroupDtos: [],
+    creationTime: dayMs(-500 + index, 10),
+    ts: dayMs(-index / 4, 9),
+  };
+});
