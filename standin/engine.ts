@@ -1,0 +1,171 @@
+/**
+ * One engine answers most services from tables of records.
+ *
+ * To add a service, write it into the file of its area under `standin/services/` (a new file needs one line in
+ * `services/index.ts`). Most are one line:
+ *
+ *     export default [
+ *       list("HTTP_CUSTOMERS_GETLIST", "customers"),
+ *       detail("HTTP_CUSTOMERS_DETEAIL", "customers"),
+ *       save("HTTP_CUSTOMERS_SAVE", "customers"),          // a POST; "PUT HTTP_CUSTOMERS_SAVE" is another service
+ *       remove("HTTP_CUSTOMERS_DELETE", "customers"),
+ *       service("HTTP_VISIT_SIGN", (call) => …),            // anything else: returns the reply's body
+ *     ];
+ *
+ * A service is named by its endpoint key or by a literal path ("solvane/open/verify/sendSMS/:userId"), with the
+ * method before it where it isn't the usual one. Tables are the exports of `data/index.ts`. The settings of
+ * each kind are told below; `ok`, `refuse` and `json` of `#standin/reply` make replies by hand.
+ */
+import type * as seeds from "#standin/data/index";
+import { paged, type Row, search } from "#standin/query";
+import { type Envelope, envelopes, refuse } from "#standin/reply";
+import { type Address, addressOf, type Where } from "#standin/routing";
+
+export type { Row } from "#standin/query";
+
+export type TableName = keyof typeof seeds;
+export type Tables = Record<TableName, Row[]>;
+
+export interface Call extends Address {
+  /** The parts of the path that the service names ":part". */
+  parts: Record<string, string>;
+  headers: Record<string, string | undefined>;
+  query: Row;
+  /** The JSON record, or the fields of a form; an uploaded file is a `File`. */
+  body: Row;
+  /** Query and body together. */
+  params: Row;
+  tables: Tables;
+  /** The caller's row in `accounts`; empty where an `open` service is called without a session. */
+  user: Row;
+}
+
+interface Settings {
+  /** Answers without a session too. */
+  open?: boolean;
+  /** Tells services apart that share path and method: the parameters must have these values. */
+  when?: Row;
+}
+
+export interface Service extends Address, Settings {
+  answer(call: Call): unknown;
+}
+
+interface TableSettings extends Settings {
+  /** "platform" {status: 1, data}, "plain" the value itself, "code" {code: 200, data}, "erp" {respdata}. */
+  envelope?: Envelope;
+  /** The record as this service shows it. */
+  row?: (record: Row, call: Call) => unknown;
+}
+
+interface ListSettings extends TableSettings {
+  /** Which records this service knows at all. */
+  only?: (record: Row, call: Call) => boolean;
+  /** Parameters with names of their own, and the filter each stands for: { phone: "search_EQ_mobile" }. */
+  filters?: Record<string, string>;
+  /** False: the reply is the list itself, without a page around it. */
+  paged?: boolean;
+}
+
+/** Any service; a GET unless it says otherwise. */
+export const service = (where: Where, answer: (call: Call) => unknown, settings: Settings = {}): Service =>
+  build("GET", where, answer, settings);
+
+/** Answers the list query (`page`, `size`, `sort`, `search_<OP>_<field path>`) with a plain page of records. */
+export function list(where: Where, table: TableName, settings: ListSettings = {}): Service {
+  const { envelope = "plain", row = (record) => record, only = () => true, filters = {} } = settings;
+  const answer = (call: Call) => {
+    // The callers of the ERP gateway put a method's parameters into `data`.
+    const sent: Row = (envelope === "erp" ? call.body["data"] : call.params) ?? {};
+    const query = Object.fromEntries(
+      Object.entries(sent).map(([name, value]) => [filters[name] ?? name, value]),
+    );
+    const records = call.tables[table].filter((record) => only(record, call));
+    const { content, ...totals } = paged(search(records, query), query);
+    const rows = content.map((record) => row(record, call));
+    return envelopes[envelope](settings.paged === false ? rows : { content: rows, ...totals });
+  };
+  return build("GET", where, answer, settings);
+}
+
+/** Answers one record by the parameter `id`, or by the one that `by` names. */
+export function detail(
+  where: Where,
+  table: TableName,
+  settings: TableSettings & { by?: string } = {},
+): Service {
+  const { envelope = "platform", row = (record) => record, by = "id" } = settings;
+  const answer = (call: Call) => {
+    const record = call.tables[table].find(({ id }) => id === call.params[by]);
+    return record ? envelopes[envelope](row(record, call)) : GONE;
+  };
+  return build("GET", where, answer, settings);
+}
+
+interface SaveSettings extends TableSettings {
+  /** What a new record holds beside the fields that were sent. */
+  fresh?: (call: Call) => Row;
+}
+
+/**
+ * Stores the record of the body and answers it: a new one gets its id and code, an earlier one (`id`) takes the
+ * fields that were sent. Rows inside it follow their `persistStatus`.
+ */
+export function save(where: Where, table: TableName, settings: SaveSettings = {}): Service {
+  const { envelope = "platform", row = (record) => record, fresh = () => ({}) } = settings;
+  const answer = (call: Call) => {
+    const records = call.tables[table];
+    const earlier = records.find(({ id }) => id === call.body["id"]);
+    if (call.body["id"] && !earlier) return GONE;
+    const now = Date.now();
+    const record = store(earlier ?? { code: nextId("NO"), creationTime: now, ...fresh(call) }, call.body);
+    record["ts"] = now;
+    if (!earlier) records.push(record);
+    return envelopes[envelope](row(record, call));
+  };
+  return build("POST", where, answer, settings);
+}
+
+/** Drops the records named by `ids` (joined by ",") or `id`. */
+export function remove(where: Where, table: TableName, settings: TableSettings = {}): Service {
+  const answer = ({ params, tables }: Call) => {
+    const ids = String(params["ids"] ?? params["id"]).split(",");
+    tables[table] = tables[table].filter(({ id }) => !ids.includes(id));
+    return envelopes[settings.envelope ?? "platform"](null);
+  };
+  return build("POST", where, answer, settings);
+}
+
+const GONE = refuse("数据不存在或已被删除");
+
+function build(usualMethod: string, where: Where, answer: Service["answer"], settings: Settings): Service {
+  return { ...addressOf(where, usualMethod), open: settings.open, when: settings.when, answer };
+}
+
+let lastId = 0;
+
+/** Ids grow for as long as the process lives, so no record ever gets the id of another. */
+export const nextId = (kind: string): string => `${kind}${Date.now()}${++lastId}`;
+
+/** Writes what was sent over a record, down through its lists of rows. */
+function store(record: Row, { id, persistStatus, ...sent }: Row): Row {
+  record["id"] ??= id || nextId("id");
+  for (const [field, value] of Object.entries(sent)) {
+    record[field] = isRows(value) ? storeRows(record[field] ?? [], value) : value;
+  }
+  return record;
+}
+
+const isRows = (value: unknown): value is Row[] =>
+  Array.isArray(value) && value.some((item) => item !== null && typeof item === "object");
+
+/** Forms that keep track of their rows send "fdel" for a removed one and may leave out what they didn't touch. */
+function storeRows(earlier: Row[], sent: Row[]): Row[] {
+  const isTracked = sent.some(({ persistStatus }) => persistStatus);
+  const untouched = isTracked ? earlier.filter(({ id }) => !sent.some((row) => row["id"] === id)) : [];
+  const kept = sent.filter(({ persistStatus }) => persistStatus !== "fdel" && persistStatus !== "deleted");
+  return [
+    ...untouched,
+    ...kept.map((row) => store(earlier.find(({ id }) => id && id === row["id"]) ?? {}, row)),
+  ];
+}

@@ -1,0 +1,176 @@
+/**
+ * The stand-in of the company's services: `npm start` and the browser tests talk to it. It keeps everything in
+ * memory, serves the built app beside the services, and does what a test tells it: answer late, fail, expire.
+ */
+import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
+import type { AddressInfo } from "node:net";
+import { setTimeout as wait } from "node:timers/promises";
+import { signIn } from "#standin/authorization";
+import * as seeds from "#standin/data/index";
+import type { Call, Service, Tables } from "#standin/engine";
+import { serveFile } from "#standin/files";
+import { readBody, splitAddress } from "#standin/http";
+import type { Row } from "#standin/query";
+import { HttpReply, json, SESSION_EXPIRED, TAKEN_OVER } from "#standin/reply";
+import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing";
+import * as areas from "#standin/services/index";
+
+/**
+ * How a call is answered for once. "dropped" cuts the connection at once and "lost" after the service has done
+ * its work, "empty" sends no body, "901" and "902" end the session. `late` waits that many ms, or for a promise,
+ * before anything else happens; `reply` is sent as it is; `status` alone fails with a body that isn't JSON.
+ */
+export type Answer =
+  | "dropped"
+  | "lost"
+  | "empty"
+  | "901"
+  | "902"
+  | { late?: number | Promise<unknown>; status?: number; reply?: unknown };
+
+/** A call of a service, as it arrived. */
+export interface Received extends Pick<Call, "method" | "path" | "query" | "body" | "headers"> {
+  /** The endpoint key with this path; where several share it, one of them. */
+  key: string | undefined;
+}
+
+export interface StandIn {
+  port: number;
+  url: string;
+  /** The tables, to read and to change. */
+  db: Tables;
+  /** Every call but those for the app's own files. */
+  requests: Received[];
+  /** The calls of one service; without a method before the key, those of every method. */
+  requestsTo(where: Where): Received[];
+  /** Answers the next call of a service, or the next `times`, in its own way; what was asked first comes first. */
+  answer(where: Where, how: Answer, times?: number): void;
+  /** Logs an account in without the login screen and answers the entries for local storage. */
+  signIn(login: string): Record<string, string>;
+  /** Forgets requests, answers and sessions, and puts the tables back. */
+  reset(): void;
+  close(): Promise<void>;
+}
+
+export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<StandIn> {
+  const db = {} as Tables;
+  const requests: Received[] = [];
+  const answers: { where: Where; how: Answer; times: number }[] = [];
+
+  function reset() {
+    Object.assign(db, structuredClone({ ...seeds }));
+    requests.length = 0;
+    answers.length = 0;
+  }
+
+  function plannedAnswer(call: Call): Answer | undefined {
+    const planned = answers.find(({ where, times }) => times > 0 && isMeant(where, call));
+    if (planned) planned.times--;
+    return planned?.how;
+  }
+
+  async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const { path, query } = splitAddress(request.url ?? "/");
+    const method = request.method ?? "GET";
+    const body = await readBody(request);
+    const headers = request.headers as Call["headers"];
+    const params = { ...query, ...body };
+    const call: Call = {
+      method,
+      path: plainPath(path),
+      parts: {},
+      headers,
+      query,
+      body,
+      params,
+      tables: db,
+      user: {},
+    };
+
+    const service = serviceFor(call);
+    const planned = plannedAnswer(call);
+    const isFile = !service && !planned && (await serveFile(appDir, path, request, response));
+    if (isFile) return;
+
+    requests.push({ method, path: call.path, key: keyAt(call.path), query, body, headers });
+    if (typeof planned === "object") await lateness(planned.late);
+    const answer =
+      planned === "dropped" ? undefined : (plannedReply(planned) ?? (await reply(service, call)));
+    if (answer && planned !== "lost") send(response, answer);
+    else response.destroy();
+  }
+
+  reset();
+  const server = createServer((request, response) => {
+    respond(request, response).catch((error: unknown) => {
+      console.error(`${request.method} ${request.url} failed:`, error);
+      if (response.headersSent) response.destroy();
+      else send(response, json({ status: 500, message: String(error) }, 500));
+    });
+  });
+  await new Promise<void>((listening, failed) => server.once("error", failed).listen(port, listening));
+  const actualPort = (server.address() as AddressInfo).port;
+  const url = `http://localhost:${actualPort}`;
+
+  return {
+    port: actualPort,
+    url,
+    db,
+    requests,
+    requestsTo: (where) => requests.filter((received) => isMeant(where, received)),
+    answer: (where, how, times = 1) => void answers.push({ where, how, times }),
+    signIn: (login) => signIn(db, login, url),
+    reset,
+    close: () =>
+      new Promise((closed) => {
+        server.close(() => closed());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+const services: Service[] = Object.values(areas).flat();
+
+const lateness = (late: number | Promise<unknown> = 0) =>
+  typeof late === "number" ? wait(late, undefined, { ref: false }) : late;
+
+function serviceFor(call: Call): Service | undefined {
+  const hasValues = (wanted: Row) =>
+    Object.entries(wanted).every(([name, value]) => String(call.params[name]) === String(value));
+  return services.find(
+    ({ method, path, when = {} }) => method === call.method && partsOf(path, call.path) && hasValues(when),
+  );
+}
+
+/** Every service but the open ones answers only to a session that is known and still the account's own. */
+async function reply(service: Service | undefined, call: Call): Promise<HttpReply> {
+  if (!service) {
+    console.warn(
+      `The stand-in has no service for ${call.method} ${call.path} (${keyAt(call.path) ?? "no key"})`,
+    );
+    return json({ message: "Not Found" }, 404);
+  }
+  const { token, tenantid } = call.headers;
+  const session = call.tables.sessions.find((row) => row["token"] === token && row["tenantid"] === tenantid);
+  if (!service.open && !session) return json(SESSION_EXPIRED);
+  if (!service.open && session?.["isTakenOver"]) return json(TAKEN_OVER);
+  call.parts = partsOf(service.path, call.path) ?? {};
+  call.user = call.tables.accounts.find(({ id }) => id === session?.["userId"]) ?? {};
+  const answer = await service.answer(call);
+  return answer instanceof HttpReply ? answer : json(answer);
+}
+
+/** Nothing where only the time was planned. */
+function plannedReply(how: Answer | undefined): HttpReply | undefined {
+  if (how === "901") return json(SESSION_EXPIRED);
+  if (how === "902") return json(TAKEN_OVER);
+  if (how === "empty") return new HttpReply(200, "");
+  if (typeof how !== "object" || !("reply" in how || "status" in how)) return undefined;
+  return "reply" in how
+    ? json(how.reply, how.status)
+    : new HttpReply(how.status ?? 500, "<h1>Service failure</h1>");
+}
+
+function send(response: ServerResponse, { status, type, body }: HttpReply): void {
+  response.writeHead(status, { "Content-Type": type, "Cache-Control": "no-store" }).end(body);
+}

@@ -1,0 +1,5 @@
+/** One line for each area's services; the name is free. */
+export { default as baseData } from "#standin/services/baseData";
+export { default as operation } from "#standin/services/operation";
+export { default as passwords } from "#standin/services/passwords";
+export { default as session } from "#standin/services/session";
