@@ -1,0 +1,43 @@
+/** The platform's public key, under which every password travels. */
+import type { JSEncrypt } from "jsencrypt";
+import { get } from "#core/service";
+import type { PublicKey } from "#session/steps";
+
+let Cipher: typeof JSEncrypt | undefined;
+
+/** The cipher is heavy and needed only while nobody is signed in, so the start does without it. */
+export async function loadCipher(): Promise<void> {
+  Cipher ??= (await import("jsencrypt")).JSEncrypt;
+}
+
+/** Answers once `encrypt` can be used, too. */
+export async function fetchPublicKey(): Promise<PublicKey> {
+  const [key] = await Promise.all([get<PublicKey>("HTTP_FENTRALOGIN_GETENCRYPT"), loadCipher()]);
+  return key;
+}
+
+/** The password under the key, in hexadecimal: no address or body changes a sign of that. */
+export function encrypt(password: string, key: PublicKey): string {
+  if (!Cipher) throw new Error("No key has been fetched yet");
+  const cipher = new Cipher();
+  cipher.setPublicKey(derText(key));
+  const ciphertext = cipher.getKey().encrypt(password);
+  if (!ciphertext) throw new Error("The password cannot be encrypted under this key");
+  return ciphertext;
+}
+
+/** The key as the cipher reads it: a sequence of two whole numbers in DER, written in hexadecimal. */
+function derText({ modulus, exponent }: PublicKey): string {
+  return der("30", der("02", wholeNumber(modulus)) + der("02", wholeNumber(exponent)));
+}
+
+/** In whole bytes, with a zero in front that keeps the number positive. */
+const wholeNumber = (hex: string): string => (hex.length % 2 ? "0" : "00") + hex;
+
+function der(tag: string, content: string): string {
+  const length = content.length / 2;
+  const digits = length.toString(16).padStart(length > 0xff ? 4 : 2, "0");
+  // From 128 on, the length is told in as many bytes as stand in front of it.
+  const prefix = length < 0x80 ? "" : (0x80 + digits.length / 2).toString(16);
+  return tag + prefix + digits + content;
+}
