@@ -1,7 +1,14 @@
 /** What a signed-in account may do, and the sessions that say who is calling. */
 import { randomUUID } from "node:crypto";
-import type { AuthorizationRecord, MarketArea, Organization, PlatformLoginData, Role } from "#core/user";
-import { ROLES } from "#standin/data/accounts";
+import type {
+  AuthorizationRecord,
+  MarketArea,
+  Organization,
+  PersonPost,
+  PlatformLoginData,
+  Role,
+} from "#core/user";
+import { type Post, ROLES } from "#standin/data/accounts";
 import type { Tables } from "#standin/engine";
 import type { Row } from "#standin/query";
 
@@ -15,11 +22,14 @@ export const loginData = (account: Row, url: string): PlatformLoginData => ({
   _A_P_userAvator: account["person"].personPic || `${url}/standin/picture/4/${account["person"].name}`,
 });
 
-/** Another client that still holds a session of the account loses it, and hears so at its next call. */
-export function startSession({ sessions }: Tables, userId: string, cid: string): string {
+/**
+ * Another client that still holds a session of the account loses it, and hears so at its next call. `cid` is the
+ * phone's push client id; a browser has none and sends a fraction drawn at random.
+ */
+export function startSession({ sessions }: Tables, userId: string, cid = ""): string {
   for (const session of sessions) if (session["userId"] === userId) session["isTakenOver"] = true;
   const token = randomUUID();
-  sessions.push({ token, tenantid: TENANT, userId, cid, isTakenOver: false });
+  sessions.push({ token, tenantid: TENANT, userId, cid: /^0\./.test(cid) ? "" : cid, isTakenOver: false });
   return token;
 }
 
@@ -27,11 +37,7 @@ export function startSession({ sessions }: Tables, userId: string, cid: string):
 export function authorizationRecord(tables: Tables, account: Row, token?: string): AuthorizationRecord {
   const { roles, organizations, marketArea } = grants(tables, account);
   const isSettled = roles.length === 1 && organizations.length === 1 && marketArea.length <= 1;
-  const choice = account["choice"] ?? {
-    role: isSettled && roles[0]?.roleCode,
-    organization: isSettled && organizations[0]?.organizationId,
-    marketAreaId: isSettled && marketArea[0]?.id,
-  };
+  const choice = account["choice"] ?? (isSettled ? firstChoice(tables, account) : {});
   return {
     token,
     appUser: { id: account["id"], name: account["person"].name },
@@ -44,6 +50,16 @@ export function authorizationRecord(tables: Tables, account: Row, token?: string
   };
 }
 
+/** What the account's first post amounts to. */
+function firstChoice({ organizations, marketAreas }: Tables, account: Row): Row {
+  const { role, area }: Post = account["posts"][0];
+  return {
+    role: ROLES[role].roleCode,
+    organization: organizations.find(({ code }) => area.startsWith(code))?.["id"],
+    marketAreaId: marketAreas.find(({ code }) => code === area)?.["id"],
+  };
+}
+
 interface Grants {
   roles: Role[];
   organizations: Organization[];
@@ -51,15 +67,15 @@ interface Grants {
 }
 
 /** An area's code begins with that of its business unit, so a post tells both. */
-export function grants({ organizations, marketAreas, departments }: Tables, account: Row): Grants {
-  const posts: { role: keyof typeof ROLES; area: string }[] = account["posts"];
-  const units = organizations.filter(({ code }) => posts.some(({ area }) => area.startsWith(code)));
-  const roleNames = [...new Set(posts.map(({ role }) => role))];
+export function grants(tables: Tables, account: Row): Grants {
+  const posts: Post[] = account["posts"];
+  const postsIn = (unit: Row) => posts.filter(({ area }) => area.startsWith(unit["code"]));
+  const units = tables.organizations.filter((unit) => postsIn(unit).length > 0);
   return {
-    roles: roleNames.map((role) => ({
+    roles: [...new Set(posts.map(({ role }) => role))].map((role) => ({
       ...ROLES[role],
       organizationList: units
-        .filter(({ code }) => posts.some((post) => post.role === role && post.area.startsWith(code)))
+        .filter((unit) => postsIn(unit).some((post) => post.role === role))
         .map(({ id }) => id),
     })),
     organizations: units.map((unit) => ({
@@ -71,24 +87,27 @@ export function grants({ organizations, marketAreas, departments }: Tables, acco
       creditcontrolcode: unit["creditcontrolcode"],
       creditcontrolname: unit["creditcontrolname"],
       creditcontrolext01: unit["creditcontrolext01"],
-      personPost: posts
-        .filter(({ area }) => area.startsWith(unit["code"]))
-        .map(({ role, area }, index) => {
-          const marketArea = marketAreas.find(({ code }) => code === area);
-          const department = departments.findLast(
-            ({ code }) => area.startsWith(code) || code.startsWith(area),
-          );
-          return {
-            isMain: Number(index === 0),
-            isCharge: Number(role !== "salesman"),
-            post: { code: ROLES[role].roleCode.replace("G", ""), name: ROLES[role].roleName },
-            department: { id: department?.["id"], code: department?.["code"], name: department?.["name"] },
-            marketArea: marketArea?.["id"],
-            marketAreaName: marketArea?.["name"],
-          };
-        }),
+      personPost: postsIn(unit).map((post, index) => ({
+        isMain: Number(index === 0),
+        ...personPost(tables, post),
+      })),
     })),
-    marketArea: marketAreas.filter(({ code }) => posts.some(({ area }) => area === code)),
+    marketArea: tables.marketAreas.filter(({ code }) => posts.some(({ area }) => area === code)),
+  };
+}
+
+function personPost({ marketAreas, departments }: Tables, { role, area }: Post): PersonPost {
+  const marketArea = marketAreas.find(({ code }) => code === area);
+  // The office nearest above the area; who answers for a whole business unit sits in its first one.
+  const { id, code, name } =
+    departments.findLast((office) => area.startsWith(office["code"])) ??
+    departments.find((office) => office["code"].startsWith(area))!;
+  return {
+    isCharge: Number(role !== "salesman"),
+    post: { code: ROLES[role].roleCode.replace("G", "") },
+    department: { id, code, name },
+    marketArea: marketArea?.["id"],
+    marketAreaName: marketArea?.["name"],
   };
 }
 
@@ -99,14 +118,9 @@ export function grants({ organizations, marketAreas, departments }: Tables, acco
 export function signIn(tables: Tables, login: string, url: string): Record<string, string> {
   const account = tables.accounts.find((row) => row["login"] === login);
   if (!account) throw new Error(`The stand-in has no account "${login}"`);
-  const { roles, organizations, marketArea } = grants(tables, account);
-  account["choice"] ??= {
-    role: roles[0]?.roleCode,
-    organization: organizations[0]?.organizationId,
-    marketAreaId: marketArea[0]?.id,
-  };
+  account["choice"] ??= firstChoice(tables, account);
   const { role, organization, marketAreaId } = account["choice"];
-  const token = startSession(tables, account["id"], "");
+  const token = startSession(tables, account["id"]);
   const entries = {
     systemUsed: "true",
     token,

@@ -70,6 +70,7 @@ test("an account logs in, is taken over by another phone, and logs out", async (
   assert.equal(await onlineAt("phone-a"), 0);
   assert.equal(await onlineAt("phone-b"), 1);
   const second = await start("sales", "phone-b");
+  assert.equal(await onlineAt(""), 1);
   assert.equal((await get("HTTP_AUTH_ISCHANGE", {}, first.headers)).code, "902");
   assert.equal((await get("HTTP_IOS_LOGINOUT", { token: first.headers.token })).ret, 1);
   assert.equal((await get("HTTP_IOS_LOGINOUT", { token: second.headers.token })).ret, 0);
@@ -100,6 +101,16 @@ test("who holds several posts has nothing chosen until the choice is registered"
   assert.equal(next.authority.role[0].roleCode, "G07");
   assert.equal(next.organization[0].organizationId, "org0215");
   assert.equal(next.currentMarketArea.id, "area0215010202");
+});
+
+test("a page can start signed in, with a choice that fits together", () => {
+  const entries = standIn.signIn("multi");
+  const stored = (name: string) => Buffer.from(entries[name] ?? "", "base64").toString();
+  assert.equal(stored("multicurrentRoleAndOrganize"), "G07,org0212,area0212010101");
+  const record = JSON.parse(stored("personInfoStr"));
+  assert.equal(record.token, stored("token"));
+  assert.equal(record.authority.role[0].roleCode, "G07");
+  assert.equal(record.currentMarketArea.id, "area0212010101");
 });
 
 test("a phone belongs to one account and an account to one phone", async () => {

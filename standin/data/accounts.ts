@@ -17,7 +17,11 @@ export const ROLES = {
   officeHead: { roleId: "role4", roleCode: "G03", roleName: "办事处主任", roleType: "02" },
 };
 
-type Post = { role: keyof typeof ROLES; area: string };
+export interface Post {
+  role: keyof typeof ROLES;
+  /** The code of a market area or a business unit. */
+  area: string;
+}
 
 const dealer = customers[0]!;
 
