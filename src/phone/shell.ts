@@ -17,8 +17,10 @@ export interface PhoneShell {
   readonly runtime: {
     readonly version: string;
     quit(): void;
-    /** Hands an address to whatever the phone opens it with: browser, store, settings. */
+    /** Hands an address to whatever the phone opens it with, such as its browser or its store. */
     openURL(url: string): void;
+    /** Opens the app's own page in the phone's settings, where the user grants what was refused. */
+    openSettings(): void;
     /** The number on the app's icon; 0 takes it away. */
     setBadgeNumber(count: number): void;
   };
@@ -39,6 +41,12 @@ export interface PhoneShell {
     showWaiting(text: string): void;
     closeWaiting(): void;
   };
+  /** Asks the user where the phone still needs his word; an answer given before comes back at once. */
+  readonly permission: { request(action: PermissionAction): Promise<PermissionAnswer> };
+  /** Rejects with a `PositionFailure`. */
+  readonly geolocation: {
+    getCurrentPosition(options: { coordsType: "gcj02"; highAccuracy: boolean }): Promise<ShellPosition>;
+  };
   /** The document event "netchange" tells that the type has changed. */
   readonly networkinfo: { getCurrentType(): number };
   readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };
@@ -58,6 +66,39 @@ export interface PushMessage {
   title?: string;
   content?: unknown;
   payload?: unknown;
+}
+
+export type PermissionAction = "camera" | "photo" | "map" | "audio";
+
+/** Both can hold at once: the rough position is granted, the exact one refused for good. */
+export interface PermissionAnswer {
+  granted: boolean;
+  /** The phone will not ask again; only its settings can change the answer. */
+  refusedForGood: boolean;
+}
+
+export interface ShellPosition {
+  latitude: number;
+  longitude: number;
+  /** The address in parts, where the phone knows them. */
+  address?: DetailAddress;
+  /** The address, or the place's name, as one text. */
+  addresses?: string;
+}
+
+export interface DetailAddress {
+  province?: string;
+  city?: string;
+  district?: string;
+  street?: string;
+  streetNum?: string;
+  poiName?: string;
+}
+
+/** Codes as in browsers: 1 refused, 2 not to be had, 3 too late. */
+export interface PositionFailure {
+  code: number;
+  message: string;
 }
 
 /** What `getCurrentType` answers; newer kinds of network have numbers of their own. */

@@ -1,0 +1,28 @@
+/** Asks the user for what a feature needs of the phone, and shows the way to the settings when he refused it. */
+import { type PermissionAction, shell } from "#phone/shell";
+
+const PROMPTS: Record<PermissionAction, string> = {
+  camera: "请在设置中允许使用相机权限",
+  photo: "请在设置中允许使用相册权限",
+  map: "请在设置中允许使用地图定位权限",
+  audio: "请在设置中开启麦克风权限",
+};
+
+/** True when the feature may be used. False outside the phone's shell, which alone can grant anything. */
+export async function requestPermission(action: PermissionAction): Promise<boolean> {
+  const phone = shell();
+  if (!phone) return false;
+  try {
+    const { granted, refusedForGood } = await phone.permission.request(action);
+    if (refusedForGood) void offerSettings(action);
+    return granted;
+  } catch (failure) {
+    console.error("permission not asked", failure);
+    return false;
+  }
+}
+
+async function offerSettings(action: PermissionAction): Promise<void> {
+  const tapped = await shell()!.nativeUI.confirm(PROMPTS[action], "", ["去设置", "取消"]);
+  if (tapped === 0) shell()!.runtime.openSettings();
+}

@@ -1,0 +1,122 @@
+/**
+ * Where the phone is. `getUserLocation` takes the position anew; `globalPosition` keeps the latest one, taken
+ * in the background whenever a page opens, so that a photo or a form finds an address without waiting.
+ */
+import {
+  type DetailAddress,
+  type PositionFailure,
+  type ShellPosition,
+  shell,
+  withTimeout,
+} from "#phone/shell";
+
+export type { DetailAddress, PositionFailure };
+
+export interface LocationResult {
+  latitude: number;
+  longitude: number;
+  /** One readable line; a browser knows none. */
+  address?: string;
+  detailAddress?: DetailAddress;
+}
+
+const LONGEST = 15_000;
+const REASONS: Record<number, string> = {
+  1: "未获得获取位置信息权限！",
+  2: "位置信息不可用！",
+  3: "获取位置信息超时！",
+  4: "发生未知错误！",
+};
+
+/** Takes the position. Rejects with a `PositionFailure`, whose message is for the user. */
+export async function getUserLocation(): Promise<LocationResult> {
+  const phone = shell();
+  try {
+    if (!phone) return await browserPosition();
+    const wanted = { coordsType: "gcj02", highAccuracy: true } as const;
+    return readable(await withTimeout(phone.geolocation.getCurrentPosition(wanted), LONGEST));
+  } catch (failure) {
+    const code = Number((failure as Partial<PositionFailure>)?.code ?? 3);
+    throw { code, message: REASONS[code] ?? "" } satisfies PositionFailure;
+  }
+}
+
+function readable({ latitude, longitude, address, addresses = "" }: ShellPosition): LocationResult {
+  const { province, city, district, street, streetNum } = address ?? {};
+  const parts = [province, city, district, street, streetNum, addresses];
+  const location = { latitude, longitude, address: parts.filter(Boolean).join("") };
+  return address ? { ...location, detailAddress: address } : location;
+}
+
+const browserPosition = (): Promise<LocationResult> =>
+  new Promise((resolve, reject) => {
+    if (!navigator.geolocation) return reject({ code: 2 });
+    navigator.geolocation.getCurrentPosition(
+      ({ coords: { latitude, longitude } }) => resolve({ latitude, longitude }),
+      reject,
+      { enableHighAccuracy: true, timeout: LONGEST },
+    );
+  });
+
+const EARTH_RADIUS = 6378.137;
+const radians = (degrees: number): number => (degrees * Math.PI) / 180;
+
+/** The straight way between two places, in kilometres, exact to 0.1 m. */
+export function getDistance(lat1: number, lng1: number, lat2: number, lng2: number): number {
+  const [north, east] = [radians(lat1 - lat2), radians(lng1 - lng2)];
+  const half =
+    Math.sin(north / 2) ** 2 + Math.cos(radians(lat1)) * Math.cos(radians(lat2)) * Math.sin(east / 2) ** 2;
+  return Math.round(2 * Math.asin(Math.sqrt(half)) * EARTH_RADIUS * 10_000) / 10_000;
+}
+
+/** The first fix after a pause is often the rough one, so a run takes several. */
+const FIXES = 3;
+const RETRY_AFTER = 1000;
+
+class PositionTracker {
+  state: "no" | "getting" | "success" | "error" = "no";
+  /** Stays through later failures. */
+  position: Partial<LocationResult> = {};
+  private run?: Promise<LocationResult>;
+  private retried = false;
+
+  /** Takes the position in the background. Whoever asks while a run is on its way waits for the same one. */
+  refresh(
+    onSuccess?: (position: LocationResult) => void,
+    onError?: (failure: PositionFailure) => void,
+  ): void {
+    this.run ??= this.takeFixes().finally(() => {
+      this.run = undefined;
+    });
+    this.run.then(onSuccess, onError ?? (() => {}));
+  }
+
+  get(): { success: boolean; position: Partial<LocationResult>; state: PositionTracker["state"] } {
+    return { success: this.state === "success", position: this.position, state: this.state };
+  }
+
+  update(position: LocationResult): void {
+    this.state = "success";
+    this.position = position;
+  }
+
+  private async takeFixes(): Promise<LocationResult> {
+    try {
+      for (let fix = 1; ; fix++) {
+        this.state = "getting";
+        const position = await getUserLocation();
+        this.update(position);
+        this.retried = false;
+        if (fix === FIXES) return position;
+      }
+    } catch (failure) {
+      this.state = "error";
+      // Once: a phone without reception would otherwise search for ever.
+      if (!this.retried) setTimeout(() => this.refresh(), RETRY_AFTER);
+      this.retried = true;
+      throw failure;
+    }
+  }
+}
+
+export const globalPosition = new PositionTracker();

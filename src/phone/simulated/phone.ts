@@ -1,0 +1,157 @@
+/**
+ * A phone to develop and test with: `?phone` in the start address puts it in the place of the shell, as an
+ * Android phone, `?phone=ios` as the other kind. `window.__phone` is the hand that holds it.
+ */
+import {
+  connection,
+  type PermissionAction,
+  type PermissionAnswer,
+  type PhoneShell,
+  type PositionFailure,
+  type PushMessage,
+  type ShellPosition,
+} from "#phone/shell";
+import { askNatively, showToast, showWaiting } from "#phone/simulated/ui";
+
+/** The main square of the town where the stand-in's customers are. */
+const SQUARE: ShellPosition = {
+  latitude: 36.6612,
+  longitude: 117.0215,
+  address: { province: "山东省", city: "济南市", district: "历下区", street: "泺源大街" },
+  addresses: "泉城广场",
+};
+
+type Network = keyof typeof connection;
+
+class SimulatedPhone {
+  /** What the user would have seen or noticed, for tests to look at. */
+  readonly toasts: string[] = [];
+  readonly notifications: { text: string; payload: string; title?: string }[] = [];
+  readonly opened: string[] = [];
+  badge = 0;
+  hasQuit = false;
+
+  position: ShellPosition | PositionFailure = SQUARE;
+  /** What the user answers when asked; anything not named here he grants. */
+  permissions: Partial<Record<PermissionAction, PermissionAnswer>> = {};
+  network: Network = "CONNECTION_WIFI";
+  readonly handlers: Record<string, ((message: PushMessage) => void)[]> = {};
+
+  constructor(readonly isIOS: boolean) {}
+
+  pressBack(): void {
+    this.fire("backbutton");
+  }
+
+  setNetwork(network: Network): void {
+    this.network = network;
+    document.dispatchEvent(new Event("netchange"));
+  }
+
+  setPosition(position: ShellPosition | PositionFailure): void {
+    this.position = position;
+  }
+
+  /** A push message that arrives while the app runs, in the form that this kind of phone gives it. */
+  receive(payload: { content?: unknown }, title = "营销助手"): void {
+    const text = JSON.stringify(payload);
+    this.fire(
+      "receive",
+      this.isIOS ? { title, content: text, payload } : { title, content: payload.content, payload: text },
+    );
+  }
+
+  /** The user taps the notification of a push message. */
+  tap(payload: object): void {
+    const text = JSON.stringify(payload);
+    this.fire("click", { payload: this.isIOS ? { context: text } : text });
+  }
+
+  /** The user taps the latest notification that the app posted itself. */
+  tapNotification(): void {
+    const { payload } = this.notifications.pop() ?? {};
+    this.fire("click", { payload });
+  }
+
+  on(type: string, handler: (message: PushMessage) => void): void {
+    this.handlers[type] = [...(this.handlers[type] ?? []), handler];
+  }
+
+  private fire(type: string, message: PushMessage = {}): void {
+    for (const handler of this.handlers[type] ?? []) handler(message);
+  }
+}
+
+const storageKey = (key: string): string => `phone.${key}`;
+
+/** The shell's side of the contract, acted out by the phone. */
+function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
+  return {
+    device: {
+      uuid: "simulated-phone",
+      model: phone.isIOS ? "iPhone 15" : "P60",
+      vendor: phone.isIOS ? "Apple" : "HUAWEI",
+      getInfo: async () => ({ uuid: "simulated-phone", imei: "860000000000001" }),
+    },
+    os: { name: phone.isIOS ? "iOS" : "Android", version: phone.isIOS ? "17.5" : "12" },
+    runtime: {
+      version,
+      quit: () => {
+        phone.hasQuit = true;
+        showToast("（应用已退出）");
+      },
+      openURL: (url) => {
+        phone.opened.push(url);
+        window.open(url, "_blank", "noopener");
+      },
+      openSettings: () => void phone.opened.push("settings"),
+      setBadgeNumber: (count) => {
+        phone.badge = count;
+      },
+    },
+    push: {
+      getClientInfo: () => ({ clientid: "simulated-push-client" }),
+      addEventListener: (type, handler) => phone.on(type, handler),
+      createMessage: (text, payload, { title }) => void phone.notifications.push({ text, payload, title }),
+      clear: () => void phone.notifications.splice(0),
+    },
+    nativeUI: {
+      toast: (text) => {
+        phone.toasts.push(text);
+        showToast(text);
+      },
+      confirm: askNatively,
+      actionSheet: (title, buttons) => askNatively("", title, buttons),
+      showWaiting,
+      closeWaiting: () => showWaiting(""),
+    },
+    permission: {
+      request: async (action) => phone.permissions[action] ?? { granted: true, refusedForGood: false },
+    },
+    geolocation: {
+      getCurrentPosition: async () => {
+        if ("code" in phone.position) throw phone.position;
+        return phone.position;
+      },
+    },
+    networkinfo: { getCurrentType: () => connection[phone.network] },
+    webview: { setStyle: () => {} },
+    key: { addEventListener: (type, handler) => phone.on(type, handler) },
+    storage: {
+      getItem: (key) => localStorage.getItem(storageKey(key)),
+      setItem: (key, value) => localStorage.setItem(storageKey(key), value),
+    },
+    // For as long as the tab is open: what is secret must not lie about in a browser's lasting storage.
+    secureStore: {
+      put: async (key, value) => sessionStorage.setItem(storageKey(key), value),
+      read: async (key) => sessionStorage.getItem(storageKey(key)) ?? undefined,
+      remove: async (key) => sessionStorage.removeItem(storageKey(key)),
+    },
+  };
+}
+
+/** Switches the phone on. `kind` is "ios" or anything else, `version` the app's version as the shell tells it. */
+export function installPhone(kind: string, version = "1.0.0"): void {
+  const phone = new SimulatedPhone(kind === "ios");
+  Object.assign(window, { phoneShell: shellOf(phone, version), __phone: phone });
+}
