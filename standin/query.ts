@@ -75,9 +75,9 @@ const text = (value: unknown): string => String(value ?? "");
 
 /** "%" stands for any run of characters; in a posted body it arrives still encoded. */
 function pattern(wanted: string): RegExp {
-  const pieces = wanted.replaceAll("%25", "%").split("%");
+  const literals = wanted.replaceAll("%25", "%").split("%");
   return new RegExp(
-    `^${pieces.map((piece) => piece.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")).join(".*")}$`,
+    `^${literals.map((literal) => literal.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")).join(".*")}$`,
     "is",
   );
 }

@@ -39,9 +39,9 @@ export function partsOf(pattern: string, path: string): Record<string, string> |
   const given = path.split("/");
   if (wanted.length !== given.length) return undefined;
   const parts: Record<string, string> = {};
-  for (const [index, piece] of wanted.entries()) {
-    if (piece.startsWith(":")) parts[piece.slice(1)] = decodeURIComponent(given[index]!);
-    else if (piece !== given[index]) return undefined;
+  for (const [index, segment] of wanted.entries()) {
+    if (segment.startsWith(":")) parts[segment.slice(1)] = decodeURIComponent(given[index]!);
+    else if (segment !== given[index]) return undefined;
   }
   return parts;
 }
