@@ -1,7 +1,7 @@
 /**
  * How pages talk to the company's services:
  *
- *     const page = await get<Paged<Terminal>>("HTTP_POS_LIST", { page: 0, size: 10, search_LIKE_name: like(text) });
+ *     const page = await get<Paged<Terminal>>("HTTP_POS_GETLIST", { page: 0, size: 10, search_LIKE_name: like(text) });
  *     await post("HTTP_POS_DELETE", { ids: terminal.id }, { form: true, showPreloader: true });
  *
  * A call settles exactly once: with the payload, or with a ServiceError. Whoever has nothing of his own to say
