@@ -1,0 +1,73 @@
+/** Addresses of stored pictures, and the pictures of a record as tiles. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { appContext } from "#core/config";
+import { icon, picture } from "#screen/icons";
+
+type Path = string | null | undefined;
+
+const stored = (path: string): string => appContext.fileServiceUrl + path;
+
+/** A file of the file service ("/g…") gets its address, a picture of the app its drawing; the rest is an address. */
+const addressOr = (usual: string) => (path: Path) => {
+  if (!path) return picture(usual);
+  if (path.startsWith("/g")) return stored(path);
+  return path.startsWith("img/") ? picture(path) : path;
+};
+
+export const imgFullUri = addressOr("img/error-img.png");
+export const knowItemImg = addressOr("img/knowledge/know-item-img-default.png");
+export const knowStoreImg = addressOr("img/knowledge/knowstore-default.png");
+
+/** Avatars also come with the address of a file server of old, which gives way to today's. */
+export function avatarImg(path: Path): string {
+  if (!path) return picture("img/knowledge/avatar-default.png");
+  if (/^\d+\.\d+\.\d+\.\d+/.test(path)) return `http://${path}`;
+  if (path.startsWith("img/")) return picture(path);
+  const start = path.indexOf("/g");
+  return start < 0 ? path : stored(path.slice(start));
+}
+
+/**
+ * The small copy of a stored picture: 100 × 100 unless told otherwise, by one size with its letter ("50h",
+ * "50w") or by height and width. Pictures of the app have no copies.
+ */
+export function thumbImage(address: Path, ...size: (string | number)[]): string {
+  if (size.length > 2) throw new Error("请为自定义Helper:thumbImage提供合法参数");
+  if (!address || address.startsWith("img/")) return address ?? "";
+  const [height = 100, width = 100] = size;
+  return `${address}@${size.length === 1 ? height : `${height}h_${width}w`}`;
+}
+
+const FILE_KINDS = ["excel xls xlsx", "word doc docx", "ppt pptx", "txt", "pdf", "zip", "mp3", "mp4"].map(
+  (endings) => endings.split(" "),
+);
+
+/** The sign of a file's kind; what none knows gets the sign of any attachment. */
+export function fileExtImg(extension: Path): string {
+  const kind = FILE_KINDS.find((endings) => endings.includes(extension ?? ""))?.[0];
+  return picture(`img/knowledge/attach-${kind ?? "defaultimg"}.png`);
+}
+
+function tiles(paths: Path, control: (path: string) => TemplateResult | typeof nothing) {
+  const kept = (paths ?? "").split(",").filter(Boolean);
+  if (kept.length === 0) return html`<p class="know-imgempty">暂无数据</p>`;
+  return kept.map(
+    (path) => html`<div class="know-imgitem">
+      <img data-src=${path} src=${stored(path)} alt="" loading="lazy" />${control(path)}
+    </div>`,
+  );
+}
+
+/** The pictures of a record, from their stored paths joined by commas. */
+export const detailImageFmt = (paths: Path) => tiles(paths, () => nothing);
+
+/** The same, each with a button that takes it away. */
+export const editorImageFmt = (paths: Path, remove?: (path: string) => void) =>
+  tiles(
+    paths,
+    (path) =>
+      html`<button type="button" class="J-delImg" aria-label="删除图片" @click=${(event: Event) => {
+        event.stopPropagation();
+        remove?.(path);
+      }}>${icon("icon-clean_upx")}</button>`,
+  );
