@@ -4,7 +4,7 @@ export type Direction = "forward" | "backward" | "none";
 const LONGEST = 450;
 /** Ends a move that is still under way: the next tap does not wait for it. */
 const moving = new WeakMap<HTMLElement, () => void>();
-const calm = matchMedia("(prefers-reduced-motion: reduce)");
+const calm = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
 export function moveBetween(
   view: HTMLElement,
@@ -20,7 +20,7 @@ export function moveBetween(
     setPlace(entering, "page-current");
     if (leaving) setPlace(leaving, "page-previous", "page-stacked");
   };
-  if (!leaving || direction === "none" || calm.matches) {
+  if (!leaving || direction === "none" || calm()) {
     settle();
     return Promise.resolve();
   }

@@ -72,6 +72,8 @@ export interface RowOptions {
   className?: string;
   /** In front of the row: a check box of a selection. */
   select?: Part;
+  /** Beside the row: what drawing it to the left reveals. */
+  aside?: Part;
 }
 
 /** One record of a list. */
@@ -87,8 +89,8 @@ export const listRow = (row: RowOptions) => {
     ${(row.arrow ?? row.onClick) ? html`<span class="row-arrow">${icon("forward")}</span>` : nothing}`;
   const className = `row ${row.className ?? ""}`;
   return row.onClick
-    ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div></li>`
-    : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div></li>`;
+    ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div>${row.aside}</li>`
+    : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div>${row.aside}</li>`;
 };
 
 const isShown = (part: Part): boolean =>
@@ -218,7 +220,7 @@ export interface EmptyOptions {
 }
 /** Stands where a list has nothing to show. */
 export const emptytip = ({ text = "暂无数据", picture: name = "empty", action }: EmptyOptions = {}) => html`
-  <div class="emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${action ? button({ kind: "plain", ...action }) : nothing}</div>`;
+  <div class="emptytip ui-emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${action ? button({ kind: "plain", ...action }) : nothing}</div>`;
 
 /** Grey rows that stand while the first page of a list is on its way. */
 export const skeletonRows = (count = 6) => html`
