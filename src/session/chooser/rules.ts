@@ -1,0 +1,82 @@
+/**
+ * Which business units, market areas and roles go together. A business unit opens its market areas, a market
+ * area the roles of the user's posts there; without market areas a business unit opens its roles itself.
+ */
+import type { MarketArea, Organization, PersonPost, Role } from "#core/user";
+
+export interface Offer {
+  units: readonly Organization[];
+  areas: readonly MarketArea[];
+  roles: readonly Role[];
+}
+
+/** The chosen entries, and those that can be chosen now. Every business unit always can. */
+export interface Choosing {
+  unit?: Organization;
+  area?: MarketArea;
+  role?: Role;
+  openAreas: readonly MarketArea[];
+  openRoles: readonly Role[];
+}
+
+/** Nothing is chosen beforehand, not even where there is only one entry. */
+export const startChoosing = ({ areas, roles }: Offer): Choosing => ({
+  openAreas: [],
+  openRoles: areas.length ? [] : roles,
+});
+
+/** A second tap takes the choice back, and leaves open what the first one opened. */
+export function tapUnit(offer: Offer, now: Choosing, unit: Organization): Choosing {
+  return {
+    unit: now.unit === unit ? undefined : unit,
+    openAreas: offer.areas.filter((area) => holds(area.organizationId, unit.organizationId)),
+    openRoles: offer.areas.length
+      ? []
+      : offer.roles.filter((role) => holds(role.organizationList, unit.organizationId)),
+  };
+}
+
+export function tapArea(offer: Offer, now: Choosing, area: MarketArea): Choosing {
+  if (!now.openAreas.includes(area)) return now;
+  const posts = offer.units
+    .filter((unit) => holds(unit.organizationId, now.unit?.organizationId))
+    .flatMap((unit) => unit.personPost ?? [])
+    .filter((post) => holds(post.marketArea, area.id));
+  return {
+    unit: now.unit,
+    area: now.area === area ? undefined : area,
+    openAreas: now.openAreas,
+    openRoles: offer.roles.filter((role) => posts.some((post) => fits(role, post))),
+  };
+}
+
+export function tapRole(now: Choosing, role: Role): Choosing {
+  if (!now.openRoles.includes(role)) return now;
+  return { ...now, role: now.role === role ? undefined : role };
+}
+
+/** What the user still has to choose, in words; the role comes first. */
+export function missingChoice(offer: Offer, { unit, area, role }: Choosing): string | undefined {
+  if (!role) return "请选择角色";
+  if (!unit) return "请选择事业部";
+  if (offer.areas.length && !area) return "请选择区域市场";
+  return undefined;
+}
+
+/** Entries that no business unit can ever open: whoever keeps the user's rights has to mend them. */
+export const warnings = ({ areas, roles }: Offer): string[] => [
+  ...roles
+    .filter((role) => !role.organizationList)
+    .map((role) => `该账户的【${role.roleName}】角色没有关联事业部ID，请联系管理员解决！`),
+  ...areas
+    .filter((area) => !area.organizationId)
+    .map((area) => `该账户的【${area.name}】角色没有关联区域市场ID，请联系管理员解决2！`),
+];
+
+const fits = (role: Role, post: PersonPost): boolean =>
+  Boolean(post.post?.code) && holds(role.roleCode, `G${post.post?.code}`);
+
+/** Links come as one id, as a list of ids or as a text with several of them. */
+function holds(links: string | string[] | null | undefined, id: string | undefined): boolean {
+  return Boolean(links && id && links.includes(id));
+}
