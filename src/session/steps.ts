@@ -51,6 +51,4 @@ export const steps = {
   forgetPwdFunc: missing as (username?: string) => void,
   /** Opens the reset by text message over the login. */
   openPasswordReset: missing as () => void,
-  /** Puts the chosen language's texts into the marked elements; built-in texts stand where nothing does. */
-  runMessage: (): void => {},
 };

@@ -1,6 +1,7 @@
 /** The platform's public key, under which every password travels. */
 import type { JSEncrypt } from "jsencrypt";
-import { get } from "#core/service";
+import { get, ServiceError } from "#core/service";
+import { toast } from "#screen/dialogs";
 import type { PublicKey } from "#session/steps";
 
 let Cipher: typeof JSEncrypt | undefined;
@@ -14,6 +15,11 @@ export async function loadCipher(): Promise<void> {
 export async function fetchPublicKey(): Promise<PublicKey> {
   const [key] = await Promise.all([get<PublicKey>("HTTP_FENTRALOGIN_GETENCRYPT"), loadCipher()]);
   return key;
+}
+
+/** Of a key that did not come; whoever has no network at all has heard that from the phone. */
+export function reportTimeout(failure: unknown): undefined {
+  if (failure instanceof ServiceError && failure.kind === "timeout") toast("登录超时，请检查网络后重试");
 }
 
 /** The password under the key, in hexadecimal: no address or body changes a sign of that. */

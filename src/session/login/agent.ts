@@ -1,0 +1,45 @@
+/** On the ordering side a user may work for a dealer: which one, and what the dealer's rights allow. */
+import { appContext, rest } from "#core/config";
+import { clearUrlCache } from "#core/rest";
+import { get, reportFailure, ServiceError } from "#core/service";
+import { setValueToLocalStorage } from "#core/storage";
+import { openLogin } from "#session/login/loginPopup";
+import { clear } from "#session/login/sessionEnd";
+
+/** A plain reply; what was asked for is in its `data`. */
+interface AgentReply<T> {
+  data?: T;
+}
+type RightsReply = AgentReply<Record<string, unknown>>;
+
+export const zkmodels = {
+  /** Orders are placed for this dealer from now on. When he is refused, the user has to log in again. */
+  async hotAgents(userId: string, done?: (reply: AgentReply<string>) => void): Promise<void> {
+    setValueToLocalStorage("zkuserid", userId);
+    Object.assign(appContext, { userId, iAgentId: userId });
+    const reply = await get<AgentReply<string>>("HTTP_AGENT_ADDHOTAGENTS", { iAgentId: userId }).catch(
+      (failure: unknown) => {
+        reportFailure(failure);
+        // An ended session brings its own login.
+        if (!(failure instanceof ServiceError && failure.kind === "session")) clear(openLogin);
+      },
+    );
+    if (!reply) return;
+    clearUrlCache();
+    Object.assign(appContext, { iAgentId: reply.data, isAgentOrder: true });
+    done?.(reply);
+  },
+
+  /** What the dealer's rights allow; 100 in their place says that they could not be asked for. */
+  async queryAuths(agent: string | ((reply: RightsReply) => void), done?: (reply: RightsReply) => void) {
+    const iAgentId = typeof agent === "string" && agent ? agent : null;
+    const auths = appContext.autList.join(",");
+    const reply = await get<RightsReply>("HTTP_COMMON_QUERYAUTHS", { auths, iAgentId }).catch(
+      () => undefined,
+    );
+    appContext.autData = reply ? reply.data : rest.status.ajaxErrorCode;
+    if (!reply) return;
+    if (typeof agent === "function") agent(reply);
+    else done?.(reply);
+  },
+};

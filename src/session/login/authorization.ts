@@ -1,0 +1,106 @@
+/**
+ * The second half of the login road: the server tells what the user may do; where that leaves role, business unit
+ * or market area open he chooses, else the road ends by itself in the home.
+ */
+import { appContext } from "#core/config";
+import { data } from "#core/data";
+import { zkFormatDate } from "#core/dates";
+import { get, ServiceError } from "#core/service";
+import {
+  _clearStorage,
+  clearLocalDB,
+  setValueToLocalDB,
+  setValueToLocalStorage,
+  writeJSON,
+} from "#core/storage";
+import type { AuthorizationRecord, PlatformLoginData } from "#core/user";
+import { toast } from "#screen/dialogs";
+import { choiceKey } from "#session/chooser";
+import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { bindDevice, type DeviceIds } from "#session/login/binding";
+import { currentChoice, grants, isOpen, narrowed, withoutAlternatives } from "#session/login/choice";
+import { addName, form } from "#session/login/form";
+import { showhome } from "#session/login/home";
+import { outLogin } from "#session/login/sessionEnd";
+import { steps } from "#session/steps";
+
+/** Fetches the user's authorization record with the push client id and the device's ids, and acts on it. */
+export async function loginMethod(login: PlatformLoginData, cid: string, ids: DeviceIds): Promise<void> {
+  const record = await fetchRecord({
+    userId: login.userId,
+    cid: cid || String(Math.random()),
+    uuid: ids.uuid || ids.imei,
+    isCache: localStorage.getItem("isCacheClear") ? 1 : 0,
+  });
+  if (!record) return;
+  Object.assign(appContext, { token: record.token, tenantid: login.tenantid });
+  void bindDevice(login.userId ?? "", record.appUser ?? {}, ids);
+  const organizationId = record.organization?.[0]?.organizationId;
+  if (organizationId) setValueToLocalStorage("organizationId", organizationId);
+  const current = currentChoice(record);
+  setValueToLocalStorage(choiceKey(login._A_P_userLoginName), current.join(","));
+
+  const { roles, units, areas } = grants(record);
+  const choose = () => {
+    data.isFirstLogin = true;
+    steps.showMultipUserInfoChoose(record, login, roles, units, areas, current.join(","), true);
+  };
+  // An empty list comes before an open choice: there would be nothing to choose.
+  if (!roles.length) return refuse("检测到当前用户未关联角色，请联系管理员调整后再试");
+  if (!units.length) return refuse("检测到当前用户没有组织信息，请联系管理员调整后再试");
+  if (!record.authority?.role?.length || !record.organization?.length) return choose();
+
+  if ([roles, units, areas].some((list) => list.length === 1))
+    writeJSON("stirageLoginaccount", { account: login._A_P_userLoginName });
+  const choice = withoutAlternatives(record, current);
+  if (isOpen(record, choice)) choose();
+  else loginSuccAndGoHomePage(record, login, ...choice, true);
+}
+
+/** Nothing when the server gives no record; only what it says itself is shown. */
+async function fetchRecord(params: object): Promise<AuthorizationRecord | undefined> {
+  try {
+    return await get<AuthorizationRecord | undefined>("HTTP_FENTRALOGIN_LOGINAUTHOR", params);
+  } catch (failure) {
+    if (failure instanceof ServiceError && String(failure.reply.status) === "500") toast(failure.text);
+    return undefined;
+  }
+}
+
+/** The user would only come to a home that stays empty. */
+const refuse = (text: string): Promise<void> =>
+  new Promise<void>((seen) => toast(text, "error", seen)).then(outLogin);
+
+/**
+ * The end of the road: the record narrowed to what was chosen becomes the session. The chooser ends here too;
+ * after a mere change of role it does not open the home. The market area is kept by the server alone.
+ */
+export function loginSuccAndGoHomePage(
+  record: AuthorizationRecord,
+  login: PlatformLoginData,
+  roleCode: string,
+  organizationId: string,
+  _marketAreaId: string,
+  goHome: boolean,
+): void {
+  if (goHome) dropEarlierData();
+  writeJSON("personInfoStr", narrowed(record, roleCode, organizationId));
+  emptyPopAlertInfo();
+  data.isPassotiveLoginOut = false;
+  setValueToLocalStorage("finalRembAccount", form.remember);
+  if (!goHome) return;
+
+  const session = { token: record.token, tenantid: login.tenantid, usercode: record.person?.code };
+  Object.assign(appContext, session);
+  for (const [key, value] of Object.entries(session)) setValueToLocalStorage(key, value ?? "");
+  if (form.remember) addName(form.account);
+  void showhome();
+}
+
+/** What an earlier session has fetched may belong to another user, and may be out of date for the same one. */
+function dropEarlierData(): void {
+  _clearStorage("_tempStr");
+  _clearStorage("_mutiBody");
+  void clearLocalDB();
+  setValueToLocalDB("userCurrentLoginTime", zkFormatDate(new Date(), "yyyy-MM-dd HH:mm:ss"));
+}

@@ -1,0 +1,86 @@
+/**
+ * Device binding: where the company switches it on, an account belongs to one phone and a phone to one account.
+ * The first login binds them.
+ */
+import { appContext } from "#core/config";
+import { type CallOptions, get, post, ServiceError } from "#core/service";
+import { setValueToLocalStorage } from "#core/storage";
+import type { AppUser } from "#core/user";
+import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
+import { forgetUnlessRemembered, loginOutClear } from "#session/login/sessionEnd";
+
+/** What the phone says of itself; empty texts in a browser. */
+export interface DeviceIds {
+  uuid: string;
+  imei: string;
+}
+
+interface BindingReply {
+  status?: number | string;
+  msg?: string;
+}
+
+interface Binding {
+  place: "none" | "elsewhere" | "here";
+  text: string;
+}
+
+const isSwitchedOn = async (options?: CallOptions): Promise<boolean> =>
+  (await get("HTTP_USER_DEVICES_CHOICE", {}, options)) === true;
+
+/** Asks the service whose phone this is. A bare 0 is its short way to name another phone. */
+async function askBinding(params: object, options?: CallOptions): Promise<Binding> {
+  const reply = await get<BindingReply | number | undefined>("HTTP_USER_DEVICES_ISBIND", params, options);
+  if (String(reply) === "0") return { place: "elsewhere", text: "" };
+  const { status, msg = "" } = (reply ?? {}) as BindingReply;
+  const place = String(status) === "1" ? "elsewhere" : String(status) === "0" ? "none" : "here";
+  return { place, text: msg };
+}
+
+/** For a session about to be renewed: true when the account has moved to another phone. */
+export async function isBoundElsewhere(userId: string): Promise<boolean> {
+  const uuid = shell()?.device.uuid ?? "";
+  const waiting = { showPreloader: true };
+  return (await isSwitchedOn(waiting)) && (await askBinding({ userId, uuid }, waiting)).place === "elsewhere";
+}
+
+/**
+ * Runs beside the login and never holds it up: a refusal that comes late ends the session it was asked for,
+ * whatever is on the screen by then.
+ */
+export async function bindDevice(userId: string, { id, name }: AppUser, ids: DeviceIds): Promise<void> {
+  const { token } = appContext;
+  const refuse = (text: string) => {
+    if (appContext.token !== token) return;
+    toast(text);
+    loginOutClear();
+    forgetUnlessRemembered();
+  };
+  const device = { ...ids, ...description() };
+  try {
+    if (!(await isSwitchedOn())) return;
+    const { place, text } = await askBinding({ userId, ...device });
+    if (place === "elsewhere") return refuse(text || "用户已经绑定其他设备，请联系管理员");
+    if (place === "here") return;
+    const bound = await post<{ uuid?: string }>("HTTP_USER_DEVICES", {
+      appUserId: id,
+      appUserName: name,
+      ...device,
+    });
+    setValueToLocalStorage("loginUuid", bound?.uuid ?? "");
+    toast("用户已经成功绑定设备", "success");
+  } catch (failure) {
+    const { status, message = "" } = failure instanceof ServiceError ? failure.reply : {};
+    if (String(status) === "500" && message.includes("绑定")) refuse(message);
+  }
+}
+
+/** The device as the administrators read it. */
+function description(): { modelName: string; vendorName: string } {
+  const { device, os } = shell() ?? {};
+  return {
+    modelName: `${device?.model ?? ""},版本号：${os?.version ?? ""}`,
+    vendorName: device?.vendor ?? "",
+  };
+}

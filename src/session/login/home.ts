@@ -1,0 +1,30 @@
+/** The way into the home, and from there to the page that the start address asks for. */
+import { zkTool } from "#core/dates";
+import { toast } from "#screen/dialogs";
+import { hasPage } from "#screen/loader";
+import { openPage } from "#screen/stack";
+import { closeLogin } from "#session/login/loginPopup";
+import { initApp, showTab, tabOf } from "#session/tabs";
+
+/** Opens the home with fresh tabs: the pages of an earlier session go with the old ones. */
+export async function showhome(): Promise<void> {
+  initApp(false);
+  const target = linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam"));
+  const home = showTab(tabOf(target)?.id ?? "view-3");
+  closeLogin();
+  await home;
+  if (!target || tabOf(target)) return;
+  toast("自动跳转中..");
+  await openPage(target);
+}
+
+/**
+ * The page that a link into the app names: "pages_user" is `pages/user`, and "pid~33164*kind~2" its query
+ * pid=33164&kind=2. The link may come from anywhere, so it opens the app's own pages only.
+ */
+export function linkedPage(name: string, params = ""): string {
+  const page = name.replaceAll("_", "/");
+  if (!page || !hasPage(page)) return "";
+  const query = params.split("*").map((pair) => pair.replace("~", "="));
+  return params ? `${page}?${query.join("&")}` : page;
+}

@@ -1,0 +1,226 @@
+/** The login screen: it covers the pages whenever nobody is signed in. */
+import { html, nothing } from "lit-html";
+import { appContext } from "#core/config";
+import { CookieParser } from "#core/storage";
+import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
+import { icon, picture } from "#screen/icons";
+import { type Layer, openLayer, openLayers } from "#screen/layer";
+import { currentPage } from "#screen/stack";
+import { button } from "#screen/views";
+import { pressToLeave } from "#session/leaveApp";
+import {
+  accountNames,
+  clearAccount,
+  dropName,
+  form,
+  preStoreAccount,
+  whileWorking,
+} from "#session/login/form";
+import { encrypt, fetchPublicKey, loadCipher, reportTimeout } from "#session/login/publicKey";
+import { steps } from "#session/steps";
+import { openWithoutTab } from "#session/tabs";
+
+const LANGUAGES = { "zh-cn": "简体中文", "zh-tw": "繁体中文", "en-us": "English" };
+
+let layer: Layer | undefined;
+/** The names on offer below the user name; a single one stands in the field already. */
+let names: string[] = [];
+let isListOpen = false;
+let isPasswordShown = false;
+/** The keyboard takes half of the phone's screen: what stands below the button gives way. */
+let isTyping = false;
+
+/** However often it is called, there is one login screen. */
+export function openLogin(): void {
+  if (layer) return;
+  closeLayers();
+  // A failure shows when the password has to be encrypted, and is tried again then.
+  loadCipher().catch(() => {});
+  names = accountNames().length > 1 ? accountNames() : [];
+  isListOpen = isPasswordShown = isTyping = false;
+  layer = openLayer({
+    kind: "cover",
+    className: "popup-login",
+    view,
+    onBackKey: pressToLeave,
+    onClose: () => {
+      layer = undefined;
+    },
+  });
+  form.draw = () => layer?.draw();
+}
+
+/** What an ended session has left over its pages; the agreement is the app's own and waits for its answer. */
+function closeLayers(): void {
+  for (const left of [...openLayers()].reverse()) if (left.el.id !== "peopleassis") left.close();
+}
+
+export const closeLogin = (): void => layer?.close();
+
+/** The step behind the login button. */
+export async function commonLogin(): Promise<void> {
+  const { username, password } = form;
+  if (form.working) return;
+  if (!username || !password) return toast("请输入用户名和密码！");
+  preStoreAccount(username, password);
+  await whileWorking(async () => {
+    const key = await fetchPublicKey().catch(reportTimeout);
+    if (!key) return;
+    await steps.execLogin({ username, password: encrypt(password, key), key: JSON.stringify(key) });
+  });
+}
+
+/* ---------- What the controls do ---------- */
+
+/** Changes what the screen shows. */
+const change = (step: () => void) => () => {
+  step();
+  form.draw();
+};
+
+const typed = (field: "username" | "password") => (event: Event) => {
+  form[field] = (event.target as HTMLInputElement).value;
+  form.draw();
+};
+
+const chooseAccount = (name: string) =>
+  change(() => {
+    isListOpen = false;
+    Object.assign(form, { username: name, password: "" });
+  });
+
+const dropAccount = (name: string) =>
+  change(() => {
+    dropName(name);
+    names = names.filter((one) => one !== name);
+    isListOpen = names.length > 0;
+  });
+
+function onKey(event: KeyboardEvent): void {
+  if (event.key !== "Enter" || event.isComposing) return;
+  event.preventDefault();
+  void commonLogin();
+}
+
+function watchKeyboard(event: FocusEvent): void {
+  isTyping = event.type === "focusin" && shell() !== undefined && event.target instanceof HTMLInputElement;
+  form.draw();
+}
+
+function switchRemember(event: Event): void {
+  form.remember = (event.target as HTMLInputElement).checked;
+  if (!form.remember) clearAccount();
+}
+
+async function chooseLanguage(event: Event): Promise<void> {
+  appContext.lang = (event.target as HTMLSelectElement).value;
+  CookieParser.setCookie("langCode", appContext.lang);
+  document.title = "Brisca";
+  const { runMessage } = await import("#session/texts");
+  runMessage();
+}
+
+/** Opens a page in the place of the login, which stays when the page cannot be fetched. */
+async function leaveFor(tab: string, page: string): Promise<void> {
+  await openWithoutTab(tab, page);
+  if (currentPage()) closeLogin();
+}
+
+/* ---------- The screen ---------- */
+
+const view = () => html`
+  <div class="login-screen-content">
+    <header class="login-brand"><img src=${picture("logo")} alt="" /><h1>营销助手</h1></header>
+    <form id="mylogin" @submit=${(event: Event) => event.preventDefault()} @keydown=${onKey}
+      @focusin=${watchKeyboard} @focusout=${watchKeyboard}>
+      <div class="login-fields" ?inert=${form.working > 0}>
+        ${userName()}
+        ${password()}
+        <div class="login-options">
+          <label id="remember-passWord" class="login-remember">
+            <input type="checkbox" id="remember-checkbox" .checked=${form.remember} @change=${switchRemember} />记住密码
+          </label>
+          <button type="button" class="login-link forget-password"
+            @click=${() => steps.forgetPwdFunc(form.username)}>忘记密码</button>
+        </div>
+      </div>
+      ${button({
+        text: form.working ? "正在登录" : "登录",
+        busy: form.working > 0,
+        className: "submit",
+        onClick: () => void commonLogin(),
+      })}
+    </form>
+    <footer class="login-foot ${isTyping ? "hide" : ""}">
+      <nav class="clearfix bottom-btn">
+        <button type="button" class="login-link login-register-btn"
+          @click=${() => void leaveFor("view-3", "pages/registerNew")}>注册账号</button>
+        <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>短信找回密码</button>
+        <button type="button" class="login-link visitor-btn" @click=${() => toast("功能稍后开放！")}>游客登录</button>
+      </nav>
+      ${small()}
+    </footer>
+  </div>`;
+
+const userName = () => html`
+  <div class="login-field">
+    <input type="email" name="username" placeholder="请输入用户名" aria-label="用户名" autocomplete="username"
+      autocapitalize="none" spellcheck="false" enterkeyhint="go" .value=${form.username} @input=${typed("username")} />
+    ${
+      names.length
+        ? fieldButton(isListOpen ? "icon-dropup" : "icon-dropdown", "用过的账号", () => {
+            isListOpen = !isListOpen;
+          })
+        : form.username
+          ? fieldButton("icon-loginclear", "清空", () => Object.assign(form, { username: "", password: "" }))
+          : nothing
+    }
+    ${isListOpen ? accountList() : nothing}
+  </div>`;
+
+const accountList = () => html`
+  <ul class="list-login">
+    ${names.map(
+      (name) => html`<li>
+        <button type="button" class="accountItem" @click=${chooseAccount(name)}>${name}</button>
+        <button type="button" class="value-clear" aria-label="删除${name}" @click=${dropAccount(name)}>${icon("icon-loginclear")}</button>
+      </li>`,
+    )}
+  </ul>`;
+
+const password = () => html`
+  <div class="login-field">
+    <input type=${isPasswordShown ? "text" : "password"} name="password" id="login-password" placeholder="请输入密码"
+      aria-label="密码" autocomplete="current-password" autocapitalize="none" spellcheck="false" enterkeyhint="go"
+      .value=${form.password} @input=${typed("password")} />
+    ${
+      form.password
+        ? fieldButton(
+            isPasswordShown ? "icon-show-password" : "eye_slash",
+            isPasswordShown ? "隐藏密码" : "显示密码",
+            () => {
+              isPasswordShown = !isPasswordShown;
+            },
+          )
+        : nothing
+    }
+  </div>`;
+
+const fieldButton = (glyph: string, label: string, step: () => void) =>
+  html`<button type="button" class="list-onOff" aria-label=${label} @click=${change(step)}>${icon(glyph)}</button>`;
+
+/** What hardly anybody needs, in one line at the bottom. */
+const small = () => {
+  const version = shell()?.runtime.version;
+  return html`<div class="login-small">
+    <select id="picker-lang" aria-label="语言" @change=${chooseLanguage}>
+      ${Object.entries(LANGUAGES).map(
+        ([code, name]) => html`<option value=${code} ?selected=${code === appContext.lang}>${name}</option>`,
+      )}
+    </select>
+    <button type="button" class="border-lightestgray-u color-lightergray-u"
+      @click=${() => void leaveFor("view-3", "pages/register")}>旧版注册</button>
+    ${version ? html`<span id="LoginVersion">v${version}</span>` : nothing}
+  </div>`;
+};

@@ -1,0 +1,58 @@
+/** A session that has expired is renewed once without the user, if he wanted his password remembered. */
+import { data } from "#core/data";
+import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
+import { person } from "#core/user";
+import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
+import { isBoundElsewhere } from "#session/login/binding";
+import { rememberedLogin, whileWorking } from "#session/login/form";
+import { encrypt, fetchPublicKey } from "#session/login/publicKey";
+import { forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
+import { steps } from "#session/steps";
+
+/** The question under way whether the account still belongs to this phone. */
+let question: object | undefined;
+
+/** A reply said that the session has expired. */
+export async function reloginFunction(): Promise<void> {
+  if (!getValueFromLocalStorage("personInfoStr")) return;
+  // The question's own requests are answered alike: then there is nothing more to learn from it.
+  if (question) {
+    question = undefined;
+    return reloginFunctionImp();
+  }
+  const mine = {};
+  question = mine;
+  const isRefused = await isBoundElsewhere(person().userId ?? "").catch(() => false);
+  if (question !== mine) return;
+  question = undefined;
+  if (!isRefused) return reloginFunctionImp();
+  toast("用户已经绑定其他设备，请联系管理员");
+  loginOutClear();
+  forgetUnlessRemembered();
+}
+
+/** Logs in again with the remembered credentials, once until a login succeeds. */
+export async function reloginFunctionImp(): Promise<void> {
+  if (getValueFromLocalStorage("relogin") === "true") return;
+  setValueToLocalStorage("relogin", "true");
+  const remembered = await rememberedLogin();
+  if (!remembered) {
+    toast("会话超时，请重新登录");
+    return outLogin();
+  }
+  toast("会话超时，自动登录中");
+  loginOutClear();
+  data.map?.hide();
+  shell()?.nativeUI.closeWaiting();
+  await whileWorking(async () => {
+    const key = await fetchPublicKey();
+    await steps.execLogin({
+      username: remembered.account,
+      password: encrypt(remembered.password, key),
+      key: JSON.stringify(key),
+    });
+  }).catch(() => {
+    // The login screen is open already; the button is free again.
+  });
+}
