@@ -7,6 +7,8 @@ export interface Request {
   /** What the body says; a GET has none. */
   params?: unknown;
   contentType?: string;
+  /** In place of the session's own. */
+  headers?: Record<string, string>;
   /** Of a post: its time-out, which stays in force for the requests after it. */
   timeout?: number;
 }
@@ -27,7 +29,7 @@ const JSON_TYPE = "application/json; charset=UTF-8";
 export async function exchange(request: Request): Promise<Answer> {
   const { method, address, contentType = JSON_TYPE } = request;
   if (method === "POST") rest.TIMEOUT = request.timeout || DEFAULT_TIMEOUT;
-  const headers = new Headers(sessionHeaders());
+  const headers = new Headers(request.headers ?? sessionHeaders());
   const init: RequestInit = { method, headers };
   if (method !== "GET") {
     headers.set("Content-Type", contentType);
