@@ -1,14 +1,46 @@
-/** Starts the app over the start page. */
+/**
+ * Starts the app over the start page. Only what the first screen needs is in here; the rest is fetched when it
+ * is called for.
+ */
+import { rest } from "#core/config";
+import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
+import { watchDecimalFields } from "#screen/decimalField";
 import { installNotices } from "#screen/dialogs";
 import { goBack, openPage } from "#screen/stack";
+import { answerDocumentEvents } from "#session/documentEvents";
+import { enter } from "#session/entry";
+import { installLogin } from "#session/login";
 import { initApp, showTab } from "#session/tabs";
 
-createApp();
-installNotices();
-initApp();
-void showTab("view-3");
+const BROADCAST_PERIOD = 1_000_000;
+
+async function start(): Promise<void> {
+  const asked = new URLSearchParams(location.search);
+  if (asked.has("phone") && !shell() && isOwnMachine()) {
+    const { installPhone } = await import("#phone/simulated/phone");
+    installPhone(asked.get("phone")!, asked.get("phoneVersion") ?? undefined);
+  }
+  createApp();
+  installNotices();
+  watchDecimalFields();
+  answerDocumentEvents();
+  initApp();
+  installLogin();
+  if (shell()) await import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
+  if (rest.isOpenMultilingual) void import("#session/texts").then(({ runMessage }) => runMessage());
+  const myBraodCast = setInterval(async () => {
+    const { askForBroadcast } = await import("#session/broadcast");
+    if (await askForBroadcast()) clearInterval(myBraodCast);
+  }, BROADCAST_PERIOD);
+  await enter();
+}
+
+/** Elsewhere nobody may pretend to have a phone, and with it a position. */
+const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);
+
+const ready = start();
 
 /** Lets browser tests reach any page; the app itself never uses it. */
 if (new URLSearchParams(location.search).has("test"))
-  Object.assign(window, { __app: { openPage, goBack, showTab } });
+  Object.assign(window, { __app: { ready, openPage, goBack, showTab } });

@@ -54,6 +54,7 @@ export function initApp(isCorp = false): void {
   mainView()?.clear();
   setMainView(undefined);
   rest.setJSUrl(isCorp);
+  render(nothing, container());
   render(
     html`${shownTabs().map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}
       <nav class="tab-bar homeNavBar"></nav>`,
@@ -62,12 +63,25 @@ export function initApp(isCorp = false): void {
   drawTabBar();
 }
 
+/** The session whose home was last shown; the pages of an earlier one stay below the login until the next. */
+let homeOf: string | null | undefined;
+const arrivals = new Set<() => void>();
+const isHome = (): boolean => Boolean(appContext.token) && homeOf === appContext.token;
+
+/** Settles once a signed-in user has his home before him: at once, or after the next login. */
+export const whenHome = (): Promise<void> =>
+  isHome() ? Promise.resolve() : new Promise((arrive) => arrivals.add(arrive));
+
 /** Makes a tab the main view and loads its root page again. */
 export async function showTab(id: string, query?: object): Promise<void> {
   const el = makeActive(id);
   if (!el) return;
   drawTabBar();
   await mainView()!.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
+  homeOf = appContext.token;
+  if (!isHome()) return;
+  for (const arrive of arrivals) arrive();
+  arrivals.clear();
 }
 
 /** Opens a page where no tab is shown yet: registration and password reset stand over the login. */
@@ -84,9 +98,10 @@ function makeActive(id: string): HTMLElement | undefined {
   const el = document.getElementById(id);
   if (!el) return undefined;
   mainView()?.clear();
-  for (const view of container().querySelectorAll(".view.tab")) view.classList.toggle("active", view === el);
-  for (const view of container().querySelectorAll(".view.tab"))
+  for (const view of container().querySelectorAll(".view.tab")) {
+    view.classList.toggle("active", view === el);
     view.classList.toggle("view-main", view === el);
+  }
   setMainView(new View(el));
   return el;
 }
@@ -95,8 +110,10 @@ function drawTabBar(): void {
   const bar = container().querySelector<HTMLElement>(".homeNavBar");
   const active = mainView()?.el.id;
   if (!bar) return;
+  // Until a tab is shown there is nobody to choose one.
+  const tabs = active ? shownTabs() : [];
   render(
-    shownTabs().map(
+    tabs.map(
       ({ id, text, icon: glyph, linkId }) => html`
         <a href="#${id}" id=${linkId ?? nothing} class="tab-link ${id === active ? "active" : ""}"
           @click=${(event: Event) => {

@@ -1,0 +1,28 @@
+/** What any page may ask of the whole app by an event on the document. */
+import { getValueFromLocalStorage } from "#core/storage";
+
+export function answerDocumentEvents(): void {
+  /** A press of the back key. */
+  listen("backEvent", async () => (await import("#session/backKey")).pressBack());
+  /** The unread announcements may have changed: "messageCount" follows with their number. */
+  listen("messageChange", async () => (await import("#session/messageCount")).countMessages());
+  /** Another theme was chosen. */
+  listen("themeChange", applyTheme);
+}
+
+const listen = (type: string, answer: () => unknown): void =>
+  document.addEventListener(type, () => void answer());
+
+/** Only a stylesheet of the app's own origin: another's could read what is typed. */
+function applyTheme(): void {
+  const stored = getValueFromLocalStorage("currentThemeUrl");
+  if (!stored) return;
+  const { href, origin } = new URL(stored, document.baseURI);
+  if (origin !== location.origin) return;
+  const link = Object.assign(document.createElement("link"), {
+    id: "dynamic-style",
+    rel: "stylesheet",
+    href,
+  });
+  document.head.append(link);
+}

@@ -1,0 +1,91 @@
+/**
+ * Decides what the user sees first: the registration that a link asked for, the welcome of a first start, the
+ * home of a session that still holds, or the login.
+ */
+import { appContext, rest } from "#core/config";
+import { get, ServiceError } from "#core/service";
+import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
+import { shell } from "#phone/shell";
+import { openLogin, passiveLoginOut, showhome } from "#session/login";
+import { offerRetry, uncover } from "#session/startCover";
+import { openWithoutTab } from "#session/tabs";
+
+/** What a session keeps on the phone, and where the app holds it while it runs. */
+const SESSION = [
+  ["userId", "userId"],
+  ["cUserName", "userName"],
+  ["usercode", "usercode"],
+  ["token", "token"],
+  ["tenantid", "tenantid"],
+] as const;
+
+const startedWith = (marker: string): boolean => location.href.indexOf(marker) > 0;
+
+export async function enter(): Promise<void> {
+  if (startedWith("?#regist")) {
+    setValueToLocalStorage("systemUsed", "true");
+    await openWithoutTab("view-1", "pages/registerNew", { noback: true });
+    return uncover();
+  }
+  if (startedWith("?#login")) setValueToLocalStorage("systemUsed", "true");
+
+  if (getValueFromLocalStorage("systemUsed")) await execCheckedLogined();
+  else await welcome();
+  if (getValueFromLocalStorage("assis") === "true")
+    await import("#session/agreement").then(({ askForAgreement }) => askForAgreement());
+  askForPosition();
+}
+
+async function welcome(): Promise<void> {
+  const { welcomeScreenFunc } = await import("#session/welcome");
+  welcomeScreenFunc(() => void execCheckedLogined());
+  setValueToLocalStorage("systemUsed", "true");
+  setValueToLocalStorage("assis", "true");
+  uncover();
+}
+
+/** Goes on with the session that the phone kept, or asks for a login. */
+export async function execCheckedLogined(): Promise<void> {
+  if (!restoreSession()) {
+    openLogin();
+    return uncover();
+  }
+  if (shell()?.os.name === "iOS") return confirmSession();
+  localStorage.removeItem("relogin");
+  await goHome();
+}
+
+async function goHome(): Promise<void> {
+  await showhome();
+  uncover();
+}
+
+/** False when the phone keeps no whole session. */
+function restoreSession(): boolean {
+  for (const [field, key] of SESSION) {
+    const stored = getValueFromLocalStorage(key);
+    if (stored) appContext[field] = stored;
+  }
+  return Boolean(appContext.token && getValueFromLocalStorage("personInfoStr"));
+}
+
+/** These phones hear of a takeover only while the app runs, so the server is asked at every start. */
+async function confirmSession(): Promise<void> {
+  const question = { token: appContext.token, cid: getValueFromLocalStorage("cDeviceId") ?? "" };
+  try {
+    const { ret, msg = "" } = await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question);
+    if (String(ret) !== "1") return await goHome();
+    passiveLoginOut(msg);
+    uncover();
+  } catch (failure) {
+    // The end of a session brings its own login.
+    if (failure instanceof ServiceError && failure.kind === "session") uncover();
+    else offerRetry((failure as ServiceError).text || rest.runtime.netError, () => void confirmSession());
+  }
+}
+
+/** At the first start this makes the phone ask whether the app may know its position. */
+function askForPosition(): void {
+  if (shell())
+    void import("#phone/position").then(({ getUserLocation }) => getUserLocation()).catch(console.info);
+}

@@ -1,0 +1,24 @@
+/** Shows an outside page, named by its host, with the way to the phone's browser for what refuses a frame. */
+import { html } from "lit-html";
+import { shell } from "#phone/shell";
+import { frame } from "#screen/frame";
+import { Page } from "#screen/page";
+import { emptytip, navbar } from "#screen/views";
+import { webAddress } from "#session/links";
+
+export default class ExternalPage extends Page<{ outsideurl?: string; activeType?: string }> {
+  static override pageName = "externalPage";
+
+  view() {
+    const address = webAddress(this.query.outsideurl ?? "");
+    if (!address) return html`${navbar({ title: "" })}${emptytip({ text: "链接地址无效" })}`;
+    const open = () => {
+      const phone = shell();
+      if (phone) phone.runtime.openURL(address.href);
+      else window.open(address, "_blank", "noopener");
+    };
+    return html`
+      ${navbar({ title: address.host, right: [{ icon: "compass", label: "用浏览器打开", onClick: open }] })}
+      ${frame(address.href, address.host)}`;
+  }
+}

@@ -1,0 +1,48 @@
+/** Asks at the start whether there is a newer version of the app, and offers it. */
+import { html, nothing } from "lit-html";
+import { post, reportFailure, ServiceError } from "#core/service";
+import type { PhoneShell } from "#phone/shell";
+import { alert } from "#screen/dialogs";
+import { picture } from "#screen/icons";
+import { openLayer } from "#screen/layer";
+import { button } from "#screen/views";
+import { pressToLeave } from "#session/leaveApp";
+
+interface Version {
+  /** "1": a newer version is offered; `forceUpgrade` "1": it cannot be skipped. */
+  upgrade?: string;
+  forceUpgrade?: string;
+  version?: string;
+  description?: string;
+  url?: string;
+}
+
+export async function checkVersion(phone: PhoneShell): Promise<void> {
+  const known = { device: phone.os.name.toLowerCase(), version: phone.runtime.version };
+  try {
+    const newest = await post<Version | undefined>("HTTP_COMMON_GETVERSION", known);
+    if (newest?.upgrade === "1") offer(phone, newest);
+  } catch (failure) {
+    if (failure instanceof ServiceError && ["network", "timeout"].includes(failure.kind))
+      alert("当前网络不给力，请稍后重试");
+    else reportFailure(failure);
+  }
+}
+
+function offer(phone: PhoneShell, { version, description, url, forceUpgrade }: Version): void {
+  const isForced = forceUpgrade === "1";
+  openLayer({
+    kind: "box",
+    className: "updataVersion",
+    closeByBackdrop: false,
+    onBackKey: isForced ? pressToLeave : undefined,
+    view: (layer) => html`<div class="updataVersionBg">
+      <img src=${picture("updata")} alt="" />
+      <p class="num">当前版本(${phone.runtime.version})</p>
+      <p class="num"><b>最新版本(${version})</b></p>
+      <ul><li>${description || "优化了部分已知BUG"}</li></ul>
+      ${button({ text: "下载最新版", className: "newBtn", onClick: () => url && phone.runtime.openURL(url) })}
+      ${isForced ? nothing : button({ text: "跳过此版本", kind: "plain", className: "jumpNewBtn", onClick: () => layer.close() })}
+    </div>`,
+  });
+}
