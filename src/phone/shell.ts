@@ -47,6 +47,22 @@ export interface PhoneShell {
   readonly geolocation: {
     getCurrentPosition(options: { coordsType: "gcj02"; highAccuracy: boolean }): Promise<ShellPosition>;
   };
+  /** Shows its own panel while it listens, and answers the words in one text or in pieces. */
+  readonly speech: { startRecognize(options: SpeechOptions): Promise<string | string[]> };
+  /** Takes one photo and answers it as a JPEG file. Rejects when the user goes back without one. */
+  readonly camera: { capture(): Promise<File> };
+  readonly gallery: {
+    /** The phone's own album, to choose one picture from. Rejects when the user goes back without one. */
+    pickImage(): Promise<File | undefined>;
+    /** Puts a picture into the album, under this name. */
+    save(picture: File): Promise<void>;
+  };
+  /** Keeps a document in the app's downloads folder, under a name that is still free there. */
+  readonly downloader: {
+    download(url: string, onReceive: (received: number, total: number) => void): Promise<DownloadedFile>;
+  };
+  /** Opens a document of the downloads folder with whatever the phone has for its kind. */
+  readonly opener: { open(fileName: string): Promise<void> };
   /** The document event "netchange" tells that the type has changed. */
   readonly networkinfo: { getCurrentType(): number };
   readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };
@@ -75,6 +91,21 @@ export interface PermissionAnswer {
   granted: boolean;
   /** The phone will not ask again; only its settings can change the answer. */
   refusedForGood: boolean;
+}
+
+export interface SpeechOptions {
+  engine: "iFly";
+  /** Goes on listening through pauses. */
+  continuous?: boolean;
+  /** Milliseconds. */
+  timeout?: number;
+}
+
+export interface DownloadedFile {
+  /** Its name in the downloads folder. */
+  fileName: string;
+  /** Bytes. */
+  size: number;
 }
 
 export interface ShellPosition {

@@ -4,6 +4,7 @@
  */
 import {
   connection,
+  type DownloadedFile,
   type PermissionAction,
   type PermissionAnswer,
   type PhoneShell,
@@ -11,6 +12,7 @@ import {
   type PushMessage,
   type ShellPosition,
 } from "#phone/shell";
+import { drawPhoto, type Scene } from "#phone/simulated/photos";
 import { askNatively, showToast, showWaiting } from "#phone/simulated/ui";
 
 /** The main square of the town where the stand-in's customers are. */
@@ -35,6 +37,14 @@ class SimulatedPhone {
   /** What the user answers when asked; anything not named here he grants. */
   permissions: Partial<Record<PermissionAction, PermissionAnswer>> = {};
   network: Network = "CONNECTION_WIFI";
+  /** What the user says when the phone listens; nothing: it fails to understand. */
+  speech?: string | string[] = "今天进店拜访，陈列整齐。";
+  /** What the camera sees, or the file that it makes; nothing: the user goes back without a photo. */
+  view?: Scene | File = "shelf";
+  /** The pictures of the album; the user chooses the first one. */
+  readonly album: (Scene | File)[] = ["window", "night", "shelf"];
+  /** Documents of the downloads folder by name, with their sizes. */
+  readonly downloads = new Map<string, number>();
   readonly handlers: Record<string, ((message: PushMessage) => void)[]> = {};
 
   constructor(readonly isIOS: boolean) {}
@@ -84,6 +94,31 @@ class SimulatedPhone {
 
 const storageKey = (key: string): string => `phone.${key}`;
 
+async function photoOf(view?: Scene | File): Promise<File> {
+  if (!view) throw new Error("Cancelled");
+  return view instanceof File ? view : drawPhoto(view);
+}
+
+async function download(
+  phone: SimulatedPhone,
+  url: string,
+  onReceive: (received: number, total: number) => void,
+): Promise<DownloadedFile> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  const { size } = await response.blob();
+  for (const share of [0.3, 0.7, 1]) {
+    onReceive(Math.round(size * share), size);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+  }
+  const name = decodeURIComponent(url.split("/").at(-1) ?? "");
+  const [, stem = name, ending = ""] = /^(.*?)(\.[^.]*)?$/.exec(name) ?? [];
+  let fileName = name;
+  for (let copy = 1; phone.downloads.has(fileName); copy++) fileName = `${stem}(${copy})${ending}`;
+  phone.downloads.set(fileName, size);
+  return { fileName, size };
+}
+
 /** The shell's side of the contract, acted out by the phone. */
 function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
   return {
@@ -132,6 +167,25 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
       getCurrentPosition: async () => {
         if ("code" in phone.position) throw phone.position;
         return phone.position;
+      },
+    },
+    speech: {
+      startRecognize: async () => {
+        if (phone.speech === undefined) throw new Error("Nothing understood");
+        return phone.speech;
+      },
+    },
+    camera: { capture: () => photoOf(phone.view) },
+    gallery: {
+      pickImage: () => photoOf(phone.album[0]),
+      save: async (picture) => void phone.album.push(picture),
+    },
+    downloader: { download: (url, onReceive) => download(phone, url, onReceive) },
+    opener: {
+      open: async (fileName) => {
+        if (!phone.downloads.has(fileName)) throw new Error("文件不存在");
+        phone.opened.push(fileName);
+        showToast(`（已打开 ${fileName}）`);
       },
     },
     networkinfo: { getCurrentType: () => connection[phone.network] },
