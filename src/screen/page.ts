@@ -17,6 +17,7 @@
  *     }
  */
 import { html, nothing, render, type TemplateResult } from "lit-html";
+import { icon } from "#screen/icons";
 
 export type Query = Record<string, unknown>;
 
@@ -123,7 +124,7 @@ export type PageClass = {
 
 /** Stands while a page waits for what it cannot be drawn without. */
 export const waitingView = (goBack: () => void): TemplateResult => html`
-  <div class="navbar"><div class="navbar-inner">
-    <div class="left"><button type="button" class="link back" aria-label="返回" @click=${goBack}></button></div>
-  </div></div>
+  <header class="topbar"><div class="topbar-left">
+    <button type="button" class="topbar-button back" aria-label="返回" @click=${goBack}>${icon("back")}</button>
+  </div></header>
   <div class="page-content page-waiting"><div class="loader" role="status" aria-label="加载中"></div></div>`;

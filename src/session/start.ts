@@ -2,12 +2,15 @@
  * Starts the app over the start page. Only what the first screen needs is in here; the rest is fetched when it
  * is called for.
  */
+import { html } from "lit-html";
 import { rest } from "#core/config";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { watchDecimalFields } from "#screen/decimalField";
 import { installNotices } from "#screen/dialogs";
-import { goBack, openPage } from "#screen/stack";
+import { goBackFrom } from "#screen/leave";
+import { Page } from "#screen/page";
+import * as stack from "#screen/stack";
 import { answerDocumentEvents } from "#session/documentEvents";
 import { enter } from "#session/entry";
 import { installLogin } from "#session/login";
@@ -41,6 +44,6 @@ const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes
 
 const ready = start();
 
-/** Lets browser tests reach any page; the app itself never uses it. */
+/** Lets browser tests reach any page, or stand in for one; the app itself never uses it. */
 if (new URLSearchParams(location.search).has("test"))
-  Object.assign(window, { __app: { ready, openPage, goBack, showTab } });
+  Object.assign(window, { __app: { ready, ...stack, goBackFrom, showTab, Page, html } });

@@ -1,0 +1,170 @@
+/** The page stack's promises to every page: what stays, what starts anew, and in which order it is told. */
+import { expect, test } from "../support/app";
+import { A, B, C, call, hooks, openWithSamples, shown } from "./samplePages";
+
+test("a page keeps its elements, what was typed and its scroll position at any depth", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A);
+  await shown(page).getByLabel("备注").fill("两箱");
+  await shown(page)
+    .locator(".page-content")
+    .evaluate((content) => content.scrollTo(0, 700));
+  await call(page, "openPage", B);
+  await call(page, "openPage", C);
+  await call(page, "goBack");
+  await call(page, "goBack");
+
+  await expect(shown(page).locator("h1")).toHaveText("clientele");
+  await expect(shown(page).getByLabel("备注")).toHaveValue("两箱");
+  expect(
+    await shown(page)
+      .locator(".page-content")
+      .evaluate((content) => content.scrollTop),
+  ).toBe(700);
+});
+
+test("the hooks run in their order, and a page left by back starts anew", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A);
+  await hooks(page);
+
+  await call(page, "openPage", B);
+  expect(await hooks(page)).toEqual([
+    "clienteleRetail preprocess",
+    "clienteleRetail pageInit",
+    "clienteleRetail afterFromPageBack from clientele",
+  ]);
+  await shown(page).getByLabel("备注").fill("忘掉我");
+  await call(page, "goBack");
+  expect(await hooks(page)).toEqual([
+    "clientele afterFromPageBack from clienteleRetail",
+    "clienteleRetail pageAfterBack",
+    "clienteleRetail released",
+  ]);
+  await call(page, "openPage", B);
+  await expect(shown(page).getByLabel("备注")).toHaveValue("");
+});
+
+test("a page that waits for its data can be left before they come", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await page.evaluate((name) => {
+    const answer = new Promise((resolve) => Object.assign(window, { answer: resolve }));
+    Object.assign(window, { waiting: { [name]: answer } });
+  }, "clientele");
+  await call(page, "openPage", A);
+  await expect(shown(page).getByRole("status", { name: "加载中" })).toBeVisible();
+  await shown(page).getByRole("button", { name: "返回" }).tap();
+  await expect(page.locator(".view-main .page")).toHaveCount(1);
+  await page.evaluate(() => (window as unknown as { answer(): void }).answer());
+  expect(await hooks(page)).not.toContain("clientele pageInit");
+});
+
+test("one address can stand in the history twice, each time with a page of its own", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", `${A}?id=1`);
+  await shown(page).getByLabel("备注").fill("第一页");
+  await call(page, "openPage", `${A}?id=1`);
+  await expect(shown(page).getByLabel("备注")).toHaveValue("");
+  await call(page, "goBack");
+  await expect(shown(page).getByLabel("备注")).toHaveValue("第一页");
+});
+
+test("a page gets the address's pairs under its opener's values, and what a return hands back", async ({
+  app,
+}) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", `${A}?id=1&from=%E9%A6%96%E9%A1%B5`, { id: 2, list: [3] });
+  const query = shown(page).locator("output");
+  await expect(query).toHaveText('{"id":2,"from":"首页","list":[3]}');
+
+  await call(page, "openPage", B);
+  await call(page, "goBack", { query: { type: "terminal" } });
+  await expect(query).toHaveText('{"type":"terminal"}');
+  await call(page, "openPage", B);
+  await call(page, "goBack");
+  await expect(query, "nothing was chosen the second time").toHaveText("{}");
+});
+
+test("a forced return loads the page anew and drops what lay above it", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", `${A}?id=1`);
+  await shown(page).getByLabel("备注").fill("旧");
+  await call(page, "openPage", B);
+  await call(page, "openPage", C);
+  await hooks(page);
+  await call(page, "goBack", { url: A, force: true, query: { saved: true } });
+  await expect(shown(page).locator("output")).toHaveText('{"saved":true}');
+  await expect(shown(page).getByLabel("备注")).toHaveValue("");
+  await expect(page.locator(".view-main .page")).toHaveCount(2);
+  expect(await hooks(page)).toEqual(
+    expect.arrayContaining(["clientele released", "clienteleRetail released", "externalPage pageAfterBack"]),
+  );
+
+  // A page that isn't in the history takes the place of the one before.
+  await call(page, "openPage", B);
+  await call(page, "goBack", { url: C, force: true });
+  await expect(shown(page).locator("h1")).toHaveText("externalPage");
+  await call(page, "goBack");
+  await expect(shown(page).locator("h1")).not.toHaveText("clientele");
+});
+
+test("a double tap opens one page, and back gives up a page that is still being fetched", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A);
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(/clienteleRetail\.js/, async (route) => {
+    await held;
+    await route.fallback();
+  });
+
+  const open = shown(page).getByRole("button", { name: "打开" });
+  await open.tap();
+  await call(page, "goBackFrom");
+  await expect(shown(page).locator("h1"), "the first back only gives up").toHaveText("clientele");
+  await open.tap();
+  await open.tap();
+  release();
+  await expect(shown(page).locator("h1")).toHaveText("clienteleRetail");
+  await expect(page.locator(".view-main .page")).toHaveCount(3);
+});
+
+test("a page that cannot be fetched leaves the user where he is, and opens at the next try", async ({
+  app,
+}) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await page.route(/clientele\.js/, (route) => route.abort(), { times: 1 });
+  await call(page, "openPage", A);
+  await expect(page.getByText("发现好像断网了～")).toBeVisible();
+  await call(page, "openPage", A);
+  await expect(shown(page).locator("h1")).toHaveText("clientele");
+});
+
+test("pages reload, vanish from the history and hear of changes", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A, { id: 1 });
+  await call(page, "openPage", B);
+  await call(page, "openPage", C, { id: 7 });
+  await shown(page).getByLabel("备注").fill("旧");
+  await hooks(page);
+
+  await call(page, "refreshPage", "clientele", "new row");
+  expect(await hooks(page)).toEqual(["clientele refresh new row"]);
+  await call(page, "reloadPage");
+  await expect(shown(page).locator("output")).toHaveText('{"id":7}');
+  await expect(shown(page).getByLabel("备注")).toHaveValue("");
+  await call(page, "removePage", B);
+  await call(page, "goBack");
+  await expect(shown(page).locator("h1")).toHaveText("clientele");
+});
