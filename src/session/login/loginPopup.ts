@@ -97,14 +97,18 @@ const dropAccount = (name: string) =>
     isListOpen = names.length > 0;
   });
 
+/** The keyboard's own button logs in; on a button Enter means that button. */
 function onKey(event: KeyboardEvent): void {
-  if (event.key !== "Enter" || event.isComposing) return;
+  if (event.key !== "Enter" || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
   event.preventDefault();
   void commonLogin();
 }
 
-function watchKeyboard(event: FocusEvent): void {
-  isTyping = event.type === "focusin" && shell() !== undefined && event.target instanceof HTMLInputElement;
+function onFocus({ type, target }: FocusEvent): void {
+  const isInField = type === "focusin" && target instanceof HTMLInputElement;
+  isTyping = isInField && shell() !== undefined;
+  // The list would hide the field below it.
+  if (isInField) isListOpen = false;
   form.draw();
 }
 
@@ -133,7 +137,7 @@ const view = () => html`
   <div class="login-screen-content">
     <header class="login-brand"><img src=${picture("logo")} alt="" /><h1>营销助手</h1></header>
     <form id="mylogin" @submit=${(event: Event) => event.preventDefault()} @keydown=${onKey}
-      @focusin=${watchKeyboard} @focusout=${watchKeyboard}>
+      @focusin=${onFocus} @focusout=${onFocus}>
       <div class="login-fields" ?inert=${form.working > 0}>
         ${userName()}
         ${password()}

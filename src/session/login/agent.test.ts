@@ -1,0 +1,29 @@
+import "#core/fakeStorage";
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { appContext } from "#core/config";
+import { fakeService } from "#core/fakeService";
+import { zkmodels } from "#session/login/agent";
+
+test("a dealer's rights are known, or known to be unknown", async () => {
+  const replies: unknown[] = [];
+  fakeService.answer = { body: { data: { agentIndex: true } } };
+  await zkmodels.queryAuths((reply) => replies.push(reply));
+  assert.deepEqual(fakeService.last().query, { auths: "orderDetail", iAgentId: "null" });
+  assert.deepEqual(appContext.autData, { agentIndex: true });
+
+  fakeService.answer = { status: 500, body: { message: "fault" } };
+  await zkmodels.queryAuths("dealer1", (reply) => replies.push(reply));
+  assert.equal(fakeService.last().query["iAgentId"], "dealer1");
+  assert.equal(appContext.autData, 100);
+  assert.deepEqual(replies, [{ data: { agentIndex: true } }]);
+});
+
+test("orders go to the dealer that the service has accepted", async () => {
+  fakeService.answer = { body: { data: "agent7" } };
+  await zkmodels.hotAgents("dealer1");
+  assert.deepEqual(
+    [appContext.userId, appContext.iAgentId, appContext.isAgentOrder],
+    ["dealer1", "agent7", true],
+  );
+});

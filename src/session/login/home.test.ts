@@ -1,0 +1,11 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { linkedPage } from "#session/login/home";
+
+test("a link opens the app's own pages and nothing else", () => {
+  Object.assign(globalThis, { APP_PAGES: ["pages/user", "pages/mkma/detail"] });
+  assert.equal(linkedPage("pages_user"), "pages/user");
+  assert.equal(linkedPage("pages_mkma_detail", "pid~33164*note~a~b"), "pages/mkma/detail?pid=33164&note=a~b");
+  for (const foreign of ["", "pages_nobody", "https:__example.com_pages_user", ".._pages_user_.._x"])
+    assert.equal(linkedPage(foreign, "pid~1"), "");
+});

@@ -1,0 +1,193 @@
+/** Into the session and out of it: by hand, by itself, and against one's will. */
+import type { Page } from "@playwright/test";
+import { expect, test } from "../support/app";
+import { logIn, openLogin } from "./byHand";
+
+const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
+const LOGOUT = "HTTP_FENTRALOGIN_LOGINOUT";
+const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
+
+const loginScreen = (page: Page) => page.locator(".popup-login");
+const home = (page: Page) => page.locator("#view-3.view-main .page");
+const userName = (page: Page) => page.locator("#mylogin [name=username]");
+const password = (page: Page) => page.locator("#login-password");
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
+
+const stored = (page: Page, key: string): Promise<string | null> =>
+  page.evaluate((name) => {
+    const text = localStorage.getItem(name);
+    return text === null ? null : atob(text);
+  }, key);
+
+/** Has a page ask for something that needs a session, several times at once. */
+const callService = (page: Page, times = 1) =>
+  page.evaluate((count) => {
+    for (let i = 0; i < count; i++) document.dispatchEvent(new Event("messageChange"));
+  }, times);
+
+test("a login opens the home once, and the password stays secret", async ({ app, server }) => {
+  const { page } = app;
+  await openLogin(app);
+  await page.evaluate(() => localStorage.setItem("form_tempStr", "of an earlier user"));
+  await tap(page, "登录");
+  await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
+
+  server.answer(LOGIN, { late: 300 });
+  await logIn(app, "sales");
+  await expect(page.getByRole("button", { name: "正在登录" })).toBeDisabled();
+  await password(page).press("Enter");
+  await expect(home(page)).toBeVisible();
+  await expect(loginScreen(page)).toHaveCount(0);
+
+  expect(server.requestsTo(LOGIN)).toHaveLength(1);
+  const sent = server.requestsTo(LOGIN)[0]!;
+  expect(sent.query["username"]).toBe("sales");
+  expect(sent.query["password"]).toMatch(/^[0-9a-f]{512}$/);
+  expect(sent.headers["token"]).toBeUndefined();
+  const kept = await page.evaluate(() =>
+    Object.entries({ ...localStorage }).map(([key, text]) => [key, key === "zkudid" ? text : atob(text)]),
+  );
+  expect(JSON.stringify(kept)).not.toContain("demo");
+  expect(kept.map(([key]) => key)).not.toContain("form_tempStr");
+  expect(await stored(page, "finalRembAccount")).toBe("false");
+});
+
+test("whoever is not let in finds what he typed", async ({ app, server }) => {
+  const { page } = app;
+  await openLogin(app);
+  await logIn(app, "sales", "wrong");
+  await expect(page.getByText("用户名或密码错误")).toBeVisible();
+  await expect(userName(page)).toHaveValue("sales");
+
+  server.answer(LOGIN, "dropped", 2);
+  await logIn(app, "sales");
+  await expect(page.getByText("登录失败，请检查网络是否正常")).toBeVisible();
+  await expect(password(page)).toHaveValue("demo");
+  await tap(page, "登录");
+  await expect(home(page)).toBeVisible();
+});
+
+test("an account in use elsewhere is taken over only after a question", async ({ app, server }) => {
+  const { page } = app;
+  server.signIn("sales");
+  server.db.sessions[0]!["cid"] = "another phone";
+  await openLogin(app);
+  await logIn(app, "sales");
+  await expect(page.getByText("请谨慎操作")).toBeVisible();
+  await page.locator(".dialog").getByText("取消").tap();
+  await expect(page.getByRole("button", { name: "登录", exact: true })).toBeEnabled();
+  expect(server.requestsTo("HTTP_FENTRALOGIN_LOGINAUTHOR")).toHaveLength(0);
+
+  await tap(page, "登录");
+  await page.locator(".dialog").getByText("确定").tap();
+  await expect(home(page)).toBeVisible();
+});
+
+test("a phone is bound at its first login, and an account of another phone is sent back", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await logIn(app, "sales");
+  await expect(page.getByText("用户已经成功绑定设备")).toBeVisible();
+  const { modelName, vendorName } = server.requestsTo("POST HTTP_USER_DEVICES")[0]!.body;
+  expect([modelName, vendorName]).toEqual(["P60,版本号：12", "HUAWEI"]);
+
+  await page.evaluate(() => localStorage.clear());
+  await app.open("phone");
+  // The home may be open by the time the refusal comes.
+  server.answer("HTTP_USER_DEVICES_ISBIND", { late: 500 });
+  await logIn(app, "bound");
+  await expect(home(page)).toBeVisible();
+  await expect(page.getByText("该账号已绑定其他设备，请联系管理员解绑")).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
+  expect([await stored(page, "token"), await stored(page, "personInfoStr")]).toEqual([null, null]);
+});
+
+test("an expired session is renewed once with the remembered password", async ({ app, server }) => {
+  const { page } = app;
+  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await page.getByLabel("记住密码").check();
+  await logIn(app, "sales");
+  await expect(home(page)).toBeVisible();
+
+  for (const [renewals, reports] of [1, 3].entries()) {
+    server.answer(COUNT, "901", reports);
+    server.answer(LOGIN, { late: 300 });
+    await callService(page, reports);
+    await expect(page.getByText("会话超时，自动登录中").last()).toBeVisible();
+    await expect(loginScreen(page)).toBeVisible();
+    await expect(loginScreen(page)).toHaveCount(0);
+    await expect(home(page)).toBeVisible();
+    expect(server.requestsTo(LOGIN)).toHaveLength(renewals + 2);
+    expect(await stored(page, "relogin")).toBeNull();
+  }
+
+  // The next start finds it too.
+  await page.evaluate(() => localStorage.removeItem("token"));
+  await app.open("phone");
+  await expect(userName(page)).toHaveValue("sales");
+  await expect(password(page)).toHaveValue("demo");
+});
+
+test("an expired session without a remembered password ends on the login", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  await page.evaluate(() => localStorage.setItem("cDeviceId", btoa("client 1")));
+  const token = await stored(page, "token");
+  server.answer(COUNT, "901");
+  await callService(page);
+  await expect(page.getByText("会话超时，请重新登录")).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
+  expect(await stored(page, "personInfoStr")).toBeNull();
+  // The server hears who leaves, in the name of the session that ends.
+  await expect.poll(() => server.requestsTo(LOGOUT).length).toBe(1);
+  const { query, headers } = server.requestsTo(LOGOUT)[0]!;
+  expect([query["userId"], query["cid"], headers["token"]]).toEqual(["user021201011", "client 1", token]);
+
+  // Nobody is signed in any more: a late report has nothing to renew.
+  server.answer(COUNT, "901");
+  await callService(page);
+  await expect.poll(() => server.requestsTo(COUNT).length).toBe(2);
+  expect(server.requestsTo(LOGIN)).toHaveLength(0);
+});
+
+test("a takeover is told once and ends the session", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales");
+  server.answer(COUNT, "902", 2);
+  await callService(page, 2);
+  await expect(page.getByText("当前账户已在其他客户端登录")).toBeVisible();
+  await expect(page.locator(".dialog")).toHaveCount(1);
+  await page.locator(".dialog").getByText("确定").tap();
+  await expect(loginScreen(page)).toBeVisible();
+  await logIn(app, "sales");
+  await expect(home(page)).toBeVisible();
+});
+
+test("earlier accounts are offered, and each can be dropped", async ({ app }) => {
+  const { page } = app;
+  await page.addInitScript(() => localStorage.setItem("accountList", btoa("sales1|sales|branch")));
+  await openLogin(app);
+  await expect(userName(page)).toHaveValue("branch");
+  await tap(page, "用过的账号");
+  await expect(page.locator(".accountItem")).toHaveText(["sales1", "sales", "branch"]);
+  await tap(page, "删除sales");
+  await expect(page.locator(".accountItem")).toHaveText(["sales1", "branch"]);
+  expect(await stored(page, "accountList")).toBe("sales1|branch");
+  await page.locator(".accountItem").first().tap();
+  await expect(userName(page)).toHaveValue("sales1");
+  await expect(page.locator(".list-login")).toHaveCount(0);
+});
+
+test("a link leads through the login to its page", async ({ app }) => {
+  const { page } = app;
+  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("autourl=pages_forgetPwd&autourlparam=username~13821201011");
+  await logIn(app, "sales");
+  const linked = page.locator("#view-3.view-main .page[data-page=forgetPwd]");
+  await expect(linked.locator("[name=username]")).toHaveValue("13821201011");
+});
