@@ -1,0 +1,27 @@
+/** Counts the seconds until something may be asked for again, for as long as its page or layer stands. */
+import type { Host } from "#screen/page";
+
+export class Countdown {
+  /** Seconds to go; 0 when it is not running. */
+  left = 0;
+  private timer?: ReturnType<typeof setInterval>;
+
+  constructor(
+    private host: Host,
+    private seconds: number,
+  ) {
+    host.onRelease(() => clearInterval(this.timer));
+  }
+
+  /** Reads the clock at every tick: a phone that shows the text message meanwhile stops the ticks, not the time. */
+  start(): void {
+    const end = Date.now() + this.seconds * 1000;
+    this.left = this.seconds;
+    clearInterval(this.timer);
+    this.timer = setInterval(() => {
+      this.left = Math.max(0, Math.round((end - Date.now()) / 1000));
+      if (!this.left) clearInterval(this.timer);
+      this.host.draw();
+    }, 1000);
+  }
+}

@@ -1,0 +1,27 @@
+/** A field of the password forms. What is typed lives in the form's own record and survives every redraw. */
+import { html, nothing } from "lit-html";
+
+export interface InputOptions<K extends string> {
+  name: K;
+  /** Takes what is typed, under the field's name. */
+  into: Record<K, string>;
+  placeholder: string;
+  type?: "text" | "tel" | "password";
+  /** What the phone may fill in by itself, such as the code of a text message. */
+  autocomplete?: string;
+  digits?: boolean;
+  typed?(): void;
+}
+
+export const input = <K extends string>(options: InputOptions<K>) => {
+  const { name, into, placeholder, type = "text", autocomplete, digits, typed } = options;
+  const take = (event: Event) => {
+    into[name] = (event.target as HTMLInputElement).value;
+    typed?.();
+  };
+  return html`<input name=${name} type=${type} placeholder=${placeholder} autocomplete=${autocomplete ?? nothing}
+    inputmode=${digits ? "numeric" : nothing} .value=${into[name]} @input=${take} />`;
+};
+
+export const newPasswordInput = <K extends string>(name: K, into: Record<K, string>, placeholder: string) =>
+  input({ name, into, placeholder, type: "password", autocomplete: "new-password" });

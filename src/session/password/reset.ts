@@ -1,0 +1,165 @@
+/**
+ * A new password for whoever can read a text message on the account's phone: first the phone number with the
+ * code that was sent to it, then the password. The popup over the login and the page `pages/forgetPwd` both
+ * stand around this.
+ */
+import { html, type TemplateResult } from "lit-html";
+import { reportFailure } from "#core/service";
+import { toast } from "#screen/dialogs";
+import type { Host } from "#screen/page";
+import { button, content, formRow, navbar, section } from "#screen/views";
+import { form as loginForm } from "#session/login/form";
+import { fetchPublicKey } from "#session/login/publicKey";
+import { Countdown } from "#session/password/countdown";
+import { input, newPasswordInput } from "#session/password/input";
+import { checkCode, findUserId, resetPassword, sendCode } from "#session/password/services";
+
+const PHONE_LENGTH = 11;
+const CODE_LENGTH = 4;
+
+export interface ResetOptions {
+  /** The name typed at the login, which may be the phone number. */
+  username?: string;
+  /** Back to the login. */
+  leave(): void;
+}
+
+export class PasswordReset {
+  private typed = { username: "", code: "", newPassword: "", repeatedPassword: "" };
+  /** Who received the last code, and at which number. */
+  private receiver?: { phone: string; userId: string };
+  /** The code that the service has accepted, which allows one new password. */
+  private accepted?: { userId: string; code: string };
+  private busy = false;
+  private wait: Countdown;
+
+  constructor(
+    private host: Host,
+    private options: ResetOptions,
+  ) {
+    this.typed.username = options.username ?? "";
+    this.wait = new Countdown(host, 60);
+  }
+
+  view(): TemplateResult {
+    return this.accepted ? this.setnewpwdFormTpl() : this.forgetpwdFormTpl();
+  }
+
+  /** From the new password back to the code as it was, from there back to the login. */
+  back(): void {
+    if (!this.accepted) this.options.leave();
+    this.accepted = undefined;
+    this.host.draw();
+  }
+
+  private async requestCode(): Promise<void> {
+    const phone = this.typed.username;
+    if (phone.length !== PHONE_LENGTH) {
+      toast("请输入合法手机号");
+      return;
+    }
+    // Before any answer, and whatever it is: nobody can have messages sent by tapping again and again.
+    this.wait.start();
+    this.host.draw();
+    try {
+      const userId = await findUserId(phone);
+      if (!userId) return;
+      this.receiver = { phone, userId };
+      await sendCode(userId);
+    } catch (failure) {
+      reportFailure(failure);
+    }
+  }
+
+  private confirmCode(): void {
+    const { receiver } = this;
+    const { username: phone, code } = this.typed;
+    if (phone.length !== PHONE_LENGTH || code.length < CODE_LENGTH) {
+      toast("请输入合法手机号和验证码");
+      return;
+    }
+    if (receiver?.phone !== phone) {
+      toast("输入的手机号已变更，请重新发送验证码");
+      return;
+    }
+    void this.run(async () => {
+      await checkCode(receiver.userId, code);
+      this.accepted = { userId: receiver.userId, code };
+      this.emptyPasswords();
+    });
+  }
+
+  private setPassword(): void {
+    const { accepted } = this;
+    const { newPassword, repeatedPassword } = this.typed;
+    if (!accepted || !newPassword || newPassword !== repeatedPassword) {
+      toast("两次输入的密码不一致，请重新输入");
+      return;
+    }
+    void this.run(async () => {
+      await resetPassword(accepted.userId, accepted.code, newPassword, await fetchPublicKey());
+      toast("密码重置成功", "success");
+      await new Promise((seen) => setTimeout(seen, 300));
+      this.emptyPasswords();
+      // The one that the login still shows is the forgotten one.
+      loginForm.password = "";
+      loginForm.draw();
+      if (!this.host.released) this.options.leave();
+    });
+  }
+
+  private emptyPasswords(): void {
+    Object.assign(this.typed, { newPassword: "", repeatedPassword: "" });
+  }
+
+  /** One step at a time; a failed one leaves everything as it was typed. */
+  private async run(step: () => Promise<void>): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    this.host.draw();
+    await step().catch(reportFailure);
+    this.busy = false;
+    this.host.draw();
+  }
+
+  private forgetpwdFormTpl(): TemplateResult {
+    const phone = input({
+      name: "username",
+      into: this.typed,
+      placeholder: "请输入账号绑定的手机号",
+      type: "tel",
+      autocomplete: "tel",
+      typed: () => this.host.draw(),
+    });
+    const hint = /\D/.test(this.typed.username) ? "请填写账号绑定的手机号" : undefined;
+    const code = input({
+      name: "code",
+      into: this.typed,
+      placeholder: "短信验证码",
+      autocomplete: "one-time-code",
+      digits: true,
+    });
+    const getCode = this.wait.left
+      ? html`<span class="get-code num">${this.wait.left}s</span>`
+      : html`<button type="button" class="get-code" @click=${() => void this.requestCode()}>获取验证码</button>`;
+    return this.form("找回密码", "下一步", () => this.confirmCode(), [
+      formRow({ label: "手机号", field: phone, hint }),
+      formRow({ label: "验证码", field: [code, getCode] }),
+    ]);
+  }
+
+  private setnewpwdFormTpl(): TemplateResult {
+    const password = newPasswordInput("newPassword", this.typed, "请输入新密码");
+    const repeated = newPasswordInput("repeatedPassword", this.typed, "请再次输入新密码");
+    return this.form("设置新密码", "确定", () => this.setPassword(), [
+      formRow({ label: "新密码", field: password }),
+      formRow({ label: "确认密码", field: repeated }),
+    ]);
+  }
+
+  private form(title: string, step: string, confirm: () => void, fields: TemplateResult[]): TemplateResult {
+    return html`
+      ${navbar({ title, back: () => this.back() })}
+      ${content([section("", fields), button({ text: step, busy: this.busy, onClick: confirm })], "password-form")}`;
+  }
+}

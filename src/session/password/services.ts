@@ -1,0 +1,53 @@
+/** The platform's services for a forgotten password and for a new one in place of the old. */
+import { get, post } from "#core/service";
+import { encrypt } from "#session/login/publicKey";
+import type { PublicKey } from "#session/steps";
+
+/** The user whose account bears this phone number; nothing when the service names nobody. */
+export async function findUserId(phone: string): Promise<string | undefined> {
+  const user = await get<{ userId?: string }>("zeb-base/app/person/gain-userid-by-phone", { phone });
+  return user?.userId;
+}
+
+export const sendCode = (userId: string): Promise<unknown> =>
+  get("solvane/open/verify/sendSMS", {}, { path: [userId] });
+
+/** Fails with the service's text when the code is not the one that was sent. */
+export const checkCode = (userId: string, code: string): Promise<unknown> =>
+  get("solvane/open/verify/checkSMS", {}, { path: [userId, code] });
+
+/** The code that was checked before is what allows the new password. */
+export const resetPassword = (userId: string, code: string, password: string, key: PublicKey) =>
+  post("HTTP_FENTRALOGIN_MODIFYPWD", {
+    identification: userId,
+    newPassword: encrypt(password, key),
+    verificationCode: code,
+  });
+
+/** The service's record of a change by someone who knows the old password. */
+export interface PasswordChange {
+  newPassword: string;
+  identification: string;
+  verificationCode: string;
+  msgtype: "oldpwd";
+  newPasswordBak: string;
+}
+
+/** `oldPassword` comes encrypted, as the login sends it. */
+export const passwordChange = (
+  loginName: string,
+  oldPassword: string,
+  newPassword: string,
+  key: PublicKey,
+): PasswordChange => ({
+  newPassword: base64(newPassword),
+  identification: loginName,
+  verificationCode: oldPassword,
+  msgtype: "oldpwd",
+  newPasswordBak: encrypt(newPassword, key),
+});
+
+export const changePassword = (change: PasswordChange): Promise<unknown> =>
+  post("HTTP_FENTRALOGIN_MODIFYPWD_NEW", change);
+
+const base64 = (text: string): string => btoa(String.fromCharCode(...new TextEncoder().encode(text)));
