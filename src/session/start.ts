@@ -4,15 +4,19 @@
  */
 import { html } from "lit-html";
 import { rest } from "#core/config";
+import { data } from "#core/data";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { watchDecimalFields } from "#screen/decimalField";
 import { installNotices } from "#screen/dialogs";
+import { openLayer } from "#screen/layer";
 import { goBackFrom } from "#screen/leave";
 import { Page } from "#screen/page";
 import * as stack from "#screen/stack";
+import { openWerper } from "#screen/viewer";
 import { answerDocumentEvents } from "#session/documentEvents";
 import { enter } from "#session/entry";
+import { clicked } from "#session/links";
 import { installLogin } from "#session/login";
 import { initApp, showTab } from "#session/tabs";
 
@@ -45,5 +49,7 @@ const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes
 const ready = start();
 
 /** Lets browser tests reach any page, or stand in for one; the app itself never uses it. */
-if (new URLSearchParams(location.search).has("test"))
-  Object.assign(window, { __app: { ready, ...stack, goBackFrom, showTab, Page, html } });
+if (new URLSearchParams(location.search).has("test")) {
+  const tools = { ...stack, goBackFrom, showTab, openLayer, openWerper, clicked, Page, html, rest, data };
+  Object.assign(window, { __app: { ready, ...tools } });
+}

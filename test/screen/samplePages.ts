@@ -10,11 +10,24 @@ export const A = "pages/clientele";
 export const B = "pages/clienteleRetail";
 export const C = "pages/externalPage";
 
-const source = (name: string): string => `
+/** What a page is called where its file's name won't do, and what else it has: `editing`, `pageBackAction` … */
+export interface Trait {
+  pageName?: string;
+  editing?: boolean;
+  /** Notes the press instead of leaving. */
+  takesBack?: boolean;
+}
+export type Traits = Record<string, Trait>;
+
+const source = (
+  name: string,
+  { pageName = name, editing = false, takesBack = false }: Trait = {},
+): string => `
   const { Page, html } = window.__app;
   const log = (window.hooks ??= []);
   export default class extends Page {
-    static pageName = ${JSON.stringify(name)};
+    static get pageName() { return window.nextName ?? ${JSON.stringify(pageName)}; }
+    editing = ${editing};
     constructor(page, kept) {
       super(page, kept);
       this.page.container.dataset.object = window.objects = (window.objects ?? 0) + 1;
@@ -28,10 +41,11 @@ const source = (name: string): string => `
       this.draw();
     }
     pageAfterBack() { this.note("pageAfterBack"); }
+    ${takesBack ? 'pageBackAction() { this.note("pageBackAction"); }' : ""}
     refresh(detail) { this.note("refresh " + detail); }
     view() {
       return html\`<main class="page-content">
-        <h1>\${this.page.name}</h1><output>\${JSON.stringify(this.query)}</output>
+        <h1>\${this.page.name}</h1><small>\${this.page.url}</small><output>\${JSON.stringify(this.query)}</output>
         <input aria-label="备注" /><button type="button" @click=\${() => window.__app.openPage("${B}")}>打开</button>
         <div style="height: 3000px"></div>
       </main>\`;
@@ -41,11 +55,16 @@ const source = (name: string): string => `
 const nameOf = (url: string): string => /(\w+)\.js/.exec(url)![1]!;
 
 /** Opens the app with sample pages; the home is one too. */
-export async function openWithSamples(app: App): Promise<void> {
-  await app.page.route(/\/js\/pages\/\w+\.js/, (route) =>
-    route.fulfill({ contentType: "text/javascript", body: source(nameOf(route.request().url())) }),
-  );
-  await app.login("sales");
+export async function openWithSamples(app: App, traits: Traits = {}, query = ""): Promise<void> {
+  await serveSamples(app, traits);
+  await app.login("sales", query);
+}
+
+export async function serveSamples(app: App, traits: Traits = {}): Promise<void> {
+  await app.page.route(/\/js\/pages\/\w+\.js/, (route) => {
+    const name = nameOf(route.request().url());
+    return route.fulfill({ contentType: "text/javascript", body: source(name, traits[name]) });
+  });
 }
 
 /** Calls what the app offers to tests, such as `goBack`. */
