@@ -8,6 +8,7 @@
  * about a failure lets it go or hands it to `reportFailure`.
  */
 import { getUrl } from "#core/address";
+import { rest } from "#core/config";
 import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
 import { type Answer, exchange, FORM, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
@@ -97,11 +98,19 @@ export function like(text: string): string {
   return `%25${text.replaceAll("%", "%25")}%25`;
 }
 
-/** Shows the service's text, if the failure carries one; anything else is a fault of ours, for the console. */
+/**
+ * Tells the user why a step failed: in the service's own words, or that the network was too slow or gone.
+ * Anything that is no failure of a service is a fault of ours, for the console.
+ */
 export function reportFailure(failure: unknown): void {
-  if (failure instanceof ServiceError) showFailure(failure.text);
-  else console.error(failure);
+  if (!(failure instanceof ServiceError)) console.error(failure);
+  else showFailure(failure.text || NETWORK_TEXTS[failure.kind]?.() || "");
 }
+
+const NETWORK_TEXTS: Partial<Record<FailureKind, () => string>> = {
+  timeout: () => rest.runtime.timeout,
+  network: () => rest.runtime.netError,
+};
 
 /** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
 let blocking = 0;
