@@ -11,6 +11,7 @@ export interface BuildSettings {
   httpsServiceUrl: string;
   mapServiceUrl: string;
   mapServiceKey: string;
+  /** Address of a square of the map, with {z}, {x} and {y} for its zoom, column and row. */
   mapTileUrl: string;
   isDev: boolean;
   isMin: boolean;
@@ -24,7 +25,7 @@ export const settings: BuildSettings = {
   httpsServiceUrl: "",
   mapServiceUrl: "",
   mapServiceKey: "",
-  mapTileUrl: "",
+  mapTileUrl: "map/tiles/{z}/{x}/{y}",
   isDev: false,
   isMin: false,
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),

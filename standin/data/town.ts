@@ -7,7 +7,7 @@ import { address } from "#standin/data/words";
 export const TOWN_CENTRE = { latitude: 36.6612, longitude: 117.0215 };
 
 /** The middle of each urban district, in degrees from the main square, and the end of its market area's code. */
-const DISTRICTS = [
+export const DISTRICTS = [
   { code: "370102000000", latitude: 0.002, longitude: 0.008, market: "010101" },
   { code: "370103000000", latitude: -0.015, longitude: -0.012, market: "010102" },
   { code: "370104000000", latitude: -0.002, longitude: -0.06, market: "010103" },

@@ -1,0 +1,197 @@
+/**
+ * Places, addresses, districts and routes, from AMap's web service (version 3) or one that answers like it.
+ * The places that terminals and customers are stored with are its records, hence their names (`pname`, `adcode`).
+ */
+import { rest, settings } from "#core/config";
+import { exchange, readJSONText } from "#core/exchange";
+import { type Point, pointOf } from "#phone/map/point";
+
+/** Province, city and district by name, the latter two also by the service's codes; "" where it has none. */
+export interface Region {
+  pname: string;
+  cityname: string;
+  citycode: string;
+  adname: string;
+  adcode: string;
+}
+
+/** A found place. Some come without a position. */
+export interface Place extends Region, Partial<Point> {
+  id: string;
+  name: string;
+  address: string;
+  pcode: string;
+}
+
+export interface PlaceSearch {
+  keywords: string;
+  /** Name or code of the only city to search in; the whole country without it. */
+  city?: string;
+  /** Searches around this place, the nearest first, and no farther than `radius` metres. */
+  centre?: Point;
+  radius?: number;
+  /** 1 is the first page. */
+  page?: number;
+  size?: number;
+}
+
+export interface FoundPlaces {
+  places: Place[];
+  /** How many there are on all pages. */
+  total: number;
+}
+
+export interface Address extends Region {
+  /** The whole address in one line. */
+  address: string;
+  street: string;
+}
+
+export interface Route {
+  line: Point[];
+  metres: number;
+  seconds: number;
+}
+
+export interface District {
+  name: string;
+  adcode: string;
+  centre?: Point;
+  /** Its borders: an island has one of its own. */
+  borders: Point[][];
+}
+
+/** Its message is what the service gave as the reason. */
+export class MapServiceError extends Error {}
+
+/** The service refuses longer pages, and takes a wider circle for its small usual one. */
+const LONGEST_PAGE = 25;
+const WIDEST = 50_000;
+/** The most places that one route can lead through, its two ends included. */
+const MOST_STOPS = 18;
+
+/** Their cities have no name of their own. */
+const MUNICIPALITIES = ["北京市", "天津市", "上海市", "重庆市"];
+
+export const mapService = {
+  async search({ keywords, city, centre, radius, page = 1, size = 20 }: PlaceSearch): Promise<FoundPlaces> {
+    const reply = await ask(centre ? "place/around" : "place/text", {
+      keywords,
+      city,
+      citylimit: city && true,
+      location: centre && written(centre),
+      radius: centre && radius && Math.min(radius, WIDEST),
+      page,
+      offset: Math.min(size, LONGEST_PAGE),
+      extensions: "all",
+    });
+    return { places: list(reply["pois"]).map(readPlace), total: Number(reply["count"]) || 0 };
+  },
+
+  async addressAt(point: Point): Promise<Address> {
+    const { regeocode } = await ask("geocode/regeo", { location: written(point) });
+    const found = record(regeocode);
+    const parts = record(found["addressComponent"]);
+    const pname = text(parts["province"]);
+    return {
+      address: text(found["formatted_address"]),
+      pname,
+      cityname: MUNICIPALITIES.includes(pname) ? pname : text(parts["city"]),
+      citycode: text(parts["citycode"]),
+      adname: text(parts["district"]),
+      adcode: text(parts["adcode"]),
+      street: text(record(parts["streetNumber"])["street"]),
+    };
+  },
+
+  /** Where an address lies; nothing when the service doesn't know it. */
+  async pointAt(address: string, city?: string): Promise<Point | undefined> {
+    const { geocodes } = await ask("geocode/geo", { address, city });
+    return readPoint(list(geocodes)[0]?.["location"]);
+  },
+
+  /** The way by car through all the places, in their order. */
+  async drivingRoute(stops: readonly Point[]): Promise<Route> {
+    const route: Route = { line: [], metres: 0, seconds: 0 };
+    for (let start = 0; start < stops.length - 1; start += MOST_STOPS - 1) {
+      const leg = stops.slice(start, start + MOST_STOPS);
+      const waypoints = leg.slice(1, -1).map(written).join(";");
+      const { line, metres, seconds } = await findRoute("driving", leg[0]!, leg.at(-1)!, { waypoints });
+      route.line.push(...line);
+      route.metres += metres;
+      route.seconds += seconds;
+    }
+    return route;
+  },
+
+  walkingRoute: (from: Point, to: Point): Promise<Route> => findRoute("walking", from, to),
+
+  /** A province, city or district by its name or code, with its borders. */
+  async district(name: string): Promise<District | undefined> {
+    const reply = await ask("config/district", { keywords: name, subdistrict: 0, extensions: "all" });
+    const found = list(reply["districts"])[0];
+    if (!found) return undefined;
+    const borders = text(found["polyline"]).split("|").filter(Boolean);
+    return {
+      name: text(found["name"]),
+      adcode: text(found["adcode"]),
+      centre: readPoint(found["center"]),
+      borders: borders.map(readLine),
+    };
+  },
+};
+
+async function findRoute(kind: "driving" | "walking", from: Point, to: Point, more = {}): Promise<Route> {
+  const ends = { origin: written(from), destination: written(to) };
+  const { route } = await ask(`direction/${kind}`, { ...ends, ...more });
+  const path = list(record(route)["paths"])[0];
+  if (!path) throw new MapServiceError("NO_ROADS_NEARBY");
+  return {
+    line: list(path["steps"]).flatMap((step) => readLine(text(step["polyline"]))),
+    metres: Number(path["distance"]),
+    seconds: Number(path["duration"]),
+  };
+}
+
+type Reply = Record<string, unknown>;
+
+/** The session's headers stay at home: the map service belongs to somebody else. */
+async function ask(path: string, query: Record<string, unknown>): Promise<Reply> {
+  const sent = new URLSearchParams({ key: settings.mapServiceKey });
+  for (const [name, value] of Object.entries(query)) if (value || value === 0) sent.set(name, String(value));
+  const address = `${settings.mapServiceUrl}/v3/${path}?${sent}`;
+  const answer = await exchange({ method: "GET", address, headers: {} });
+  if (answer.ending === "timeout") throw new MapServiceError(rest.runtime.timeout);
+  const reply = record(readJSONText(answer.text));
+  if (reply["status"] === "1") return reply;
+  throw new MapServiceError(text(reply["info"]) || rest.runtime.netError);
+}
+
+/** What the service does not know it sends as an empty list, whatever it would be otherwise. */
+const text = (value: unknown): string => (typeof value === "string" ? value : "");
+const record = (value: unknown): Reply => (value && typeof value === "object" ? (value as Reply) : {});
+const list = (value: unknown): Reply[] => (Array.isArray(value) ? value : []);
+
+/** To the sixth decimal, a tenth of a metre: the service refuses more. */
+const short = (degrees: number): number => Math.round(degrees * 1e6) / 1e6;
+const written = ({ longitude, latitude }: Point): string => `${short(longitude)},${short(latitude)}`;
+
+function readPoint(value: unknown): Point | undefined {
+  const [longitude, latitude] = text(value).split(",");
+  return pointOf({ longitude, latitude });
+}
+
+const readLine = (line: string): Point[] => line.split(";").flatMap((point) => readPoint(point) ?? []);
+
+const readPlace = (poi: Reply): Place => ({
+  id: text(poi["id"]),
+  name: text(poi["name"]),
+  address: text(poi["address"]),
+  ...readPoint(poi["location"]),
+  pname: text(poi["pname"]),
+  pcode: text(poi["pcode"]),
+  cityname: text(poi["cityname"]),
+  citycode: text(poi["citycode"]),
+  adname: text(poi["adname"]),
+  adcode: text(poi["adcode"]),
+});
