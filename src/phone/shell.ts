@@ -6,6 +6,8 @@
  * What the shell answers later comes as a promise. The user may refuse, put the app away or switch the phone
  * off in between, so nobody waits for such an answer without `withTimeout`.
  */
+import type { PhoneMaps } from "#phone/map/native";
+
 export interface PhoneShell {
   readonly device: {
     readonly uuid: string;
@@ -63,6 +65,7 @@ export interface PhoneShell {
   };
   /** Opens a document of the downloads folder with whatever the phone has for its kind. */
   readonly opener: { open(fileName: string): Promise<void> };
+  readonly maps: PhoneMaps;
   /** The document event "netchange" tells that the type has changed. */
   readonly networkinfo: { getCurrentType(): number };
   readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };

@@ -2,6 +2,7 @@
  * A phone to develop and test with: `?phone` in the start address puts it in the place of the shell, as an
  * Android phone, `?phone=ios` as the other kind. `window.__phone` is the hand that holds it.
  */
+import type { PhoneMap } from "#phone/map/native";
 import {
   connection,
   type DownloadedFile,
@@ -12,6 +13,7 @@ import {
   type PushMessage,
   type ShellPosition,
 } from "#phone/shell";
+import { createMap } from "#phone/simulated/map";
 import { drawPhoto, type Scene } from "#phone/simulated/photos";
 import { askNatively, showToast, showWaiting } from "#phone/simulated/ui";
 
@@ -30,6 +32,8 @@ class SimulatedPhone {
   readonly toasts: string[] = [];
   readonly notifications: { text: string; payload: string; title?: string }[] = [];
   readonly opened: string[] = [];
+  /** The phone's own maps on the screen: one that outlives its page covers the next. */
+  readonly maps = new Set<PhoneMap>();
   badge = 0;
   hasQuit = false;
 
@@ -187,6 +191,11 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
         phone.opened.push(fileName);
         showToast(`（已打开 ${fileName}）`);
       },
+    },
+    maps: {
+      create: (element) => createMap(element, phone),
+      navigate: (_from, { longitude, latitude }, name) =>
+        void phone.opened.push(`map:${longitude},${latitude},${name}`),
     },
     networkinfo: { getCurrentType: () => connection[phone.network] },
     webview: { setStyle: () => {} },

@@ -1,0 +1,125 @@
+/**
+ * The web map of a page. It is made with the page, stands where the page's view puts it and goes with the page:
+ *
+ *     private readonly map = mapView(this, { zoom: 16, onLocate: () => this.locate() });
+ *     …
+ *     this.map.draw({ markers: shops.map((shop) => ({ at: shop, picture: picture("terminal-pin"), label: shop.name })) });
+ *     …
+ *     view() { return html`${navbar({ title: "周边终端" })}${this.map.view()}`; }
+ *
+ * Everything may be told to it at once: it does it when Leaflet is there and its place on the screen has a size.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { data } from "#core/data";
+import { notices } from "#core/notices";
+import type { Drawing, Look, MapParts } from "#phone/map/drawing";
+import type { MapMarker } from "#phone/map/marker";
+import { pointOf } from "#phone/map/point";
+import { icon } from "#screen/icons";
+import type { Host } from "#screen/page";
+
+export type { Look, MapMarker, MapParts };
+
+export interface MapOptions extends Partial<Look> {
+  /** The element id that the map goes by. */
+  id?: string;
+  /** A tap beside all markers. */
+  onTap?: () => void;
+  /** Offers a button that looks for the user. */
+  onLocate?: () => void;
+}
+
+export const mapView = (host: Host, options: MapOptions = {}): MapView => new MapView(host, options);
+
+export class MapView {
+  private readonly el = document.createElement("div");
+  private readonly size = new ResizeObserver(() => this.resize());
+  private readonly start: Look;
+  private loaded?: typeof Drawing;
+  private drawing?: Drawing;
+  /** What was asked for before the map could do it. */
+  private waiting: ((drawing: Drawing) => void)[] = [];
+  private destroyed = false;
+
+  constructor(
+    host: Host,
+    private readonly options: MapOptions,
+  ) {
+    const lastSeen = pointOf({ longitude: data.originLng, latitude: data.originLat })!;
+    this.start = { centre: options.centre ?? lastSeen, zoom: options.zoom ?? 14 };
+    this.el.className = "map";
+    if (options.id) this.el.id = options.id;
+    this.size.observe(this.el);
+    host.onRelease(() => this.destroy());
+    void this.load();
+  }
+
+  view(): TemplateResult {
+    const { onLocate } = this.options;
+    return html`<div class="map-frame">${this.el}${
+      onLocate
+        ? html`<button type="button" class="map-locate resetmap" aria-label="定位" @click=${onLocate}>${icon("locate")}</button>`
+        : nothing
+    }</div>`;
+  }
+
+  /** Draws the named parts anew and leaves the others: `{ markers: [] }` takes away the markers alone. */
+  draw(parts: MapParts): void {
+    this.do((drawing) => drawing.draw(parts));
+  }
+
+  move(look: Partial<Look>): void {
+    this.do((drawing) => drawing.move(look));
+  }
+
+  /** Brings into view all that is drawn. */
+  fit(): void {
+    this.do((drawing) => drawing.fit());
+  }
+
+  /** Back to where the map started. */
+  reset(): void {
+    this.move(this.start);
+  }
+
+  /** Lets one marker stand out, as a tap on it does; without one, none does. */
+  choose(marker?: MapMarker): void {
+    this.do((drawing) => drawing.choose(marker));
+  }
+
+  destroy(): void {
+    this.destroyed = true;
+    this.waiting = [];
+    this.size.disconnect();
+    this.drawing?.remove();
+    this.drawing = undefined;
+  }
+
+  private do(step: (drawing: Drawing) => void): void {
+    if (this.destroyed) return;
+    this.waiting.push(step);
+    this.catchUp();
+  }
+
+  private async load(): Promise<void> {
+    try {
+      this.loaded = (await import("#phone/map/drawing")).Drawing;
+      this.catchUp();
+    } catch (failure) {
+      console.error("map not loaded", failure);
+      if (!this.destroyed) notices.alert("无法加载地图，请打开网络");
+    }
+  }
+
+  private resize(): void {
+    if (this.el.clientHeight) this.drawing?.resize();
+    this.catchUp();
+  }
+
+  /** A map on a hidden tab waits, since it could fit nothing into its view. */
+  private catchUp(): void {
+    if (this.destroyed || !this.loaded || !this.el.clientHeight) return;
+    this.drawing ??= new this.loaded(this.el, this.start, () => this.options.onTap?.());
+    for (const step of this.waiting.splice(0)) step(this.drawing);
+  }
+}

@@ -1,0 +1,50 @@
+/** The simulated phone's own map: drawn as the web map is, over the page's element. */
+
+import { render } from "lit-html";
+import type { PhoneMap } from "#phone/map/native";
+import { pointOf, type StoredPoint } from "#phone/map/point";
+import { type Look, MapView } from "#phone/map/view";
+
+interface Owner {
+  /** The maps that lie on the screen now. */
+  maps: Set<PhoneMap>;
+  /** A failure has no place on the map. */
+  position: StoredPoint | object;
+}
+
+export function createMap(element: HTMLElement, phone: Owner): PhoneMap {
+  const layer = document.createElement("div");
+  layer.className = "phone-map";
+  element.append(layer);
+  let tapped = (): void => {};
+  let first: Look | undefined;
+  const host = { draw() {}, onRelease() {}, released: false };
+  const map = new MapView(host, { onTap: () => tapped() });
+  render(map.view(), layer);
+
+  const phoneMap: PhoneMap = {
+    show: () => {
+      layer.hidden = false;
+    },
+    hide: () => {
+      layer.hidden = true;
+    },
+    close: () => {
+      map.destroy();
+      layer.remove();
+      phone.maps.delete(phoneMap);
+    },
+    showUserLocation: () => map.draw({ here: pointOf(phone.position) }),
+    centerAndZoom: (centre, zoom) => {
+      first ??= { centre, zoom };
+      map.move({ centre, zoom });
+    },
+    reset: () => (first ? map.move(first) : map.reset()),
+    setMarkers: (markers) => map.draw({ markers }),
+    onTap: (handler) => {
+      tapped = handler;
+    },
+  };
+  phone.maps.add(phoneMap);
+  return phoneMap;
+}
