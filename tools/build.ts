@@ -14,6 +14,7 @@ export async function build(outDir: string): Promise<Metafile> {
   const { metafile } = await bundle({
     entryPoints: {
       "js/app": START,
+      "js/shrinkWorker": "src/phone/photos/shrinkWorker.ts",
       "css/app": "src/styles/app.css",
       ...entries("js", pages.live),
       ...entries("min", pages.compact),

@@ -6,6 +6,7 @@ export { accounts, devices } from "#standin/data/accounts";
 export { canalTypes, channelTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
 export { customers } from "#standin/data/customers";
 export { divisions } from "#standin/data/divisions";
+export { files } from "#standin/data/files";
 export { brands, goods, goodsCategories, productLines } from "#standin/data/goods";
 export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";

@@ -1,5 +1,6 @@
 /** One line for each area's services; the name is free. */
 export { default as baseData } from "#standin/services/baseData";
+export { default as files } from "#standin/services/files";
 export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";
 export { default as passwords } from "#standin/services/passwords";

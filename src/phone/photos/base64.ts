@@ -1,0 +1,18 @@
+/** Files as text, for services and pictures that want them so. */
+
+export const dataUrlOf = (file: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+
+/** What follows the data URL's head. */
+export const base64Of = async (file: Blob): Promise<string> => (await dataUrlOf(file)).replace(/^[^,]*,/, "");
+
+/** Takes a data URL too. Throws when the text is no Base64. */
+export function jpegFile(base64: string, name = "canvasimage.jpg"): File {
+  const bytes = Uint8Array.from(atob(base64.replace(/^data:[^,]*,/, "")), (sign) => sign.charCodeAt(0));
+  return new File([bytes], name, { type: "image/jpeg" });
+}

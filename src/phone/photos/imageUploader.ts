@@ -1,0 +1,125 @@
+/**
+ * The photos of one field: stored ones, those on their way and those that failed. A form keeps one for each photo
+ * field, reads `paths` when it saves, and calls `saved` once the record is stored:
+ *
+ *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.draw());
+ *     photoField({ photos, title: "门头照" })
+ */
+import { appContext } from "#core/config";
+import { dataUrlOf } from "#phone/photos/base64";
+import { contextOf, deleteFile, type UploadContext, uploadFileObj } from "#phone/upload";
+
+let lastId = 0;
+
+export class ImageItem {
+  readonly id = ++lastId;
+  state: "uploading" | "uploadSuccess" | "uploadError" = "uploading";
+  /** How much of the photo has gone out, from 0 to 1. */
+  progress = 0;
+  /** What the page shows; empty while the photo is being made ready. */
+  src = "";
+  /** The stored path, once there is one. */
+  path = "";
+  /** The saved record holds it. */
+  isKept = false;
+  /** For another attempt. */
+  photo?: File;
+
+  /** Its own context: by the time of another attempt another bill may be open. */
+  constructor(readonly context?: UploadContext) {}
+}
+
+/** Photos of visits and inspections belong to their bill alone; others may be in use elsewhere. */
+const REMOVABLE = /merSumInspect|visit/;
+
+export class ImageUploader {
+  /** In the order shown. */
+  readonly imageItems: ImageItem[];
+  private removed: string[] = [];
+
+  constructor(
+    /** "<objectKey>_<key>": under this name the photos are filed. */
+    readonly field: string,
+    /** Stored paths, in a list or joined by ",". */
+    stored: string | readonly string[] | null = [],
+    private readonly onChange: () => void = () => {},
+  ) {
+    const paths = typeof stored === "string" ? stored.split(",") : (stored ?? []);
+    this.imageItems = paths.filter(Boolean).map(storedItem);
+  }
+
+  /** The stored paths. */
+  get paths(): string[] {
+    return this.imageItems.flatMap(({ path }) => path || []);
+  }
+
+  /** Photos on their way, or failed and not yet given up: no save may go without them. */
+  get uploading(): number {
+    return this.imageItems.length - this.paths.length;
+  }
+
+  isAllUploadSuccess(): boolean {
+    return this.uploading === 0;
+  }
+
+  /** Takes a place for a photo at once, and uploads it when it is ready; nothing comes of one that can't be used. */
+  async add(ready: Promise<File | undefined>): Promise<void> {
+    const item = new ImageItem(contextOf(this.field));
+    this.imageItems.push(item);
+    this.onChange();
+    const photo = await ready;
+    if (!photo) return this.drop(item);
+    this.change(item, { photo, src: await dataUrlOf(photo) });
+    await this.upload(item);
+  }
+
+  /** Also sends a photo again that has failed. */
+  async upload(item: ImageItem): Promise<void> {
+    const { photo, context } = item;
+    if (!photo || !context) return;
+    this.change(item, { state: "uploading", progress: 0 });
+    const onProgress = (progress: number) => this.change(item, { progress });
+    try {
+      const path = await uploadFileObj(photo, context, { onProgress });
+      this.change(item, { state: "uploadSuccess", path, photo: undefined });
+      // The user has thought better of it in the meantime.
+      if (!this.imageItems.includes(item)) this.discard(path);
+    } catch (failure) {
+      console.error("photo not uploaded", failure);
+      this.change(item, { state: "uploadError" });
+    }
+  }
+
+  /** A file that the saved record holds stays until the record has been saved without it. */
+  removeImageItem(item: ImageItem): void {
+    this.drop(item);
+    if (item.isKept) this.removed.push(item.path);
+    else if (item.path) this.discard(item.path);
+  }
+
+  /** To be called when the record has been saved with these photos. */
+  saved(): void {
+    for (const path of this.removed.splice(0)) this.discard(path);
+    for (const item of this.imageItems) item.isKept = item.path !== "";
+  }
+
+  private drop(item: ImageItem): void {
+    const index = this.imageItems.indexOf(item);
+    if (index >= 0) this.imageItems.splice(index, 1);
+    this.onChange();
+  }
+
+  private discard(path: string): void {
+    if (REMOVABLE.test(this.field)) deleteFile(path);
+  }
+
+  private change(item: ImageItem, changes: Partial<ImageItem>): void {
+    Object.assign(item, changes);
+    this.onChange();
+  }
+}
+
+function storedItem(path: string): ImageItem {
+  const src = appContext.fileServiceUrl + path;
+  return Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" });
+}

@@ -1,0 +1,33 @@
+/** Where photos come from: the phone's camera and album or, in a browser, a file input. */
+import { requestPermission } from "#phone/permission";
+import { shell } from "#phone/shell";
+
+/** A photo of what is in front of the user; nothing when he goes back without one. */
+export async function takePhoto(): Promise<File | undefined> {
+  const phone = shell();
+  if (phone && !(await requestPermission("camera"))) return undefined;
+  // Pages on iOS use the camera of the web view itself.
+  if (!phone || phone.os.name === "iOS") return chooseFile({ accept: "image/*", capture: true });
+  return phone.camera.capture().catch(() => undefined);
+}
+
+/** Opens the browser's own choice of a file. The input is made anew, so the same file can be chosen twice running. */
+export function chooseFile({ accept = "", capture = false } = {}): Promise<File | undefined> {
+  const input = Object.assign(document.createElement("input"), {
+    type: "file",
+    accept,
+    hidden: true,
+    className: capture ? "uploadh5FileCamera" : "",
+  });
+  if (capture) input.setAttribute("capture", "environment");
+  document.body.append(input);
+  return new Promise((resolve) => {
+    const end = () => {
+      input.remove();
+      resolve(input.files?.[0]);
+    };
+    input.addEventListener("change", end);
+    input.addEventListener("cancel", end);
+    input.click();
+  });
+}

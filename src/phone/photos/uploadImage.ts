@@ -1,0 +1,125 @@
+/**
+ * One photo for a page's own button: the user takes it or picks it from the album, and the page gets its stored path.
+ * Photo fields of forms have a road of their own, `#phone/photos/photoField`.
+ */
+import { html } from "lit-html";
+import { data } from "#core/data";
+import { notices } from "#core/notices";
+import type { Endpoint } from "#core/service";
+import { requestPermission } from "#phone/permission";
+import { jpegFile } from "#phone/photos/base64";
+import { compressImage, jpegOf, scaled } from "#phone/photos/picture";
+import { cardLayout, drawWatermark, watermarkLines } from "#phone/photos/watermark";
+import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
+import { shell } from "#phone/shell";
+import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
+import { askLayer } from "#screen/layer";
+import { listRow, rows } from "#screen/views";
+
+const SOURCES = { camera: "拍照", photo: "从相册选择" };
+export type PhotoSource = keyof typeof SOURCES;
+
+/** Answers nothing when no photo came of it; the user knows why. Without `source` he has the choice. */
+export async function uploadImage(endpoint: Endpoint, source?: PhotoSource): Promise<StoredFile | undefined> {
+  const chosen = await choosePhoto(source);
+  return chosen && underWaiting(() => uploadCompressed(endpoint, chosen.photo));
+}
+
+/**
+ * The same, with a watermark on what the camera takes; its last line is the `title`. Answers the stored path. The
+ * endpoint is for pictures of the album, which have no watermark.
+ */
+export async function uploadWatermarkImage(
+  endpoint: Endpoint,
+  { source, title }: { source?: PhotoSource; title?: string } = {},
+): Promise<string | undefined> {
+  const chosen = await choosePhoto(source);
+  if (!chosen) return undefined;
+  const { photo, from } = chosen;
+  return underWaiting(async () => {
+    if (from === "photo") return (await uploadCompressed(endpoint, photo))?.path;
+    const marked = await withWatermark(photo, title);
+    return (
+      marked &&
+      uploadBase64(marked).catch(() => {
+        notices.toast("网络异常，请重新拍照上传", "error");
+        return undefined;
+      })
+    );
+  });
+}
+
+/** Takes the position ahead of the photos, so that none has to wait for it. */
+export async function getCurrentPositionForWater(): Promise<void> {
+  data.waterImgPosition = await getUserLocation().catch(() => null);
+}
+
+/** Puts a picture into the phone's album; false when that failed. */
+export async function saveBase64ToGallery(name: string, base64: string): Promise<boolean> {
+  try {
+    const picture = await jpegOf(await scaled(jpegFile(base64), {}), 1);
+    await shell()!.gallery.save(new File([picture], name.replace(/^.*\//, ""), { type: picture.type }));
+    return true;
+  } catch (failure) {
+    console.error("picture not saved", failure);
+    return false;
+  }
+}
+
+async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: PhotoSource } | undefined> {
+  const from = await askSource(source);
+  if (!from) return undefined;
+  const phone = shell();
+  if (!phone) return void notices.toast("请在APP中使用该功能!", "error");
+  if (from === "camera" && !(await requestPermission("camera"))) return undefined;
+  try {
+    const photo = await (from === "camera" ? phone.camera.capture() : phone.gallery.pickImage());
+    if (photo) return { photo, from };
+    notices.toast("未选择图片", "tips");
+  } catch {
+    phone.nativeUI.toast(from === "camera" ? "拍照失败！" : "取消了图片选择！");
+  }
+  return undefined;
+}
+
+const askSource = (only?: PhotoSource) =>
+  askLayer<PhotoSource>({
+    kind: "sheet",
+    className: "menu-sheet",
+    view: (answer, layer) => {
+      const offered = only ? [only] : (Object.keys(SOURCES) as PhotoSource[]);
+      const entry = (source: PhotoSource) =>
+        listRow({ title: SOURCES[source], arrow: false, onClick: () => answer(source) });
+      return html`${rows(offered.map(entry), "menu-rows")}
+        <button type="button" class="menu-cancel" @click=${() => layer.close()}>取消</button>`;
+    },
+  });
+
+async function underWaiting<T>(step: () => Promise<T>): Promise<T> {
+  shell()?.nativeUI.showWaiting("上传中，请稍候...");
+  try {
+    return await step();
+  } finally {
+    shell()?.nativeUI.closeWaiting();
+  }
+}
+
+async function uploadCompressed(endpoint: Endpoint, photo: File): Promise<StoredFile | undefined> {
+  const small = await compressImage(photo).catch(() => undefined);
+  if (small) return uploadFile(endpoint, small);
+  notices.toast("压缩图片失败", "error");
+  return undefined;
+}
+
+async function withWatermark(photo: File, title?: string): Promise<File | undefined> {
+  try {
+    const { address } = (data.waterImgPosition as LocationResult | null) ?? (await getUserLocation());
+    const canvas = await scaled(photo, { width: 960 });
+    await drawWatermark(canvas, watermarkLines({ place: address, title }), cardLayout);
+    return await jpegOf(canvas, 0.8);
+  } catch (failure) {
+    const isPosition = !(failure instanceof Error);
+    notices.toast((isPosition && (failure as PositionFailure).message) || "请尝试重新拍照", "error");
+    return undefined;
+  }
+}

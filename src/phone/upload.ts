@@ -1,0 +1,119 @@
+/**
+ * Sends files to the company's file service, which answers each with its stored path. Records keep that path; with
+ * `fileServiceUrl` before it, it is the file's address.
+ */
+import { getUrl } from "#core/address";
+import { appContext, rest } from "#core/config";
+import { asReply, judge } from "#core/envelope";
+import { type Answer, exchange, readJSONText, sessionHeaders } from "#core/exchange";
+import { notices } from "#core/notices";
+import { router } from "#core/router";
+import { type Endpoint, get, ServiceError } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+import { getSuffix } from "#core/texts";
+import { base64Of } from "#phone/photos/base64";
+
+export interface StoredFile {
+  path: string;
+  /** Where the file can be seen. */
+  url: string;
+}
+
+/** What a photo is filed under: the kind of bill, the bill, and the field of it. */
+export interface UploadContext {
+  businessName: string;
+  businessCode: string;
+  fieldName: string;
+}
+
+const VISIT_FIELDS = ["visitDisplayCheck_", "visitMonthlyCheck_", "visitMaterial_"];
+
+/** The context of a form's field, "<objectKey>_<key>". The bill is the one that is open at this moment. */
+export function contextOf(field: string): UploadContext {
+  const [businessName = "", ...key] = field.split("_");
+  const context = { businessName: "", businessCode: "", fieldName: key.join("_") || field };
+  const bill = (key: string) => getValueFromLocalStorage(key) ?? "";
+  if (field.includes("merSumInspect_"))
+    return { ...context, businessName: "SumInspectBase", businessCode: bill("InspectBillCode") };
+  if (VISIT_FIELDS.some((name) => field.includes(name)))
+    return { ...context, businessName, businessCode: bill("VisitBillCode") };
+  return context;
+}
+
+interface SendOptions {
+  /** Milliseconds; the time-out in force unless given. */
+  timeout?: number;
+  /** Hears how much of the file has gone out, from 0 to 1. */
+  onProgress?: (share: number) => void;
+}
+
+/** Uploads a photo of a form and answers its stored path. Rejects with a ServiceError. */
+export function uploadFileObj(photo: File, context: UploadContext, options?: SendOptions): Promise<string> {
+  const { businessName, businessCode, fieldName } = context;
+  const fields = { file: photo, businessName, businessCode, fieldName, type: getSuffix(photo.name) };
+  return send("HTTP_UPLOAD_FILE", fields, options).then(storedPath);
+}
+
+/** Uploads a file that belongs to no form; answers nothing when that failed, and the user knows. */
+export async function uploadFile(endpoint: Endpoint, file: File): Promise<StoredFile | undefined> {
+  try {
+    const path = storedPath(await send(endpoint, { file, type: getSuffix(file.name) }));
+    return { path, url: appContext.fileServiceUrl + path };
+  } catch (failure) {
+    const isUnreadable = failure instanceof ServiceError && failure.kind === "business";
+    notices.toast(isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误", "error");
+    return undefined;
+  }
+}
+
+/** Uploads a JPEG as text, for the service that takes photos from outside the app too: it knows no sessions. */
+export async function uploadBase64(photo: Blob): Promise<string> {
+  const answer = await exchange({
+    method: "POST",
+    address: getUrl("reze-kb/file/callback/file-upload-base64"),
+    params: { url: await base64Of(photo), type: "jpeg" },
+    headers: {},
+  });
+  return storedPath(answer);
+}
+
+/** Removes a stored file. Nobody waits for it: a file too many harms no one. */
+export const deleteFile = (path: string): void =>
+  void get("HTTP_DEL_FILE", { fileName: path }).catch(() => {});
+
+/* ---------- On the wire ---------- */
+
+type Sent = Pick<Answer, "ending" | "text">;
+
+/** Posts a form. Only the older kind of request tells how far it has come. */
+export function send(
+  endpoint: Endpoint,
+  fields: Record<string, string | File>,
+  { timeout, onProgress }: SendOptions = {},
+): Promise<Sent> {
+  const request = new XMLHttpRequest();
+  request.open("POST", getUrl((router as Record<string, string>)[endpoint] ?? endpoint));
+  for (const [name, value] of Object.entries(sessionHeaders())) request.setRequestHeader(name, value);
+  request.timeout = timeout ?? rest.TIMEOUT;
+  request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total);
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  return new Promise((resolve) => {
+    const end = (ending: Sent["ending"]) => () => resolve({ ending, text: request.responseText });
+    request.onload = () => end(request.status === 200 ? "success" : "error")();
+    request.onerror = end("error");
+    request.ontimeout = end("timeout");
+    request.send(form);
+  });
+}
+
+/** Some services put the path in quotes. A reply that is no path must never get into a record. */
+function storedPath({ ending, text }: Sent): string {
+  if (ending === "timeout") throw new ServiceError("timeout");
+  const verdict = judge(text);
+  const path = verdict.is === "data" && typeof verdict.data === "string" ? verdict.data.trim() : "";
+  if (ending === "success" && path) return path;
+  if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);
+  if (ending === "success") throw new ServiceError("business", verdict.is === "refusal" ? verdict.reply : {});
+  throw new ServiceError("network", asReply(readJSONText(text)));
+}

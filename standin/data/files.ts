@@ -1,0 +1,4 @@
+/** What has been uploaded: the stored `path`, the `content`, and under what it was filed. */
+import type { Row } from "#standin/query";
+
+export const files: Row[] = [];
