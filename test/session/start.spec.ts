@@ -1,0 +1,179 @@
+/** What a start shows, and what the running app hears from the phone and the company. */
+import type { Page } from "@playwright/test";
+import { A, call, openWithSamples, serveSamples, shown } from "../screen/samplePages";
+import { expect, test } from "../support/app";
+import { onPhone, seen } from "./simulatedPhone";
+
+const welcome = (page: Page) => page.locator(".welcomescreen");
+const agreement = (page: Page) => page.locator("#peopleassis");
+const login = (page: Page) => page.locator(".popup-login");
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
+
+test("a first start shows the slides below the agreement, which returns until it is accepted", async ({
+  app,
+}) => {
+  const { page } = app;
+  await app.open();
+  await expect(agreement(page)).toBeVisible();
+  await expect(welcome(page)).toBeVisible();
+  await expect(login(page)).toHaveCount(0);
+
+  await app.open();
+  await expect(agreement(page)).toBeVisible();
+  await expect(welcome(page)).toHaveCount(0);
+  await tap(page, "同意并继续");
+  await expect(agreement(page)).toHaveCount(0);
+  await app.open();
+  await expect(login(page)).toBeVisible();
+  await expect(agreement(page)).toHaveCount(0);
+});
+
+test("the slides end in the login, whoever skips them or refuses the agreement", async ({ app }) => {
+  const { page } = app;
+  await app.open("phone");
+  await tap(page, "不同意");
+  expect(await seen(page, "hasQuit")).toBe(true);
+  await tap(page, "同意并继续");
+  await welcome(page)
+    .locator(".welcomescreen-slides")
+    .evaluate((slides) => slides.scrollTo(9999, 0));
+  await expect(welcome(page).locator(".welcomescreen-dots i").last()).toHaveClass("active");
+  await tap(page, "开始使用");
+  await expect(login(page)).toBeVisible();
+});
+
+test("a link leads to the registration or past the slides", async ({ app }) => {
+  const { page } = app;
+  await serveSamples(app);
+  await app.open("?#regist");
+  await expect(shown(page).locator("small")).toHaveText("pages/registerNew");
+  await expect(shown(page).locator("output")).toHaveText('{"noback":true}');
+  await expect(page.locator(".layer")).toHaveCount(0);
+
+  await page.evaluate(() => localStorage.clear());
+  await app.open("again&?#login");
+  await expect(login(page)).toBeVisible();
+  await expect(page.locator(".layer")).toHaveCount(1);
+});
+
+test("an iPhone asks first whether its session still holds", async ({ app, server }) => {
+  const { page } = app;
+  server.answer("HTTP_IOS_LOGINOUT", { status: 502 });
+  await openWithSamples(app, {}, "phone=ios");
+  await expect(page.getByText("发现好像断网了～")).toBeVisible();
+  await tap(page, "重试");
+  await expect(shown(page)).toBeVisible();
+  await expect(page.locator("#start-cover")).toHaveCount(0);
+
+  server.answer("HTTP_IOS_LOGINOUT", { reply: { ret: "1", msg: "已在别处登录" } });
+  await app.open("phone=ios&again");
+  await expect(page.getByText("已在别处登录")).toBeVisible();
+  await expect(login(page)).toBeVisible();
+
+  await openWithSamples(app, {}, "phone=android");
+  await expect(shown(page)).toBeVisible();
+  expect(server.requestsTo("HTTP_IOS_LOGINOUT"), "others are not asked about").toHaveLength(3);
+});
+
+test("a tab shown again starts anew and stays marked", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  const links = page.locator(".tab-bar .tab-link.active");
+  await expect(links).toContainText("首页");
+  const first = await shown(page).getAttribute("data-object");
+  await page.locator("#toMy").tap();
+  await expect(links).toContainText("日程");
+  await page.getByRole("link", { name: "首页" }).tap();
+  await expect(links).toContainText("首页");
+  await expect(shown(page)).not.toHaveAttribute("data-object", first!);
+  await call(page, "openPage", A);
+  await expect(page.locator(".tab-bar"), "deeper pages have the whole screen").toBeHidden();
+});
+
+test("decimal fields take plain decimal numbers only", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  const rows: [attributes: string, typed: string, left: string][] = [
+    ["", "12.345", "12.34"],
+    ["", "-1e5,7", "157"],
+    ["", ".5.", ".5"],
+    ['precision="0" maxlength="3"', "12.34", "123"],
+    ['precision="3" maxlength="2"', "123.4567", "12.456"],
+  ];
+  for (const [attributes, typed, left] of rows) {
+    await shown(page).evaluate((place, given) => {
+      place.innerHTML = `<input class="ui-input-decimal" ${given} />`;
+    }, attributes);
+    const field = shown(page).locator("input");
+    await field.pressSequentially(typed);
+    await expect(field, `${typed} with ${attributes}`).toHaveValue(left);
+  }
+  const field = shown(page).locator("input");
+  await field.evaluate((input: HTMLInputElement) => {
+    input.blur();
+    input.value = "7";
+  });
+  await field.press("x");
+  await expect(field, "a value from the page survives a slip").toHaveValue("7");
+  await field.press("Backspace");
+  await expect(field).toHaveValue("");
+});
+
+test("an announcement shows until it is acknowledged, and never twice at once", async ({ app, server }) => {
+  const { page } = app;
+  server.db.broadcasts = [
+    { id: "b1", title: "系统公告", content: "今晚升级", outhref: "https://a.example/x" },
+  ];
+  await page.clock.install();
+  await openWithSamples(app, {}, "phone");
+  const notice = page.locator(".broadcast");
+  const period = async () => {
+    await page.clock.runFor(1_000_000);
+    await expect(notice).toHaveCount(1);
+  };
+  await expect(notice).toHaveCount(0);
+  await period();
+  await period();
+  await page.getByRole("button", { name: "请访问：https://a.example/x" }).tap();
+  await expect(shown(page).locator("output")).toHaveText(
+    '{"outsideurl":"https://a.example/x","activeType":""}',
+  );
+  await period();
+  await tap(page, "我知道了");
+  await expect(notice).toHaveCount(0);
+
+  const asked = server.requestsTo("HTTP_BROADCAST_GETBROADCAST").length;
+  await page.clock.runFor(3_000_000);
+  expect(server.requestsTo("HTTP_BROADCAST_GETBROADCAST")).toHaveLength(asked);
+});
+
+test("the app tells that the network is gone and offers a newer version", async ({ app, server }) => {
+  const { page } = app;
+  server.db.versions = [
+    { id: "v2", version: "1.2.0", forceUpgrade: "0", description: "", url: "https://a.example" },
+  ];
+  await openWithSamples(app, {}, "phone");
+  await expect(page.locator(".updataVersion")).toContainText("优化了部分已知BUG");
+  await tap(page, "跳过此版本");
+  await onPhone(page, "setNetwork", "CONNECTION_NONE");
+  await page.getByText("当前网络不可用，请检查网络设置").tap();
+  await expect(page.locator(".popup-innernet")).toBeVisible();
+  await tap(page, "我知道了");
+  await onPhone(page, "setNetwork", "CONNECTION_WIFI");
+  await expect(page.locator(".new-popup-network")).toHaveCount(0);
+});
+
+test("outside addresses are web addresses, shown where they cannot reach the app", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  await call(page, "clicked", "javascript:alert(1)", true);
+  await expect(page.getByText("链接地址无效")).toBeVisible();
+  const address = `${server.url}/standin/picture/1/A?b=1&c=2`;
+  await call(page, "clicked", address, true);
+  const frame = shown(page).locator("iframe");
+  await expect(frame).toHaveAttribute("src", address);
+  await expect(frame).not.toHaveAttribute("sandbox", /same-origin/);
+});
