@@ -47,6 +47,9 @@ test("the service reads what the user typed, and the wildcards around it", () =>
   const cases: [string, string][] = [
     ["张三 & 李四 #1 = ?", "张三 & 李四 #1 = ?"],
     ["%25张三%25", "%张三%"],
+    ["%张三%", "%张三%"],
+    ["%25ab 5%25", "%ab 5%"],
+    ["%ab 25%", "%ab 25%"],
     ["100%", "100%"],
     ["5% off, 3%张", "5% off, 3%张"],
     ["half an emoji \uD83C", "half an emoji \uFFFD"],

@@ -73,12 +73,15 @@ const pair = (name: string, value: unknown) => `${encode(name)}=${encode(value)}
 
 /**
  * Percent-encodes everything but letters, digits and "-_.~". A "%" that already begins an encoded byte passes:
- * that is how the wildcards of a LIKE filter arrive. Any other "%" was typed by the user.
+ * that is how the wildcards of a LIKE filter arrive. Any other "%" was typed by the user, or is a wildcard of a
+ * pattern that stands between two of them.
  */
 function encode(value: unknown): string {
   // Half an emoji, left by a text cut at its greatest length, cannot be encoded.
   const text = String(value).replace(/\p{Surrogate}/gu, "\uFFFD");
-  return encodeURIComponent(text)
-    .replace(/[!*'()]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`)
-    .replace(/%25(?=[0-9A-Fa-f]{2})/g, "%");
+  const encoded = encodeURIComponent(text).replace(
+    /[!*'()]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
+  return /^%.*%$/s.test(text) ? encoded : encoded.replace(/%25(?=[0-9A-Fa-f]{2})/g, "%");
 }
