@@ -15,6 +15,9 @@ export default defineConfig({
   workers: availableParallelism(),
   retries: 0,
   reporter: [["dot"]],
+  // Generous, for a machine that does other work besides.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   use: {
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
@@ -24,6 +27,8 @@ export default defineConfig({
     timezoneId: "Asia/Shanghai",
     geolocation: { latitude: 31.2304, longitude: 121.4737, accuracy: 10 },
     permissions: ["geolocation"],
+    // Pages then change without sliding: pictures are steady and nothing has to wait.
+    contextOptions: { reducedMotion: "reduce" },
     screenshot: "only-on-failure",
     launchOptions: { executablePath: findChromium(), args: CHROMIUM_FLAGS },
   },

@@ -8,8 +8,10 @@ import { findPages, type PageFile } from "./pages";
 
 const START = "src/session/start.ts";
 
-export async function build(outDir: string): Promise<Metafile> {
+/** With `testPages` it holds the pages below `test` too, on which blocks are tried out by themselves. */
+export async function build(outDir: string, { testPages = false } = {}): Promise<Metafile> {
   const pages = findPages("src");
+  if (testPages) pages.live.push(...findPages("test").live);
   const addresses = pages.live.map((page) => page.address);
   const { metafile } = await bundle({
     entryPoints: {
@@ -42,6 +44,8 @@ export async function build(outDir: string): Promise<Metafile> {
     external: ["../img/*"],
     define: { APP_SETTINGS: JSON.stringify(chosenSettings()), APP_PAGES: JSON.stringify(addresses) },
     plugins: [startFirst([...pages.live, ...pages.compact])],
+  }).catch(() => {
+    throw new Error("The app was not built, for the reasons above.");
   });
 
   const compact = new Set(pages.compact.map((page) => page.address));

@@ -4,7 +4,7 @@ import { gzipSync } from "node:zlib";
 import type { Metafile } from "esbuild";
 import { startScripts } from "./build";
 
-const LIMIT = { plain: 500, zipped: 140 };
+export const LIMIT = { plain: 500, zipped: 140 };
 
 export interface Weight {
   files: number;

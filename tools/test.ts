@@ -12,6 +12,8 @@ import { filesBelow } from "./pages";
 import { run } from "./run";
 import { inWords, tooHeavy, weigh } from "./sizes";
 
+const SOURCES = ["src", "standin", "test", "tools", "playwright.config.ts"];
+
 interface Result {
   ok: boolean;
   /** The faults found, or a figure worth knowing. */
@@ -44,7 +46,7 @@ async function report(name: string, group: Promise<Result>): Promise<Result> {
 const check = (): Promise<Result[]> =>
   Promise.all([
     report("types", run("tsc", ["-p", "."])),
-    report("format and lint", run("biome", ["ci", "--colors=off", "."])),
+    report("format and lint", run("biome", ["ci", "--colors=off", "--reporter=concise", ...SOURCES])),
     report("imports", imports()),
     report("build and sizes", sizes()),
   ]);

@@ -34,8 +34,12 @@ export class App {
 
   /** Starts the app with this account's session, as if it had logged in before; see `standin/data/accounts.ts`. */
   async login(account: string, query = ""): Promise<void> {
-    await this.page.goto(`${this.server.url}/pages.json`);
-    await this.page.evaluate((stored) => Object.assign(localStorage, stored), this.server.signIn(account));
+    const localStorage = Object.entries(this.server.signIn(account)).map(([name, value]) => ({
+      name,
+      value,
+    }));
+    const origins = [{ origin: this.server.url, localStorage }];
+    await this.page.context().setStorageState({ cookies: [], origins });
     await this.open(query);
   }
 

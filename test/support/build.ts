@@ -9,7 +9,7 @@ const HOUR = 3_600_000;
 export default async function buildForTests(): Promise<() => void> {
   if (existsSync("test-results")) dropOldResults("test-results");
   const folder = mkdtempSync(join(tmpdir(), "app-"));
-  await build(folder);
+  await build(folder, { testPages: true });
   process.env["TEST_APP"] = folder;
   return () => rmSync(folder, { recursive: true });
 }
