@@ -1,0 +1,83 @@
+/** What the wheels of a date picker show, and the date that their places mean. */
+import { type DateInput, format, getDaysInMonth, toDate } from "#core/dates";
+
+export type DateMode = "date" | "datetime" | "time";
+
+export interface DateLimits {
+  min?: DateInput;
+  max?: DateInput;
+  /** Nothing before today: a year, month or day that has gone by is raised to the present one, each by itself. */
+  later?: boolean;
+}
+
+export interface Wheel {
+  values: string[];
+  displayValues: string[];
+}
+
+const FIRST_YEAR = 1950;
+const YEARS_AHEAD = 10;
+const PATTERNS = { date: "yyyy-MM-dd", datetime: "yyyy-MM-dd HH:mm:ss", time: "HH:mm" };
+
+const wheel = (from: number, to: number, written: (value: number) => string): Wheel => {
+  const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index);
+  return { values: numbers.map(String), displayValues: numbers.map(written) };
+};
+const twoDigits = (value: number): string => String(value).padStart(2, "0");
+
+export function wheelsOf(mode: DateMode, now = new Date()): Wheel[] {
+  const day = [
+    wheel(FIRST_YEAR, now.getFullYear() + YEARS_AHEAD, (year) => `${year}年`),
+    wheel(0, 11, (month) => `${month + 1}月`),
+    wheel(1, 31, (date) => `${date}日`),
+  ];
+  const time = [wheel(0, 23, twoDigits), wheel(0, 59, twoDigits)];
+  if (mode === "date") return day;
+  return mode === "time" ? time : [...day, ...time, wheel(0, 59, twoDigits)];
+}
+
+/** The places of the wheels for a date; "09:30" serves for a time. */
+export function placesOf(mode: DateMode, value: DateInput): string[] {
+  const isTime = typeof value === "string" && /^\d{1,2}:\d{2}/.test(value);
+  const date = toDate(isTime ? `2000-01-01 ${value}` : value);
+  const time = [date.getHours(), date.getMinutes()];
+  const day = [date.getFullYear(), date.getMonth(), date.getDate()];
+  const places = mode === "date" ? day : mode === "time" ? time : [...day, ...time, date.getSeconds()];
+  return places.map(String);
+}
+
+/** The last day that the chosen month has, when the day wheel stands beyond it. */
+export function lastDay([year, month, day]: string[]): string | undefined {
+  const last = getDaysInMonth(Number(year), Number(month) + 1);
+  return Number(day) > last ? String(last) : undefined;
+}
+
+export function dateOf(mode: DateMode, places: string[], limits: DateLimits = {}, now = new Date()): string {
+  const numbers = places.map(Number);
+  if (mode === "time") {
+    const [hour = 0, minute = 0] = numbers;
+    return `${twoDigits(hour)}:${twoDigits(minute)}`;
+  }
+  const [year = 0, month = 0, day = 1, ...time] = numbers;
+  const chosen = limits.later ? raised(year, month, day, now) : withinMonth(year, month, day);
+  const [hour = 0, minute = 0, second = 0] = time;
+  chosen.setHours(hour, minute, second);
+  return format(within(chosen, limits), PATTERNS[mode]);
+}
+
+const withinMonth = (year: number, month: number, day: number): Date =>
+  new Date(year, month, Math.min(day, getDaysInMonth(year, month + 1)));
+
+function raised(year: number, month: number, day: number, now: Date): Date {
+  const thisYear = Math.max(year, now.getFullYear());
+  const isThisYear = thisYear === now.getFullYear();
+  const thisMonth = isThisYear ? Math.max(month, now.getMonth()) : month;
+  const isThisMonth = isThisYear && thisMonth === now.getMonth();
+  const fitting = Math.min(day, getDaysInMonth(year, month + 1));
+  return withinMonth(thisYear, thisMonth, isThisMonth ? Math.max(fitting, now.getDate()) : fitting);
+}
+
+function within(date: Date, { min, max }: DateLimits): Date {
+  if (min !== undefined && date < toDate(min)) return toDate(min);
+  return max !== undefined && date > toDate(max) ? toDate(max) : date;
+}
