@@ -1,0 +1,87 @@
+/** Puts what a picker answered into a form: one record into its field, several into rows of their own. */
+
+import type { FormBlock } from "#blocks/form/model";
+import type { Choice } from "#blocks/form/picks";
+import { type FormRecord, PLACE_FIELDS, type Place, text, valueAt } from "#blocks/form/record";
+import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { notices } from "#core/notices";
+
+export interface Question {
+  block: FormBlock;
+  record: FormRecord;
+  item: TemplateItem;
+}
+
+/** False when a row of the table has the choice already; the user has been told. */
+export function fillIn(question: Question, kind: string, choices: Choice[], addRow: () => void): boolean {
+  const { block, record, item } = question;
+  const [first, ...others] = choices;
+  if (!first) return true;
+  if (block.comp.type === "table") {
+    if (kind !== "map" && isTaken(question, kind, choices)) return false;
+    for (const _ of others) addRow();
+    const later = block.records.filter((row) => (row.number ?? 0) > (record.number ?? 0) && !row.removed);
+    const free = later.filter((row) => !row.values[item.key]);
+    for (const [index, choice] of others.entries()) write(free[index]!, item, kind, choice);
+  }
+  write(record, item, kind, first);
+  return true;
+}
+
+function write(record: FormRecord, item: TemplateItem, kind: string, choice: Choice): void {
+  record.problem = undefined;
+  if (kind === "map") {
+    record.place = placeOf(choice);
+    record.set(item.key, choice["address"]);
+    record.set("applyObject", choice["name"]);
+    return;
+  }
+  const take = (key: string, value: unknown) =>
+    value !== undefined && value !== null && record.set(key, value);
+  take(item.key, choice.id);
+  record.picked[item.key] = { code: choice.code, name: choice.text };
+  // Quantities were counted for what stood here before.
+  if (item.type === "refer" && item.refshowcontent && record.number !== undefined)
+    for (const { key } of itemsOf(record.comp).filter(isNumber)) record.values[key] = "";
+  take(nameKey(item), choice.text);
+  take("price", choice["price"]);
+  for (const { key } of relations(item)) take(key, valueAt(choice, key));
+}
+
+function placeOf({ lng, lat, ...place }: Choice): Place {
+  const fields: Record<string, unknown> = { ...place, longitude: lng, latitude: lat };
+  return Object.fromEntries(PLACE_FIELDS.map((name) => [name, text(fields[name]) || null])) as Place;
+}
+
+/** Fields in which several rows may name the same record. */
+const REPEATABLE = ["merSumInspectSale_ext10", "merSumInspectFee_ext17"];
+
+function isTaken(question: Question, kind: string, choices: Choice[]): boolean {
+  const { block, record, item } = question;
+  if (REPEATABLE.includes(`${block.comp.objectKey}_${item.key}`)) return false;
+  const pair = pairOf(block, kind);
+  if (pair) {
+    const wanted = ({ id = "" }: Choice) =>
+      kind === "custdoc" ? [record.values[pair.category], id] : [id, record.values[pair.display]];
+    const isPaired = ({ values }: FormRecord, [category, display]: (string | undefined)[]) =>
+      Boolean(category && display) && values[pair.category] === category && values[pair.display] === display;
+    if (!choices.some((choice) => block.records.some((row) => isPaired(row, wanted(choice))))) return false;
+    notices.toast("已经存在相同的品项和陈列方式", "error");
+    return true;
+  }
+  const held = block.records
+    .filter((row) => !row.removed)
+    .flatMap(({ values }) => choices.filter(({ id }) => values[item.key] === text(id)));
+  if (held[0]) notices.toast(`${held[0].text}已经存在`, "error");
+  return held.length > 0;
+}
+
+/** Display rows are told apart by category and way of display together. */
+function pairOf({ comp }: FormBlock, kind: string): { category: string; display: string } | undefined {
+  const category = itemsOf(comp).find(
+    ({ refkey, type }) => type === "refer" && refkey === "template_goodscategory",
+  );
+  const display = itemsOf(comp).find(({ type }) => type === "docrefer");
+  const decides = kind === "productCategoryId" || (kind === "custdoc" && display?.refcode === "VH003");
+  return decides && category && display ? { category: category.key, display: display.key } : undefined;
+}

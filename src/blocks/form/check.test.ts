@@ -1,0 +1,92 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { zeroCapTemplateId, zeroMaterialTemplateId } from "#blocks/form/relaxedChecks";
+import type { TemplateItem } from "#blocks/form/schema";
+import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
+import { ImageItem } from "#phone/photos/imageUploader";
+
+const must = { required: "1" };
+const photos = (count: number) => Array.from({ length: count }, (_, index) => `/g${index}.jpg`).join(",");
+
+test("each fault has its sentence", async () => {
+  const cases: [field: TemplateItem, value: unknown, fault?: string][] = [
+    [item("text", "名称", must), "", "名称不能为空"],
+    [item("text", "名称", must), " "],
+    [item("label", "编码", { required: 1 }), null, "编码不能为空"],
+    [item("textarea", "说明", must), undefined, "说明不能为空"],
+    [item("refer", "商品", { ...must, refkey: "deal_goods" }), "", "商品不能为空"],
+    [item("text", "名称", { maxLength: "10" }), "12345678901", "名称超过最大长度"],
+    [item("text", "名称", { maxLength: 10 }), "1234567890"],
+    [item("text", "名称", { maxLength: "" }), "x".repeat(999)],
+    // The field itself takes three digits before the point.
+    [item("float", "价格", { maxLength: "3", precision: "2" }), "123.45"],
+    [item("boolean", "合格", must), ""],
+    [item("image", "照片", must), "", "照片不能为空"],
+    [item("image", "照片", { maxLength: "3" }), photos(4), "照片最多能上传3张图片"],
+    [item("image", "照片", { maxLength: "12" }), photos(10), "照片最多能上传9张图片"],
+    [item("image", "照片"), photos(12)],
+  ];
+  for (const [field, value, fault] of cases) {
+    const shown = await testForm(schemaOf(form("bill", field)), { [field.key]: value });
+    assert.equal(shown.check(), !fault, `${field.label} ${value}`);
+    assert.deepEqual(toasts, fault ? [fault] : []);
+  }
+});
+
+test("the first fault leads to its tab and row; removed rows keep their number but are not checked", async () => {
+  const schema = schemaOf(
+    form("bill"),
+    table("line", item("text", "品项", must)),
+    table("fee", item("text", "金额", must)),
+  );
+  const shown = await testForm(schema, { lineList: [{ id: "1" }, { id: "2", 品项: "浓香型" }, { id: "3" }] });
+  shown.removeRow(shown.model!.block("line")!, shown.rows("line")[0]!);
+  assert.equal(shown.read(), false);
+  assert.deepEqual(toasts, ["line页第3行品项不能为空"]);
+  assert.equal(shown.tab, 1);
+  const third = shown.rows("line")[2]!;
+  assert.deepEqual(third.problem, { key: "品项", text: "不能为空" });
+
+  shown.typed(third, item("text", "品项"), "清香型");
+  assert.equal(third.problem, undefined);
+  assert.equal(shown.check(), false);
+  assert.equal(toasts.at(-1), "fee页第1行金额不能为空");
+  assert.ok(shown.read({ temporary: true }));
+});
+
+test("a photo that is on its way or failed is told before anything else", async () => {
+  const shown = await testForm(schemaOf(form("bill", item("image", "照片", must))));
+  shown.record("bill")!.photos["照片"]!.imageItems.push(new ImageItem());
+  shown.check();
+  assert.deepEqual(toasts, ["照片图片尚未上传成功"]);
+});
+
+test("some templates give way when there is nothing to report", async () => {
+  const caps = ["ext29", "ext06", "ext01", "ext03"];
+  const display = schemaOf(
+    form(
+      "visitDisplayCheck",
+      ...caps.map((key) => item("integer", key)),
+      item("image", "panoramaPhotos", must),
+    ),
+  );
+  const zero = Object.fromEntries(caps.map((key) => [key, 0]));
+  const material = schemaOf(
+    form("visitMaterial", item("text", "说明", must)),
+    table("visitMaterialDetail", item("integer", "ext04"), item("text", "物料", must)),
+  );
+  const filled = (ext04: unknown) => ({ 说明: "x", visitMaterialDetailList: [{ ext04 }] });
+  const cases: [schema: typeof display, record: object, templateId: string, told?: string][] = [
+    [display, zero, zeroCapTemplateId],
+    [display, { ...zero, ext01: 2 }, zeroCapTemplateId, "panoramaPhotos不能为空"],
+    [display, zero, "another", "panoramaPhotos不能为空"],
+    [material, { visitMaterialDetailList: [{ ext04: "0" }] }, zeroMaterialTemplateId],
+    [material, filled("00"), zeroMaterialTemplateId, "visitMaterialDetail页物料不能为空"],
+    [material, filled("0"), "another", "visitMaterialDetail页第1行物料不能为空"],
+  ];
+  for (const [schema, record, templateId, told] of cases) {
+    const shown = await testForm(schema, record, { templateId });
+    assert.equal(shown.check(), !told);
+    assert.deepEqual(toasts, told ? [told] : []);
+  }
+});

@@ -1,0 +1,58 @@
+/** Checks a form before it is saved. The first fault found is the one that the user is told about. */
+import type { FormModel } from "#blocks/form/model";
+import type { FormRecord } from "#blocks/form/record";
+import { relaxedCheckTemplates } from "#blocks/form/relaxedChecks";
+import { isNumber, isSet, itemsOf, maximum, type TemplateItem } from "#blocks/form/schema";
+
+export interface Problem {
+  record: FormRecord;
+  item: TemplateItem;
+  /** Index of the part in which it stands: 0 is the head. */
+  part: number;
+  /** "不能为空": what the field itself can say. */
+  fault: string;
+  /** The whole sentence, with the tab and the row. */
+  text: string;
+}
+
+const MOST_PHOTOS = 9;
+
+export function firstProblem(model: FormModel, templateId: string): Problem | undefined {
+  const relaxed = relaxedCheckTemplates[templateId];
+  const isRelaxed = relaxed?.fields.every((name) => model.value(name) === "0");
+  if (isRelaxed && !relaxed?.photos) return undefined;
+  const optional = isRelaxed ? relaxed?.photos : undefined;
+
+  for (const [part, { title, blocks, hidden }] of model.parts.entries())
+    for (const { comp, records } of hidden || !blocks ? [] : blocks)
+      for (const [index, record] of comp.type === "list" ? [] : records.entries()) {
+        if (record.removed) continue;
+        const row = comp.type === "table" && !relaxed ? `第${index + 1}行` : "";
+        for (const item of itemsOf(comp)) {
+          const isOptional = `${comp.objectKey}_${item.key}` === optional;
+          const fault =
+            item.type === "image" ? photoFault(record, item, isOptional) : textFault(record, item);
+          if (fault) return { record, item, part, fault, text: `${title}${row}${item.label}${fault}` };
+        }
+      }
+  return undefined;
+}
+
+function textFault({ values }: FormRecord, item: TemplateItem): string {
+  if (item.type === "boolean") return "";
+  const value = values[item.key] ?? "";
+  if (isSet(item.required, "1") && value === "") return "不能为空";
+  // The maximum of a number counts the digits before its point, as while typing.
+  const counted = isNumber(item) ? value.split(".")[0]! : value;
+  return counted.length > (maximum(item) ?? Number.POSITIVE_INFINITY) ? "超过最大长度" : "";
+}
+
+function photoFault({ photos }: FormRecord, item: TemplateItem, isOptional: boolean): string {
+  const { paths, uploading } = photos[item.key]!;
+  const most = maximum(item);
+  if (uploading > 0) return "图片尚未上传成功";
+  if (isOptional) return "";
+  if (isSet(item.required, "1") && paths.length === 0) return "不能为空";
+  if (!most || paths.length <= Math.min(most, MOST_PHOTOS)) return "";
+  return `最多能上传${paths.length > MOST_PHOTOS ? MOST_PHOTOS : most}张图片`;
+}

@@ -1,0 +1,38 @@
+/** The fields of a record to read: labels with values, then the photos. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import type { FormRecord } from "#blocks/form/record";
+import { isReference, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { photoField } from "#phone/photos/photoField";
+import { radioContentFmt } from "#screen/helpers";
+import type { Part } from "#screen/views";
+
+export function readFields(record: FormRecord): TemplateResult {
+  const items = itemsOf(record.comp);
+  const isPhoto = ({ type }: TemplateItem) => type === "image";
+  return html`
+    <div class="form-facts">${items.filter((item) => !isPhoto(item)).map((item) => facts(record, item))}</div>
+    ${items.filter(isPhoto).map((item) => photos(record, item))}`;
+}
+
+function facts({ comp, values }: FormRecord, item: TemplateItem): Part {
+  const name = `${comp.objectKey}_${item.key}`;
+  if (!isReference(item)) {
+    const value = values[item.key];
+    return fact(name, item.label, item.type === "boolean" ? radioContentFmt(value) : value);
+  }
+  const related = relations(item).map(({ key, showLabel }) =>
+    fact(`${comp.objectKey}_${key}`, showLabel, values[key]),
+  );
+  return [fact(name, item.label, values[nameKey(item)]), ...related];
+}
+
+const fact = (name: string, label: string, value: Part) => html`
+  <div class="fact" data-key=${name}>
+    <span class="fact-label item-title">${label}</span><span class="fact-value item-after">${value}</span>
+  </div>`;
+
+const photos = ({ comp, photos }: FormRecord, { key, label, busiTip }: TemplateItem) => html`
+  <div class="form-photos" data-key="${comp.objectKey}_${key}">
+    <div class="item-title">${label}${busiTip ? html`<small>(${busiTip})</small>` : nothing}</div>
+    ${photoField({ photos: photos[key]!, title: label, readOnly: true })}
+  </div>`;

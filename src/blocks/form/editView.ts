@@ -1,0 +1,231 @@
+/** The fields of a record to fill in: single lines first, then photos, then long texts. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { ref } from "lit-html/directives/ref.js";
+import type { FormBlock } from "#blocks/form/model";
+import type { FormRecord } from "#blocks/form/record";
+import {
+  isDate,
+  isNumber,
+  isReference,
+  isSet,
+  itemsOf,
+  maximum,
+  nameKey,
+  relations,
+  type TemplateItem,
+} from "#blocks/form/schema";
+import type { TemplateForm } from "#blocks/form/templateForm";
+import { dictate } from "#phone/dictation";
+import { photoField } from "#phone/photos/photoField";
+import { icon } from "#screen/icons";
+import { type DateMode, pickDate } from "#screen/pickers";
+import type { Part } from "#screen/views";
+
+/** One field and all that it needs to be drawn and to answer. */
+interface Cell {
+  form: TemplateForm;
+  block: FormBlock;
+  record: FormRecord;
+  item: TemplateItem;
+  /** "<objectKey>_<key>" */
+  name: string;
+  fixed: boolean;
+}
+
+const LONG = ["image", "textarea"];
+const LONGEST_TEXT = 200;
+const PHONE_DIGITS = 11;
+
+export function editFields(form: TemplateForm, block: FormBlock, record: FormRecord): TemplateResult {
+  const cells = itemsOf(record.comp).map(
+    (item): Cell => ({
+      form,
+      block,
+      record,
+      item,
+      name: `${record.comp.objectKey}_${item.key}`,
+      fixed: isSet(item.editable, "0") || record.isLocked(item.key),
+    }),
+  );
+  const ofType = (type: string) => cells.filter(({ item }) => item.type === type);
+  const lines = cells.filter(({ item }) => !LONG.includes(item.type));
+  return html`${lines.map(line)}${ofType("image").map(photos)}${ofType("textarea").map(longText)}`;
+}
+
+function line(cell: Cell): Part {
+  const { item } = cell;
+  if (isReference(item)) return reference(cell);
+  if (item.type === "boolean") return yesOrNo(cell);
+  if (isDate(item)) return date(cell);
+  if (isNumber(item)) return number(cell);
+  if (item.type === "map") return place(cell);
+  return item.type === "text" && !cell.fixed ? words(cell) : fixedText(cell);
+}
+
+/* ---------- The parts of a line ---------- */
+
+const label = ({ item }: Cell) =>
+  html`<span class="form-label item-title">${item.label}${isSet(item.required, "1") ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}</span>`;
+
+const fault = ({ record, item }: Cell) =>
+  record.problem?.key === item.key
+    ? html`<small class="form-error" role="alert" ${ref(leadTo)}>${record.problem.text}</small>`
+    : nothing;
+
+/** Only once it is on the page can an element be scrolled to. */
+function leadTo(element?: Element): void {
+  if (element) requestAnimationFrame(() => element.scrollIntoView({ block: "center", behavior: "smooth" }));
+}
+
+const hint = ({ item, fixed }: Cell, usual: string): string => item.busiTip || (fixed ? "" : usual);
+
+const onInput =
+  ({ form, record, item }: Cell) =>
+  (event: Event) =>
+    form.typed(record, item, (event.target as HTMLInputElement).value);
+
+/* ---------- Lines to type in ---------- */
+
+const words = (cell: Cell) => html`
+  <label class="form-row" data-key=${cell.name}>${label(cell)}
+    <input class="form-field" name=${cell.name} maxlength=${maximum(cell.item) ?? nothing} placeholder=${hint(cell, "请输入")}
+      .value=${live(cell.record.values[cell.item.key])} @input=${onInput(cell)} />${fault(cell)}
+  </label>`;
+
+const number = (cell: Cell) => {
+  const { item, name, record, fixed } = cell;
+  const precision = item.type === "float" ? Number(item.precision) || 0 : 0;
+  const digits = item.type === "phone" ? PHONE_DIGITS : maximum(item);
+  return html`
+    <label class="form-row" data-key=${name}>${label(cell)}
+      <input class="form-field num ui-input-decimal" name=${name} inputmode=${precision ? "decimal" : "numeric"} precision=${precision}
+        maxlength=${digits ?? nothing} placeholder=${hint(cell, "请输入")} ?readonly=${fixed}
+        .value=${live(record.values[item.key])} @input=${onInput(cell)} />${fault(cell)}
+    </label>`;
+};
+
+const fixedText = (cell: Cell) => {
+  const value = cell.record.values[cell.item.key];
+  return html`
+    <div class="form-row form-row-off" data-key=${cell.name}>${label(cell)}
+      <output class="form-field ${value ? "" : "form-empty"}" name=${cell.name}>${value || (cell.item.type === "text" && cell.item.busiTip)}</output>
+      ${fault(cell)}
+    </div>`;
+};
+
+const place = (cell: Cell) => html`
+  <div class="form-row" data-key=${cell.name}>${label(cell)}
+    <input class="form-field" name=${cell.name} maxlength=${maximum(cell.item) ?? nothing} placeholder=${hint(cell, "请输入")} ?readonly=${cell.fixed}
+      .value=${live(cell.record.values[cell.item.key])} @input=${onInput(cell)} />
+    ${cell.fixed ? nothing : html`<button type="button" class="form-button templepart" aria-label="在地图上选择" @click=${() => cell.form.pick(cell)}>${icon("icon-customer_detailed_ad")}</button>`}
+    ${fault(cell)}
+  </div>`;
+
+/* ---------- Lines to choose in ---------- */
+
+interface Choice {
+  /** What has been chosen, "" for nothing yet. */
+  text: string | undefined;
+  /** The name of the field that shows it. */
+  field: string;
+  className?: string;
+  onTap?: () => void;
+}
+
+const choice = (cell: Cell, { text, field, className = "", onTap }: Choice) => html`
+  <div class="form-row ${onTap ? "form-row-choice" : "form-row-off"} ${className}" data-key=${cell.name}
+    role=${onTap ? "button" : nothing} tabindex=${onTap ? 0 : nothing} @click=${onTap} @keydown=${onEnter}>
+    ${label(cell)}
+    <output class="form-field ${text ? "" : "form-empty"}" name=${field}>${text || hint(cell, "请选择")}</output>
+    ${onTap ? html`<span class="row-arrow">${icon("forward")}</span>` : nothing}${fault(cell)}
+  </div>`;
+
+const onEnter = (event: KeyboardEvent) => {
+  if (event.key === "Enter") (event.currentTarget as HTMLElement).click();
+};
+
+function date(cell: Cell) {
+  const { form, record, item, name, fixed } = cell;
+  const pick = async () => {
+    const picked = await pickDate({ mode: item.type as DateMode, title: item.label });
+    if (picked !== undefined) form.chosen(record, item, picked);
+  };
+  return choice(cell, {
+    text: record.values[item.key],
+    field: name,
+    className: name,
+    onTap: fixed ? undefined : pick,
+  });
+}
+
+function reference(cell: Cell): Part {
+  const { form, record, item } = cell;
+  const objectKey = record.comp.objectKey;
+  const field = nameKey(item);
+  const kind = item.type === "docrefer" ? item.type : `${item.refkey ?? ""}${item.type}`;
+  return [
+    choice(cell, {
+      text: record.values[field],
+      field: `${objectKey}_${field}`,
+      className: `templeRefer ${kind}`,
+      onTap: record.isLocked(item.key) ? undefined : () => form.pick(cell),
+    }),
+    ...relations(item).map(
+      ({ key, showLabel }) => html`
+        <div class="form-row form-row-off" data-key="${objectKey}_${key}">
+          <span class="form-label item-title">${showLabel}</span>
+          <output class="form-field" name="${objectKey}_${key}">${record.values[key]}</output>
+        </div>`,
+    ),
+  ];
+}
+
+function yesOrNo(cell: Cell) {
+  const { form, record, item, name } = cell;
+  // Every row has a pair of its own.
+  const group = record.number === undefined ? name : `${name}-${record.number}`;
+  const button = (answer: "0" | "1", word: string, text: string) => html`
+    <label class="radio-${word}">
+      <input type="radio" class="tel-${word}" name=${group} .checked=${live(record.values[item.key] === answer)}
+        @click=${() => form.answered(record, item, answer)} /><span class="radio-label-${word}">${text}</span>
+    </label>`;
+  return html`<div class="form-row" data-key=${name}>${label(cell)}
+    <span class="form-field testradio">${button("1", "yes", "是")}${button("0", "no", "否")}</span>
+  </div>`;
+}
+
+/* ---------- Fields of their own ---------- */
+
+const photos = (cell: Cell) => {
+  const { record, item } = cell;
+  return html`<div class="form-row form-row-wide" data-key=${cell.name}>
+    ${label(cell)}${item.busiTip ? html`<small class="form-hint">${item.busiTip}</small>` : nothing}
+    ${photoField({
+      photos: record.photos[item.key]!,
+      title: item.label,
+      maximum: maximum(item),
+      needWatermark: !isSet(item.needWatermark, "0"),
+    })}
+    ${fault(cell)}
+  </div>`;
+};
+
+function longText(cell: Cell) {
+  const { form, record, item, name, fixed } = cell;
+  const speak = async ({ currentTarget }: Event) => {
+    const box = (currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
+    const words = await dictate({ continuous: true, askPermission: true });
+    if (!words) return;
+    form.chosen(record, item, record.values[item.key] + words);
+    box.focus();
+  };
+  return html`<div class="form-row form-row-wide" data-key=${name}>${label(cell)}
+    <span class="form-speech">
+      <textarea class="${name}" name=${name} rows="3" maxlength=${LONGEST_TEXT} placeholder=${hint(cell, "最多输入两百字")} ?readonly=${fixed}
+        aria-label=${item.label} .value=${live(record.values[item.key])} @input=${onInput(cell)}></textarea>
+      ${fixed ? nothing : html`<button type="button" class="form-button knowledge-remark-icon" data-field=${name} aria-label="语音输入" @click=${speak}>${icon("icon-speechx-resourcesupport")}</button>`}
+    </span>
+    ${fault(cell)}
+  </div>`;
+}

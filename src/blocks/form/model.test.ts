@@ -1,0 +1,75 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
+
+const schema = schemaOf(
+  form("bill"),
+  table(
+    "line",
+    item("float", "price"),
+    item("integer", "num"),
+    item("float", "amount"),
+    item("boolean", "ok"),
+  ),
+);
+
+test("rows are added and removed with the marks that the server needs", async () => {
+  const shown = await testForm(schema, { lineList: [{ id: "1", num: 3 }] });
+  const lines = shown.model!.block("line")!;
+  const numbers = () => lines.records.map(({ number }) => number);
+  shown.addRow(lines);
+  shown.addRow(lines);
+  shown.removeRow(lines, lines.records[1]!);
+  shown.addRow(lines);
+  assert.deepEqual(numbers(), [1, 3, 4]);
+
+  const [stored, second, third] = lines.records;
+  shown.removeRow(lines, stored!);
+  shown.removeRow(lines, second!);
+  assert.deepEqual(
+    lines.records.map(({ id, status, values }) => [id, status, values["num"]]),
+    [
+      ["1", "fdel", "3"],
+      ["", "new", ""],
+    ],
+  );
+  shown.removeRow(lines, third!);
+  assert.deepEqual(toasts, ["至少要保留一组必填表单！"]);
+});
+
+test("the amount of a row follows its price and quantity", async () => {
+  const shown = await testForm(schema, {
+    lineList: [
+      { id: "1", price: 2.5, amount: 99 },
+      { id: "2", amount: 5 },
+    ],
+  });
+  const [first, second] = shown.rows("line");
+  assert.equal(first!.values["amount"], "99");
+  const type = (row: typeof first, key: string, text: string) => shown.typed(row!, item("float", key), text);
+  type(first, "num", "3");
+  assert.equal(first!.values["amount"], "7.5");
+  type(first, "price", "0.1");
+  assert.equal(first!.values["amount"], "0.3");
+  type(second, "num", "4");
+  assert.equal(second!.values["amount"], "0");
+});
+
+test("a page can lock, fill and watch fields", async () => {
+  const changes: string[] = [];
+  const shown = await testForm(
+    schemaOf(form("bill", item("refer", "customerId", { refkey: "customers" }))),
+    {},
+    {
+      onChange: ({ name, record, key }) => changes.push(`${name} ${record.picked[key]?.code}`),
+    },
+  );
+  const bill = shown.record("bill")!;
+  assert.ok(shown.answer("bill", "customerId", { id: "c1", code: "K1", text: "鑫源商贸" }));
+  assert.deepEqual([bill.values["customerId"], bill.values["customerId_Name"]], ["c1", "鑫源商贸"]);
+  assert.deepEqual(changes, ["bill_customerId K1"]);
+  bill.lock("customerId");
+  assert.ok(bill.isLocked("customerId"));
+  bill.set("unknown", "1");
+  assert.ok(!("unknown" in bill.values));
+});

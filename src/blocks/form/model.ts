@@ -1,0 +1,116 @@
+/**
+ * A form as data: the template's parts with their records and rows. Reading back, checking and the pickers'
+ * answers work on it; the view draws it.
+ */
+
+import { FormRecord, type Source } from "#blocks/form/record";
+import {
+  itemsOf,
+  type TemplateComp,
+  type TemplateItem,
+  type TemplatePart,
+  type TemplateSchema,
+  type TemplateTab,
+} from "#blocks/form/schema";
+import { notices } from "#core/notices";
+
+/** The head, or one tab. */
+export interface FormPart {
+  /** The tab's name; the head has none. */
+  title: string;
+  blocks: FormBlock[];
+  /** A head that the template hides is not drawn, and nothing of it is saved. */
+  hidden?: boolean;
+}
+
+/** What belongs to one comp of the template: one record of a "form", any number of a "table" or "list". */
+export interface FormBlock {
+  comp: TemplateComp;
+  records: FormRecord[];
+}
+
+/** A field of the form in one of its records. */
+export interface FormField {
+  record: FormRecord;
+  item: TemplateItem;
+}
+
+export class FormModel {
+  readonly parts: FormPart[];
+
+  constructor(
+    schema: TemplateSchema,
+    source: Source,
+    private readonly onChange: () => void,
+    settings: { showTabsContent?: boolean; readOnly?: boolean } = {},
+  ) {
+    const tabs: TemplateTab[] = settings.showTabsContent === false ? [] : (schema.tabs ?? []);
+    const head = this.part(schema.head ?? {}, source, settings.readOnly);
+    this.parts = [
+      { ...head, hidden: !schema.head?.visible },
+      ...tabs.map((tab) => this.part(tab, source, settings.readOnly)),
+    ];
+  }
+
+  /** All blocks in the order in which they are drawn. */
+  get blocks(): FormBlock[] {
+    return this.parts.filter(({ hidden }) => !hidden).flatMap(({ blocks }) => blocks);
+  }
+
+  get fields(): FormField[] {
+    return this.blocks.flatMap(({ comp, records }) =>
+      records.flatMap((record) => itemsOf(comp).map((item) => ({ record, item }))),
+    );
+  }
+
+  block(objectKey: string): FormBlock | undefined {
+    return this.blocks.find(({ comp }) => comp.objectKey === objectKey);
+  }
+
+  /** The value of a field by its full name, "<objectKey>_<key>"; of a table, that of the first row. */
+  value(name: string): string | undefined {
+    for (const { comp, records } of this.blocks) {
+      const key = name.startsWith(`${comp.objectKey}_`) && name.slice(comp.objectKey.length + 1);
+      if (key && records[0] && key in records[0].values) return records[0].values[key];
+    }
+    return undefined;
+  }
+
+  addRow(table: FormBlock, source: Source = {}): FormRecord {
+    const number = Math.max(0, ...table.records.map((row) => row.number ?? 0)) + 1;
+    const row = new FormRecord(table.comp, source, this.onChange, number);
+    table.records.push(row);
+    this.onChange();
+    return row;
+  }
+
+  /** A stored row stays, marked for the server to delete; one added here is gone. */
+  removeRow(table: FormBlock, row: FormRecord): void {
+    if (table.records.filter(({ removed }) => !removed).length <= 1) {
+      notices.toast("至少要保留一组必填表单！", "tips");
+      return;
+    }
+    if (row.id) row.status = "fdel";
+    else table.records.splice(table.records.indexOf(row), 1);
+    this.onChange();
+  }
+
+  private part(
+    { comps, tabName = "" }: TemplatePart & TemplateTab,
+    source: Source,
+    readOnly?: boolean,
+  ): FormPart {
+    return { title: tabName, blocks: (comps ?? []).map((comp) => this.make(comp, source, readOnly)) };
+  }
+
+  private make(comp: TemplateComp, source: Source, readOnly?: boolean): FormBlock {
+    if (comp.type === "form") return { comp, records: [new FormRecord(comp, source, this.onChange)] };
+    const rows = (source[`${comp.objectKey}List`] as Source[] | undefined) ?? [];
+    const block: FormBlock = { comp, records: [] };
+    for (const row of rows) this.addRow(block, row);
+    // Something to fill in at once.
+    if (comp.type === "table" && !readOnly && block.records.every(({ removed }) => removed))
+      this.addRow(block);
+    return block;
+  }
+}

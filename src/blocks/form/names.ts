@@ -1,0 +1,68 @@
+/**
+ * Records hold references as ids. One request fetches the names, and what else the fields show of the records,
+ * once the form is on screen.
+ */
+
+import type { FormField, FormModel } from "#blocks/form/model";
+import { type Source, valueAt } from "#blocks/form/record";
+import { isReference, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { post } from "#core/service";
+
+/** Kinds of reference that the service names, in the order of the request, and the code it knows each by. */
+const KINDS: [kind: string, code: string][] = [
+  ["terminalGoods", "product_info"],
+  ["template_goodscategory", "template_goodscategory"],
+  ["template_terminalgrade", "template_terminalgrade"],
+  ["template_terminaltype", "template_terminaltype"],
+  ["deal_goods", "product_info"],
+  ["allow_goods", "product_info"],
+  ["template_person", "template_person"],
+  ["template_terminal", "template_terminal"],
+  ["customers", "customers"],
+  ["docrefer", "cust_doc"],
+];
+
+const kindOf = ({ type, refkey }: TemplateItem) =>
+  type === "docrefer" ? type : type === "refer" ? refkey : "";
+
+export async function fetchNames(model: FormModel, readOnly: boolean): Promise<void> {
+  const references = model.fields.filter(({ record, item }) => isReference(item) && record.values[item.key]);
+  const asked = KINDS.map(([kind, code]) => ({
+    code,
+    fields: references.filter(({ item }) => kindOf(item) === kind),
+  })).filter(({ fields }) => fields.length > 0);
+  if (asked.length === 0) return;
+
+  // What a field holds now: by the time of the answer the user may have picked something else.
+  const ids = new Map(references.map((field) => [field, idOf(field)]));
+  const found = await post<Record<string, Source[] | undefined>>("HTTP_REF_DETAIL_BY_ID", asked.map(entry));
+  for (const { code, fields } of asked)
+    for (const field of fields) {
+      const named = found?.[code]?.find(({ id }) => String(id) === ids.get(field));
+      if (named && idOf(field) === ids.get(field)) show(field, named);
+    }
+  // Goods may have come with a new price.
+  if (!readOnly) for (const { records } of model.blocks) for (const row of records) row.updateAmount();
+}
+
+const idOf = ({ record, item }: FormField): string => record.values[item.key] ?? "";
+
+function entry({ code, fields }: { code: string; fields: FormField[] }) {
+  const items = fields.map(({ item }) => item);
+  const related = items.findLast(({ refrel }) => refrel?.length)?.refrel;
+  return {
+    code,
+    param: fields.map((field) => ({ id: idOf(field) })),
+    refshowcontent: items.at(-1)?.refshowcontent ?? "",
+    refrelList: related ? JSON.stringify(related) : "",
+  };
+}
+
+function show({ record, item }: FormField, named: Source): void {
+  const write = (key: string, value: unknown) => {
+    if (value === undefined || value === null || record.typed.has(key)) return;
+    record.set(key, value);
+  };
+  write(nameKey(item), item.refshowcontent ? valueAt(named, item.refshowcontent) : named["name"]);
+  for (const { key } of relations(item)) write(key, valueAt(named, key));
+}

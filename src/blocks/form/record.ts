@@ -1,0 +1,155 @@
+/**
+ * One record on a form: what a form block holds, or one row of a table. It keeps every value as the text that
+ * the user sees, under the field's own key; the view only shows it.
+ */
+
+import {
+  isGoods,
+  isReference,
+  itemsOf,
+  nameKey,
+  relations,
+  type TemplateComp,
+  type TemplateItem,
+} from "#blocks/form/schema";
+import { format, toDate } from "#core/dates";
+import { FloatCalc } from "#core/numbers";
+import { ImageUploader } from "#phone/photos/imageUploader";
+
+export type Source = Record<string, unknown>;
+
+/** Where a map field's address lies. Null: no place has been picked. */
+export const PLACE_FIELDS = [
+  "longitude",
+  "latitude",
+  "name",
+  "pname",
+  "pcode",
+  "cityname",
+  "citycode",
+  "adname",
+  "adcode",
+] as const;
+export type Place = Record<(typeof PLACE_FIELDS)[number], string | null>;
+
+export class FormRecord {
+  readonly id: string;
+  /** "new", "upd" or "fdel", the mark by which the server knows what to do with the record. */
+  status: string;
+  readonly values: Record<string, string> = {};
+  readonly photos: Record<string, ImageUploader> = {};
+  /** Code and name of the references that were picked in this form, by field. */
+  readonly picked: Record<string, { code?: string; name?: string }> = {};
+  place?: Place;
+  /** What the save check found, until the user changes something. */
+  problem?: { key: string; text: string };
+  /** Grows with every change that the view has to show. */
+  version = 0;
+  /** Fields that the user has typed into: a late answer of a service must leave them alone. */
+  readonly typed = new Set<string>();
+  private readonly locked = new Set<string>();
+  /** The yes/no buttons that another tap takes back. */
+  private readonly armed: Record<string, "0" | "1" | undefined> = {};
+
+  constructor(
+    readonly comp: TemplateComp,
+    readonly source: Source,
+    private readonly onChange: () => void,
+    /** The row's number in its table; a form block has none. */
+    readonly number?: number,
+  ) {
+    this.id = text(source["id"]);
+    this.status = rowStatus(number === undefined ? {} : source, this.id);
+    for (const item of itemsOf(comp)) this.take(item);
+  }
+
+  get removed(): boolean {
+    return this.status === "fdel";
+  }
+
+  /** Writes a field that the record has; any other name is passed over. */
+  set(key: string, value: unknown): void {
+    if (!(key in this.values)) return;
+    this.values[key] = text(value);
+    if (key === "num" || (key === "price" && this.values["num"])) this.updateAmount();
+    this.changed();
+  }
+
+  /** Makes a field read-only, or editable again, whatever the template says. */
+  lock(key: string, isLocked = true): void {
+    if (isLocked) this.locked.add(key);
+    else this.locked.delete(key);
+    this.changed();
+  }
+
+  isLocked(key: string): boolean {
+    return this.locked.has(key);
+  }
+
+  /**
+   * A tap on "是" ("1") or "否" ("0"). The button tapped last gives its answer back when tapped again, and so
+   * does a stored "否".
+   */
+  choose(key: string, answer: "0" | "1"): void {
+    const isTakenBack = this.armed[key] === answer;
+    this.armed[key] = isTakenBack ? undefined : answer;
+    this.values[key] = isTakenBack ? "2" : answer;
+    this.changed();
+  }
+
+  /** In a row of a table, the amount is price times quantity. */
+  updateAmount(): void {
+    const { price, num = "", amount } = this.values;
+    if (this.number === undefined || price === undefined || amount === undefined) return;
+    this.values["amount"] = String(FloatCalc.mult(price, num) || 0);
+    if (this.values["amount"] !== amount) this.changed();
+  }
+
+  changed(): void {
+    this.version++;
+    this.onChange();
+  }
+
+  private take(item: TemplateItem): void {
+    const { type, key } = item;
+    const value = this.source[key];
+    if (type === "image") {
+      const name = `${this.comp.objectKey}_${key}`;
+      this.photos[key] = new ImageUploader(name, text(value), () => this.changed());
+    } else if (type === "boolean") {
+      this.values[key] = ["0", "1"].includes(text(value)) ? text(value) : "2";
+      if (this.values[key] === "0") this.armed[key] = "0";
+    } else {
+      this.values[key] = type === "date" || type === "datetime" ? dayOf(value) : text(value);
+    }
+    for (const name of companions(item)) this.values[name] ??= text(valueAt(this.source, name));
+  }
+}
+
+/** A missing value is an empty field, never the word "null" or a blank that would be stored. */
+export const text = (value: unknown): string => (value === null || value === undefined ? "" : String(value));
+
+/** A field of a record, or by a dotted name one of a record within. */
+export function valueAt(record: Source, path: string): unknown {
+  if (path in record) return record[path];
+  return path.split(".").reduce<unknown>((value, name) => (value as Source | undefined)?.[name], record);
+}
+
+/** What a field is filled with besides its own value. */
+function companions(item: TemplateItem): string[] {
+  if (!isReference(item)) return [];
+  return [nameKey(item), ...relations(item).map(({ key }) => key), ...(isGoods(item) ? ["price"] : [])];
+}
+
+/** Rows that a service prepared come without an id; what it stored and sent unmarked is there to be updated. */
+function rowStatus({ persistStatus }: Source, id: string): string {
+  const status = text(persistStatus);
+  if (status && status !== "nrm") return status;
+  return id ? "upd" : "new";
+}
+
+/** Words such as "未拜访" may stand where a date is expected. */
+function dayOf(value: unknown): string {
+  const written = text(value);
+  return written && (format(toDate(value as string | number), "yyyy-MM-dd") || written);
+}

@@ -1,0 +1,61 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { getPersistStatusDatas, getPersistStatusDatasOfTemple } from "#blocks/form/rows";
+import { form, item, schemaOf, table, testForm } from "#blocks/form/testForm";
+import type { FormRow } from "#blocks/form/values";
+
+test("rows to submit are copies: new ones, removed ones, the others", () => {
+  const [a, b] = [
+    { id: 1, name: "A" },
+    { id: 2, name: "B", tags: ["x"] },
+  ];
+  const after = [{ id: "2", name: "B2", tags: ["x"] }, { name: "C" }];
+  const rows = getPersistStatusDatas<object>([a, b], after);
+  assert.deepEqual(rows, [
+    { name: "C", persistStatus: "new" },
+    { id: 1, name: "A", persistStatus: "fdel" },
+    { id: "2", name: "B2", tags: ["x"], persistStatus: "upd" },
+  ]);
+  assert.notEqual((rows[2] as object as typeof b).tags, after[0]!.tags);
+  assert.ok(!("persistStatus" in a));
+});
+
+test("form rows go into the loaded list", () => {
+  const row = (id: string, goodsId: string | undefined, persistStatus = "upd"): FormRow => ({
+    id,
+    goodsId,
+    persistStatus,
+  });
+  const before: Record<string, unknown>[] = [{ id: 7, goodsId: "a", kept: true }, { id: "8" }];
+  const after = [row("", "new", "new"), row("", "", "new"), row("7", undefined, "fdel"), row("9", "x")];
+  assert.equal(getPersistStatusDatasOfTemple(before, after, "goodsId"), before);
+  assert.deepEqual(before, [
+    { id: "7", goodsId: "a", kept: true, persistStatus: "fdel" },
+    { id: "8" },
+    { id: "", goodsId: "new", persistStatus: "new" },
+  ]);
+  assert.equal(getPersistStatusDatasOfTemple([], after).length, 2);
+});
+
+test("a save repeated after a failure sends every row once", async () => {
+  const schema = schemaOf(form("bill", item("text", "title")), table("line", item("text", "goodsId")));
+  const record = { id: "7", title: "旧", version: 3, lines: [{ id: "1", goodsId: "a", price: 5 }] };
+  const shown = await testForm(schema, record, { tables: { line: { list: "lines", keys: "goodsId" } } });
+  const line = shown.model!.block("line")!;
+  shown.typed(shown.record("bill")!, item("text", "title"), "新");
+  for (const goods of ["b", ""]) {
+    shown.addRow(line);
+    line.records.at(-1)!.set("goodsId", goods);
+  }
+  const lines = [
+    { id: "1", goodsId: "a", price: 5, persistStatus: "upd" },
+    { id: "", goodsId: "b", persistStatus: "new" },
+  ];
+  for (const _attempt of [1, 2]) {
+    const values = shown.read();
+    assert.ok(values);
+    const sent = { id: "7", title: "新", version: 3, persistStatus: "upd", lines, lineList: lines };
+    assert.deepEqual(shown.merge(values), sent);
+  }
+  assert.deepEqual(record.lines, [{ id: "1", goodsId: "a", price: 5 }]);
+});

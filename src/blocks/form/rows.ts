@@ -1,0 +1,59 @@
+/** Marks the rows of a bill for the server: which are new, which changed, which are to be deleted. */
+
+import { valueAt } from "#blocks/form/record";
+import type { FormRow } from "#blocks/form/values";
+import { extend } from "#core/utils";
+
+type Row = Record<string, unknown>;
+type Marked<T> = T & { persistStatus: string };
+
+/**
+ * The rows to submit, as copies: the new ones, then those that `after` no longer holds, then the others. No one
+ * compares fields, so an untouched row counts as changed.
+ */
+export function getPersistStatusDatas<T extends object>(
+  before: readonly T[],
+  after: readonly T[],
+): Marked<T>[] {
+  const idOf = (row: T) => (row as Row)["id"] || "";
+  const marked = (rows: readonly T[], persistStatus: string) =>
+    rows.map((row) => extend(true, {} as T, row, { persistStatus }) as Marked<T>);
+  const kept = new Set(after.map((row) => String(idOf(row))).filter(Boolean));
+  return [
+    ...marked(
+      after.filter((row) => !idOf(row)),
+      "new",
+    ),
+    ...marked(
+      before.filter((row) => !kept.has(String(idOf(row)))),
+      "fdel",
+    ),
+    ...marked(
+      after.filter((row) => idOf(row)),
+      "upd",
+    ),
+  ];
+}
+
+/**
+ * Writes the rows of a form into the list that was loaded, and answers that list. A row that lacks one of the
+ * check keys (names joined by ",") is no row yet and is left out.
+ */
+export function getPersistStatusDatasOfTemple<T extends Row>(
+  before: T[],
+  after: readonly FormRow[],
+  checkKeyList = "",
+): T[] {
+  const keys = checkKeyList.split(",").filter(Boolean);
+  for (const row of after) {
+    if (keys.some((key) => valueAt(row, key) === "")) continue;
+    if (row.id === "") before.push(row as unknown as T);
+    else
+      for (const stored of before) if (String(stored["id"]) === row.id) Object.assign(stored, defined(row));
+  }
+  return before;
+}
+
+/** What a form doesn't hold must not wipe out what the record has. */
+export const defined = (row: FormRow): Row =>
+  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== undefined));

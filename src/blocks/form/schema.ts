@@ -1,0 +1,96 @@
+/** What a form template of the server lays out: parts, their blocks and the fields of these. */
+
+export type TemplateItemType =
+  | "text"
+  | "integer"
+  | "float"
+  | "phone"
+  | "map"
+  | "label"
+  | "date"
+  | "datetime"
+  | "time"
+  | "combo"
+  | "refer"
+  | "docrefer"
+  | "boolean"
+  | "image"
+  | "textarea"
+  | (string & Record<never, never>);
+
+/** Flags and sizes arrive as texts, from some templates as numbers. */
+type Setting = string | number | null;
+
+export interface TemplateItem {
+  type: TemplateItemType;
+  label: string;
+  /** The field of the record. */
+  key: string;
+  required?: Setting;
+  /** Most characters of a text, digits before the point of a number, photos of a photo field. */
+  maxLength?: Setting;
+  /** A hint for the user: the placeholder, or a note beside a photo field's label. */
+  busiTip?: string | null;
+  /** "0": photos of the field carry no watermark. */
+  needWatermark?: Setting;
+  /** Decimal places of a "float". */
+  precision?: Setting;
+  /** "0": read-only. */
+  editable?: Setting;
+
+  /** Kind of record that a "refer" field chooses. */
+  refkey?: string | null;
+  /** Code and name of the archive that a "docrefer" field chooses from. */
+  refcode?: string | null;
+  refname?: string | null;
+  /** "1": the picker allows several choices. */
+  multi?: Setting;
+  /** Fields of the chosen record that are shown in lines of their own. */
+  refrel?: { key: string; showLabel: string }[] | null;
+  /** The field of the chosen record that is shown instead of its name. */
+  refshowcontent?: string | null;
+}
+
+/** "form" holds one record, "table" rows to edit, "list" rows to read. */
+export interface TemplateComp {
+  type: "form" | "table" | "list" | (string & Record<never, never>);
+  objectKey: string;
+  items?: TemplateItem[] | null;
+}
+
+export interface TemplatePart {
+  visible?: unknown;
+  comps?: TemplateComp[] | null;
+}
+
+export interface TemplateTab extends TemplatePart {
+  tabName?: string;
+}
+
+export interface TemplateSchema {
+  head?: TemplatePart | null;
+  tabs?: TemplateTab[] | null;
+}
+
+export const itemsOf = (comp: TemplateComp): TemplateItem[] => comp.items ?? [];
+
+export const isSet = (setting: Setting | undefined, value: "0" | "1"): boolean => String(setting) === value;
+
+/** Nothing where the item sets no maximum. */
+export const maximum = ({ maxLength }: TemplateItem): number | undefined => Number(maxLength) || undefined;
+
+export const isReference = ({ type }: TemplateItem): boolean => ["refer", "docrefer", "combo"].includes(type);
+export const isNumber = ({ type }: TemplateItem): boolean => ["integer", "float", "phone"].includes(type);
+export const isDate = ({ type }: TemplateItem): boolean => ["date", "datetime", "time"].includes(type);
+
+/** Under which name a record keeps what a reference field shows. */
+export const nameKey = ({ type, key, refshowcontent }: TemplateItem): string =>
+  type === "refer" && refshowcontent ? `${key}_${refshowcontent}` : `${key}_Name`;
+
+/** The fields that a chosen record brings along, each in a line of its own. */
+export const relations = ({ type, refrel }: TemplateItem) => (type === "refer" ? (refrel ?? []) : []);
+
+const GOODS = ["terminalGoods", "template_goods", "deal_goods", "allow_goods"];
+/** Rows with goods know their price, shown or not. */
+export const isGoods = ({ type, refkey }: TemplateItem): boolean =>
+  type !== "docrefer" && GOODS.includes(refkey ?? "");

@@ -1,0 +1,269 @@
+/**
+ * A form that the server lays out, embedded in a page:
+ *
+ *     form = new TemplateForm(this, {
+ *       busiObject: "visitMaterial", templateType: "mob-edit", channelType, terminalType, terminalGrade, organizationId,
+ *       tables: { visitMaterialDetail: { list: "details", keys: "goodsId" } },
+ *     });
+ *     async pageInit() { await this.form.show(await loadCard(this.query.recordId)); }
+ *     view() { return html`…${this.form.view()}…`; }
+ *     async save() {
+ *       const values = this.form.read();
+ *       if (!values) return;
+ *       await saveCard(this.form.merge(values));
+ *       this.form.saved();
+ *     }
+ *
+ * With the type "mob-detail" the same lines show the record to read. Every value lives in the form's model; pages
+ * reach it through `record`, `rows` and `onChange`, never through the markup.
+ */
+import type { TemplateResult } from "lit-html";
+import { fillIn, type Question } from "#blocks/form/answers";
+import { firstProblem, type Problem } from "#blocks/form/check";
+import { type FormBlock, FormModel } from "#blocks/form/model";
+import { fetchNames } from "#blocks/form/names";
+import { Packs } from "#blocks/form/packs";
+import { awaitPick, type Choice } from "#blocks/form/picks";
+import type { FormRecord, Source } from "#blocks/form/record";
+import { pickerOf } from "#blocks/form/references";
+import { defined, getPersistStatusDatasOfTemple } from "#blocks/form/rows";
+import { isNumber, type TemplateItem } from "#blocks/form/schema";
+import { findTemplate, type Template, type TemplateOptions } from "#blocks/form/templates";
+import { readForm, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { formView } from "#blocks/form/view";
+import { Retry } from "#blocks/list/retry";
+import { notices } from "#core/notices";
+import { reportFailure } from "#core/service";
+import { extend } from "#core/utils";
+import type { Host } from "#screen/page";
+import { openPage } from "#screen/stack";
+
+export interface FormSettings extends TemplateOptions {
+  /**
+   * The tables by object key: the list of the record that holds the rows, and the fields (joined by ",") without
+   * which a row is not worth sending.
+   */
+  tables?: Record<string, { list: string; keys?: string }>;
+  /** The user has changed a field, by hand or through a picker. */
+  onChange?: (change: FieldChange) => void;
+}
+
+export interface FieldChange {
+  /** "<objectKey>_<key>" */
+  name: string;
+  key: string;
+  record: FormRecord;
+}
+
+/** The page: what it was opened with tells the pickers where to look. */
+export interface FormHost extends Host {
+  readonly query?: object;
+}
+
+export class TemplateForm {
+  state: "waiting" | "ready" | "missing" | "failed" = "waiting";
+  template?: Template;
+  model?: FormModel;
+  /** The tab on show, 0 for the head. */
+  tab = 0;
+  /** A tab is drawn when it is first looked at. */
+  readonly seenTabs = new Set([0]);
+  readonly retry: Retry;
+  private shown: Source = {};
+  private packs?: Packs;
+  private problem?: Problem;
+
+  constructor(
+    readonly host: FormHost,
+    readonly settings: FormSettings,
+  ) {
+    this.retry = new Retry(host, () => void this.show(this.shown));
+  }
+
+  get readOnly(): boolean {
+    return this.settings.templateType !== "mob-edit";
+  }
+
+  /** Finds the template and shows the record in it; false when there is none. The record itself is never changed. */
+  async show(record: object = {}): Promise<boolean> {
+    const shown = { ...record } as Source;
+    this.shown = shown;
+    for (const [objectKey, { list }] of Object.entries(this.settings.tables ?? {}))
+      shown[`${objectKey}List`] = shown[list] ?? [];
+    try {
+      this.template ??= await findTemplate(this.settings);
+    } catch (failure) {
+      reportFailure(failure);
+      return this.settle("failed");
+    }
+    if (this.shown !== shown || this.host.released) return false;
+    if (!this.template) {
+      notices.toast("模板检查参数错误，请检查", "error");
+      return this.settle("missing");
+    }
+    const { showTabsContent } = this.settings;
+    this.model = new FormModel(this.template.schema, shown, () => this.host.draw(), {
+      showTabsContent,
+      readOnly: this.readOnly,
+    });
+    this.packs = new Packs(this.model);
+    fetchNames(this.model, this.readOnly).catch(reportFailure);
+    return this.settle("ready");
+  }
+
+  view(): TemplateResult {
+    return formView(this);
+  }
+
+  /* ---------- Saving ---------- */
+
+  /** What the form holds, or false after the user has been told what is missing. A temporary save checks nothing. */
+  read({ temporary = false } = {}): TemplateFormValue | false {
+    if (!this.model) {
+      notices.toast("模板错误，请检查", "error");
+      return false;
+    }
+    if (!temporary && !this.check()) return false;
+    const isUploading = ({ record }: { record: FormRecord }) =>
+      !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0);
+    if (this.model.fields.some(isUploading)) {
+      notices.toast("请等待图片上传完成后重试", "error");
+      return false;
+    }
+    return readForm(this.model);
+  }
+
+  /** Looks for the first fault, tells the user and leads there. */
+  check(): boolean {
+    const problem = this.model && firstProblem(this.model, this.template!.templateId);
+    if (!problem) return true;
+    const { record, item, part, fault, text } = problem;
+    notices.toast(text, "error");
+    if (this.problem) this.problem.record.problem = undefined;
+    this.problem = problem;
+    record.problem = { key: item.key, text: fault };
+    this.showTab(part);
+    record.changed();
+    return false;
+  }
+
+  /**
+   * The record to send: the one that was shown, or the one given, with what the form holds. It is a new one each
+   * time, so a save repeated after a failure sends no row twice.
+   */
+  merge<T extends object = Source>(values: TemplateFormValue, record: T = this.shown as T): T {
+    const { busiObject, tables = {} } = this.settings;
+    const merged = { ...record } as Source;
+    for (const head of rowsOf(values, busiObject)) extend(merged, defined(head));
+    for (const [objectKey, { list, keys }] of Object.entries(tables)) {
+      const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
+      const rows = loaded.map((row) => ({ ...row }));
+      merged[list] = getPersistStatusDatasOfTemple(rows, rowsOf(values, objectKey), keys);
+      merged[`${objectKey}List`] = merged[list];
+    }
+    return merged as T;
+  }
+
+  /** The record has been stored: photos that it no longer holds can go. */
+  saved(): void {
+    for (const { record, item } of this.model?.fields ?? []) record.photos[item.key]?.saved();
+  }
+
+  /* ---------- What pages do with single fields ---------- */
+
+  /** The record of a form block, by its object key. */
+  record(objectKey: string): FormRecord | undefined {
+    return this.model?.block(objectKey)?.records[0];
+  }
+
+  /** The rows of a table, in the order in which `read` gives them; `removed` tells those that the user took out. */
+  rows(objectKey: string): FormRecord[] {
+    return this.model?.block(objectKey)?.records ?? [];
+  }
+
+  /** What stands before a field. */
+  label(objectKey: string, key: string): string {
+    return this.model?.block(objectKey)?.comp.items?.find((item) => item.key === key)?.label ?? "";
+  }
+
+  /** Fills a reference field as if its picker had answered. */
+  answer(objectKey: string, key: string, choice: Choice): boolean {
+    const block = this.model?.block(objectKey);
+    const record = block?.records[0];
+    const item = block?.comp.items?.find((one) => one.key === key);
+    return (
+      Boolean(block && record && item) && this.fill({ block: block!, record: record!, item: item! }, [choice])
+    );
+  }
+
+  /* ---------- What the view reports ---------- */
+
+  /** A keystroke: the field shows it already, so nothing is drawn unless another field follows. */
+  typed(record: FormRecord, item: TemplateItem, text: string): void {
+    const { key } = item;
+    record.typed.add(key);
+    record.values[key] = text;
+    if (record.problem?.key === key) this.solved(record);
+    if (isNumber(item)) {
+      if (key === "num" || key === "price") record.updateAmount();
+      void this.packs?.convert(record, key);
+    }
+    this.changed(record, item);
+  }
+
+  /** A value chosen from wheels or buttons. */
+  chosen(record: FormRecord, item: TemplateItem, value: string): void {
+    record.typed.add(item.key);
+    record.set(item.key, value);
+    if (record.problem?.key === item.key) this.solved(record);
+    this.changed(record, item);
+  }
+
+  answered(record: FormRecord, item: TemplateItem, answer: "0" | "1"): void {
+    record.choose(item.key, answer);
+    this.changed(record, item);
+  }
+
+  /** Opens the picker of a reference or map field and waits for its answer. */
+  pick(question: Question): void {
+    const picker = pickerOf(question.item, this.host.query ?? {});
+    if (!picker) return;
+    awaitPick(picker.kind, (choices) => !this.host.released && this.fill(question, choices, picker.kind));
+    void openPage(picker.address, picker.query);
+  }
+
+  addRow(block: FormBlock): void {
+    this.model?.addRow(block);
+  }
+
+  removeRow(block: FormBlock, record: FormRecord): void {
+    this.model?.removeRow(block, record);
+  }
+
+  showTab(index: number): void {
+    this.tab = index;
+    this.seenTabs.add(index);
+    this.host.draw();
+  }
+
+  private fill(question: Question, choices: Choice[], kind = ""): boolean {
+    const taken = fillIn(question, kind, choices, () => this.addRow(question.block));
+    if (taken) this.changed(question.record, question.item);
+    return taken;
+  }
+
+  private changed(record: FormRecord, { key }: TemplateItem): void {
+    this.settings.onChange?.({ name: `${record.comp.objectKey}_${key}`, key, record });
+  }
+
+  private solved(record: FormRecord): void {
+    record.problem = undefined;
+    record.changed();
+  }
+
+  private settle(state: TemplateForm["state"]): boolean {
+    this.state = state;
+    this.host.draw();
+    return state === "ready";
+  }
+}

@@ -1,0 +1,76 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { findTemplate, getCurrentTempleInfoStr, type TemplateOptions } from "#blocks/form/templates";
+import { fakeService } from "#core/fakeService";
+import { fakeLocalStorage } from "#core/fakeStorage";
+import { notices } from "#core/notices";
+import { clearLocalDB, getValueFromLocalStorage, readJSON } from "#core/storage";
+
+const schema = {
+  head: { visible: "1", comps: [{ type: "form", objectKey: "bill", items: [{ key: "name" }] }] },
+  tabs: [],
+};
+const version = { templateId: "t1", publishTime: 1700000000000, templateName: "报名表", extra: 1 };
+const options: TemplateOptions = {
+  busiObject: "bill",
+  templateType: "mob-edit",
+  organizationId: "o1",
+  userId: "u1",
+};
+const toasts: string[] = [];
+notices.toast = (text) => void toasts.push(text);
+
+beforeEach(async () => {
+  fakeLocalStorage.clear();
+  fakeLocalStorage.limit = Number.POSITIVE_INFINITY;
+  await clearLocalDB();
+  fakeService.seen.length = 0;
+  toasts.length = 0;
+  // One reply serves both services: the version, and the template with its schema.
+  fakeService.answer = { body: { status: 1, data: { ...version, schema } } };
+});
+
+const asked = () => fakeService.seen.map(({ method }) => method);
+
+test("a template is asked for once for each context, an empty field being another one than none", async () => {
+  const first = await findTemplate(options);
+  assert.deepEqual(first?.schema, schema);
+  assert.deepEqual(JSON.parse(fakeService.seen[0]!.body), {
+    busiObject: "bill",
+    templateType: "mob-edit",
+    organizationId: "o1",
+    user: "u1",
+  });
+  assert.equal(fakeService.seen[1]!.query["templateId"], "t1");
+  assert.deepEqual(readJSON("currentTemplateIdStr"), { templateId: "t1", publishTime: version.publishTime });
+  assert.deepEqual(readJSON("currentTemplateGetParam"), options);
+  assert.deepEqual(readJSON("currentTemplateItems"), [{ key: "name" }]);
+
+  await findTemplate(options);
+  assert.deepEqual(asked(), ["POST", "GET"]);
+  assert.deepEqual(readJSON<{ extra: number }>("currentTemplateIdStr")?.extra, 1);
+  await findTemplate({ ...options, channelType: "" });
+  assert.deepEqual(asked(), ["POST", "GET", "POST"]);
+});
+
+test("the current schema can be read as text, also when only the database still had it", async () => {
+  assert.equal(getCurrentTempleInfoStr(), false);
+  assert.deepEqual(toasts, ["模板错误，请检查"]);
+  await findTemplate(options);
+  fakeLocalStorage.clear();
+  await findTemplate(options);
+  assert.deepEqual(JSON.parse(getCurrentTempleInfoStr() || ""), schema);
+});
+
+test("a context without a template is asked for again", async () => {
+  fakeService.answer = { body: { status: 1, data: null } };
+  assert.equal(await findTemplate(options), undefined);
+  assert.equal(await findTemplate(options), undefined);
+  assert.deepEqual(asked(), ["POST", "POST"]);
+  assert.equal(getValueFromLocalStorage("currentTemplateIdStr"), null);
+});
+
+test("a full storage does not keep a form from opening", async () => {
+  fakeLocalStorage.limit = 10;
+  assert.deepEqual((await findTemplate(options))?.schema, schema);
+});

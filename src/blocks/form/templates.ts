@@ -1,0 +1,133 @@
+/**
+ * Finds the form template that the server holds for a business object and its context. Which template applies,
+ * and the templates themselves, are kept on the phone until the next login or the next publication.
+ *
+ * The template looked up last stands in storage as the "current" one, for pages that ask about it later. An open
+ * form doesn't: it keeps its own.
+ */
+
+import type { TemplateSchema } from "#blocks/form/schema";
+import { digest } from "#core/digest";
+import { notices } from "#core/notices";
+import { get, post } from "#core/service";
+import {
+  getValueFromLocalStorage,
+  parseJSON,
+  readJSON,
+  readLocalDB,
+  setValueToLocalDB,
+  setValueToLocalStorage,
+} from "#core/storage";
+
+/** The context that decides which template applies. What is left out and what is empty are two contexts. */
+export interface TemplateOptions {
+  busiObject: string;
+  templateType: "mob-edit" | "mob-detail" | "mob-list" | "mob-search";
+  busiCatalog?: string;
+  busiType?: string;
+  organizationId?: string;
+  areaId?: string;
+  departmentId?: string;
+  channelType?: string;
+  terminalType?: string;
+  terminalGrade?: string;
+  actScheme?: string;
+  inspectType?: string;
+  customerChannelType?: string;
+  userId?: string;
+  roleId?: string;
+  /** False: the form shows its head only. */
+  showTabsContent?: boolean;
+}
+
+/** A published version of a template. */
+export interface TemplateIdRecord {
+  templateId: string;
+  publishTime: string | number;
+  templateName?: string;
+}
+
+export interface Template extends TemplateIdRecord {
+  schema: TemplateSchema;
+}
+
+/** Nothing when the server has no template for the context. A failed request rejects. */
+export async function findTemplate(options: TemplateOptions): Promise<Template | undefined> {
+  const version = await findVersion(options);
+  if (!version?.templateId) return undefined;
+  const schema = parseJSON<TemplateSchema>(await readLocalDB(schemaKey(version)));
+  if (!schema) return download(version.templateId);
+  const template = { ...version, schema };
+  if (getValueFromLocalStorage(schemaKey(version)) === null) keep(schemaKey(version), schema);
+  keepSignUpItems(template);
+  return template;
+}
+
+async function findVersion(options: TemplateOptions): Promise<TemplateIdRecord | undefined> {
+  const query = templateQuery(options);
+  const key = `${digest(JSON.stringify(query))}_templeSearchKey`;
+  const version =
+    parseJSON<TemplateIdRecord>(await readLocalDB(key)) ??
+    (await post<TemplateIdRecord | null>("HTTP_BASE_TEMPLE_PROVIDE", query));
+  if (!version?.templateId) return undefined;
+  keep("currentTemplateIdStr", version);
+  keep("currentTemplateGetParam", options);
+  setValueToLocalDB(key, JSON.stringify(version));
+  return version;
+}
+
+/** The order of the fields is part of the key under which the answer is kept. */
+const templateQuery = (options: TemplateOptions) => ({
+  busiObject: options.busiObject,
+  templateType: options.templateType,
+  busiCatalog: options.busiCatalog,
+  busiType: options.busiType,
+  organizationId: options.organizationId,
+  areaId: options.areaId,
+  departmentId: options.departmentId,
+  channelType: options.channelType,
+  terminalType: options.terminalType,
+  terminalGrade: options.terminalGrade,
+  actScheme: options.actScheme,
+  inspectType: options.inspectType,
+  customerChannelType: options.customerChannelType,
+  user: options.userId,
+  role: options.roleId,
+});
+
+async function download(templateId: string): Promise<Template | undefined> {
+  const template = await get<Template | null>("HTTP_BASE_TEMPLE_GAINBYID", { templateId });
+  if (!template?.schema) return undefined;
+  const { publishTime, schema } = template;
+  const key = schemaKey({ templateId, publishTime });
+  keep(key, schema);
+  setValueToLocalDB(key, JSON.stringify(schema));
+  keepSignUpItems(template);
+  keep("currentTemplateIdStr", { templateId: template.templateId, publishTime });
+  return { ...template, templateId };
+}
+
+const schemaKey = ({ templateId, publishTime }: TemplateIdRecord): string =>
+  `${templateId}_${publishTime}_tempStr`;
+
+/** Sign-ups are saved with the fields that their form had. */
+function keepSignUpItems({ templateName, schema }: Template): void {
+  if (templateName?.includes("报名")) keep("currentTemplateItems", schema.head?.comps?.[0]?.items ?? []);
+}
+
+function keep(key: string, value: unknown): void {
+  try {
+    setValueToLocalStorage(key, JSON.stringify(value));
+  } catch {
+    // The storage is full: the form on screen works without these entries.
+  }
+}
+
+/** The schema text of the template looked up last, or false after the user has been told that there is none. */
+export function getCurrentTempleInfoStr(): string | false {
+  const version = readJSON<TemplateIdRecord>("currentTemplateIdStr");
+  const text = version && getValueFromLocalStorage(schemaKey(version));
+  if (text) return text;
+  notices.toast("模板错误，请检查", "error");
+  return false;
+}

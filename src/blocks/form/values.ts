@@ -1,0 +1,52 @@
+/** Reads a form back into the records that the services take. */
+import type { FormBlock, FormModel, FormPart } from "#blocks/form/model";
+import { type FormRecord, PLACE_FIELDS, text } from "#blocks/form/record";
+import { isSet, itemsOf } from "#blocks/form/schema";
+
+export interface FormRow {
+  id?: string;
+  persistStatus: string;
+  /** Texts all of them; null is a place that has not been picked. */
+  [field: string]: string | null | undefined;
+}
+
+export interface TemplateFormValue {
+  head: Record<string, FormRow | FormRow[]>;
+  /** One entry a tab. */
+  tabs: Record<string, FormRow | FormRow[]>[];
+}
+
+export function readForm({ parts: [head, ...tabs] }: FormModel): TemplateFormValue {
+  return { head: readPart(head!), tabs: tabs.map(readPart) };
+}
+
+/** The rows of a table, or the one record of a form block, wherever in the form it stands. */
+export function rowsOf({ head, tabs }: TemplateFormValue, objectKey: string): FormRow[] {
+  return [head, ...tabs].flatMap((part) => part[objectKey] ?? []);
+}
+
+function readPart({ blocks, hidden }: FormPart): Record<string, FormRow | FormRow[]> {
+  const read = ({ comp, records }: FormBlock) =>
+    comp.type === "form" ? readRecord(records[0]!, hidden) : records.map((row) => readRecord(row));
+  return Object.fromEntries(
+    blocks.filter(({ comp }) => comp.type !== "list").map((block) => [block.comp.objectKey, read(block)]),
+  );
+}
+
+function readRecord(record: FormRecord, hidden = false): FormRow {
+  const { comp, id, status, values, number } = record;
+  const row: FormRow = { persistStatus: status };
+  for (const item of hidden ? [] : itemsOf(comp)) {
+    row[item.key] = item.type === "image" ? record.photos[item.key]!.paths.join(",") : values[item.key];
+    if (item.type === "map" && !isSet(item.editable, "0")) Object.assign(row, placeOf(record));
+  }
+  if (number !== undefined && "price" in values) row["price"] = values["price"];
+  return Object.assign(row, { id, persistStatus: status });
+}
+
+/** A stored place stays with its address until another one is picked. A field of the form itself comes first. */
+function placeOf({ comp, source, place }: FormRecord): Partial<FormRow> {
+  if (place) return place;
+  const free = PLACE_FIELDS.filter((name) => itemsOf(comp).every(({ key }) => key !== name));
+  return Object.fromEntries(free.map((name) => [name, text(source[name]) || null]));
+}

@@ -1,0 +1,127 @@
+/** Draws a form: its tabs, its blocks and the rows of its tables. A record is drawn anew only when it changed. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { guard } from "lit-html/directives/guard.js";
+import { repeat } from "lit-html/directives/repeat.js";
+import { readFields } from "#blocks/form/detailView";
+import { editFields } from "#blocks/form/editView";
+import type { FormBlock, FormPart } from "#blocks/form/model";
+import type { FormRecord } from "#blocks/form/record";
+import { itemsOf } from "#blocks/form/schema";
+import type { TemplateForm } from "#blocks/form/templateForm";
+import { appUser } from "#core/user";
+import { icon } from "#screen/icons";
+import { emptytip, type Part, skeletonRows } from "#screen/views";
+
+export function formView(form: TemplateForm): TemplateResult {
+  const { state, model, readOnly } = form;
+  if (state === "waiting") return skeletonRows(8);
+  if (state === "failed") return form.retry.block();
+  if (state === "missing" || !model) return emptytip({ text: "模板加载失败" });
+  const isTabbed = model.parts.length > 2;
+  const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
+  return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"
+    @submit=${stay} @focusin=${enter} @click=${toEnd}>
+    ${isTabbed ? tabBar(form, model.parts) : nothing}
+    ${isTabbed ? html`<div class="tabs">${parts}</div>` : parts}
+  </form>`;
+}
+
+const stay = (event: Event) => event.preventDefault();
+
+/** The field that this tap has entered. */
+let entered: EventTarget | null = null;
+const enter = ({ target }: Event) => {
+  entered = target;
+};
+
+/** Values stand at the right, so a tap beside one would set the caret before it; a second tap sets it freely. */
+function toEnd({ target }: Event): void {
+  const isText =
+    target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && target.type === "text");
+  if (isText && target === entered) target.setSelectionRange(target.value.length, target.value.length);
+  entered = null;
+}
+
+const paneId = ({ blocks }: FormPart): string => `${blocks.at(-1)?.comp.objectKey ?? ""}_tab`;
+
+const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
+  <div class="tab-strip ui-tabbar form-tabs" role="tablist">
+    ${parts.map((part, index) => {
+      const isActive = index === form.tab;
+      return html`<button type="button" role="tab" class="ui-tab-link tab-link button ${index ? "tab3-btn" : ""} ${isActive ? "active" : ""}"
+        aria-selected=${isActive} aria-controls=${paneId(part)} @click=${(event: Event) => {
+          form.showTab(index);
+          // The other tab begins at its top, however far down this one was read.
+          (event.currentTarget as HTMLElement).closest("form")?.scrollIntoView();
+        }}>${index ? part.title : "基本信息"}</button>`;
+    })}
+  </div>`;
+
+function partView(form: TemplateForm, part: FormPart, index: number, isTabbed: boolean): Part {
+  const isDrawn = !part.hidden && (!isTabbed || form.seenTabs.has(index));
+  const blocks = isDrawn ? part.blocks.map((block) => blockView(form, block, isTabbed)) : [];
+  if (!isTabbed) return blocks;
+  return html`<div id=${paneId(part)} role="tabpanel" class="tab ${index === form.tab ? "active" : ""}">${blocks}</div>`;
+}
+
+function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Part {
+  const { comp, records } = block;
+  const draw = (record: FormRecord) =>
+    guard([record, record.version], () =>
+      form.readOnly ? readFields(record) : editFields(form, block, record),
+    );
+  if (comp.type === "form") return html`<section class="block form-block">${draw(records[0]!)}</section>`;
+  if (comp.type !== "table" && comp.type !== "list") return nothing;
+  const isEmpty = records.length === 0;
+  if (isEmpty && (form.readOnly || comp.type === "list")) return isTabbed ? emptytip() : nothing;
+  if (comp.type === "list") return records.map(listEntry);
+  if (form.readOnly)
+    return records.map((record) => html`<section class="block form-block">${draw(record)}</section>`);
+
+  return html`
+    ${comp.objectKey === "applyTerminalSignPerson" ? signer() : nothing}
+    <div id="${comp.objectKey}_mutiBody" class="muti-body">
+      ${repeat(
+        records,
+        (record) => record,
+        (record, index) =>
+          record.removed
+            ? nothing
+            : html`<section class="block form-block subTempleTabBlocks">
+                <header class="form-rowhead">
+                  <span>第${index + 1}行</span>
+                  <button type="button" class="form-remove" aria-label="删除第${index + 1}行" @click=${() => form.removeRow(block, record)}>
+                    ${icon("icon-customer_deletex1")}
+                  </button>
+                </header>
+                <div class="bill-body">${draw(record)}</div>
+              </section>`,
+      )}
+    </div>
+    <button type="button" class="action action-plain addSubTempleButton" data-table=${comp.objectKey} @click=${() => form.addRow(block)}>
+      添加
+    </button>`;
+}
+
+/** Whoever signs up takes part as well. */
+const signer = () => html`<section class="block form-block">
+  <div class="form-row form-row-off">
+    <span class="form-label item-title">默认执行人</span>
+    <input class="form-field" name="name" disabled placeholder=${appUser().name ?? ""} />
+  </div>
+</section>`;
+
+/** Two values a line, without labels. */
+function listEntry({ comp, values, id }: FormRecord) {
+  const items = itemsOf(comp);
+  const lines = items
+    .filter((_, index) => index % 2 === 0)
+    .map((item, index) => [item, items[index * 2 + 1]] as const);
+  return html`<div class="block know-list" data-id=${id}>
+    ${lines.map(
+      ([first, second]) => html`<div class="row-tap">
+        <span class="row-title">${values[first.key]}</span><span class="row-after">${second && values[second.key]}</span>
+      </div>`,
+    )}
+  </div>`;
+}
