@@ -1,0 +1,223 @@
+/** Forms that the server lays out, on a phone: filling, choosing, saving, opening again. */
+import type { Page } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
+
+interface Sample {
+  sample: { saved: Record<string, unknown>[] };
+  dealReferClickEvenCallBack(kind: string, multi: boolean, json: string): false | undefined;
+  __app: { goBack(): Promise<unknown> };
+}
+
+const shown = (page: Page) => page.locator(".page-current");
+const field = (page: Page, name: string) => shown(page).locator(`[name="${name}"]`);
+const line = (page: Page, name: string) => shown(page).locator(`[data-key="${name}"]`);
+const saved = (page: Page) => page.evaluate(() => (window as unknown as Sample).sample.saved);
+
+async function openForm(app: App, settings: object, record: object = {}): Promise<void> {
+  const query = { settings, record, organzationId: "org0212", terminalStoreId: "outlet10001" };
+  await app.openPage(`pages/sampleForm?t=${Math.random()}`, query);
+  await shown(app.page).locator(".ui-template-form").waitFor();
+}
+
+/** Answers as a picker does: first to the form, then by going back. */
+const pick = (page: Page, kind: string, choice: object | object[]) =>
+  page.evaluate(
+    async ([kind, choice]) => {
+      const { dealReferClickEvenCallBack, __app } = window as unknown as Sample;
+      const answer = dealReferClickEvenCallBack(kind, Array.isArray(choice), JSON.stringify(choice));
+      await __app.goBack();
+      return answer;
+    },
+    [kind, choice] as const,
+  );
+
+const report = {
+  busiObject: "visitPurchaseReport",
+  templateType: "mob-edit",
+  tables: { visitReportDetail: { list: "details", keys: "goodsId" } },
+};
+const goods = { id: "goods10001", code: "10001", text: "泉城老窖52度500ml", price: 468, unitName: "瓶" };
+
+test("a form is filled, saved and opened again with the same values", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  await openForm(app, report, { recordId: "v1", lastReportDate: "2026-01-05 08:00:00" });
+
+  await shown(page).getByRole("button", { name: "保存" }).tap();
+  await expect(page.locator(".toast")).toHaveText(/本次上报日期不能为空/);
+  await expect(line(page, "visitPurchaseReport_reportDate").getByRole("alert")).toHaveText("不能为空");
+
+  await field(page, "visitPurchaseReport_reportDate").tap();
+  await page.getByRole("button", { name: "确定" }).tap();
+  const today = new Date().toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
+  await expect(field(page, "visitPurchaseReport_reportDate")).toHaveText(today);
+  await expect(line(page, "visitPurchaseReport_reportDate").getByRole("alert")).toHaveCount(0);
+
+  await line(page, "visitReportDetail_goodsId").tap();
+  await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
+  await pick(page, "getProductInfo", goods);
+  await expect(field(page, "visitReportDetail_goodsId_Name")).toHaveText(goods.text);
+  await field(page, "visitReportDetail_purchaseCount").fill("2");
+  await expect(field(page, "visitReportDetail_ext01")).toHaveValue("12");
+  await field(page, "visitReportDetail_ext02").fill("3");
+  await line(page, "visitReportDetail_remark").getByRole("button", { name: "语音输入" }).tap();
+  await expect(field(page, "visitReportDetail_remark")).toHaveValue("今天进店拜访陈列整齐");
+  await shown(page).getByRole("button", { name: "添加" }).tap();
+  await shown(page).getByRole("button", { name: "暂存" }).tap();
+
+  const [record] = await saved(page);
+  expect(record).toMatchObject({
+    recordId: "v1",
+    reportDate: today,
+    lastReportDate: "2026-01-05",
+    persistStatus: "new",
+  });
+  expect(record!["details"]).toMatchObject([
+    {
+      goodsId: goods.id,
+      purchaseCount: "2",
+      ext01: "12",
+      ext05: "0.5",
+      price: "468",
+      id: "",
+      persistStatus: "new",
+    },
+  ]);
+
+  await openForm(app, report, {
+    ...record,
+    id: "card1",
+    details: [{ ...(record!["details"] as object[])[0], id: "row1", persistStatus: "nrm" }],
+  });
+  await expect(field(page, "visitReportDetail_goodsId_Name")).toHaveText(goods.text);
+  await expect(field(page, "visitReportDetail_ext01")).toHaveValue("12");
+  await shown(page).getByRole("button", { name: "保存" }).tap();
+  const [again] = await saved(page);
+  expect(again).toMatchObject({
+    id: "card1",
+    persistStatus: "upd",
+    details: [{ id: "row1", persistStatus: "upd" }],
+  });
+});
+
+test("an answer reaches only the form, the row and the field that asked", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales");
+  await openForm(app, { busiObject: "visitDisplayCheck", templateType: "mob-edit" });
+  await shown(page).getByRole("tab", { name: "品项陈列" }).tap();
+  await shown(page).getByRole("button", { name: "添加" }).tap();
+  const categories = field(page, "visitItemDisplay_categoryId_Name");
+
+  await categories.nth(1).tap();
+  await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
+  expect(await pick(page, "map", { address: "泉城路1号" })).toBeUndefined();
+  await categories.nth(1).tap();
+  await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
+  await pick(page, "productCategoryId", { id: "category2", text: "清香型" });
+  await expect(categories).toHaveText(["请选择", "清香型"]);
+
+  // Another page's picker of the same kind.
+  await app.openPage("pages/unknown");
+  await app.openPage("pages/another");
+  await pick(page, "productCategoryId", { id: "category3", text: "酱香型" });
+  await page.evaluate(() => (window as unknown as Sample).__app.goBack());
+  await expect(categories).toHaveText(["请选择", "清香型"]);
+});
+
+test("a photo keeps the save waiting until it is stored", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  await openForm(app, { busiObject: "visitSummary", templateType: "mob-edit" });
+  let store = () => {};
+  const late = new Promise<void>((resolve) => {
+    store = resolve;
+  });
+  server.answer("POST HTTP_UPLOAD_FILE", { late });
+  await shown(page).getByRole("button", { name: "拍照" }).tap();
+  await expect(shown(page).locator(".know-imgitem")).toBeVisible();
+  await shown(page).getByRole("button", { name: "暂存" }).tap();
+  await expect(page.locator(".toast")).toHaveText(/请等待图片上传完成后重试/);
+  store();
+  await expect(shown(page).locator(".know-imgitem img[data-src^='/']")).toBeVisible();
+  await shown(page).getByRole("button", { name: "暂存" }).tap();
+  const [record] = await saved(page);
+  expect(record!["photos"]).toMatch(/^\//);
+});
+
+test("what a server writes is shown as text", async ({ app }) => {
+  const { page, server } = app;
+  const nasty = `<img src=x onerror="window.hacked=1">{{js "hacked"}}\${1}`;
+  const items = [
+    { type: "text", key: "a", label: nasty, busiTip: nasty, required: "1" },
+    { type: "label", key: "b", label: "b" },
+    { type: "docrefer", key: "c", label: "c", refcode: nasty },
+  ];
+  server.db.templates.push({
+    busiObject: "nasty",
+    templateId: "nasty",
+    publishTime: 1,
+    schema: {
+      head: { visible: "1", comps: [{ type: "form", objectKey: "nasty", items }] },
+      tabs: [1, 2].map((tab) => ({
+        tabName: nasty,
+        visible: "1",
+        comps: [{ type: "table", objectKey: `t${tab}`, items }],
+      })),
+    },
+  });
+  await app.login("sales");
+  const record = { b: nasty, c: nasty, c_Name: nasty };
+  await openForm(app, { busiObject: "nasty", templateType: "mob-edit" }, record);
+  await expect(line(page, "nasty_a").locator(".item-title")).toHaveText(`${nasty}*`);
+  await expect(field(page, "nasty_b")).toHaveText(nasty);
+  await shown(page).getByRole("button", { name: "保存" }).tap();
+  await expect(page.locator(".toast")).toContainText(nasty);
+  await openForm(app, { busiObject: "nasty", templateType: "mob-detail" }, record);
+  await expect(line(page, "nasty_c").locator(".item-after")).toHaveText(nasty);
+  expect(await page.evaluate(() => "hacked" in window)).toBe(false);
+});
+
+test("typing draws nothing but the row that follows it", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales");
+  const rows = Array.from({ length: 20 }, (_, index) => ({ id: `${index}`, price: 2 }));
+  await openForm(
+    app,
+    { busiObject: "visitDisplayCheck", templateType: "mob-edit" },
+    { visitPayDisplayList: rows },
+  );
+  await shown(page).getByRole("tab", { name: "付费陈列" }).tap();
+  await page.evaluate(() => {
+    const changed = new Set<Element>();
+    Object.assign(window, { changed });
+    new MutationObserver((records) => {
+      for (const { target } of records) {
+        const row = (target instanceof Element ? target : target.parentElement)?.closest("section");
+        if (row) changed.add(row);
+      }
+    }).observe(document.querySelector(".ui-template-form")!, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributes: true,
+    });
+  });
+  const changed = () => page.evaluate(() => (window as unknown as { changed: Set<Element> }).changed.size);
+  await field(page, "visitPayDisplay_remark").first().fill("整齐");
+  expect(await changed()).toBe(0);
+  await field(page, "visitPayDisplay_num").nth(3).fill("4");
+  await expect(field(page, "visitPayDisplay_amount").nth(3)).toHaveValue("8");
+  expect(await changed()).toBeLessThanOrEqual(1);
+});
+
+test("a template that cannot be fetched is asked for again", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales");
+  server.answer("POST HTTP_BASE_TEMPLE_PROVIDE", { status: 502 });
+  await app.openPage("pages/sampleForm", {
+    settings: { busiObject: "cwdaily", templateType: "mob-edit" },
+    record: { content: "拜访" },
+  });
+  await shown(page).getByRole("button", { name: "重新加载" }).tap();
+  await expect(field(page, "cwdaily_content")).toHaveValue("拜访");
+});
