@@ -27,6 +27,9 @@ const AREA = { interactive: false, color: ACCENT, weight: 1, fillOpacity: 0.1 };
 const DOT = { interactive: false, radius: 8, weight: 3, color: PAPER, fillColor: ACCENT, fillOpacity: 1 };
 const WAY = { interactive: false, lineJoin: "round", lineCap: "round" } as const;
 
+/** As large as a finger needs it; the picture's foot stands on the place. */
+const PIN_SIZE = { iconSize: [44, 44], iconAnchor: [22, 44] } satisfies L.DivIconOptions;
+
 const [FARTHEST, NEAREST] = [3, 18];
 /** The names of markers would cover each other from farther away. */
 const NAMED_FROM = 14;
@@ -103,7 +106,7 @@ export class Drawing {
 
   private pin(marker: MapMarker): L.Marker {
     const { at, label, number, note, onTap } = marker;
-    const icon = L.divIcon({ className: "map-marker", html: drawMarker(marker), iconSize: [0, 0] });
+    const icon = L.divIcon({ className: "map-marker", html: drawMarker(marker), ...PIN_SIZE });
     const pin = L.marker(place(at), { icon, title: label ?? String(number ?? "") });
     if (note) {
       const text = Object.assign(document.createElement("div"), { textContent: note });
