@@ -62,7 +62,8 @@ test("a call that fails says why, with the one text for the user", async () => {
     assert.ok(failure instanceof ServiceError);
     assert.deepEqual([failure.kind, failure.text], [kind, text]);
     reportFailure(failure);
-    assert.deepEqual(log, [hook, "hide", text && `error toast: ${text}`].filter(Boolean));
+    const shown = text || { timeout: rest.runtime.timeout, network: rest.runtime.netError }[kind];
+    assert.deepEqual(log, [hook, "hide", shown && `error toast: ${shown}`].filter(Boolean));
   }
 });
 
