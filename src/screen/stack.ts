@@ -8,6 +8,7 @@ import { render } from "lit-html";
 import { rest } from "#core/config";
 import { notices } from "#core/notices";
 import { parseAddress, samePage } from "#screen/address";
+import { report } from "#screen/failures";
 import { knownPage, loadPage } from "#screen/loader";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { type Direction, moveBetween } from "#screen/transition";
@@ -239,9 +240,6 @@ function run<T>(hook: () => T): T | undefined {
     return undefined;
   }
 }
-
-/** Reported as an uncaught error, so that tests and the console see it, without stopping the caller. */
-const report = (failure: unknown): void => reportError(failure);
 
 let main: View | undefined;
 /** The view of the shown tab, into which pages are opened. */

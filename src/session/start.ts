@@ -5,10 +5,12 @@
 import { html } from "lit-html";
 import { rest } from "#core/config";
 import { data } from "#core/data";
+import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { watchDecimalFields } from "#screen/decimalField";
-import { installNotices } from "#screen/dialogs";
+import { captions, installNotices } from "#screen/dialogs";
+import { watchFailures } from "#screen/failures";
 import { openLayer } from "#screen/layer";
 import { goBackFrom } from "#screen/leave";
 import { Page } from "#screen/page";
@@ -30,12 +32,15 @@ async function start(): Promise<void> {
   }
   createApp();
   installNotices();
+  watchFailures();
   watchDecimalFields();
+  watchKeyboard();
   answerDocumentEvents();
   initApp();
   installLogin();
   if (shell()) await import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
-  if (rest.isOpenMultilingual) void import("#session/texts").then(({ runMessage }) => runMessage());
+  if (rest.isOpenMultilingual)
+    void import("#session/texts").then(({ startMultilingual }) => startMultilingual(captions));
   const myBraodCast = setInterval(async () => {
     const { askForBroadcast } = await import("#session/broadcast");
     if (await askForBroadcast()) clearInterval(myBraodCast);
