@@ -22,7 +22,7 @@ export function plusReady(): void {
   phone.key.addEventListener("backbutton", pressBack);
   if (phone.runtime.version !== DEVELOPMENT) void checkVersion(phone);
   listenForPushes(phone);
-  if (phone.os.name === "Android") watchKeyboard();
+  if (phone.os.name === "Android") makeRoomForKeyboard();
   stackHooks.beforeInit = refreshPosition;
 }
 
@@ -45,16 +45,13 @@ async function refreshPosition({ url }: PageRecord): Promise<void> {
 
 const KEYBOARD_SETTLES = 300;
 
-/** The keyboard halves the window: what a page marks `keyboard-hide` gives way, the field typed in stays in sight. */
-function watchKeyboard(): void {
+/** The keyboard halves the window: what a page marks `keyboard-hide` gives way. */
+function makeRoomForKeyboard(): void {
   const whole = window.innerHeight;
   window.addEventListener("resize", () => {
-    const field = document.activeElement;
     setTimeout(() => {
       const isOpen = document.body.clientHeight <= whole * 0.75;
       document.body.classList.toggle("keyboard-open", isOpen);
-      if (isOpen && field?.matches("input[type=text], input[type=number]"))
-        field.scrollIntoView({ block: "nearest" });
     }, KEYBOARD_SETTLES);
   });
 }
