@@ -2,6 +2,8 @@ import assert from "node:assert/strict";
 import { afterEach, mock, test } from "node:test";
 import { getDistance, getUserLocation, globalPosition, type LocationResult } from "#phone/position";
 
+const os = { name: "iOS" };
+
 /** Puts a phone in the window whose position the test answers, reading by reading. */
 function phoneAnswers(...answers: unknown[]): { readings: number } {
   const count = { readings: 0 };
@@ -10,7 +12,7 @@ function phoneAnswers(...answers: unknown[]): { readings: number } {
     if (answer.code) throw answer;
     return answer;
   };
-  Object.assign(globalThis, { phoneShell: { geolocation: { getCurrentPosition } } });
+  Object.assign(globalThis, { phoneShell: { os, geolocation: { getCurrentPosition } } });
   return count;
 }
 
@@ -38,6 +40,10 @@ test("a failure carries a text for the user", async () => {
   await assert.rejects(getUserLocation(), { code: 1, message: "未获得获取位置信息权限！" });
   await assert.rejects(getUserLocation(), { code: 3, message: "获取位置信息超时！" });
   await assert.rejects(getUserLocation(), { code: 9, message: "" });
+  os.name = "Android";
+  phoneAnswers({ code: 1 });
+  await assert.rejects(getUserLocation(), { code: 1, message: "定位失败，请重试" });
+  os.name = "iOS";
 });
 
 test("distances on the sphere", () => {

@@ -2,6 +2,7 @@
  * Where the phone is. `getUserLocation` takes the position anew; `globalPosition` keeps the latest one, taken
  * in the background whenever a page opens, so that a photo or a form finds an address without waiting.
  */
+import type { Point } from "#phone/map/point";
 import {
   type DetailAddress,
   type PositionFailure,
@@ -9,12 +10,11 @@ import {
   shell,
   withTimeout,
 } from "#phone/shell";
+import { saveConfirm } from "#screen/dialogs";
 
 export type { DetailAddress, PositionFailure };
 
-export interface LocationResult {
-  latitude: number;
-  longitude: number;
+export interface LocationResult extends Point {
   /** One readable line; a browser knows none. */
   address?: string;
   detailAddress?: DetailAddress;
@@ -37,9 +37,24 @@ export async function getUserLocation(): Promise<LocationResult> {
     return readable(await withTimeout(phone.geolocation.getCurrentPosition(wanted), LONGEST));
   } catch (failure) {
     const code = Number((failure as Partial<PositionFailure>)?.code ?? 3);
-    throw { code, message: REASONS[code] ?? "" } satisfies PositionFailure;
+    // These phones can't tell their reasons apart.
+    const message = phone?.os.name === "Android" ? "定位失败，请重试" : (REASONS[code] ?? "");
+    throw { code, message } satisfies PositionFailure;
   }
 }
+
+/** The same, with the address in its parts where the phone knows them. */
+export async function getLocation(): Promise<Point & { address?: DetailAddress }> {
+  const { latitude, longitude, detailAddress } = await getUserLocation();
+  return { latitude, longitude, address: detailAddress };
+}
+
+/** Offers to take the position once more. */
+export const relocationDialog = (retry: () => void): void =>
+  saveConfirm({
+    title: "定位失败，请重试？",
+    button: [{ text: "取消" }, { text: "重试", strong: true, onClick: retry }],
+  });
 
 function readable({ latitude, longitude, address, addresses = "" }: ShellPosition): LocationResult {
   const { province, city, district, street, streetNum } = address ?? {};
