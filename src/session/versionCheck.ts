@@ -2,11 +2,12 @@
 import { html, nothing } from "lit-html";
 import { post, reportFailure, ServiceError } from "#core/service";
 import type { PhoneShell } from "#phone/shell";
-import { alert } from "#screen/dialogs";
+import { saveConfirm } from "#screen/dialogs";
 import { picture } from "#screen/icons";
 import { openLayer } from "#screen/layer";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
+import { openLogin } from "#session/login/loginPopup";
 
 interface Version {
   /** "1": a newer version is offered; `forceUpgrade` "1": it cannot be skipped. */
@@ -24,7 +25,11 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
     if (newest?.upgrade === "1") offer(phone, newest);
   } catch (failure) {
     if (failure instanceof ServiceError && ["network", "timeout"].includes(failure.kind))
-      alert("当前网络不给力，请稍后重试");
+      saveConfirm({
+        text: "当前网络不给力，请稍后重试",
+        button: [{ text: "确定", strong: true }],
+        onClose: openLogin,
+      });
     else reportFailure(failure);
   }
 }
