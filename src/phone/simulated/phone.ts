@@ -25,6 +25,11 @@ const SQUARE: ShellPosition = {
   addresses: "泉城广场",
 };
 
+/** Android phones tell no parts of the address. */
+function inOneText({ address, addresses, ...point }: ShellPosition): ShellPosition {
+  return { ...point, addresses: [...Object.values(address ?? {}), addresses].join("") };
+}
+
 type Network = keyof typeof connection;
 
 class SimulatedPhone {
@@ -170,7 +175,7 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
     geolocation: {
       getCurrentPosition: async () => {
         if ("code" in phone.position) throw phone.position;
-        return phone.position;
+        return phone.isIOS ? phone.position : inOneText(phone.position);
       },
     },
     speech: {
