@@ -82,6 +82,7 @@ export class RouteMap {
     const search = mapService.drivingRoute(places.flatMap((place) => place ?? []));
     const isLatest = () => this.search === search;
     this.search = search;
+    this.map.move({ centre: places[0] });
     this.host.draw();
     try {
       const { line } = await search;
