@@ -16,7 +16,7 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
   const { metafile } = await bundle({
     entryPoints: {
       "js/app": START,
-      "js/shrinkWorker": "src/phone/photos/shrinkWorker.ts",
+      "js/darkroomWorker": "src/phone/photos/darkroomWorker.ts",
       "css/app": "src/styles/app.css",
       ...entries("js", pages.live),
       ...entries("min", pages.compact),

@@ -4,32 +4,33 @@ import { exchange } from "#core/exchange";
 import { notices } from "#core/notices";
 import { router } from "#core/router";
 import { dataUrlOf, jpegFile } from "#phone/photos/base64";
-import { scaled, smallJpegOf } from "#phone/photos/picture";
-import { drawWatermark, fieldLayout, type WatermarkLine, watermarkLines } from "#phone/photos/watermark";
+import { captionLines, captionTexts } from "#phone/photos/caption";
+import { develop, SHORT_SIDE } from "#phone/photos/develop";
 
 export interface Caption {
   title: string;
   place: Promise<string>;
 }
 
+/** What goes out in a few seconds on a poor network. */
+const LIMIT = 102_400;
+
 /** Answers nothing for a photo that can't be used; the user knows. Without a caption it gets no watermark. */
-export async function develop(photo: File, caption?: Caption): Promise<File | undefined> {
-  const lines = caption && watermarkLines({ title: caption.title, place: await caption.place });
+export async function fieldPhoto(photo: File, caption?: Caption): Promise<File | undefined> {
+  const texts = caption && captionTexts({ title: caption.title, place: await caption.place });
+  const watermark = texts && { lines: await captionLines(texts), layout: "field" as const };
   try {
-    const canvas = await scaled(photo);
-    if (lines) await drawWatermark(canvas, lines, fieldLayout);
-    return await smallJpegOf(canvas);
+    return await develop(photo, { shortSide: SHORT_SIDE, watermark, quality: 0.9, limit: LIMIT });
   } catch (failure) {
     console.error("photo not drawn", failure);
-    if (lines) return developByService(photo, lines);
+    if (texts) return markedByService(photo, texts);
     notices.toast("请尝试重新拍照");
     return undefined;
   }
 }
 
 /** For photos in a format that the web view can't read. */
-async function developByService(photo: File, lines: WatermarkLine[]): Promise<File | undefined> {
-  const [name, , addr, pic] = lines.map(({ text }) => text);
+async function markedByService(photo: File, [name, , addr, pic]: string[]): Promise<File | undefined> {
   const { ending, text } = await exchange({
     method: "POST",
     address: getUrl(router.HTTP_UPLOAD_BASE64_pic),

@@ -4,7 +4,7 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { repeat } from "lit-html/directives/repeat.js";
-import { develop } from "#phone/photos/fieldPhoto";
+import { fieldPhoto } from "#phone/photos/fieldPhoto";
 import type { ImageItem, ImageUploader } from "#phone/photos/imageUploader";
 import { photoPlace } from "#phone/photos/place";
 import { takePhoto } from "#phone/photos/take";
@@ -81,7 +81,7 @@ async function take({ photos, title, maximum, needWatermark = true }: PhotoField
   // The place is looked up while the user aims.
   const caption = needWatermark ? { title, place: photoPlace() } : undefined;
   const photo = await takePhoto();
-  if (photo) await photos.add(develop(photo, caption));
+  if (photo) await photos.add(fieldPhoto(photo, caption));
 }
 
 async function remove(photos: ImageUploader, item: ImageItem): Promise<void> {

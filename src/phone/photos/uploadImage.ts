@@ -8,8 +8,8 @@ import { notices } from "#core/notices";
 import type { Endpoint } from "#core/service";
 import { requestPermission } from "#phone/permission";
 import { jpegFile } from "#phone/photos/base64";
-import { compressImage, jpegOf, scaled } from "#phone/photos/picture";
-import { cardLayout, drawWatermark, watermarkLines } from "#phone/photos/watermark";
+import { captionLines, captionTexts } from "#phone/photos/caption";
+import { compressImage, develop } from "#phone/photos/develop";
 import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
@@ -57,7 +57,7 @@ export async function getCurrentPositionForWater(): Promise<void> {
 /** Puts a picture into the phone's album; false when that failed. */
 export async function saveBase64ToGallery(name: string, base64: string): Promise<boolean> {
   try {
-    const picture = await jpegOf(await scaled(jpegFile(base64), {}), 1);
+    const picture = await develop(jpegFile(base64), { quality: 1 });
     await shell()!.gallery.save(new File([picture], name.replace(/^.*\//, ""), { type: picture.type }));
     return true;
   } catch (failure) {
@@ -114,9 +114,8 @@ async function uploadCompressed(endpoint: Endpoint, photo: File): Promise<Stored
 async function withWatermark(photo: File, title?: string): Promise<File | undefined> {
   try {
     const { address } = (data.waterImgPosition as LocationResult | null) ?? (await getUserLocation());
-    const canvas = await scaled(photo, { width: 960 });
-    await drawWatermark(canvas, watermarkLines({ place: address, title }), cardLayout);
-    return await jpegOf(canvas, 0.8);
+    const lines = await captionLines(captionTexts({ place: address, title }));
+    return await develop(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
   } catch (failure) {
     const isPosition = !(failure instanceof Error);
     notices.toast((isPosition && (failure as PositionFailure).message) || "请尝试重新拍照", "error");

@@ -67,6 +67,11 @@ class SimulatedPhone {
     document.dispatchEvent(new Event("netchange"));
   }
 
+  /** Points the camera at something else, or hands it a file of its own. */
+  aimAt(view?: Scene | File): void {
+    this.view = view;
+  }
+
   setPosition(position: ShellPosition | PositionFailure): void {
     this.position = position;
   }

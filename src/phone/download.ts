@@ -1,0 +1,124 @@
+/**
+ * Documents to read: opened from the phone if they were fetched before, else downloaded with their progress in the
+ * row, recorded and opened. A browser downloads them as it downloads anything.
+ *
+ *     readonly downloads = new Downloads(this);
+ *     … downloadRow({ downloads: this.downloads, name: paper.fileName, url: appContext.fileServiceUrl + paper.path })
+ */
+import { constant } from "#core/constant";
+import { notices } from "#core/notices";
+import { readJSON, writeJSON } from "#core/storage";
+import { getSuffix } from "#core/texts";
+import { getCurrentNetWork } from "#phone/network";
+import { connection, shell } from "#phone/shell";
+import { alert, ask } from "#screen/dialogs";
+import type { Host } from "#screen/page";
+
+export interface Paper {
+  /** As the user reads it; a document fetched before is known by it. */
+  name: string;
+  url: string;
+}
+
+/** One finished download. The knowledge base lists these, and the user's own page counts them. */
+export interface DownloadRecord {
+  fileTrueName: string;
+  /** In the phone's downloads folder. */
+  fileName: string;
+  suffix: string;
+  fileSize: number;
+  /** The address it came from; lists of old may lack it. */
+  filePath?: string;
+}
+
+export interface DownloadSettings {
+  /** The list in which the downloads are kept. */
+  historyKey?: string;
+  /** A document has arrived and is about to open. */
+  onDone?: (paper: Paper) => void;
+}
+
+export class Downloads {
+  /** By address, how much of a document has come, from 0 to 1; nothing while the server doesn't tell its size. */
+  private readonly running = new Map<string, number | undefined>();
+  private readonly historyKey: string;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: DownloadSettings = {},
+  ) {
+    this.historyKey = settings.historyKey ?? constant.KEY_STORE_DOC_FILE_JSON;
+  }
+
+  isRunning({ url }: Paper): boolean {
+    return this.running.has(url);
+  }
+
+  share({ url }: Paper): number | undefined {
+    return this.running.get(url);
+  }
+
+  /** Opens the document, and fetches it before if need be. */
+  async open(paper: Paper): Promise<void> {
+    const phone = shell();
+    if (!phone) return saveInBrowser(paper);
+    const kept = this.history.find(
+      ({ fileTrueName, filePath }) => fileTrueName === paper.name && (!filePath || filePath === paper.url),
+    );
+    if (kept) return show(kept.fileName);
+    const isFree = phone.networkinfo.getCurrentType() === connection.CONNECTION_WIFI;
+    const question = `当前网络是${getCurrentNetWork() || "移动网络"}请确认是否下载!`;
+    if (isFree || (await ask(question, "温馨提示"))) await this.download(paper);
+  }
+
+  /** Fetches the document whatever the network, even if the phone has it already. */
+  async download(paper: Paper): Promise<void> {
+    const phone = shell();
+    if (!phone) return saveInBrowser(paper);
+    if (this.isRunning(paper)) return;
+    this.show(paper, undefined);
+    phone.nativeUI.toast("开始下载...");
+    try {
+      const { fileName, size } = await phone.downloader.download(paper.url, (received, total) =>
+        this.show(paper, total ? received / total : undefined),
+      );
+      this.record(paper, fileName, size);
+      this.settings.onDone?.(paper);
+      await show(fileName);
+    } catch (failure) {
+      console.error("document not downloaded", failure);
+      notices.toast("下载失败", "error");
+    } finally {
+      this.running.delete(paper.url);
+      this.host.draw();
+    }
+  }
+
+  get history(): DownloadRecord[] {
+    return readJSON<DownloadRecord[]>(this.historyKey) ?? [];
+  }
+
+  private record({ name, url }: Paper, fileName: string, fileSize: number): void {
+    const record = { fileTrueName: name, fileName, suffix: getSuffix(fileName), fileSize, filePath: url };
+    writeJSON(this.historyKey, [...this.history, record]);
+  }
+
+  private show({ url }: Paper, share: number | undefined): void {
+    this.running.set(url, share);
+    this.host.draw();
+  }
+}
+
+async function show(fileName: string): Promise<void> {
+  try {
+    await shell()?.opener.open(fileName);
+  } catch (failure) {
+    alert(`无法打开此文件：${(failure as Error).message}`);
+  }
+}
+
+function saveInBrowser({ name, url }: Paper): void {
+  const link = document.createElement("a");
+  Object.assign(link, { href: url, download: name, target: "_blank", rel: "noopener" });
+  link.click();
+}

@@ -1,0 +1,153 @@
+/** Photos from the camera to the file service: upright, small, marked, filed where they belong. */
+import type { Page } from "@playwright/test";
+import { onPhone, seen } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+import { look, photoFile } from "./camera";
+
+const add = (page: Page, field: string) => page.locator(`#${field} .photo-add`);
+const stored = (page: Page, field: string) => page.locator(`#${field} img[data-src^="/group1"]`);
+const remove = async (page: Page, field: string) => {
+  await page.locator(`#${field} .J-delImg`).first().tap();
+  await page.getByText("确定", { exact: true }).tap();
+};
+
+async function openFields(app: App, query = "phone", given = {}): Promise<Page> {
+  await app.login("sales", query);
+  await app.openPage("pages/samplePhotos", given);
+  return app.page;
+}
+
+async function choose(page: Page, field: string, photo: Buffer): Promise<void> {
+  const chooser = page.waitForEvent("filechooser");
+  await add(page, field).tap();
+  await (await chooser).setFiles({ name: "IMG_1.jpg", mimeType: "image/jpeg", buffer: photo });
+}
+
+for (const worker of ["with", "without"])
+  test(`photos come out upright, ${worker} a thread of their own`, async ({ app, server }) => {
+    const page = await openFields(app, "");
+    if (worker === "without") await page.route("**/darkroomWorker.js", (route) => route.abort());
+    const turned: [orientation: number, size: string, red: string][] = [
+      [1, "960 × 720", "top left"],
+      [3, "960 × 720", "bottom right"],
+      [6, "720 × 960", "top right"],
+      [8, "720 × 960", "bottom left"],
+    ];
+    for (const [index, [orientation, size, red]] of turned.entries()) {
+      await choose(page, "door", await photoFile(page, orientation));
+      await expect(stored(page, "door")).toHaveCount(index + 1);
+      expect(await look(page, server.db.files.at(-1)!["path"]), `EXIF orientation ${orientation}`).toEqual({
+        size,
+        red,
+      });
+    }
+  });
+
+test("a browser takes the same file twice, and finds the place by the map service", async ({
+  app,
+  server,
+}) => {
+  const page = await openFields(app, "");
+  const photo = await photoFile(page, 1);
+  const lookups = page.waitForRequest(/geocode\/regeo/);
+  await choose(page, "shelf", photo);
+  await lookups;
+  await choose(page, "shelf", photo);
+  await expect(stored(page, "shelf")).toHaveCount(2);
+  expect(server.db.files).toHaveLength(2);
+});
+
+test("a photo that failed is sent again under the bill it was taken for", async ({ app, server }) => {
+  const page = await openFields(app);
+  const openBill = (code: string) =>
+    page.evaluate((text) => localStorage.setItem("VisitBillCode", btoa(text)), code);
+  await openBill("BF1");
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500, reply: { message: "磁盘已满" } });
+  await add(page, "shelf").tap();
+  const again = page.locator("#shelf .J-reuploadImg");
+  await expect(again).toBeVisible();
+
+  await openBill("BF2");
+  await add(page, "door").tap();
+  await expect(stored(page, "door")).toHaveCount(1);
+  await again.tap();
+  await expect(stored(page, "shelf")).toHaveCount(1);
+  await expect(again).toHaveCount(0);
+  const sent = server
+    .requestsTo("POST HTTP_UPLOAD_FILE")
+    .map(({ body }) => [body["businessCode"], body["fieldName"], body["type"]]);
+  expect(sent).toEqual([
+    ["BF1", "shelf", "jpg"],
+    ["", "door", "jpg"],
+    ["BF1", "shelf", "jpg"],
+  ]);
+  const [photo] = server.db.files;
+  expect(photo!["content"].length).toBeLessThan(102_400);
+});
+
+test("a full field takes no more photos, whatever their state", async ({ app, server }) => {
+  const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg,/group1/M00/00/2.jpg" });
+  app.allow(/404: GET .*group1/);
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
+  await add(page, "shelf").tap();
+  await expect(page.locator("#shelf .J-reuploadImg")).toBeVisible();
+  await add(page, "shelf").tap();
+  await expect(page.getByText("最多能上传3张图片")).toBeVisible();
+  await expect(page.locator("#shelf .know-imgitem")).toHaveCount(3);
+});
+
+test("the file of a stored photo goes when the form has been saved without it", async ({ app, server }) => {
+  const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg" });
+  app.allow(/404: GET .*group1/);
+  const deleted = () => server.requestsTo("HTTP_DEL_FILE").map(({ query }) => query["fileName"]);
+
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
+  await add(page, "shelf").tap();
+  await expect(page.locator("#shelf .J-reuploadImg")).toBeVisible();
+  await remove(page, "shelf");
+  await remove(page, "shelf");
+  await expect(page.locator("#shelf")).toContainText("暂无数据");
+  await add(page, "shelf").tap();
+  await expect(stored(page, "shelf")).toHaveCount(1);
+  expect(deleted()).toEqual([]);
+
+  const fresh = server.db.files[0]!["path"];
+  await remove(page, "shelf");
+  await expect.poll(deleted).toEqual([fresh]);
+  await page.getByRole("button", { name: "保存" }).tap();
+  await expect.poll(deleted).toEqual([fresh, "/group1/M00/00/1.jpg"]);
+});
+
+test("what is no photo takes no place", async ({ app, server }) => {
+  const page = await openFields(app, "");
+  server.answer("POST HTTP_UPLOAD_BASE64_pic", { status: 400, reply: { message: "不支持的格式" } });
+  await choose(page, "shelf", Buffer.from("no picture"));
+  await expect(page.getByText("水印处理失败,请重新拍照")).toBeVisible();
+  await choose(page, "door", Buffer.from("no picture"));
+  await expect(page.getByText("请尝试重新拍照")).toBeVisible();
+  await expect(page.locator("#shelf .know-imgitem, #door .know-imgitem")).toHaveCount(0);
+});
+
+test("a page's button takes a photo or picks one, and makes it small", async ({ app, server }) => {
+  const page = await openFields(app);
+  const answer = page.locator("output");
+  const tap = (text: string) => page.getByRole("button", { name: text, exact: true }).last().tap();
+  await tap("头像");
+  await tap("拍照");
+  await expect(answer).toContainText("/group1/");
+  expect(server.db.files[0]!["content"].length).toBeLessThan(524_288);
+  expect(server.requestsTo("POST HTTP_UPLOAD_FILE")[0]!.body["type"]).toBe("jpg");
+
+  await tap("卡片照片");
+  await tap("拍照");
+  await expect(answer).toHaveText(/^"\/group1\/.*\.jpg"$/);
+  const [sent] = server.requestsTo("POST reze-kb/file/callback/file-upload-base64");
+  expect(sent!.headers["token"]).toBeUndefined();
+  expect(await look(page, server.db.files[1]!["path"])).toMatchObject({ size: "960 × 1280" });
+
+  await onPhone(page, "aimAt");
+  await tap("卡片照片");
+  await tap("拍照");
+  await expect(answer).toHaveText("null");
+  expect(await seen(page, "toasts")).toContain("拍照失败！");
+});
