@@ -22,7 +22,13 @@ export async function requestPermission(action: PermissionAction): Promise<boole
   }
 }
 
+let isOffering = false;
+
+/** One question at a time: every page that opens may come to the same point. */
 async function offerSettings(action: PermissionAction): Promise<void> {
+  if (isOffering) return;
+  isOffering = true;
   const tapped = await shell()!.nativeUI.confirm(PROMPTS[action], "", ["去设置", "取消"]);
+  isOffering = false;
   if (tapped === 0) shell()!.runtime.openSettings();
 }

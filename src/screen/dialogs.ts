@@ -87,16 +87,19 @@ export function saveConfirm({ title, text, button, vertical, onClose }: DialogOp
   dialog.open(!calm());
 }
 
+/** What the buttons say unless the caller knows better. */
+export const captions = { ok: "确定", cancel: "取消" };
+
 export const alert = (text: string, title = "", ok?: () => void): void =>
-  saveConfirm({ title, text, button: [{ text: "确定", strong: true, onClick: ok }] });
+  saveConfirm({ title, text, button: [{ text: captions.ok, strong: true, onClick: ok }] });
 
 export const confirm = (
   message: string,
   title = "",
   ok?: () => void,
   cancel?: () => void,
-  okText = "确定",
-  cancelText = "取消",
+  okText = captions.ok,
+  cancelText = captions.cancel,
 ): void =>
   saveConfirm({
     title,
@@ -108,7 +111,12 @@ export const confirm = (
   });
 
 /** The question as a promise: true for "yes", false for "no" and for a dialog closed by the back key. */
-export const ask = (message: string, title = "", okText = "确定", cancelText = "取消"): Promise<boolean> =>
+export const ask = (
+  message: string,
+  title = "",
+  okText = captions.ok,
+  cancelText = captions.cancel,
+): Promise<boolean> =>
   new Promise((resolve) =>
     saveConfirm({
       title,

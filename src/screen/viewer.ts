@@ -88,7 +88,7 @@ function show(photos: PhotoSwipe, closed: () => void): PhotoSwipe {
     photos.refreshSlideContent(index);
   });
   photos.on("uiRegister", () =>
-    photos.ui?.registerElement({ name: "caption", onInit: (line) => write(line) }),
+    photos.ui?.registerElement({ name: "caption", appendTo: "root", onInit: (line) => write(line) }),
   );
   function write(line: HTMLElement) {
     photos.on("change", () => {

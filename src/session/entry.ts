@@ -6,6 +6,7 @@ import { appContext, rest } from "#core/config";
 import { get, ServiceError } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 import { shell } from "#phone/shell";
+import { currentPage } from "#screen/stack";
 import { openLogin, passiveLoginOut, showhome } from "#session/login";
 import { offerRetry, uncover } from "#session/startCover";
 import { openWithoutTab } from "#session/tabs";
@@ -25,7 +26,7 @@ export async function enter(): Promise<void> {
   if (startedWith("?#regist")) {
     setValueToLocalStorage("systemUsed", "true");
     await openWithoutTab("view-1", "pages/registerNew", { noback: true });
-    return uncover();
+    return currentPage() ? uncover() : execCheckedLogined();
   }
   if (startedWith("?#login")) setValueToLocalStorage("systemUsed", "true");
 
@@ -46,7 +47,8 @@ async function welcome(): Promise<void> {
 
 /** Goes on with the session that the phone kept, or asks for a login. */
 export async function execCheckedLogined(): Promise<void> {
-  if (!restoreSession()) {
+  // Whoever follows the link to the trial account has to log in with it.
+  if (location.hash === "#demo" || !restoreSession()) {
     openLogin();
     return uncover();
   }
@@ -83,6 +85,11 @@ async function confirmSession(): Promise<void> {
     else offerRetry((failure as ServiceError).text || rest.runtime.netError, () => void confirmSession());
   }
 }
+
+/** True for a dealer's own staff, whose record the ordering side keeps. */
+export const checkLoginStatus = (): boolean => Boolean(appContext.corpUser);
+/** True for the trial account. */
+export const checkDemoLogin = (): boolean => getValueFromLocalStorage("isDemoLogin") === "1";
 
 /** At the first start this makes the phone ask whether the app may know its position. */
 function askForPosition(): void {

@@ -9,12 +9,13 @@ let place: HTMLElement | undefined;
 export function showOffline(isOffline: boolean): void {
   if (!place) {
     place = document.createElement("div");
-    document.body.append(place);
+    document.body.prepend(place);
   }
   const notice = html`<button type="button" class="new-popup-network" @click=${showTips}>
     ${icon("wifi_slash")}<span>当前网络不可用，请检查网络设置</span>${icon("forward")}
   </button>`;
   render(isOffline ? notice : nothing, place);
+  document.body.classList.toggle("is-offline", isOffline);
 }
 
 const showTips = (): void =>

@@ -7,6 +7,7 @@ import { appContext, rest } from "#core/config";
 import { samePage } from "#screen/address";
 import { icon } from "#screen/icons";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
+import { emptytip } from "#screen/views";
 
 export interface Tab {
   id: string;
@@ -77,11 +78,27 @@ export async function showTab(id: string, query?: object): Promise<void> {
   const el = makeActive(id);
   if (!el) return;
   drawTabBar();
-  await mainView()!.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
+  const view = mainView()!;
+  await view.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
+  if (view === mainView() && !view.current) offerRetry(el, () => void showTab(id, query));
   homeOf = appContext.token;
   if (!isHome()) return;
   for (const arrive of arrivals) arrive();
   arrivals.clear();
+}
+
+/** The one page that has nothing below it when the network does not bring it. */
+function offerRetry(el: HTMLElement, retry: () => void): void {
+  const again = () => {
+    render(nothing, el);
+    retry();
+  };
+  const tip = emptytip({
+    text: rest.runtime.netError,
+    picture: "no-network",
+    action: { text: "重试", onClick: again },
+  });
+  render(html`<div class="page page-current">${tip}</div>`, el);
 }
 
 /** Opens a page where no tab is shown yet: registration and password reset stand over the login. */
@@ -98,6 +115,7 @@ function makeActive(id: string): HTMLElement | undefined {
   const el = document.getElementById(id);
   if (!el) return undefined;
   mainView()?.clear();
+  render(nothing, el);
   for (const view of container().querySelectorAll(".view.tab")) {
     view.classList.toggle("active", view === el);
     view.classList.toggle("view-main", view === el);

@@ -63,6 +63,16 @@ export function getLocaleMessage(key: string, ...params: unknown[]): string {
     .replace(/\{\{:[A-Za-z]+\}\}/g, "No Value");
 }
 
+/** Fetches the texts at the start and puts the buttons of the dialogs into the user's language. */
+export async function startMultilingual(captions: { ok: string; cancel: string }): Promise<void> {
+  await getAllLocaleResource();
+  const ids = { ok: "MC_Brisca_Bulletin_bulletinList_000040", cancel: "MC_Brisca_Orders_neworder_000150" };
+  for (const button of ["ok", "cancel"] as const) {
+    const text = getLocaleMessage(ids[button]);
+    if (text !== ids[button]) captions[button] = text || captions[button];
+  }
+}
+
 /** Puts the texts into the marked elements of the page, or of the given markup, which comes back changed. */
 export async function runMessage(markup?: string): Promise<string | undefined> {
   await getAllLocaleResource();

@@ -177,3 +177,30 @@ test("outside addresses are web addresses, shown where they cannot reach the app
   await expect(frame).toHaveAttribute("src", address);
   await expect(frame).not.toHaveAttribute("sandbox", /same-origin/);
 });
+
+test("marked texts follow the chosen language, and none shows its number", async ({ app }) => {
+  const { page } = app;
+  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open();
+  await page.evaluate(() => {
+    const id = "MC_Brisca_Bulletin_bulletinList_000040";
+    document.body.insertAdjacentHTML(
+      "beforeend",
+      `<div id="marked"><b i18n="${id}">确定</b><i i18n="${id}" i18n-set="title"></i><u i18n="MC_X" i18n-default="好">?</u></div>`,
+    );
+  });
+  await page.locator("#picker-lang").selectOption("en-us");
+  await expect(page.locator("#marked b")).toHaveText("OK");
+  await expect(page.locator("#marked i")).toHaveAttribute("title", "OK");
+  await expect(page.locator("#marked u")).toHaveText("好");
+});
+
+test("a home that the network does not bring can be asked for again", async ({ app }) => {
+  const { page } = app;
+  await serveSamples(app);
+  await page.route(/\/js\/pages\/\w+\.js/, (route) => route.abort(), { times: 1 });
+  await app.login("sales");
+  await page.locator(".emptytip").getByRole("button", { name: "重试" }).tap();
+  await expect(shown(page).locator("h1")).toBeVisible();
+  await expect(page.locator(".view-main .page")).toHaveCount(1);
+});

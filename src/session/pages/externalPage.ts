@@ -1,5 +1,5 @@
 /** Shows an outside page, named by its host, with the way to the phone's browser for what refuses a frame. */
-import { html } from "lit-html";
+import { html, nothing } from "lit-html";
 import { shell } from "#phone/shell";
 import { frame } from "#screen/frame";
 import { Page } from "#screen/page";
@@ -8,6 +8,8 @@ import { webAddress } from "#session/links";
 
 export default class ExternalPage extends Page<{ outsideurl?: string; activeType?: string }> {
   static override pageName = "externalPage";
+
+  private isLoading = true;
 
   view() {
     const address = webAddress(this.query.outsideurl ?? "");
@@ -19,6 +21,10 @@ export default class ExternalPage extends Page<{ outsideurl?: string; activeType
     };
     return html`
       ${navbar({ title: address.host, right: [{ icon: "compass", label: "用浏览器打开", onClick: open }] })}
-      ${frame(address.href, address.host)}`;
+      ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}
+      ${frame(address.href, address.host, () => {
+        this.isLoading = false;
+        this.draw();
+      })}`;
   }
 }

@@ -1,0 +1,28 @@
+/** The photo viewer: the tapped photo first, the others beside it. */
+import { expect, test } from "../support/app";
+import { A, call, openWithSamples } from "./samplePages";
+
+test("photos open at the tapped one, turn with a swipe and close by the back key", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  await openWithSamples(app, {}, "phone");
+  await call(page, "openPage", A);
+  const photos = [1, 2, 3].map((seed) => ({
+    src: `${server.url}/standin/picture/${seed}/x`,
+    caption: `第${seed}张`,
+  }));
+  await call(page, "openWerper", photos, 1);
+  await call(page, "openWerper", photos, 0);
+  const viewer = page.locator(".pswp");
+  await expect(viewer).toHaveCount(1);
+  await expect(viewer).toHaveAttribute("aria-hidden", "false");
+  await expect(viewer.locator(".pswp__counter")).toHaveText("2 / 3");
+  await page.keyboard.press("ArrowLeft");
+  await expect(viewer.locator(".pswp__caption")).toHaveText("第1张");
+
+  await page.evaluate(() => document.dispatchEvent(new Event("backEvent")));
+  await expect(viewer).toHaveCount(0);
+  await expect(page.locator(".view-main .page-current small")).toHaveText(A);
+});
