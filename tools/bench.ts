@@ -14,6 +14,7 @@ import {
 } from "@playwright/test";
 import { build as bundle, type Metafile } from "esbuild";
 import { type StandIn, startServer } from "#standin/server";
+import { type FormFigures, timeForm } from "./benchForm";
 import { build } from "./build";
 import { CHROMIUM_FLAGS, ensureChromium } from "./chromium";
 import { LIMIT, weigh } from "./sizes";
@@ -28,7 +29,7 @@ const SLOWED = 4;
 const ROUNDS = 9;
 const VISITS = 300;
 
-interface Figures {
+interface Figures extends FormFigures {
   plain: number;
   zipped: number;
   /** Milliseconds from the address to a login field that takes a tap. */
@@ -48,15 +49,19 @@ export async function main(): Promise<void> {
     const { plain, zipped } = weigh(await make(`${folder}/${name}`));
     const server = await startServer({ port: 0, appDir: `${folder}/${name}` });
     servers.push(server);
-    return { server, figures: { plain, zipped, start: Infinity, open: Infinity, kept: 0 } };
+    return {
+      server,
+      figures: { plain, zipped, start: Infinity, open: Infinity, kept: 0, form: NaN, key: NaN },
+    };
   };
   try {
-    const ours = await prepare("app", build);
+    const ours = await prepare("app", (appDir) => build(appDir, { testPages: true }));
     const bare = await prepare("bare", buildBare);
     for (let round = 0; round < ROUNDS; round++)
       for (const { server, figures } of [ours, bare])
         figures.start = Math.min(figures.start, await timeStart(browser, server));
     for (const { server, figures } of [ours, bare]) Object.assign(figures, await visitPages(browser, server));
+    Object.assign(ours.figures, await fillForms(browser, ours.server));
     print(ours.figures, bare.figures);
   } finally {
     await browser.close();
@@ -71,6 +76,8 @@ function print(ours: Figures, bare: Figures): void {
     ["the same, zipped, kB", "zipped", LIMIT.zipped],
     [`start to login, processor ÷${SLOWED}, ms`, "start", 1.5 * bare.start],
     [`page with ${ROWS} rows drawn, processor ÷${SLOWED}, ms`, "open", 100],
+    [`large form drawn, processor ÷${SLOWED}, ms`, "form", 150],
+    [`keystroke in it, processor ÷${SLOWED}, ms`, "key", 16],
     [`heap kept after ${VISITS} pages, kB`, "kept", Number.POSITIVE_INFINITY],
   ];
   const row = (text: string, ...cells: unknown[]) =>
@@ -78,7 +85,7 @@ function print(ours: Figures, bare: Figures): void {
   row("", "app", "bare", "limit");
   for (const [text, figure, limit] of lines) {
     const over = ours[figure] > limit ? "  OVER" : "";
-    row(text, ours[figure], bare[figure], (Number.isFinite(limit) ? Math.round(limit) : "") + over);
+    row(text, ours[figure], bare[figure] || "–", (Number.isFinite(limit) ? Math.round(limit) : "") + over);
   }
 }
 
@@ -98,10 +105,7 @@ async function timeStart(browser: Browser, server: StandIn): Promise<number> {
 }
 
 async function visitPages(browser: Browser, server: StandIn): Promise<Pick<Figures, "open" | "kept">> {
-  const localStorage = Object.entries(server.signIn(ACCOUNT)).map(([name, value]) => ({ name, value }));
-  const session = { cookies: [], origins: [{ origin: server.url, localStorage }] };
-  const { page, devtools } = await openPhone(browser, { storageState: session });
-  await page.goto(server.url + START);
+  const { page, devtools } = await openSignedIn(browser, server);
   const visit = (times: number) =>
     page.evaluate(openAndLeave, { times, address: LIST, row: ROW, rows: ROWS });
   await visit(ROUNDS);
@@ -114,10 +118,27 @@ async function visitPages(browser: Browser, server: StandIn): Promise<Pick<Figur
   return { open, kept };
 }
 
-async function openPhone(
-  browser: Browser,
-  options: BrowserContextOptions = {},
-): Promise<{ page: Page; devtools: CDPSession }> {
+async function fillForms(browser: Browser, server: StandIn): Promise<FormFigures> {
+  const { page } = await openSignedIn(browser, server);
+  const figures = await timeForm(page, server, ROUNDS);
+  await page.context().close();
+  return figures;
+}
+
+async function openSignedIn(browser: Browser, server: StandIn): Promise<Phone> {
+  const localStorage = Object.entries(server.signIn(ACCOUNT)).map(([name, value]) => ({ name, value }));
+  const session = { cookies: [], origins: [{ origin: server.url, localStorage }] };
+  const phone = await openPhone(browser, { storageState: session });
+  await phone.page.goto(server.url + START);
+  return phone;
+}
+
+interface Phone {
+  page: Page;
+  devtools: CDPSession;
+}
+
+async function openPhone(browser: Browser, options: BrowserContextOptions = {}): Promise<Phone> {
   const viewport = { width: 390, height: 844 };
   const phone = { viewport, isMobile: true, hasTouch: true, reducedMotion: "reduce" } as const;
   const context = await browser.newContext({ ...phone, ...options });
