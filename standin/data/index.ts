@@ -3,6 +3,7 @@
  * and copied for every server and at every reset.
  */
 export { accounts, devices } from "#standin/data/accounts";
+export { archives } from "#standin/data/archives";
 export { canalTypes, channelTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
 export { customers } from "#standin/data/customers";
 export { divisions } from "#standin/data/divisions";
@@ -11,3 +12,4 @@ export { brands, goods, goodsCategories, productLines } from "#standin/data/good
 export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
+export { templates } from "#standin/data/templates/index";

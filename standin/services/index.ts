@@ -5,3 +5,4 @@ export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";
 export { default as passwords } from "#standin/services/passwords";
 export { default as session } from "#standin/services/session";
+export { default as templates } from "#standin/services/templates";
