@@ -13,6 +13,8 @@ export const CONTENT_POLICY = [
   "font-src 'self' data:",
   "img-src 'self' data: blob:",
   "connect-src 'self'",
+  // Pages outside the app are shown in a frame.
+  "frame-src https: http:",
   "object-src 'none'",
   "base-uri 'self'",
 ].join("; ");

@@ -55,10 +55,15 @@ export abstract class Page<Q extends object = Query> implements Host {
   private releases: (() => void)[] = [];
   private drawing = false;
 
+  /** What the page was opened with, for as long as it lives. */
+  readonly query: Q;
+
   constructor(
     readonly page: PageRecord<Q>,
     readonly kept: Record<string, unknown>,
-  ) {}
+  ) {
+    this.query = page.query;
+  }
 
   abstract view(): TemplateResult;
 
@@ -74,8 +79,9 @@ export abstract class Page<Q extends object = Query> implements Host {
   /** Another page changed what this one shows. */
   refresh?(detail?: unknown): void;
 
-  get query(): Q {
-    return this.page.query;
+  /** What a return handed over, such as a picker's answer; empty at the first showing and after a plain back. */
+  get handedBack(): Query {
+    return (this.page.query as object) === this.query ? {} : (this.page.query as Query);
   }
 
   draw(): void {

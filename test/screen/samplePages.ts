@@ -45,7 +45,7 @@ const source = (
     refresh(detail) { this.note("refresh " + detail); }
     view() {
       return html\`<main class="page-content">
-        <h1>\${this.page.name}</h1><small>\${this.page.url}</small><output>\${JSON.stringify(this.query)}</output>
+        <h1>\${this.page.name}</h1><small>\${this.page.url}</small><output>\${JSON.stringify(this.page.query)}</output>
         <input aria-label="备注" /><button type="button" @click=\${() => window.__app.openPage("${B}")}>打开</button>
         <div style="height: 3000px"></div>
       </main>\`;
