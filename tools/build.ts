@@ -27,8 +27,9 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     bundle: true,
     splitting: true,
     format: "esm",
-    target: ["es2020", "chrome87", "safari15"],
+    target: ["chrome87", "safari15"],
     minify: true,
+    charset: "utf8",
     sourcemap: "linked",
     metafile: true,
     logLevel: "warning",
@@ -42,8 +43,10 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
       ".svg": "file",
     },
     external: ["../img/*"],
-    define: { APP_SETTINGS: JSON.stringify(chosenSettings()), APP_PAGES: JSON.stringify(addresses) },
-    plugins: [startFirst([...pages.live, ...pages.compact])],
+    plugins: [
+      constants({ APP_SETTINGS: chosenSettings(), APP_PAGES: addresses }),
+      startFirst([...pages.live, ...pages.compact]),
+    ],
   }).catch(() => {
     throw new Error("The app was not built, for the reasons above.");
   });
@@ -79,20 +82,47 @@ const entries = (folder: string, pages: PageFile[]) =>
   Object.fromEntries(pages.map(({ address, file }) => [`${folder}/${address}`, file]));
 
 /**
- * Lets every page import the start script, which runs long before any page. Whatever the start script holds then
- * is one file; else the bundler would cut it into a small file for each set of pages that shares a module.
+ * Puts the build's constants where a module declares them. The bundler's own `define` would hand them to every
+ * module, the worker's and the libraries' too.
+ */
+const constants = (values: Record<string, unknown>): Plugin => ({
+  name: "constants",
+  setup(esbuild) {
+    esbuild.onLoad({ filter: /[\\/]src[\\/].*\.ts$/ }, async ({ path }) => {
+      const text = await readFile(path, "utf8");
+      const contents = text.replace(/^declare const (APP_\w+):.*;$/gm, (declaration, name) =>
+        name in values ? `const ${name} = ${JSON.stringify(values[name])};` : declaration,
+      );
+      return contents === text ? undefined : { contents, loader: "ts" };
+    });
+  },
+});
+
+/**
+ * Lets whatever is fetched later, pages and dynamic imports, import the start script first: it has long run by
+ * then. So all that the start script holds is one file; else the bundler would cut it into a small file for each
+ * set of later scripts that shares a module.
  */
 function startFirst(pages: PageFile[]): Plugin {
   const files = new Set(pages.map((page) => resolve(page.file)));
-  const start = JSON.stringify(resolve(START));
   return {
     name: "start-first",
     setup(esbuild) {
-      esbuild.onLoad({ filter: /[\\/](pages|corpPages)[\\/].*\.ts$/ }, async ({ path }) =>
-        files.has(path)
-          ? { contents: `import ${start};${await readFile(path, "utf8")}`, loader: "ts" }
-          : undefined,
-      );
+      esbuild.onResolve({ filter: /./ }, async ({ path, kind, resolveDir, importer }) => {
+        const isLater = kind === "dynamic-import" || (kind === "entry-point" && files.has(resolve(path)));
+        if (!isLater) return undefined;
+        const found = await esbuild.resolve(path, { kind: "import-statement", resolveDir, importer });
+        return found.errors.length ? found : { path: found.path, namespace: "later" };
+      });
+      esbuild.onLoad({ filter: /./, namespace: "later" }, async ({ path }) => {
+        const [start, later] = [resolve(START), path].map((file) => JSON.stringify(file));
+        const hasDefault = /\bexport default\b|\bas default\b/.test(await readFile(path, "utf8"));
+        const exported = hasDefault ? `export { default } from ${later};` : "";
+        return {
+          contents: `import ${start}; export * from ${later}; ${exported}`,
+          resolveDir: process.cwd(),
+        };
+      });
     },
   };
 }
