@@ -151,3 +151,34 @@ test("a page's button takes a photo or picks one, and makes it small", async ({ 
   await expect(answer).toHaveText("null");
   expect(await seen(page, "toasts")).toContain("拍照失败！");
 });
+
+test("a document is stored with its name; one of an unknown kind is refused", async ({ app, server }) => {
+  const page = await openFields(app, "");
+  const upload = async (name: string) => {
+    const chooser = page.waitForEvent("filechooser");
+    await page.getByRole("button", { name: "文档" }).tap();
+    await (await chooser).setFiles({
+      name,
+      mimeType: "application/octet-stream",
+      buffer: Buffer.from("text"),
+    });
+  };
+  await upload("计划.PDF");
+  await expect(page.locator("output")).toContainText('"cOriginalName":"计划.PDF"');
+  expect(server.requestsTo("POST HTTP_UPLOAD_FILE")[0]!.body["folderName"]).toBe("orderattm");
+  await upload("计划.exe");
+  await expect(page.getByText("不支持此类型的文件!")).toBeVisible();
+  server.answer("POST HTTP_UPLOAD_FILE", { reply: { code: 500, message: "文件过大" } });
+  await upload("计划.doc");
+  await expect(page.getByText("文件过大")).toBeVisible();
+});
+
+test("a tapped photo opens among all photos of the form", async ({ app }) => {
+  const page = await openFields(app);
+  for (const field of ["shelf", "door"]) {
+    await add(page, field).tap();
+    await expect(stored(page, field)).toHaveCount(1);
+  }
+  await stored(page, "door").tap();
+  await expect(page.getByText("2 / 2")).toBeVisible();
+});

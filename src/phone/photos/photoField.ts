@@ -31,7 +31,7 @@ export function photoField(options: PhotoFieldOptions): TemplateResult {
   const { photos, maximum, readOnly } = options;
   const { imageItems, field } = photos;
   return html`
-    <div class="know-imglist editorInitImageList photo-strip ${field}" @click=${openPhotos}>
+    <div class="know-imglist editorInitImageList photo-strip ${field}">
       ${repeat(
         imageItems,
         ({ id }) => id,
@@ -51,7 +51,7 @@ export function photoField(options: PhotoFieldOptions): TemplateResult {
 const tile = (item: ImageItem, photos?: ImageUploader) => html`
   <div class="know-imgitem ui-imageuploader-item" itemid=${item.id}>
     <div class="ui-imageuploader-imgarea">
-      ${item.src ? html`<img src=${item.src} data-src=${item.path} alt="" loading="lazy" />` : nothing}
+      ${item.src ? html`<img src=${item.src} data-src=${item.path} alt="照片" loading="lazy" role="button" @click=${openPhotos} />` : nothing}
       ${item.state === "uploading" ? progress(item) : nothing}
       ${
         item.state === "uploadError"
@@ -88,13 +88,13 @@ async function remove(photos: ImageUploader, item: ImageItem): Promise<void> {
   if (await ask("确定删除此图片")) photos.removeImageItem(item);
 }
 
-/** Shows all photos of the form, or of the strip that stands alone, beginning with the tapped one. */
-export function openPhotos({ target, currentTarget }: Event): void {
-  if (!(target instanceof HTMLImageElement)) return;
-  const around = target.closest(".ui-template-form") ?? (currentTarget as Element);
-  const pictures = [...around.querySelectorAll<HTMLImageElement>(".know-imgitem img")];
+/** Shows all photos of the form, or of a strip that stands alone, beginning with the tapped one. */
+export function openPhotos({ currentTarget }: Event): void {
+  const tapped = currentTarget as HTMLImageElement;
+  const around = tapped.closest(".ui-template-form") ?? tapped.closest(".know-imglist");
+  const pictures = [...(around?.querySelectorAll<HTMLImageElement>(".know-imgitem img") ?? [])];
   void openWerper(
     pictures.map((el) => ({ el, src: el.src })),
-    pictures.indexOf(target),
+    pictures.indexOf(tapped),
   );
 }

@@ -2,11 +2,13 @@
 import { html } from "lit-html";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
+import { chooseFile } from "#phone/photos/take";
 import { uploadImage, uploadWatermarkImage } from "#phone/photos/uploadImage";
+import { uploadPaper } from "#phone/uploadPaper";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 
-export default class SamplePhotos extends Page<{ stored?: string }> {
+export default class SamplePhotos extends Page<{ stored?: string; selectedFile?: unknown }> {
   static override pageName = "SamplePhotos";
   private readonly shelf = this.photos("visitDisplayCheck_shelf", this.query.stored);
   private readonly door = this.photos("terminalBase_door");
@@ -33,8 +35,14 @@ export default class SamplePhotos extends Page<{ stored?: string }> {
         <div class="block">
           ${button({ text: "头像", onClick: () => this.show(uploadImage("HTTP_UPLOAD_FILE")) })}
           ${button({ text: "卡片照片", onClick: () => this.show(uploadWatermarkImage("HTTP_UPLOAD_FILE", { title: "海报" })) })}
+          ${button({ text: "文档", onClick: () => this.show(this.uploadDocument()) })}
           <output>${this.answer}</output>
         </div>`)}`;
+  }
+
+  /** The attachment page answers. */
+  override afterFromPageBack() {
+    if (this.query.selectedFile) void this.show(Promise.resolve(this.query));
   }
 
   private photos(field: string, stored?: string): ImageUploader {
@@ -44,6 +52,11 @@ export default class SamplePhotos extends Page<{ stored?: string }> {
   private save(): void {
     this.shelf.saved();
     this.door.saved();
+  }
+
+  private async uploadDocument() {
+    const paper = await chooseFile();
+    return paper && uploadPaper("HTTP_UPLOAD_FILE", paper);
   }
 
   private async show(answer: Promise<unknown>): Promise<void> {
