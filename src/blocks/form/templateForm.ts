@@ -135,15 +135,14 @@ export class TemplateForm {
 
   /** Looks for the first fault, tells the user and leads there. */
   check(): boolean {
-    const problem = this.model && firstProblem(this.model, this.template!.templateId);
-    if (!problem) return true;
-    const { record, item, part, fault, text } = problem;
+    if (this.problem) this.solved(this.problem.record);
+    this.problem = this.model && firstProblem(this.model, this.template!.templateId);
+    if (!this.problem) return true;
+    const { record, item, part, fault, text } = this.problem;
     notices.toast(text, "error");
-    if (this.problem) this.problem.record.problem = undefined;
-    this.problem = problem;
     record.problem = { key: item.key, text: fault };
-    this.showTab(part);
     record.changed();
+    this.showTab(part);
     return false;
   }
 
