@@ -112,16 +112,17 @@ function startFirst(pages: PageFile[]): Plugin {
         const isLater = kind === "dynamic-import" || (kind === "entry-point" && files.has(resolve(path)));
         if (!isLater) return undefined;
         const found = await esbuild.resolve(path, { kind: "import-statement", resolveDir, importer });
-        return found.errors.length ? found : { path: found.path, namespace: "later" };
+        if (found.errors.length) return found;
+        const text = await readFile(found.path, "utf8");
+        // An old-style module has no names that could be passed on.
+        if (!/\bexport\b/.test(text)) return undefined;
+        const hasDefault = /\bexport default\b|\bas default\b/.test(text);
+        return { path: found.path, namespace: "later", pluginData: { hasDefault } };
       });
-      esbuild.onLoad({ filter: /./, namespace: "later" }, async ({ path }) => {
+      esbuild.onLoad({ filter: /./, namespace: "later" }, ({ path, pluginData: { hasDefault } }) => {
         const [start, later] = [resolve(START), path].map((file) => JSON.stringify(file));
-        const hasDefault = /\bexport default\b|\bas default\b/.test(await readFile(path, "utf8"));
-        const exported = hasDefault ? `export { default } from ${later};` : "";
-        return {
-          contents: `import ${start}; export * from ${later}; ${exported}`,
-          resolveDir: process.cwd(),
-        };
+        const names = `export * from ${later}; ${hasDefault ? `export { default } from ${later};` : ""}`;
+        return { contents: `import ${start}; ${names}`, resolveDir: process.cwd() };
       });
     },
   };
