@@ -26,11 +26,10 @@ function prepare(field: DecimalField): void {
 
 function check(field: DecimalField): void {
   takeLimit(field);
-  const { value, lastvalidvalue = "" } = field;
-  // A number field that cannot read what was typed calls itself empty, so only a last digit may go like this.
-  const accepted = value === "" ? lastvalidvalue.length === 1 : isAccepted(field, value);
-  if (!accepted) field.value = lastvalidvalue;
-  else if (value !== "") field.lastvalidvalue = value;
+  const { value, lastvalidvalue = "", validity } = field;
+  // A number field that cannot read what was typed calls itself empty, like one that was cleared.
+  if (!validity.badInput && isAccepted(field, value)) field.lastvalidvalue = value;
+  else field.value = lastvalidvalue;
 }
 
 function takeLimit(field: DecimalField): void {

@@ -116,7 +116,17 @@ test("decimal fields take plain decimal numbers only", async ({ app }) => {
   await field.press("x");
   await expect(field, "a value from the page survives a slip").toHaveValue("7");
   await field.press("Backspace");
-  await expect(field).toHaveValue("");
+  await field.press("x");
+  await expect(field, "what was cleared stays so").toHaveValue("");
+
+  await shown(page).evaluate((place) => {
+    place.innerHTML = `<input type="number" class="ui-input-decimal" />`;
+  });
+  await field.pressSequentially("125e");
+  await expect(field, "what the browser cannot read is no empty field").toHaveValue("125");
+  await field.press("ControlOrMeta+a");
+  await field.press("Delete");
+  await expect(field, "a whole number can be cleared in one go").toHaveValue("");
 });
 
 test("an announcement shows until it is acknowledged, and never twice at once", async ({ app, server }) => {
