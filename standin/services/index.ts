@@ -1,8 +1,10 @@
 /** One line for each area's services; the name is free. */
+export { default as areas } from "#standin/services/areas";
 export { default as baseData } from "#standin/services/baseData";
 export { default as files } from "#standin/services/files";
 export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";
 export { default as passwords } from "#standin/services/passwords";
+export { default as references } from "#standin/services/references";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";

@@ -1,0 +1,160 @@
+/**
+ * Choosing from the records of a service: one by a tap, or several by ticks and a button.
+ *
+ *     people = choiceList<Person>(this, {
+ *       load: (keyword) => listPersons({ search_LIKE_name: like(keyword) }),
+ *       row: (person) => ({ title: person.name, lines: [person.postName] }),
+ *       search: "请输入姓名",
+ *       many: true,
+ *       done: (chosen) => goBack({ query: { chosen } }),
+ *     });
+ *     view = () => html`${navbar({ title: "选择人员" })}${this.people.field()}${content(this.people.view())}${this.people.bar()}`;
+ *
+ * Records are told apart by their id. What is ticked stays so over searches and pages, whether it is listed or not.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { TypedSearch } from "#blocks/choice/typedSearch";
+import { PagedList } from "#blocks/list/pagedList";
+import type { Listing } from "#blocks/list/source";
+import { icon } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { bottomBar, button, type Part, type RowOptions } from "#screen/views";
+
+export interface ChoiceListSettings<R> {
+  /** `keyword` is what stands in the search field, "" without one. */
+  load: (keyword: string) => Listing<R>;
+  row: (record: R) => RowOptions;
+  /** `id` unless given. */
+  key?: (record: R) => unknown;
+  /** Ticks and a button; else a tap answers. */
+  many?: boolean;
+  /** Offers a tick for all loaded rows. */
+  all?: boolean;
+  /** Ticked at the start. */
+  chosen?: readonly R[];
+  /** The search field's hint; there is no field without one. */
+  search?: string;
+  searchId?: string;
+  /** Further pages come by a button, not by scrolling. */
+  moreByButton?: boolean;
+  /** Waits for `begin()`, for a list that is shown more than once. */
+  later?: boolean;
+  done: (chosen: R[]) => void;
+}
+
+export class ChoiceList<R> {
+  private readonly list: PagedList<R> | ButtonList<R>;
+  private readonly search?: TypedSearch;
+  /** The choice as it was when the list was shown. */
+  private before: ReadonlyMap<unknown, R>;
+
+  constructor(
+    host: Host,
+    private readonly settings: ChoiceListSettings<R>,
+  ) {
+    const { key = (record: R) => (record as { id?: unknown }).id, search, searchId } = settings;
+    if (search !== undefined)
+      this.search = new TypedSearch(host, {
+        placeholder: search,
+        inputId: searchId,
+        search: () => void this.list.reload(),
+      });
+    const List = settings.moreByButton ? ButtonList<R> : PagedList<R>;
+    this.list = new List(host, {
+      load: () => settings.load(this.search?.text ?? ""),
+      row: (record) => this.row(record),
+      rowsDependOn: () => [this.list.selection.chosen],
+      key: (record) => String(key(record)),
+      selecting: settings.many,
+      keepsSelection: true,
+      start: settings.later ? "asked" : "shown",
+      pull: false,
+    });
+    this.list.selection.set(settings.chosen ?? [], true);
+    this.before = this.list.selection.chosen;
+  }
+
+  get chosen(): R[] {
+    return this.list.selection.records;
+  }
+
+  /** Loads anew, by the keyword of the last time, and remembers the choice as it stands. */
+  begin(): void {
+    this.before = this.list.selection.chosen;
+    void this.list.reload();
+  }
+  /** Leaves without a choice: what was chosen before is so again. */
+  giveUp(): void {
+    this.list.selection.chosen = this.before;
+  }
+
+  field(): Part {
+    return this.search?.view() ?? nothing;
+  }
+
+  view(): TemplateResult {
+    const more = this.list instanceof ButtonList ? this.list.button() : nothing;
+    return html`${this.list.view()}${more}`;
+  }
+
+  /** How many are chosen, and the button that answers with them. */
+  bar(className = ""): Part {
+    const { many, all, done } = this.settings;
+    if (!many) return nothing;
+    const count = html`<span class="tick-count">已选 <b class="num multiselect-tip-value">${this.list.selection.count}</b></span>`;
+    return bottomBar(
+      [{ text: "确定", className, onClick: () => done(this.chosen) }],
+      all ? html`${this.tickAll()}${count}` : count,
+    );
+  }
+
+  private tickAll(): TemplateResult {
+    const { rows, selection } = this.list;
+    const isAll = selection.hasAll(rows);
+    return html`<button type="button" class="tick-all" id="allSelectBtn" role="checkbox" aria-checked=${isAll}
+      @click=${() => selection.set(rows, !isAll)}><span class="tick ${isAll ? "ticked" : ""}">${icon("done")}</span>全选</button>`;
+  }
+
+  private row(record: R): RowOptions {
+    const row = this.settings.row(record);
+    if (this.settings.many) return row;
+    const { selection } = this.list;
+    return {
+      ...row,
+      arrow: false,
+      after: selection.has(record) ? html`<span class="choice-mark">${icon("done")}</span>` : row.after,
+      onClick: () => {
+        selection.clear();
+        selection.set([record], true);
+        this.settings.done([record]);
+      },
+    };
+  }
+}
+
+/** A list whose next page waits for a tap. */
+class ButtonList<R> extends PagedList<R> {
+  private next(): Promise<void> {
+    return super.more();
+  }
+  /** Scrolling asks for nothing. */
+  override async more(): Promise<void> {}
+  override retry(): Promise<void> {
+    return this.failed === "more" ? this.next() : super.retry();
+  }
+
+  /** Offered only where the service tells that there is more. */
+  button(): Part {
+    const isHidden = this.rows.length === 0 || this.hasEnded || !(Number(this.total) > this.rows.length);
+    return button({
+      text: "加载更多",
+      kind: "plain",
+      className: `choice-more ui-filterRefer-morebtn ${isHidden ? "hide" : ""}`,
+      disabled: this.loading !== undefined || this.failed === "more",
+      onClick: () => void this.next(),
+    });
+  }
+}
+
+export const choiceList = <R>(host: Host, settings: ChoiceListSettings<R>): ChoiceList<R> =>
+  new ChoiceList(host, settings);

@@ -1,0 +1,160 @@
+/**
+ * Walking down a hierarchy, one level on the screen at a time, with a trail of what was passed:
+ *
+ *     areas = new DrillDown<Area>(this, {
+ *       list: listAreas,
+ *       markOf: (area) => area.parentId ?? TOP,
+ *       up: ({ mark, level }) => (mark === TOP ? { level, records: ownAreas } : { level, parentId: mark }),
+ *       onNothingBelow: (area) => answer(area),
+ *     });
+ *     pageInit() { this.areas.start({ level: 4, records: ownAreas }); }
+ *     view = () => html`${this.areas.trailView()}${content(this.areas.view())}`;
+ *
+ * Nothing moves before the next level has come: after a failure all stands as it stood, and the same tap asks again.
+ */
+import { html, nothing } from "lit-html";
+import { TreeList, type TreeRow } from "#blocks/choice/treeList";
+import { reportFailure } from "#core/service";
+import { icon } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { emptytip, type Part } from "#screen/views";
+
+interface Place {
+  id: string;
+  name: string;
+}
+
+/** What was passed on the way down, and where it was listed. */
+export interface Point {
+  name: string;
+  /** Says which list it stood in: its parent's id, or a word for a list that has none. */
+  mark: string;
+  level: number;
+}
+
+/** One list: records at hand, or those to be asked for. */
+export interface Level<R> {
+  level: number;
+  parentId?: string;
+  records?: readonly R[];
+}
+
+export interface DrillSettings<R> {
+  list: (level: number, parentId?: string) => Promise<readonly R[]>;
+  /** Which of the answered records are shown. */
+  fitting?: (records: readonly R[], level: number) => readonly R[];
+  markOf: (record: R, level: number) => string;
+  /** The list that a point of the trail leads back to; without it the trail only tells the way. */
+  up?: (point: Point) => Level<R>;
+  /**
+   * An empty level was answered, to a tap on `record` or on the trail. Answers true when the empty level is to be
+   * shown all the same.
+   */
+  onNothingBelow: (record: R | undefined, trail: readonly Point[]) => boolean | undefined;
+  onFailure?: (failure: unknown, isUp: boolean) => void;
+  /** Rows can be chosen at any level; without it a tap on a row leads on. */
+  choosing?: boolean;
+  /** The choice is forgotten when another level comes from the service. */
+  forgets?: boolean;
+  /** Stands above the rows; marked while there is no current value. */
+  first?: TreeRow;
+  /** The rows' own marks in the page. */
+  row?: (record: R) => Partial<TreeRow>;
+}
+
+export class DrillDown<R extends Place> {
+  trail: readonly Point[] = [];
+  level = 1;
+  /** The row that was last chosen; it may stand on a level no longer shown. */
+  choice?: R;
+  private current = "";
+  private newest = 0;
+  private readonly tree: TreeList<R>;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: DrillSettings<R>,
+  ) {
+    this.tree = new TreeList(host, { row: (record) => this.row(record), first: settings.first });
+  }
+
+  /** Begins anew; the record with the id `current` is marked wherever it is listed. False when nothing has come. */
+  start(level: Level<R>, current = ""): Promise<boolean> {
+    this.current = current;
+    return this.go(level, []);
+  }
+
+  enter(record: R): Promise<boolean> {
+    const { level, trail, settings } = this;
+    const point = { name: record.name, mark: settings.markOf(record, level), level };
+    return this.go({ level: level + 1, parentId: record.id }, [...trail, point], record);
+  }
+
+  /** Back to the list that the point stood in; of two points with one name the first counts. */
+  private leave({ name }: Point): void {
+    const index = this.trail.findIndex((point) => point.name === name);
+    const point = this.trail[index];
+    if (point && this.settings.up) void this.go(this.settings.up(point), this.trail.slice(0, index));
+  }
+
+  private async go(next: Level<R>, trail: readonly Point[], tapped?: R): Promise<boolean> {
+    const turn = ++this.newest;
+    const { list, fitting, onNothingBelow, onFailure, forgets } = this.settings;
+    let records: readonly R[];
+    try {
+      records = next.records ?? (await list(next.level, next.parentId));
+    } catch (failure) {
+      if (turn === this.newest && !this.host.released) {
+        reportFailure(failure);
+        onFailure?.(failure, !tapped);
+      }
+      return false;
+    }
+    if (turn !== this.newest || this.host.released) return false;
+    const isEmpty = !next.records && records.length === 0;
+    if (isEmpty && !onNothingBelow(tapped, trail)) return false;
+    if (forgets && !next.records) this.choice = undefined;
+    this.trail = trail;
+    this.level = next.level;
+    this.tree.show(next.records ?? fitting?.(records, next.level) ?? records, this.current);
+    return true;
+  }
+
+  /* ---------- The view ---------- */
+
+  trailView(): Part {
+    if (this.trail.length === 0) return nothing;
+    return html`<nav class="drill-trail page-content-top informationWrap" aria-label="已选路径">
+      ${this.trail.map(
+        (point, index) => html`${index > 0 ? icon("forward") : nothing}
+          <button type="button" class="marketPoint" data-name=${point.name} data-type=${point.level} data-value=${point.mark}
+            ?disabled=${!this.settings.up} @click=${() => this.leave(point)}>${point.name}</button>`,
+      )}
+    </nav>`;
+  }
+
+  view(): Part {
+    const isBare = this.tree.records?.length === 0 && !this.settings.first;
+    return isBare ? emptytip() : this.tree.view();
+  }
+
+  private row(record: R): TreeRow {
+    const { choosing, row } = this.settings;
+    const enter = () => void this.enter(record);
+    return {
+      id: record.id,
+      name: record.name,
+      ...(choosing
+        ? { radio: record.id === this.choice?.id, onClick: () => this.choose(record) }
+        : { onClick: enter }),
+      after: html`<button type="button" class="drill-down btn-item" data-value=${record.id} data-name=${record.name}
+        aria-label="${record.name}的下级" tabindex=${choosing ? nothing : -1} @click=${enter}>${choosing ? "下级" : nothing}${icon("forward")}</button>`,
+      ...row?.(record),
+    };
+  }
+
+  private choose(record: R): void {
+    this.choice = record;
+    this.host.draw();
+  }
+}

@@ -1,0 +1,69 @@
+/** One record of a list or a tree, tapped in a layer over the panel. */
+import { TreeList } from "#blocks/choice/treeList";
+import { TypedSearch } from "#blocks/choice/typedSearch";
+import type { PanelItem } from "#blocks/filter/field";
+import { ALL, LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
+import { emptytip, type Part, skeletonRows } from "#screen/views";
+
+export interface Listed {
+  id: string | number;
+  name: string;
+}
+
+export interface ChoiceSettings<R> extends LayerFieldSettings {
+  load: (keyword: string) => Promise<readonly R[]>;
+  /** What the service gets of a record; `id` unless given. */
+  value?: (record: R) => unknown;
+  below?: (record: R) => readonly R[] | null | undefined;
+  /** The hint of a search field; there is none without it. */
+  search?: string;
+  /** The records are asked for once while the panel is open, not at every tap. */
+  once?: boolean;
+}
+
+class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
+  readonly type = "select";
+  private records?: readonly R[];
+
+  override begin(...given: Parameters<LayerField["begin"]>): void {
+    this.records = undefined;
+    super.begin(...given);
+  }
+
+  protected open(): void {
+    const { value = ({ id }: R) => id, below, search: placeholder, once } = this.settings;
+    const take = (name: string, value: string) => this.take([{ name, value }]);
+    const tree = new TreeList<R>(this.panel, {
+      first: { id: "", name: ALL, onClick: () => take(ALL, "") },
+      below,
+      row: (record) => {
+        const id = String(value(record));
+        return { id, name: record.name, onClick: () => take(record.name, id) };
+      },
+    });
+    const show = async () => {
+      const keyword = search?.text ?? "";
+      const known = once && !keyword ? this.records : undefined;
+      const records = known ?? (await this.panel.attempt(() => this.settings.load(keyword)));
+      // Another keyword may have been typed, or another layer opened.
+      if (!records || keyword !== (search?.text ?? "")) return;
+      if (!keyword) this.records = records;
+      tree.show(records, this.chosen?.[0]?.value);
+    };
+    const search =
+      placeholder === undefined
+        ? undefined
+        : new TypedSearch(this.panel, { placeholder, search: () => void show() });
+    const inner = (): Part => {
+      if (!tree.records) return [tree.view(), skeletonRows()];
+      return search?.text && tree.records.length === 0 ? emptytip({ text: "没有相应数据!" }) : tree.view();
+    };
+    this.panel.cover(() => this.layer({ above: search?.view(), inner: inner() }));
+    void show();
+  }
+}
+
+export const choice =
+  <R extends Listed>(settings: ChoiceSettings<R>): PanelItem =>
+  (panel) =>
+    new OneOfMany(panel, settings);

@@ -1,0 +1,50 @@
+/** What items have in common whose choice is made in a layer over the panel: a line with the choice, and the way back. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { type Choices, Field, type FieldSettings, namesOf } from "#blocks/filter/field";
+import type { BarButton, Part } from "#screen/views";
+import { content, formRow, navbar } from "#screen/views";
+
+/** The word for no choice, in a line and in a layer. */
+export const ALL = "全部";
+
+export interface LayerFieldSettings extends FieldSettings {
+  /** The layer's; the label unless given. */
+  title?: string;
+}
+
+export interface LayerParts {
+  inner: Part;
+  right?: BarButton[];
+  /** Between the bar and the rows, such as a search field or a trail. */
+  above?: Part;
+  below?: Part;
+  back?: () => void;
+}
+
+export abstract class LayerField<S extends LayerFieldSettings = LayerFieldSettings> extends Field<S> {
+  /** Opens the layer, which has the line's choice marked. */
+  protected abstract open(): void;
+
+  /** Without a choice the line reads "全部"; a choice without a name stands as it is. */
+  protected get text(): string {
+    return this.chosen?.length ? namesOf(this.chosen) : ALL;
+  }
+
+  view(): TemplateResult {
+    const text = html`<span class="ui-filter-item-selected">${this.text}</span>`;
+    return this.frame(
+      formRow({ label: this.settings.label, field: text, onClick: () => this.open() }),
+      "filter-line",
+    );
+  }
+
+  protected layer({ inner, right, above, below, back }: LayerParts): TemplateResult {
+    const leave = back ?? (() => this.panel.uncover());
+    return html`${navbar({ title: this.settings.title ?? this.settings.label, back: leave, right })}${above ?? nothing}${content(inner, "chose-area")}${below ?? nothing}`;
+  }
+
+  protected take(choices: Choices): void {
+    this.chosen = choices;
+    this.panel.uncover();
+  }
+}

@@ -1,0 +1,75 @@
+/** What is chosen on a page of its own, while the panel steps aside. */
+import { html, type TemplateResult } from "lit-html";
+import {
+  type Choices,
+  Field,
+  type FieldSettings,
+  type PanelItem,
+  type PanelValues,
+} from "#blocks/filter/field";
+import { LayerField } from "#blocks/filter/layerField";
+import { icon } from "#screen/icons";
+
+export interface PickedSettings<R> extends FieldSettings {
+  /** Opens the page with the records picked so far; `take` gets the new list, if there is one. */
+  pick: (records: R[], take: (records: readonly R[]) => void) => Promise<void>;
+  /** `id` and `name` unless given. */
+  choice?: (record: R) => { value: unknown; name: unknown };
+}
+
+/** Any number of records; each can be taken out again. */
+class Picked<R extends object> extends Field<PickedSettings<R>> {
+  readonly type = "multiselect";
+
+  view(): TemplateResult {
+    const { label } = this.settings;
+    return this.frame(html`
+      <h2>${label}</h2>
+      <div class="filter-picked ui-multiselect-result customerSelectResult">
+        ${(this.chosen ?? []).map(
+          (one) => html`<span class="ui-multiselect-result-item" data-id=${one.value}>${one.name}
+            <button type="button" class="J-removebtn" aria-label="移除${one.name}" @click=${() => this.remove(one)}>${icon("close")}</button></span>`,
+        )}
+        <button type="button" class="filter-pick" aria-label="选择${label}" @click=${() => this.pick()}>${icon("icon-newly")}选择</button>
+      </div>`);
+  }
+
+  private remove(choice: Choices[number]): void {
+    this.choose((this.chosen ?? []).filter((one) => one !== choice));
+  }
+
+  private pick(): void {
+    const records = (this.chosen ?? []).map(({ record }) => record as R);
+    void this.panel.stepAside(() =>
+      this.settings.pick(records, (picked) => this.choose(picked.map(this.asChoice))),
+    );
+  }
+
+  private readonly asChoice = (record: R): Choices[number] => {
+    const { choice = ({ id, name }: { id?: unknown; name?: unknown }) => ({ value: id, name }) } =
+      this.settings;
+    const { value, name } = choice(record);
+    return { value: String(value), name: String(name ?? ""), record };
+  };
+}
+
+export interface TripSettings extends FieldSettings {
+  /** Opens a page that leads back to the list by a way of its own; the list then opens the panel `again`. */
+  go: (values: PanelValues) => Promise<void>;
+}
+
+class Trip extends LayerField<TripSettings> {
+  readonly type = "select";
+  protected open(): void {
+    void this.panel.stepAside(() => this.settings.go(this.panel.values()));
+  }
+}
+
+export const picked =
+  <R extends object>(settings: PickedSettings<R>): PanelItem =>
+  (panel) =>
+    new Picked(panel, settings);
+export const trip =
+  (settings: TripSettings): PanelItem =>
+  (panel) =>
+    new Trip(panel, settings);

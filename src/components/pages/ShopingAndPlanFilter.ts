@@ -1,0 +1,59 @@
+/**
+ * Chooses a market area on the way down from the user's own areas. The opener gets {type, text, id, code} back, both
+ * codes being the area's in the ERP system. The other kinds have a title and no list yet.
+ */
+import { html, type TemplateResult } from "lit-html";
+import { DrillDown } from "#blocks/drillDown/drillDown";
+import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { goBack } from "#screen/stack";
+import { content, emptytip, navbar } from "#screen/views";
+
+const TITLES: Partial<Record<string, string>> = {
+  market_areas: "选择区域市场",
+  organizationRef: "财务组织",
+  departmentRef: "承担部门",
+};
+
+export default class ShopingAndPlanFilterController extends Page<{ type?: string }> {
+  static override pageName = "ShopingAndPlanFilter";
+
+  private readonly areas = new DrillDown<Area>(this, {
+    ...areaWalk,
+    choosing: true,
+    first: { id: "", name: "全部" },
+    onNothingBelow() {
+      toast("没有下级区域市场了", "error");
+      return true;
+    },
+    onFailure: (_failure, isUp) => isUp && goBack(),
+  });
+
+  protected get hasAreas(): boolean {
+    return this.type === "market_areas";
+  }
+  private get type(): string {
+    return this.page.addressQuery["type"] ?? "";
+  }
+
+  override pageInit(): void {
+    const user = this.hasAreas && areaUser();
+    if (user) void this.areas.start({ level: user.level ?? 1, records: ownAreas() });
+  }
+
+  view(): TemplateResult {
+    const title = TITLES[this.type] ?? "";
+    if (!this.hasAreas) return html`${navbar({ title })}${content(emptytip())}`;
+    return html`
+      ${navbar({ title, right: [{ text: "确定", onClick: () => this.answer() }] })}
+      ${this.areas.trailView()}
+      ${content(this.areas.view(), "chose-area")}`;
+  }
+
+  private answer(): void {
+    const { name: text = "", erp_code, kqcode } = this.areas.choice ?? {};
+    const code = erp_code || kqcode || undefined;
+    void goBack({ query: { type: this.type, text, id: code, code } });
+  }
+}

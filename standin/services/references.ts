@@ -1,0 +1,44 @@
+/** What the filters of lists refer to, beyond the base data. */
+import { type Call, list, type Row, service } from "#standin/engine";
+import { paged, search } from "#standin/query";
+import type { Where } from "#standin/routing";
+
+/** A short list that nothing else in the stand-in knows of. */
+const names = (where: Where, kind: string, texts: string, isBare = false) =>
+  service(where, ({ params }) => {
+    const rows = texts.split(" ").map((name, index) => ({
+      id: `${kind}${index + 1}`,
+      code: String(index + 1).padStart(2, "0"),
+      name,
+      isEnable: 1,
+    }));
+    const found = search(rows, params);
+    return isBare ? found : paged(found, params);
+  });
+
+export default [
+  list("reze-zeb-base-ext/app/ext/person/person-auth-ref", "persons"),
+  list("reze-zeb-base-ext/app/ext/person/get-person-by-terminal", "persons"),
+  list("reze-zeb-base-ext/app/base/appcustomers/customer-auth-ref", "customers", { only: isDealer }),
+  list("HTTP_SALESTARGETS_CUSTOMERS", "customers", { only: isServed, paged: false }),
+  names("reze-visit/visit/subjects", "subject", "日常拜访 陈列检查 新品推广 节前备货 客诉处理"),
+  names("zeb-base/posts", "post", "业务员 办事处经理 大区经理 巡查专员 内勤"),
+  names(
+    "reze-act/mer/apply-bases/getAllforMap",
+    "scheme",
+    "中秋宴席赠酒 国庆终端陈列 明湖春新品品鉴会 厂家回厂游",
+  ),
+  names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
+  names("reze-bpm/bpm/proccess-definitions/ref", "process", "价格申请 促销品申请 授信申请 活动申请 费用核销"),
+  names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
+];
+
+function isDealer({ channelTypeCode, isEnable }: Row): boolean {
+  return channelTypeCode === "01" && isEnable === 1;
+}
+
+/** Who serves nobody himself, such as a manager, sees what his people serve. */
+function isServed({ ownerId }: Row, { user, tables }: Call): boolean {
+  const me = user["person"]?.id;
+  return ownerId === me || !tables.customers.some((customer) => customer["ownerId"] === me);
+}

@@ -1,0 +1,126 @@
+/** The pages on which market areas and customers are chosen. */
+import { type App, expect, test } from "../support/app";
+
+const AREAS = "HTTP_CUSTOMERS_REFER_MARKETAREAS";
+const page = (app: App) => app.page.locator(".page-current");
+const rows = (app: App) => page(app).locator(".tree-row");
+const down = (app: App, name: string) =>
+  page(app)
+    .getByRole("button", { name: `${name}的下级` })
+    .tap();
+const sent = (app: App) =>
+  app.server.requestsTo(AREAS).map(({ query }) => `${query["search_type"]} ${query["search_id"] ?? "-"}`);
+
+/** Opens a chooser from a page that notes what it gets back. */
+async function choose(app: App, account: string, address: string, query: object = {}): Promise<void> {
+  await app.login(account);
+  await app.openPage("pages/samplePanel");
+  await app.openPage(address, query);
+}
+const answer = (app: App): Promise<unknown> =>
+  app.page.evaluate(() => (window as unknown as { sample: { heard: unknown[] } }).sample.heard.at(-1));
+
+test("an area without others below it is the answer", async ({ app }) => {
+  await choose(app, "region", "pages/regionalmarket", { originId: "area02120102" });
+  await down(app, "鲁中大区");
+  await expect(page(app).locator("[aria-current]")).toContainText("淄博办事处");
+  await down(app, "济南办事处");
+  await page(app).getByRole("button", { name: "鲁中大区", exact: true }).tap();
+  await expect(rows(app)).toHaveCount(1);
+  await down(app, "鲁中大区");
+  await down(app, "济南办事处");
+  await down(app, "市中市场");
+  const params = { id: "area0212010102", name: "市中市场", kqcode: "KQ0212010102" };
+  await expect.poll(() => answer(app)).toEqual({ params });
+  const branch = ["3 area021201", "4 area02120101"];
+  expect(sent(app)).toEqual([...branch, ...branch, "5 area0212010102"]);
+});
+
+test("a sales manager begins with the organisation's regions", async ({ app, server }) => {
+  await choose(app, "manager", "pages/regionalmarket");
+  await expect(rows(app)).toHaveText([/鲁中大区/, /胶东大区/]);
+  await expect(page(app).locator(".informationWrap")).toHaveCount(0);
+  await down(app, "胶东大区");
+  await page(app).getByRole("button", { name: "胶东大区", exact: true }).tap();
+  await expect(rows(app)).toHaveCount(2);
+  expect(sent(app)).toEqual(["2 org0212", "3 area021202", "2 0212"]);
+
+  server.answer(AREAS, { reply: { status: 0, msg: "区域服务维护中" } });
+  await down(app, "鲁中大区");
+  await expect(app.page.getByText("区域服务维护中")).toBeVisible();
+  await down(app, "鲁中大区");
+  await expect(rows(app)).toHaveText([/济南办事处/, /淄博办事处/]);
+});
+
+test("other roles go up to the whole organisation", async ({ app, server }) => {
+  await choose(app, "patrol", "pages/regionalmarket");
+  const region = (id: string, parentCode?: string | null) => ({ id, name: id, parentCode });
+  server.answer(AREAS, { reply: { content: [region("a"), region("b", null), region("c", "")] } });
+  await down(app, "历下市场");
+  await expect(rows(app)).toHaveText([/^\s*a/, /^\s*b/]);
+  await expect(page(app).locator(".informationWrap")).toHaveCount(0);
+  server.answer(AREAS, { reply: { content: [region("d", "a")] } });
+  await down(app, "a");
+  await page(app).getByRole("button", { name: "历下市场", exact: true }).tap();
+  await expect(rows(app)).toHaveText([/Moravin事业部/]);
+  expect(sent(app)).toEqual(["2 area0212010101", "3 a", "1 -"]);
+});
+
+test("any area can be taken where the opener allows it", async ({ app }) => {
+  await choose(app, "branch", "pages/regionalmarket", { isMultiple: true, originId: "area02120101" });
+  await expect(page(app).getByRole("radio", { checked: true })).toContainText("济南办事处");
+  await page(app).locator(".region-saves").tap();
+  await expect(app.page.getByText("请维护该组织下面的区域市场")).toBeVisible();
+  await page(app).getByRole("radio").tap();
+  await page(app).locator(".region-saves").tap();
+  await expect.poll(() => answer(app)).toMatchObject({ params: { kqcode: "KQ02120101" } });
+});
+
+test("the area chosen last is answered by its code in the ERP system", async ({ app }) => {
+  await choose(app, "region", "pages/ShopingAndPlanFilter?type=market_areas");
+  await down(app, "鲁中大区");
+  await page(app).getByRole("radio", { name: "淄博办事处" }).tap();
+  await down(app, "济南办事处");
+  await page(app).getByRole("button", { name: "确定" }).tap();
+  const code = "KQ02120102";
+  await expect.poll(() => answer(app)).toEqual({ type: "market_areas", text: "淄博办事处", id: code, code });
+});
+
+test("ticked customers are handed over only when they are confirmed", async ({ app }) => {
+  await app.login("sales");
+  await app.page.evaluate(() => {
+    const chosen = [
+      { id: "gone", name: "老客户" },
+      { id: "customer10002", name: "" },
+    ];
+    const handed: unknown[] = [];
+    Object.assign(window, { chosen, handed });
+    const { openPage } = (window as unknown as { __app: { openPage(url: string, query: object): void } })
+      .__app;
+    const open = () =>
+      openPage("pages/referCustomer", {
+        selectedDatas: chosen,
+        afterConfirmSelection: (list: { id: string }[]) => handed.push(list.map(({ id }) => id).join()),
+      });
+    Object.assign(window, { open });
+    open();
+  });
+  const read = () =>
+    app.page.evaluate(() => {
+      const { chosen, handed } = window as unknown as { chosen: { id: string }[]; handed: string[] };
+      return [chosen.map(({ id }) => id).join(), ...handed];
+    });
+  const customers = page(app).locator(".ui-refer-item");
+  await expect(customers.locator(".ticked")).toHaveCount(1);
+  await expect(page(app).locator(".multiselect-tip-value")).toHaveText("2");
+  await customers.nth(0).tap();
+  await page(app).getByRole("button", { name: "返回" }).tap();
+  await expect(customers).toHaveCount(0);
+  expect(await read()).toEqual(["gone,customer10002"]);
+
+  await app.page.evaluate(() => (window as unknown as { open(): void }).open());
+  await customers.nth(0).tap();
+  await customers.nth(1).tap();
+  await page(app).locator(".okbtn").tap();
+  await expect.poll(read).toEqual(["gone,customer10001", "gone,customer10001"]);
+});
