@@ -12,6 +12,7 @@ import { type Endpoint, get, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { getSuffix } from "#core/texts";
 import { base64Of } from "#phone/photos/base64";
+import { shell } from "#phone/shell";
 
 export interface StoredFile {
   path: string;
@@ -51,7 +52,8 @@ interface SendOptions {
 export function uploadFileObj(photo: File, context: UploadContext, options?: SendOptions): Promise<string> {
   const { businessName, businessCode, fieldName } = context;
   const fields = { file: photo, businessName, businessCode, fieldName, type: getSuffix(photo.name) };
-  return send("HTTP_UPLOAD_FILE", fields, options).then(storedPath);
+  const timeout = shell()?.os.name === "iOS" ? rest.NOPRESSIMAGETIMEOUT : rest.TIMEOUT;
+  return send("HTTP_UPLOAD_FILE", fields, { timeout, ...options }).then(storedPath);
 }
 
 /** Uploads a file that belongs to no form; answers nothing when that failed, and the user knows. */

@@ -76,6 +76,7 @@ test("the form gets back what was added and removed", async ({ app, server }) =>
   await expect(page.getByText("协议.pdf")).toHaveCount(0);
   await page.locator(".topbar .right").last().tap();
 
+  await expect(page.locator("output")).toContainText("selectedFile");
   const answer = JSON.parse((await page.locator("output").textContent()) || "{}");
   const picture = {
     url: server.db.files.at(-1)!["path"],

@@ -85,6 +85,22 @@ test("a photo that failed is sent again under the bill it was taken for", async 
   expect(photo!["content"].length).toBeLessThan(102_400);
 });
 
+test("two quick taps open one camera, and a photo taken out on its way leaves no file", async ({
+  app,
+  server,
+}) => {
+  const page = await openFields(app);
+  let answer = () => {};
+  server.answer("POST HTTP_UPLOAD_FILE", { late: new Promise<void>((resolve) => (answer = resolve)) });
+  await add(page, "shelf").dblclick();
+  await expect(page.locator("#shelf img")).toHaveCount(1);
+  await remove(page, "shelf");
+  await expect(page.locator("#shelf .know-imgitem")).toHaveCount(0);
+  answer();
+  await expect.poll(() => server.requestsTo("HTTP_DEL_FILE")).toHaveLength(1);
+  expect(server.db.files).toEqual([]);
+});
+
 test("a full field takes no more photos, whatever their state", async ({ app, server }) => {
   const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg,/group1/M00/00/2.jpg" });
   app.allow(/404: GET .*group1/);

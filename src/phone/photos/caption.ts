@@ -8,9 +8,12 @@ import { picture } from "#screen/icons";
 const DAYS = "天一二三四五六";
 
 /** Who, when, where and what, in this order. */
-export function captionTexts({ place = "", title = "" }, now = new Date()): string[] {
+export function captionTexts(
+  { name = person().name ?? "", place = "", title = "" },
+  now = new Date(),
+): string[] {
   const time = [format(now, "yyyy-MM-dd"), `星期${DAYS[now.getDay()]}`, format(now, "HH:mm")];
-  return [person().name ?? "", time.join("  "), place, title];
+  return [name, time.join("  "), place, title];
 }
 
 const ICONS = ["person", "time", "location", "title"];

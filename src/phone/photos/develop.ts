@@ -18,21 +18,18 @@ export async function develop(photo: Blob, order: Order): Promise<File> {
 export const compressImage = async (picture: File): Promise<File> =>
   picture.size > LARGE ? develop(picture, { shortSide: SHORT_SIDE, quality: 0.9 }) : picture;
 
-/** Twelve megapixels on the page's own thread would hold up every tap. */
+/** Twelve megapixels on the page's own thread would hold up every tap. Answers nothing where that thread can't draw. */
 async function inOwnThread(photo: Blob, order: Order): Promise<Blob | undefined> {
-  const worker = new Worker("js/darkroomWorker.js", { type: "module" });
+  let worker: Worker | undefined;
   const answer = new Promise<Blob | undefined>((resolve, reject) => {
+    worker = new Worker("js/darkroomWorker.js", { type: "module" });
     worker.onmessage = ({ data }) => resolve(data);
     worker.onerror = reject;
     worker.postMessage({ photo, order });
   });
-  try {
-    return await withTimeout(answer, PATIENCE);
-  } catch {
-    return undefined;
-  } finally {
-    worker.terminate();
-  }
+  return withTimeout(answer, PATIENCE)
+    .catch(() => undefined)
+    .finally(() => worker?.terminate());
 }
 
 async function onPage(photo: Blob, order: Order): Promise<Blob> {

@@ -5,20 +5,17 @@
  *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.draw());
  *     photoField({ photos, title: "门头照" })
  */
-import { appContext } from "#core/config";
 import { dataUrlOf } from "#phone/photos/base64";
+import { type StripPhoto, storedPhotos } from "#phone/photos/stored";
 import { contextOf, deleteFile, type UploadContext, uploadFileObj } from "#phone/upload";
 
 let lastId = 0;
 
-export class ImageItem {
+export class ImageItem implements StripPhoto {
   readonly id = ++lastId;
-  state: "uploading" | "uploadSuccess" | "uploadError" = "uploading";
-  /** How much of the photo has gone out, from 0 to 1. */
+  state: StripPhoto["state"] = "uploading";
   progress = 0;
-  /** What the page shows; empty while the photo is being made ready. */
   src = "";
-  /** The stored path, once there is one. */
   path = "";
   /** The saved record holds it. */
   isKept = false;
@@ -44,8 +41,9 @@ export class ImageUploader {
     stored: string | readonly string[] | null = [],
     private readonly onChange: () => void = () => {},
   ) {
-    const paths = typeof stored === "string" ? stored.split(",") : (stored ?? []);
-    this.imageItems = paths.filter(Boolean).map(storedItem);
+    this.imageItems = storedPhotos(stored).map(({ path, src }) =>
+      Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" as const }),
+    );
   }
 
   /** The stored paths. */
@@ -68,7 +66,7 @@ export class ImageUploader {
     this.imageItems.push(item);
     this.onChange();
     const photo = await ready;
-    if (!photo) return this.drop(item);
+    if (!photo || !this.imageItems.includes(item)) return this.drop(item);
     this.change(item, { photo, src: await dataUrlOf(photo) });
     await this.upload(item);
   }
@@ -117,9 +115,4 @@ export class ImageUploader {
     Object.assign(item, changes);
     this.onChange();
   }
-}
-
-function storedItem(path: string): ImageItem {
-  const src = appContext.fileServiceUrl + path;
-  return Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" });
 }

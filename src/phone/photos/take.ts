@@ -2,8 +2,22 @@
 import { requestPermission } from "#phone/permission";
 import { shell } from "#phone/shell";
 
+let opening = false;
+
 /** A photo of what is in front of the user; nothing when he goes back without one. */
 export async function takePhoto(): Promise<File | undefined> {
+  // The camera takes a moment to open, and a second tap would open another one behind it.
+  if (opening) return undefined;
+  opening = true;
+  setTimeout(() => {
+    opening = false;
+  }, 1000);
+  return openCamera().finally(() => {
+    opening = false;
+  });
+}
+
+async function openCamera(): Promise<File | undefined> {
   const phone = shell();
   if (phone && !(await requestPermission("camera"))) return undefined;
   // Pages on iOS use the camera of the web view itself.

@@ -1,0 +1,21 @@
+/** A photo as it is shown, and how the stored ones of a record become such photos. */
+import { appContext } from "#core/config";
+
+export interface StripPhoto {
+  id: string | number;
+  /** The stored path, once there is one. */
+  path: string;
+  /** What is shown; empty while the photo is being made ready. */
+  src: string;
+  state?: "uploading" | "uploadSuccess" | "uploadError";
+  /** How much of it has gone out, from 0 to 1. */
+  progress?: number;
+}
+
+/** Stored paths come in a list or joined by ",". */
+export function storedPhotos(paths: string | readonly string[] | null = []): StripPhoto[] {
+  const list = typeof paths === "string" ? paths.split(",") : (paths ?? []);
+  return list
+    .filter(Boolean)
+    .map((path, index) => ({ id: `${index} ${path}`, path, src: appContext.fileServiceUrl + path }));
+}
