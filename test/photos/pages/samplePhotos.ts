@@ -8,7 +8,7 @@ import { uploadPaper } from "#phone/uploadPaper";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 
-export default class SamplePhotos extends Page<{ stored?: string; selectedFile?: unknown }> {
+export default class SamplePhotos extends Page<{ stored?: string }> {
   static override pageName = "SamplePhotos";
   private readonly shelf = this.photos("visitDisplayCheck_shelf", this.query.stored);
   private readonly door = this.photos("terminalBase_door");
@@ -42,7 +42,7 @@ export default class SamplePhotos extends Page<{ stored?: string; selectedFile?:
 
   /** The attachment page answers. */
   override afterFromPageBack() {
-    if (this.query.selectedFile) void this.show(Promise.resolve(this.query));
+    if (this.handedBack["selectedFile"]) void this.show(Promise.resolve(this.handedBack));
   }
 
   private photos(field: string, stored?: string): ImageUploader {
