@@ -67,6 +67,19 @@ test("a call that fails says why, with the one text for the user", async () => {
   }
 });
 
+test("a failed step is named before its reason, and also when there is none", async () => {
+  const replies = [{ success: "0", msg: "任务已办理" }, { success: "0" }, { code: "901" }];
+  log = [];
+  for (const body of replies) {
+    fakeService.answer = { body };
+    reportFailure(await get("zeb/list").catch((failure) => failure), "审批失败:");
+  }
+  assert.deepEqual(
+    log.filter((entry) => entry.includes("toast")),
+    ["error toast: 审批失败:任务已办理", "error toast: 审批失败"],
+  );
+});
+
 test("a call names its endpoint, adds to its path and fills query and body", async () => {
   await get("HTTP_VISIT_SEARCHEQCUSTDOC", { page: 0 }, { path: ["a/b", 7] });
   const { path, query } = fakeService.last();

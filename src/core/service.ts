@@ -99,12 +99,16 @@ export function like(text: string): string {
 }
 
 /**
- * Tells the user why a step failed: in the service's own words, or that the network was too slow or gone.
- * Anything that is no failure of a service is a fault of ours, for the console.
+ * Tells the user why a step failed: in the service's own words, or that the network was too slow or gone;
+ * `step` stands before the reason, "审批失败:" perhaps. Anything that is no failure of a service is a fault of
+ * ours, for the console.
  */
-export function reportFailure(failure: unknown): void {
+export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) console.error(failure);
-  else showFailure(failure.text || NETWORK_TEXTS[failure.kind]?.() || "");
+  else if (failure.kind !== "session") {
+    const reason = failure.text || NETWORK_TEXTS[failure.kind]?.();
+    showFailure(reason ? step + reason : step.replace(/:$/, ""));
+  }
 }
 
 const NETWORK_TEXTS: Partial<Record<FailureKind, () => string>> = {

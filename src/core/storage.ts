@@ -24,7 +24,7 @@ export function setValueToLocalStorage(key: string, value: unknown): void {
 }
 
 export function getValueFromLocalStorage(key: string): string | null {
-  return decode(storedText(key));
+  return decodeBase64(storedText(key));
 }
 
 /** Removes every local-storage entry whose key contains `part`. */
@@ -63,7 +63,7 @@ export function recordReader<T extends object>(key: string): () => Readonly<T> |
     const stored = storedText(key);
     if (stored !== seen) {
       seen = stored;
-      record = parseJSON<T>(decode(stored));
+      record = parseJSON<T>(decodeBase64(stored));
     }
     return record;
   };
@@ -99,7 +99,7 @@ export function getValueFromLocalDB(key: string, callback: (text: string | null)
 }
 
 export async function readLocalDB(key: string): Promise<string | null> {
-  return decode((await attempt(() => get<string>(key, database))) ?? null);
+  return decodeBase64((await attempt(() => get<string>(key, database))) ?? null);
 }
 
 export async function localDBKeys(): Promise<string[]> {
@@ -135,7 +135,7 @@ function encode(value: unknown): string {
 }
 
 /** Text that is no Base64 of UTF-8, left by another program or cut short, counts as absent. */
-function decode(stored: string | null): string | null {
+export function decodeBase64(stored: string | null): string | null {
   if (stored === null) return null;
   try {
     const binary = atob(stored);
