@@ -1,0 +1,117 @@
+/** What the finger does to a list: it scrolls near the end, and pulls the list down to load it anew. */
+
+export interface GestureSettings {
+  /** The end of the list has come near, by scrolling or because the rows don't fill the screen. */
+  atEnd: () => void;
+  mayPull: () => boolean;
+  /** Answers when the list has been loaded. */
+  pulled: () => Promise<void>;
+}
+
+/** How far below the screen the end may lie to count as near. */
+const NEAR = 400;
+/** How far the finger has to draw the list, and where the list waits while it loads. */
+const FAR_ENOUGH = 60;
+const RESTING_PLACE = 48;
+
+export class Gestures {
+  private readonly scroller: HTMLElement;
+  private readonly end: Element;
+  private readonly observer: IntersectionObserver;
+  private readonly listening = new AbortController();
+  private restingAt?: number;
+  private from?: Touch;
+  private distance = 0;
+
+  /** `list` is the element that moves; its last child marks the end. */
+  constructor(
+    private readonly list: HTMLElement,
+    private readonly settings: GestureSettings,
+  ) {
+    this.scroller = scrollerOf(list);
+    this.end = list.lastElementChild!;
+    this.observer = new IntersectionObserver((entries) => this.seen(entries.at(-1)!), {
+      root: this.scroller,
+      rootMargin: `0px 0px ${NEAR}px 0px`,
+    });
+    this.observer.observe(this.end);
+    const { signal } = this.listening;
+    this.scroller.addEventListener("touchstart", (event) => this.begin(event), { signal, passive: true });
+    this.scroller.addEventListener("touchmove", (event) => this.move(event), { signal, passive: false });
+    for (const type of ["touchend", "touchcancel"])
+      this.scroller.addEventListener(type, () => void this.letGo(), { signal });
+  }
+
+  stop(): void {
+    this.observer.disconnect();
+    this.listening.abort();
+  }
+
+  get hasScrolled(): boolean {
+    return this.scroller.scrollTop > 0;
+  }
+
+  /** Looks for the end again: it may still be near after rows have been added. */
+  look(): void {
+    this.restingAt = undefined;
+    this.observer.unobserve(this.end);
+    this.observer.observe(this.end);
+  }
+
+  /** The end keeps still until the user has scrolled on. */
+  rest(): void {
+    this.restingAt = this.scroller.scrollTop;
+  }
+
+  private seen({ isIntersecting }: IntersectionObserverEntry): void {
+    // The end also goes out of sight when another page covers this one: that is no scrolling.
+    if (this.restingAt === this.scroller.scrollTop) return;
+    this.restingAt = undefined;
+    if (isIntersecting) this.settings.atEnd();
+  }
+
+  private begin({ touches }: TouchEvent): void {
+    const isFree = touches.length === 1 && this.scroller.scrollTop <= 0 && !this.list.dataset["pull"];
+    this.from = isFree && this.settings.mayPull() ? touches[0] : undefined;
+  }
+
+  private move(event: TouchEvent): void {
+    const touch = event.touches[0];
+    if (!this.from || !touch) return;
+    const down = touch.clientY - this.from.clientY;
+    const aside = Math.abs(touch.clientX - this.from.clientX);
+    // The first stir decides whether this is a pull; a list already drawn follows the finger back up, too.
+    if (!this.distance && (down <= aside || this.scroller.scrollTop > 0)) {
+      this.from = undefined;
+      return;
+    }
+    if (event.cancelable) event.preventDefault();
+    this.place(Math.max(down, 0) ** 0.85, "drawn");
+  }
+
+  private async letGo(): Promise<void> {
+    if (!this.from) return;
+    this.from = undefined;
+    if (this.distance > FAR_ENOUGH) {
+      this.place(RESTING_PLACE, "loading");
+      await this.settings.pulled();
+    }
+    this.place(0);
+  }
+
+  /** Moves the list without a redraw; `data-pull` tells the styles what goes on. */
+  private place(pixels: number, state?: "drawn" | "loading"): void {
+    this.distance = pixels;
+    this.list.style.transform = pixels ? `translateY(${pixels}px)` : "";
+    if (state) this.list.dataset["pull"] = state;
+    else delete this.list.dataset["pull"];
+  }
+}
+
+/** The element whose scrolling moves `el`. */
+function scrollerOf(el: Element): HTMLElement {
+  for (let at = el.parentElement; at; at = at.parentElement) {
+    if (/auto|scroll/.test(getComputedStyle(at).overflowY)) return at;
+  }
+  return document.documentElement;
+}

@@ -1,0 +1,226 @@
+/**
+ * A list of records that loads page by page, with everything a user expects of it: grey rows while it loads, a
+ * word when there is nothing, a way on after a failure, pulling it down to refresh. A page declares it and puts
+ * its view into its own:
+ *
+ *     list = pagedList<Route>(this, {
+ *       load: () => listRoutes({ sort: this.sort }),
+ *       row: (route) => ({ title: route.name, onClick: () => openPage("pages/lineMaintainDetail", { id: route.id }) }),
+ *     });
+ *
+ * After a change of the conditions the page calls `list.reload()`, or `list.restart()` when other records than
+ * before are to come. `refreshPage(name)` of another page reloads it, too.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { guard } from "lit-html/directives/guard.js";
+import { ref } from "lit-html/directives/ref.js";
+import { repeat } from "lit-html/directives/repeat.js";
+import { Gestures } from "#blocks/list/gestures";
+import { type LoadStep, Paging, type PagingSettings } from "#blocks/list/paging";
+import { Retry } from "#blocks/list/retry";
+import { drawableRow, type RowView, tick, tickableRow } from "#blocks/list/row";
+import { Selection } from "#blocks/list/selection";
+import { notices } from "#core/notices";
+import { reportFailure } from "#core/service";
+import type { Host } from "#screen/page";
+import {
+  type ActionButton,
+  bottomBar,
+  type EmptyOptions,
+  emptytip,
+  loader,
+  type Part,
+  rows,
+  skeletonRows,
+} from "#screen/views";
+
+export interface PagedListSettings<R> extends PagingSettings<R> {
+  /** A record's row, or the markup of a card. Records are replaced, never changed in place. */
+  row: (record: R, index: number) => RowView;
+  /** What rows show beside their record: they are drawn anew only when it or the record has changed. */
+  rowsDependOn?: () => readonly unknown[];
+  /** What stands where there is nothing to show; "暂无数据" unless told otherwise. */
+  empty?: EmptyOptions;
+  /** "shown": loads when it is first drawn. "asked": `before` stands until someone calls `reload`. */
+  start?: "shown" | "asked";
+  before?: () => Part;
+  /** Below the last record of several pages. */
+  endText?: string;
+  /** A toast for a further page that brought nothing; "没有更多数据了" where that is how the list ends. */
+  endToast?: string;
+  /** A toast for a first page that brought nothing. */
+  emptyToast?: string;
+  /** False: can't be pulled. A function runs before the list is pulled or refreshed, to drop a filter. */
+  pull?: false | (() => void);
+  /** Rows come with tick boxes; `startSelecting()` brings them later. */
+  selecting?: boolean;
+  /** Ticks outlive a load from the first page. */
+  keepsSelection?: boolean;
+  /** Buttons that appear when a row is drawn to the left. */
+  actions?: (record: R) => ActionButton[];
+  /** In place of a toast with the service's own text. */
+  onFailure?: (failure: unknown) => void;
+  id?: string;
+  className?: string;
+}
+
+/** A screenful: more would hold up the frame on a slow phone. */
+const DRAWN_AT_ONCE = 20;
+
+/** A page with a `refresh` of its own decides itself what another page's wish reloads. */
+type ListHost = Host & { refresh?(detail?: unknown): void };
+
+export class PagedList<R> extends Paging<R> {
+  readonly selection = new Selection<R>(this.keyOf, () => this.host.draw());
+  selecting: boolean;
+  private readonly retrying: Retry;
+  private gestures?: Gestures;
+  /** Of a long list only as much is drawn as the user has come near to. */
+  private drawn = 0;
+
+  constructor(
+    host: ListHost,
+    private readonly settings: PagedListSettings<R>,
+  ) {
+    super(host, settings);
+    this.selecting = settings.selecting ?? false;
+    this.retrying = new Retry(host, () => void this.retry());
+    host.refresh ??= () => void this.refresh();
+    host.onRelease(() => this.gestures?.stop());
+  }
+
+  /** Loads from the first page as a pull does. */
+  refresh(): Promise<void> {
+    if (this.settings.pull) this.settings.pull();
+    return this.reload();
+  }
+
+  /** Drops the shown records at once and loads others. */
+  restart(): Promise<void> {
+    this.clear();
+    return this.reload();
+  }
+
+  /* ---------- Ticking rows ---------- */
+
+  /** The ticked records in the order of the list. */
+  get chosen(): R[] {
+    return this.rows.filter((row) => this.selection.has(row));
+  }
+  startSelecting(): void {
+    this.selecting = true;
+    this.selection.clear();
+  }
+  stopSelecting(): void {
+    this.selecting = false;
+    this.selection.clear();
+  }
+
+  /** The bar below the page: a tick box for all rows, how many are ticked, and what to do with them. */
+  selectionBar(...buttons: ActionButton[]): Part {
+    if (!this.selecting || this.rows.length === 0) return nothing;
+    const isAll = this.selection.hasAll(this.rows);
+    const all = html`
+      <button type="button" class="tick-all" role="checkbox" aria-checked=${isAll}
+        @click=${() => this.selection.set(this.rows, !isAll)}>${tick(isAll)}全选</button>
+      <span class="tick-count">已选 <b class="num">${this.selection.count}</b></span>`;
+    return bottomBar(buttons, all);
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult {
+    if (!this.hasBegun && this.settings.start !== "asked") queueMicrotask(() => this.begin());
+    const isAnew = this.loading === "first" && this.rows.length > 0;
+    return html`
+      <div class="paged-list ${this.settings.className ?? ""}" aria-busy=${isAnew} ${ref(this.attach)}>
+        <div class="list-pull"><span class="loader loader-small"></span></div>
+        ${this.rows.length > 0 ? this.records() : this.instead()}
+        <div class="list-end">${this.end()}</div>
+      </div>`;
+  }
+
+  private begin(): void {
+    if (!this.hasBegun) void this.reload();
+  }
+
+  private records(): TemplateResult {
+    const { selecting, selection } = this;
+    const shown = this.settings.rowsDependOn?.() ?? [];
+    const list = guard([this.rows, this.drawn, selecting, selection.chosen, ...shown], () =>
+      repeat(this.rows.slice(0, this.drawn), this.keyOf, (record, index) =>
+        guard([record, index, selecting, selection.has(record), ...shown], () => this.row(record, index)),
+      ),
+    );
+    return html`${this.failed === "first" ? this.retrying.line() : nothing}
+      ${rows(html`${list}`, "", this.settings.id)}`;
+  }
+
+  private row(record: R, index: number): TemplateResult {
+    const row = this.settings.row(record, index);
+    return this.selecting
+      ? tickableRow(row, this.selection.has(record), () => this.selection.toggle(record))
+      : drawableRow(row, this.settings.actions?.(record));
+  }
+
+  /** What stands while there are no rows. */
+  private instead(): Part {
+    if (this.loading) return skeletonRows();
+    if (this.failed) return this.retrying.block();
+    return this.isEmpty ? emptytip(this.settings.empty) : this.settings.before?.();
+  }
+
+  private end(): Part {
+    if (this.drawn < this.rows.length) return nothing;
+    if (this.loading === "more") return loader();
+    if (this.failed === "more") return this.retrying.line();
+    const text = this.hasEnded && this.hasSeveralPages ? (this.settings.endText ?? "已加载全部") : "";
+    return text && html`<p class="list-end-text">${text}</p>`;
+  }
+
+  /* ---------- What happens to it ---------- */
+
+  private readonly attach = (el?: Element): void => {
+    this.gestures?.stop();
+    this.gestures = undefined;
+    // A popup is drawn before it stands in the document.
+    if (el) queueMicrotask(() => el.isConnected && this.listen(el as HTMLElement));
+  };
+
+  private listen(el: HTMLElement): void {
+    this.gestures = new Gestures(el, {
+      mayPull: () => this.settings.pull !== false && !this.loading,
+      pulled: () => this.refresh(),
+      atEnd: () => this.grow(),
+    });
+  }
+
+  private grow(): void {
+    if (this.drawn >= this.rows.length) return void this.more();
+    this.drawn += DRAWN_AT_ONCE;
+    this.host.draw();
+    this.gestures?.look();
+  }
+
+  protected override onBatch(step: LoadStep, size: number): void {
+    if (step === "first" && !this.settings.keepsSelection) this.selection.clear();
+    this.drawn = (step === "first" ? 0 : this.drawn) + Math.min(size, DRAWN_AT_ONCE);
+    if (size > 0) {
+      this.gestures?.look();
+      return;
+    }
+    const { end, emptyToast = "", endToast = end === "empty" ? "没有更多数据了" : "" } = this.settings;
+    if (step === "first") notices.toast(emptyToast);
+    // A list that fits the screen has asked by itself: its user sees the end.
+    else if (this.gestures?.hasScrolled) notices.toast(endToast);
+    if (step === "more") this.gestures?.rest();
+  }
+
+  protected override onFailure(failure: unknown): void {
+    (this.settings.onFailure ?? reportFailure)(failure);
+  }
+}
+
+/** A list of the host. Its records' type follows from `load`. */
+export const pagedList = <R>(host: ListHost, settings: PagedListSettings<R>): PagedList<R> =>
+  new PagedList(host, settings);

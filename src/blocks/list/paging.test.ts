@@ -1,0 +1,171 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { type EndRule, Paging, type PagingSettings } from "#blocks/list/paging";
+import type { Batch, Listing } from "#blocks/list/source";
+
+interface Row {
+  id: number;
+}
+type Asked = { page: number; name: string; answer: (batch: Batch<Row>) => void; fail: () => void };
+
+const rowsFrom = (first: number, count: number): Row[] =>
+  Array.from({ length: count }, (_, index) => ({ id: first + index }));
+
+/** A list whose pages of 10 the test answers by hand, in the order it likes. */
+function begin(settings: Partial<PagingSettings<Row>> = {}) {
+  const asked: Asked[] = [];
+  const host = { released: false, draw() {} };
+  let name = "a";
+  const listing = (of: string): Listing<Row> => ({
+    size: 10,
+    fetchPage: (page) =>
+      new Promise((answer, fail) => asked.push({ page, name: of, answer, fail: () => fail(new Error()) })),
+  });
+  const list = new Paging<Row>(host, { load: () => listing(name), ...settings });
+  const settle = () => new Promise((done) => setImmediate(done));
+  return {
+    list,
+    host,
+    asked,
+    /** The conditions of the next load from the first page. */
+    name(next: string) {
+      name = next;
+    },
+    /** The requests so far, by conditions and page. */
+    trail: () => asked.map((request) => request.name + request.page).join(" "),
+    async answer(rows: Row[], total?: number, at = -1) {
+      await settle();
+      asked.at(at)!.answer({ rows, total });
+      await settle();
+    },
+    async fail() {
+      await settle();
+      asked.at(-1)!.fail();
+      await settle();
+    },
+    ids: () => list.rows.map(({ id }) => id),
+  };
+}
+
+test("only the newest request's reply is drawn", async () => {
+  const { list, name, answer, ids, trail, asked, host } = begin();
+  void list.reload();
+  await answer(rowsFrom(0, 10));
+  void list.more();
+  name("b");
+  void list.reload();
+  name("c");
+  void list.reload();
+  await answer(rowsFrom(300, 10), undefined, 3);
+  await answer(rowsFrom(200, 10), undefined, 2);
+  await answer(rowsFrom(10, 10), undefined, 1);
+  assert.equal(trail(), "a0 a1 b0 c0");
+  assert.deepEqual(ids()[0], 300);
+  assert.equal(list.rows.length, 10);
+
+  void list.more();
+  host.released = true;
+  await answer(rowsFrom(310, 10));
+  assert.equal(asked.length, 5);
+  assert.equal(list.rows.length, 10, "a list that has gone takes nothing more");
+});
+
+test("a further page waits while anything loads, and keeps to the conditions of the first", async () => {
+  const { list, name, answer, trail } = begin();
+  void list.more();
+  void list.reload();
+  void list.more();
+  await answer(rowsFrom(0, 10));
+  name("b");
+  void list.more();
+  void list.more();
+  await answer(rowsFrom(10, 10));
+  void list.more();
+  await answer(rowsFrom(20, 10));
+  assert.equal(trail(), "a0 a1 a2");
+});
+
+test("a failed page is asked for again, never skipped, and ends nothing", async () => {
+  const { list, answer, fail, ids, trail, name } = begin();
+  void list.reload();
+  await fail();
+  assert.equal(list.failed, "first");
+  assert.equal(list.isEmpty, false, "a failure is not an empty list");
+  void list.retry();
+  await answer(rowsFrom(0, 10));
+  void list.more();
+  await fail();
+  assert.equal(list.failed, "more");
+  void list.more();
+  await fail();
+  void list.retry();
+  await answer(rowsFrom(10, 10));
+  assert.equal(list.failed, undefined);
+  assert.equal(trail(), "a0 a0 a1 a1 a1");
+
+  name("b");
+  void list.reload();
+  await fail();
+  assert.deepEqual(ids(), [...Array(20).keys()], "the rows stay");
+  void list.more();
+  await answer(rowsFrom(20, 10));
+  assert.equal(list.failed, "first", "the new conditions still wait to be asked for");
+  void list.retry();
+  await answer(rowsFrom(50, 3));
+  assert.equal(trail(), "a0 a0 a1 a1 a1 b0 a2 b0");
+  assert.deepEqual(ids(), [50, 51, 52]);
+});
+
+test("the end of the list, by each rule", async () => {
+  // The sizes of the pages that come, the total, and after how many of them the list has ended.
+  const cases: [rule: EndRule | undefined, sizes: number[], total: number | undefined, ended: number][] = [
+    ["total", [10, 10, 3], 23, 3],
+    ["total", [10], 10, 1],
+    ["total", [10, 9, 3], 23, 3],
+    [undefined, [10, 10], 20, 2],
+    [undefined, [10, 10, 4], undefined, 3],
+    ["short", [10, 10, 0], undefined, 3],
+    ["empty", [10, 4, 0], undefined, 3],
+    ["never", [10, 4, 0], 14, Number.POSITIVE_INFINITY],
+    ["never", [0], 0, 1],
+  ];
+  for (const [end, sizes, total, ended] of cases) {
+    const { list, answer } = begin({ end });
+    let first = 0;
+    for (const [index, size] of sizes.entries()) {
+      void (index === 0 ? list.reload() : list.more());
+      await answer(rowsFrom(first, size), total);
+      first += size;
+      assert.equal(list.hasEnded, index + 1 >= ended, `${end} ${sizes} after page ${index + 1}`);
+    }
+  }
+});
+
+test("records that move between pages are neither doubled nor skipped", async () => {
+  const { list, answer, ids, trail } = begin();
+  void list.reload();
+  await answer(rowsFrom(0, 10), 30);
+  void list.more();
+  await answer(rowsFrom(8, 10), 30);
+  assert.deepEqual(ids(), [...Array(18).keys()]);
+
+  void list.more();
+  list.remove(list.rows[4]!);
+  await answer(rowsFrom(9, 10), 29);
+  assert.equal(trail(), "a0 a1 a2 a1", "what follows a removed record has moved up");
+  assert.equal(list.total, 29);
+  assert.deepEqual(ids().slice(-3), [16, 17, 18]);
+});
+
+test("a list without anything to ask for stays as it is", async () => {
+  let position: string | undefined = "here";
+  const listing: Listing<Row> = { size: 0, fetchPage: async () => ({ rows: rowsFrom(0, 3) }) };
+  const { list } = begin({ load: async () => (position ? listing : undefined) });
+  await list.reload();
+  assert.equal(list.hasEnded, true, "everything came at once");
+  position = undefined;
+  await list.reload();
+  assert.equal(list.rows.length, 3);
+  assert.equal(list.loading, undefined);
+  assert.equal(list.failed, undefined);
+});

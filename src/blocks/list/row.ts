@@ -1,0 +1,38 @@
+/** One row of a list: as the page declares it, with a tick box while rows are chosen, else with its buttons. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { isTemplateResult } from "lit-html/directive-helpers.js";
+import { icon } from "#screen/icons";
+import { type ActionButton, button, listRow, type RowOptions } from "#screen/views";
+
+/** The options of a usual row, or the markup of a card. */
+export type RowView = RowOptions | TemplateResult;
+
+export const tick = (isTicked: boolean): TemplateResult =>
+  html`<span class="tick ${isTicked ? "ticked" : ""}">${icon("done")}</span>`;
+
+/** A tap anywhere ticks the row; it does nothing else meanwhile. */
+export function tickableRow(row: RowView, isTicked: boolean, toggle: () => void): TemplateResult {
+  if (!isTemplateResult(row))
+    return listRow({ ...row, select: tick(isTicked), arrow: false, onClick: toggle });
+  return html`<li class="row"><div class="row-card" @click=${toggle}>${tick(isTicked)}${row}</div></li>`;
+}
+
+/** Drawing the row to the left reveals the buttons. */
+export function drawableRow(row: RowView, actions: ActionButton[] = []): TemplateResult {
+  const isDrawable = actions.length > 0;
+  const aside = isDrawable ? html`<span class="row-actions">${actions.map(thenClose)}</span>` : nothing;
+  const drawable = isDrawable ? "row-drawable" : "";
+  if (!isTemplateResult(row))
+    return listRow({ ...row, aside, className: `${row.className ?? ""} ${drawable}` });
+  return html`<li class="row ${drawable}"><div class="row-card">${row}</div>${aside}</li>`;
+}
+
+/** A drawn row goes back to its place after a tap on one of its buttons. */
+const thenClose = (action: ActionButton) =>
+  button({
+    ...action,
+    onClick: (event) => {
+      (event.currentTarget as Element).closest("li")?.scrollTo({ left: 0, behavior: "smooth" });
+      action.onClick(event);
+    },
+  });

@@ -1,0 +1,66 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import "#core/fakeStorage";
+import { continuedBy, listService } from "#blocks/list/source";
+import { fakeService } from "#core/fakeService";
+
+interface Bill {
+  id: string;
+}
+const bills: Bill[] = [{ id: "1" }, { id: "2" }];
+
+test("a service is asked its own way", async () => {
+  fakeService.answer = { body: { content: bills, totalElements: 7 } };
+  await listService<Bill>("some/list")({ sort: "ts,desc" }).fetchPage(2);
+  assert.deepEqual(fakeService.last().query, { sort: "ts,desc", page: "2", size: "15" });
+
+  const numbered = listService<Bill, object>("some/list", {
+    firstPage: 1,
+    pageName: "pageNumber",
+    sizeName: "pageSize",
+  });
+  await numbered({ pageSize: 20 }).fetchPage(0);
+  assert.deepEqual(fakeService.last().query, { pageNumber: "1", pageSize: "20" });
+
+  const whole = listService<Bill>("some/list", { size: 0 })();
+  assert.equal(whole.size, 0);
+  await whole.fetchPage(0);
+  assert.deepEqual(fakeService.last().query, {});
+
+  const gateway = listService<Bill, { method: string; data: object }>("some/gateway", {
+    method: "POST",
+    within: "data",
+    firstPage: 1,
+    size: 20,
+  });
+  await gateway({ method: "billquery", data: { keyword: "a" } }).fetchPage(0);
+  assert.deepEqual(JSON.parse(fakeService.last().body), {
+    method: "billquery",
+    data: { keyword: "a", page: 1, size: 20 },
+  });
+});
+
+test("rows and total are found where the service puts them", async () => {
+  const plain = listService<Bill>("some/list");
+  const named = listService("some/list", {
+    read: (reply: { respdata: { bills: Bill[] }; count: number }) => ({
+      rows: reply.respdata.bills,
+      total: reply.count,
+    }),
+  });
+  for (const [service, body, expected] of [
+    [plain, { content: bills, totalElements: 7 }, { rows: bills, total: 7 }],
+    [plain, { status: 1, data: bills }, { rows: bills }],
+    [plain, { status: 1, data: null }, { rows: undefined, total: undefined }],
+    [named, { respdata: { bills }, count: 9 }, { rows: bills, total: 9 }],
+  ] as const) {
+    fakeService.answer = { body };
+    assert.deepEqual(await service().fetchPage(0), expected);
+  }
+});
+
+test("a listing may go on by another road than it began", async () => {
+  const road = (name: string) => ({ size: 10, fetchPage: async (page: number) => ({ rows: [name + page] }) });
+  const both = continuedBy(road("found"), road("area"));
+  assert.deepEqual([(await both.fetchPage(0)).rows, (await both.fetchPage(1)).rows], [["found0"], ["area1"]]);
+});

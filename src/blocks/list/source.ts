@@ -1,0 +1,72 @@
+/**
+ * How one service pages. The file that owns a record declares its lists here, once:
+ *
+ *     export const listRoutes = listService<Route, RouteQuery>("HTTP_ROUTES_ROUTES");
+ *
+ * and a page names the conditions: `listRoutes({ sort: "ts,desc" })`. Most services need no settings: they take
+ * `page` (from 0) and `size`, and answer `content` with `totalElements`, or the bare rows.
+ */
+import { type Endpoint, get, type ListQuery, type Paged, post } from "#core/service";
+
+/** What one request brings. */
+export interface Batch<R> {
+  rows: readonly R[] | null | undefined;
+  /** How many records there are in all, where the service says so. */
+  total?: number;
+}
+
+/** The records under fixed conditions, to be fetched page by page. */
+export interface Listing<R> {
+  /** Records a page; 0 where the service sends them all at once. */
+  readonly size: number;
+  /** 0 is the first page, however the service counts. */
+  fetchPage(index: number): Promise<Batch<R>>;
+}
+
+export interface ServiceSettings<Reply, R> {
+  /** The conditions travel in the address, or as a JSON record in the body. */
+  method?: "GET" | "POST";
+  /** Records a page unless the conditions name another size; 0 sends neither page nor size. */
+  size?: number;
+  /** The number of the service's first page. */
+  firstPage?: 0 | 1;
+  pageName?: string;
+  sizeName?: string;
+  /** The record among the conditions that page and size belong into. */
+  within?: string;
+  /** Where the rows and their number lie in the reply. */
+  read?: (reply: Reply) => Batch<R>;
+}
+
+export function listService<R, Query extends object = ListQuery, Reply = Paged<R> | R[]>(
+  endpoint: Endpoint,
+  settings: ServiceSettings<Reply, R> = {},
+): (conditions?: Query) => Listing<R> {
+  const { method = "GET", firstPage = 0, pageName = "page", sizeName = "size", within } = settings;
+  const read = settings.read ?? (readPage as (reply: Reply) => Batch<R>);
+  const ask = method === "GET" ? get : post;
+
+  return (conditions) => {
+    const given = { ...conditions } as Record<string, unknown>;
+    const paged = within ? (given[within] as Record<string, unknown>) : given;
+    const size = Number(paged?.[sizeName] ?? settings.size ?? 15);
+    return {
+      size,
+      async fetchPage(index) {
+        const place = size ? { [pageName]: index + firstPage, [sizeName]: size } : {};
+        const params = within ? { ...given, [within]: { ...paged, ...place } } : { ...given, ...place };
+        return read(await ask<Reply>(endpoint, params));
+      },
+    };
+  };
+}
+
+/** A service without rows may answer nothing at all. */
+const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>
+  Array.isArray(reply) ? { rows: reply } : { rows: reply?.content, total: reply?.totalElements };
+
+/** The first page by one road, the others by another. */
+export const continuedBy = <R>(first: Listing<R>, others: Listing<R>): Listing<R> => ({
+  size: others.size,
+  fetchPage: (index) => (index === 0 ? first : others).fetchPage(index),
+});

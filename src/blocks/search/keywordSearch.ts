@@ -1,0 +1,133 @@
+/**
+ * A search by keyword that remembers what was searched. The history stands until there are results to show, on
+ * the page itself (`results`) or on another one (`open`):
+ *
+ *     search = keywordSearch<Route>(this, {
+ *       historyKey: router.HTTP_ROUTES_ROUTES,
+ *       placeholder: "请输入路线名称",
+ *       results: { load: (keyword) => listRoutes({ search_LIKE_name: like(keyword) }), row: routeRow },
+ *     });
+ *     view = () => html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
+ */
+import { html, type TemplateResult } from "lit-html";
+import { type PagedList, type PagedListSettings, pagedList } from "#blocks/list/pagedList";
+import type { Listing } from "#blocks/list/source";
+import { SearchHistory } from "#blocks/search/history";
+import { searchBar } from "#blocks/search/searchBar";
+import { notices } from "#core/notices";
+import { icon } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { emptytip } from "#screen/views";
+
+export interface KeywordSearchSettings<R> {
+  /** Where the history lies in local storage. */
+  historyKey: string;
+  /**
+   * The way of the ordering searches: a repeated keyword moves to the top of the history, keywords are taken as
+   * typed, an empty one and a deleted one are answered by a toast, and an emptied field brings the history back.
+   */
+  dated?: boolean;
+  placeholder?: string;
+  results?: Omit<PagedListSettings<R>, "load" | "start" | "before"> & {
+    load: (keyword: string) => Listing<R> | undefined;
+  };
+  open?: (keyword: string) => void;
+  inputId?: string;
+  buttonId?: string;
+}
+
+export class KeywordSearch<R> {
+  /** What stands in the field. */
+  text = "";
+  /** What was searched last; pulling the results down searches it again. */
+  keyword = "";
+  readonly list?: PagedList<R>;
+  private readonly history: SearchHistory;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: KeywordSearchSettings<R>,
+  ) {
+    const { results, historyKey, dated = false } = settings;
+    this.history = new SearchHistory(historyKey, dated);
+    if (results)
+      this.list = pagedList<R>(host, {
+        ...results,
+        load: () => (this.mayAsk() ? results.load(this.keyword) : undefined),
+        start: "asked",
+        before: () => this.past(),
+      });
+  }
+
+  bar(): TemplateResult {
+    const { placeholder, inputId, buttonId, dated } = this.settings;
+    return searchBar({
+      text: this.text,
+      placeholder,
+      inputId,
+      buttonId,
+      onInput: (text) => this.type(text),
+      onSearch: () => this.search(),
+      onClear: () => dated && this.list?.clear(),
+    });
+  }
+
+  view(): TemplateResult {
+    return this.list?.view() ?? this.past();
+  }
+
+  private type(text: string): void {
+    this.text = text;
+    this.host.draw();
+  }
+
+  private search(): void {
+    this.keyword = this.settings.dated ? this.text : this.text.trim();
+    if (!this.mayAsk() || !this.keyword) return;
+    this.history.add(this.keyword);
+    this.settings.open?.(this.keyword);
+    void this.list?.restart();
+    this.host.draw();
+  }
+
+  private repeat(keyword: string): void {
+    this.text = keyword;
+    this.search();
+  }
+
+  /** An empty keyword finds everything, where the kind of search allows it. */
+  private mayAsk(): boolean {
+    const isMissing = this.settings.dated === true && !this.keyword;
+    if (isMissing) notices.toast("请输入搜索条件", "tips");
+    return !isMissing;
+  }
+
+  private past(): TemplateResult {
+    const { keywords } = this.history;
+    if (keywords.length === 0) return emptytip({ text: "暂无搜索历史" });
+    return html`
+      <section class="search-history searchHistoryWrap">
+        <header><h2>搜索历史</h2>
+          <button type="button" class="J-clear-searchHistory" @click=${() => this.forget()}>${icon("delete")}清空</button></header>
+        <ul>${keywords.map(
+          (keyword) => html`<li class="search-his-item">
+            <button type="button" class="search-his-item-text" @click=${() => this.repeat(keyword)}>${keyword}</button>
+            <button type="button" class="J-del-seachHistory" aria-label="删除" @click=${() => this.forget(keyword)}>${icon("close")}</button></li>`,
+        )}</ul>
+      </section>`;
+  }
+
+  /** Takes a keyword out of the history, or all of them. */
+  private forget(keyword?: string): void {
+    if (keyword === undefined) this.history.clear();
+    else this.history.remove(keyword);
+    if (keyword !== undefined && this.settings.dated) {
+      this.text = "";
+      notices.toast("删除成功", "success");
+    }
+    this.host.draw();
+  }
+}
+
+export const keywordSearch = <R>(host: Host, settings: KeywordSearchSettings<R>): KeywordSearch<R> =>
+  new KeywordSearch(host, settings);
