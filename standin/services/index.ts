@@ -1,6 +1,7 @@
 /** One line for each area's services; the name is free. */
 export { default as areas } from "#standin/services/areas";
 export { default as baseData } from "#standin/services/baseData";
+export { default as customers } from "#standin/services/customers";
 export { default as files } from "#standin/services/files";
 export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";

@@ -1,0 +1,38 @@
+/** The menu of channels in which the user can add a customer. */
+import { askMenu } from "#blocks/list/menus";
+import { notices } from "#core/notices";
+import { get, reportFailure } from "#core/service";
+
+/** The code names the form that the channel's customers are added with. */
+export interface Channel {
+  id: string;
+  code: string;
+  name: string;
+}
+
+export class AddMenu {
+  private channels?: Promise<Channel[] | undefined>;
+
+  constructor(private readonly type: string) {}
+
+  /** Fetches the channels ahead of the first tap. After a failure the next tap tries again. */
+  load(): Promise<Channel[] | undefined> {
+    this.channels ??= get<Channel[]>("HTTP_CUSTOMERS_GETSUBMENU", { type: this.type }).catch((failure) => {
+      this.channels = undefined;
+      reportFailure(failure);
+      return undefined;
+    });
+    return this.channels;
+  }
+
+  /** Answers the chosen channel, or nothing. */
+  async ask(): Promise<Channel | undefined> {
+    notices.showPreloader();
+    const channels = await this.load();
+    notices.hidePreloader();
+    if (!channels) return undefined;
+    const names = Object.fromEntries(channels.map(({ id, name }) => [id, name]));
+    const chosen = await askMenu(names, "新增客户");
+    return channels.find(({ id }) => id === chosen);
+  }
+}

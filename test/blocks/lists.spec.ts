@@ -1,0 +1,158 @@
+/** Lists that load page by page, as the finger meets them. */
+import type { Page } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
+
+const LIST = "HTTP_CUSTOMERS_GETLIST";
+const page = (app: App) => app.page.locator(".page-current");
+const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
+const toEnd = (app: App) =>
+  page(app)
+    .locator(".page-content")
+    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
+const asked = (app: App) => app.server.requestsTo(LIST).map(({ query }) => Number(query["page"]));
+/** What the sample page has been told, or has drawn. */
+const heard = (app: App): Promise<string[]> =>
+  app.page.evaluate(() =>
+    (window as unknown as { sample: { heard: string[] } }).sample.heard
+      .splice(0)
+      .filter((entry) => !entry.startsWith("row ")),
+  );
+
+async function drag(target: Page, from: [number, number], to: [number, number]): Promise<void> {
+  const client = await target.context().newCDPSession(target);
+  const touch = (type: string, ...points: [number, number][]) =>
+    client.send("Input.dispatchTouchEvent", {
+      type: type as never,
+      touchPoints: points.map(([x, y]) => ({ x, y })),
+    });
+  await touch("touchStart", from);
+  for (let step = 1; step <= 10; step++)
+    await touch("touchMove", [
+      from[0] + ((to[0] - from[0]) * step) / 10,
+      from[1] + ((to[1] - from[1]) * step) / 10,
+    ]);
+  await touch("touchEnd");
+}
+
+test("a list grows page by page to its end", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/sampleList", { size: 15 });
+  await expect(rows(app)).toHaveCount(30);
+  await toEnd(app);
+  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
+  await expect(page(app).getByText("已加载全部")).toBeAttached();
+  expect(asked(app)).toEqual([0, 1, 2]);
+});
+
+test("a list without an end asks again only when the user scrolls on", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/sampleList", { size: app.server.db.customers.length, end: "never" });
+  await expect(rows(app).first()).toBeVisible();
+  await toEnd(app);
+  await expect.poll(() => asked(app)).toEqual([0, 1]);
+  await app.page.waitForTimeout(300);
+  await page(app)
+    .locator(".page-content")
+    .evaluate((content) => content.scrollTo(0, 0));
+  expect(asked(app)).toEqual([0, 1]);
+  await toEnd(app);
+  await expect.poll(() => asked(app)).toEqual([0, 1, 1]);
+});
+
+test("a failed page offers a way on, whose button rests", async ({ app }) => {
+  await app.login("sales");
+  app.server.answer(LIST, { status: 502 }, 2);
+  await app.openPage("pages/sampleList", { size: 100 });
+  const again = page(app).getByRole("button", { name: "重新加载" });
+  await expect(page(app).getByText("加载失败，请检查网络后重试")).toBeVisible();
+  const tapped = Date.now();
+  await again.tap();
+  await expect(again).toBeDisabled();
+  await expect(again).toBeEnabled();
+  expect(Date.now() - tapped).toBeGreaterThan(4900);
+  await again.tap();
+  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
+
+  app.server.answer(LIST, { reply: { status: 0, msg: "服务器繁忙" } });
+  await app.page.evaluate(() => void (window as unknown as { sample: { refresh(): void } }).sample.refresh());
+  await expect(app.page.getByText("服务器繁忙")).toBeVisible();
+  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
+  await expect(again).toBeVisible();
+});
+
+test("an empty list says so, and a list pulled down loads anew", async ({ app }) => {
+  await app.login("sales");
+  app.server.answer(LIST, { reply: { content: [], totalElements: 0 } });
+  await app.openPage("pages/sampleList");
+  await expect(page(app).getByText("暂无数据")).toBeVisible();
+  expect(asked(app)).toEqual([0]);
+
+  await drag(app.page, [200, 300], [200, 330]);
+  expect(asked(app), "not pulled far enough").toEqual([0]);
+  await drag(app.page, [200, 300], [200, 500]);
+  await expect(rows(app).first()).toBeVisible();
+  await expect(page(app).locator("[data-pull]")).toHaveCount(0);
+});
+
+test("rows are ticked, one by one or all, and handed on in their order", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/sampleList", { size: 100 });
+  await app.page.getByRole("button", { name: "管理", exact: true }).tap();
+  await rows(app).nth(3).tap();
+  await rows(app).nth(1).tap();
+  await rows(app).nth(2).tap();
+  await rows(app).nth(2).tap();
+  const remove = app.page.getByRole("button", { name: "删除" });
+  await remove.tap();
+  expect(await heard(app)).toEqual(["customer10002,customer10004"]);
+  await app.page.getByText("全选").tap();
+  await expect(app.page.getByText(`已选 ${app.server.db.customers.length}`)).toBeVisible();
+  await app.page.getByRole("button", { name: "取消" }).tap();
+  await rows(app).nth(1).tap();
+  expect(await heard(app)).toEqual(["customer10002"]);
+});
+
+test("drawing a row to the left reveals its buttons", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/sampleList", { actions: true });
+  const second = rows(app).nth(1);
+  const name = await second.locator(".row-title").textContent();
+  await expect(second.getByText("删除")).not.toBeInViewport();
+  await drag(app.page, [300, 150], [80, 152]);
+  await expect(second.getByText("删除")).toBeInViewport();
+  await second.getByText("编辑").tap();
+  expect(await heard(app)).toEqual(["edit customer10002"]);
+  await expect(second.getByText("删除")).not.toBeInViewport();
+  await second.getByText("删除").tap();
+  await expect(rows(app).nth(1).locator(".row-title")).not.toHaveText(name!);
+});
+
+test("of a long list only the seen part is drawn, and a redraw touches only what has changed", async ({
+  app,
+}) => {
+  await app.login("sales");
+  const [first] = app.server.db.customers;
+  app.server.db.customers = Array.from({ length: 2000 }, (_, index) => ({ ...first!, id: `long${index}` }));
+  await app.openPage("pages/sampleList", { size: 2000 });
+  await expect(rows(app).first()).toBeVisible();
+  expect(await rows(app).count()).toBeLessThan(100);
+  for (let at = 0; at < 10; at++) await toEnd(app).then(() => app.page.waitForTimeout(30));
+  expect(await rows(app).count()).toBeGreaterThan(100);
+
+  const drawn = await app.page.evaluate(() => {
+    const { sample } = window as unknown as {
+      sample: {
+        heard: string[];
+        drawNow(): void;
+        list: { selection: { toggle(row: unknown): void }; rows: unknown[] };
+      };
+    };
+    sample.heard = [];
+    sample.drawNow();
+    const atRest = sample.heard.length;
+    sample.list.selection.toggle(sample.list.rows[4]);
+    sample.drawNow();
+    return [atRest, sample.heard.join()];
+  });
+  expect(drawn).toEqual([0, "row 4"]);
+});
