@@ -1,9 +1,12 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { fakeLocalStorage } from "#core/fakeStorage";
 
 // The pages' transitions ask for the user's wishes as soon as they are loaded.
 Object.assign(globalThis, { matchMedia: () => ({ matches: true }) });
-const { approverAddress, billRoute, ownerLink, routeOfProcess } = await import("#session/billRoutes");
+const { approverAddress, billRoute, keepContext, ownerLink, routeOfProcess } = await import(
+  "#session/billRoutes"
+);
 
 const task = { billNO: "B 1", taskId: "T2", applyId: "A3", busiBillParam: "P4" };
 const MODE = "orderDealType=on&orderTaskType=CHECK&orderSystemType=plat";
@@ -37,12 +40,26 @@ test("every kind of bill opens for its approver and for its owner", () => {
 });
 
 test("the inbox finds the page by the approval system's own name and opens it in its mode", () => {
-  assert.equal(routeOfProcess("refund_apply"), billRoute("5"));
-  assert.equal(routeOfProcess("4313-Cxx-01"), billRoute("2"));
-  assert.equal(routeOfProcess("some_activity"), undefined);
+  const kinds = {
+    ...{ refund_apply: "5", "4313-Cxx-01": "2", "4999-Cxx-01": "none" },
+    ...{ terminal_degree_apply: "12", terminal_stop_apply: "12" },
+    // Activities: the company names their processes as it likes.
+    ...{ mer_policy_village: "9", mer_sum_conference: "10", wedding_2024: "8" },
+  };
+  for (const [process, type] of Object.entries(kinds))
+    assert.equal(routeOfProcess(process), billRoute(type), process);
   const mode = { orderTaskType: "SEND", orderDealType: "off", orderSystemType: "ERP" } as const;
   assert.match(
     approverAddress(billRoute(2)!, task, mode),
     /orderDealType=off&orderTaskType=SEND&orderSystemType=ERP/,
   );
+});
+
+test("an agreement's context is kept for its page, a broken one counts as missing", () => {
+  const context = '{"chanalType":"餐饮"}';
+  assert.equal(keepContext(Buffer.from(context).toString("base64")), context);
+  const kept = fakeLocalStorage.getItem("chanalSeniorTerminalType");
+  for (const broken of [undefined, null, "", "§", Buffer.from("{").toString("base64")])
+    assert.equal(keepContext(broken), "");
+  assert.equal(fakeLocalStorage.getItem("chanalSeniorTerminalType"), kept);
 });

@@ -3,6 +3,9 @@
  * of the information centre and for the approval inbox. An approver's page reads its mode from the address; the
  * bill's owner gets the same page with the bill's id alone.
  */
+import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
+import { notices } from "#core/notices";
+import { decodeBase64, parseJSON, setValueToLocalStorage } from "#core/storage";
 import { openPage } from "#screen/stack";
 
 /** What a message or an inbox card says of the bill and of the approver's task. */
@@ -16,19 +19,6 @@ export interface BillTask {
   busiBillParam?: string;
 }
 
-/** Whose list the bill was in, which half of it, and in which system: what the page shows follows from it. */
-export interface ApproverMode {
-  orderTaskType: "CHECK" | "SEND";
-  orderDealType: "on" | "off";
-  orderSystemType: "plat" | "ERP";
-}
-
-const ASKED_TO_DECIDE: ApproverMode = {
-  orderTaskType: "CHECK",
-  orderDealType: "on",
-  orderSystemType: "plat",
-};
-
 /** A name in an address; `billId` and `customerId` both stand for the bill's own id. */
 type AddressName =
   "billId" | "customerId" | "taskId" | "applyId" | "busiBillParam" | "from" | keyof ApproverMode;
@@ -37,12 +27,16 @@ export interface BillRoute {
   page: string;
   /** How the approval systems call this kind: a process key or an ERP bill type. Activities name their own. */
   process?: string;
+  /** The process that ends such a bill early: shown on the same page. */
+  endProcess?: string;
   /** The approver's address query, in order. */
   approver: readonly AddressName[];
   /** The name under which the owner's page finds the bill: in the address, beside it, or both. */
   owner: { address?: string; beside?: string };
   /** Known to approval messages, not to pushes. */
   messageOnly?: true;
+  /** Its form is laid out by the context that the bill was submitted with. */
+  needsContext?: true;
 }
 
 const MODE = ["orderDealType", "orderTaskType", "orderSystemType"] as const;
@@ -62,7 +56,7 @@ const ROUTES: Readonly<Record<string, BillRoute>> = {
   "9": { page: "pages/mkma/activityPolicyDetail", approver: WITH_TASK, owner: { address: "billId", beside: "applyId" } },
   "10": { page: "pages/mkma/activitySummaryDetail", approver: WITH_TASK, owner: { beside: "applyId" } },
   "11": { page: "pages/clientTransferMessage", process: "cust_transfer", approver: ["applyId", "taskId", "billId", ...MODE], owner: { address: "customerId" } },
-  "12": { page: "pages/posadjustdetail", process: "terminal_degree_apply", approver: WITH_TASK, owner: { beside: "posId" }, messageOnly: true },
+  "12": { page: "pages/posadjustdetail", process: "terminal_degree_apply", endProcess: "terminal_stop_apply", approver: WITH_TASK, owner: { beside: "posId" }, messageOnly: true, needsContext: true },
   "13": { page: "pages/posterminaldetail", process: "terminal_disable_apply", approver: [...WITH_TASK, "busiBillParam"], owner: { beside: "busiBillParam" }, messageOnly: true },
 };
 
@@ -70,11 +64,23 @@ export const billRoute = (approveType: string | number | undefined): BillRoute |
   Object.hasOwn(ROUTES, String(approveType)) ? ROUTES[String(approveType)] : undefined;
 
 /** The route of an inbox card, by its process key or by the ERP bill type that its code begins with. */
-export const routeOfProcess = (billType: string): BillRoute | undefined =>
-  Object.values(ROUTES).find(({ process }) => process === billType || process === billType.slice(0, 4));
+export function routeOfProcess(billType: string): BillRoute | undefined {
+  const isERP = /^\d/.test(billType);
+  const kind = isERP ? billType.slice(0, 4) : billType;
+  const route = Object.values(ROUTES).find(
+    ({ process, endProcess }) => kind === process || kind === endProcess,
+  );
+  return route ?? (isERP ? undefined : ROUTES[activityKind(billType)]);
+}
+
+/** The company adds processes for its activities as it likes; their names tell policies and summaries. */
+function activityKind(process: string): string {
+  if (process.includes("policy")) return "9";
+  return process.includes("sum") ? "10" : "8";
+}
 
 /** The address that opens a bill for its approver, or in the inbox's current mode. */
-export function approverAddress(route: BillRoute, task: BillTask, mode = ASKED_TO_DECIDE): string {
+export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING): string {
   const { billNO, taskId, applyId, busiBillParam } = task;
   const values: Record<AddressName, string | undefined> = {
     ...{ billId: billNO, customerId: billNO, taskId, applyId, busiBillParam, from: "home" },
@@ -100,6 +106,42 @@ function addressOf(page: string, pairs: [name: string, value: string | undefined
     value === undefined || value === null ? [] : `${name}=${encodeURIComponent(value)}`,
   );
   return query.length ? `${page}?${query.join("&")}` : page;
+}
+
+/** Where the agreement page looks for the context of its bill: an opener puts it there first. */
+const CONTEXT = "chanalSeniorTerminalType";
+
+/**
+ * Keeps the context that an agreement was submitted with, and answers its text. Without one the bill can't be
+ * shown, as the user is told.
+ */
+export function keepContext(busiBillParam: string | undefined | null): string {
+  const text = decodeBase64(busiBillParam || null);
+  if (!text || !parseJSON<object>(text)) {
+    notices.toast("该申请单缺少busiBillParam字段，请联系管理员");
+    return "";
+  }
+  setValueToLocalStorage(CONTEXT, text);
+  return text;
+}
+
+const canBeShown = (route: BillRoute, { busiBillParam }: BillTask): boolean =>
+  !route.needsContext || keepContext(busiBillParam) !== "";
+
+/** Opens the bill of an approval message for the approver; `fromPageUrl` is the message's page. */
+export async function openMessageTask(task: BillTask, fromPageUrl: string): Promise<void> {
+  const route = billRoute(task.approveType);
+  if (!route || !canBeShown(route, task)) return;
+  const query = { sumType: "1", fromPageUrl, posId: task.busiBillParam };
+  await openPage(approverAddress(route, task), query);
+}
+
+/** Opens a rejected bill from its message, for its owner. */
+export async function openMessageBill(task: BillTask, fromPageUrl: string): Promise<void> {
+  const route = billRoute(task.approveType);
+  if (!route || !canBeShown(route, task)) return;
+  const { url, query } = ownerLink(route, task);
+  await openPage(url, { ...query, fromPageUrl });
 }
 
 /** Opens the bill of a push for the approver who is to decide it. */

@@ -6,7 +6,8 @@ import { get } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 import { goBack } from "#screen/stack";
 
-export const INBOX = "pages/examineSubmit";
+const INBOX = "pages/examineSubmit";
+export const INBOX_NAME = "examineSubmit";
 
 /** One of the inbox's lists; a bill opened from it carries the same three in its address. */
 export interface ApproverMode {

@@ -1,0 +1,72 @@
+/** Which steps a bill's page offers: it follows from how the page was opened and from the bill's state. */
+
+import type { ApproverMode } from "#blocks/approval/inbox";
+import { constant } from "#core/constant";
+
+/**
+ * "owner" came from the user's own lists. From the inbox come "pending", a task to decide, "done", one that the
+ * user has decided, and "submitter", a bill that the user has submitted.
+ */
+export type PageMode = "owner" | "submitter" | "pending" | "done";
+
+/** An address without a task type was not opened from the inbox, nor from a message about a task. */
+export function pageMode({ orderTaskType, orderDealType }: Partial<ApproverMode>): PageMode {
+  if (!orderTaskType) return "owner";
+  if (orderTaskType !== "CHECK") return "submitter";
+  return orderDealType === "on" ? "pending" : "done";
+}
+
+export interface ControlSettings {
+  /** A free bill can be submitted from its page; others only by their form. */
+  submits?: true;
+  /** What an owner's page leaves to a user who did not start the bill. */
+  strangerMay: "everything" | "notWithdraw" | "nothing";
+  /** Only a bill in approval is bound; whatever has been decided leaves it free again. */
+  freeOnceDecided?: true;
+  /** A rejected bill is no longer the owner's to withdraw. */
+  restsOnceRejected?: true;
+  /** An approved bill keeps its menu. */
+  menuOnceApproved?: true;
+  /** A decided task has the menu beside the button, which keeps its usual name. */
+  menuOnceDone?: true;
+}
+
+export interface Controls {
+  /** Agree and reject. */
+  decide: boolean;
+  submit: boolean;
+  /** What the button reads that takes back the bill, or the user's decision; empty without one. */
+  withdraw: "" | "收回" | "取消审批";
+  /** Edit, delete and the like. */
+  menu: boolean;
+}
+
+const { FREE, APPROVING, PASS, NOPASS } = constant.APPROVESTATUS;
+
+/** Bills carry their state as a number or as its text. */
+export type BillState = string | number | null | undefined;
+
+export function isFree(state: BillState, { freeOnceDecided }: ControlSettings): boolean {
+  return freeOnceDecided ? Number(state) !== APPROVING : String(state) === String(FREE);
+}
+
+export function controls(
+  mode: PageMode,
+  state: BillState,
+  settings: ControlSettings,
+  isStranger = false,
+): Controls {
+  const { strangerMay, menuOnceApproved = false, menuOnceDone = false } = settings;
+  const none: Controls = { decide: false, submit: false, withdraw: "", menu: false };
+  if (mode === "pending") return { ...none, decide: true };
+  if (mode === "done") return { ...none, withdraw: menuOnceDone ? "收回" : "取消审批", menu: menuOnceDone };
+
+  const isOwner = mode === "owner";
+  const mayAct = !isOwner || !isStranger || strangerMay !== "nothing";
+  if (!mayAct) return none;
+  if (isFree(state, settings)) return { ...none, submit: isOwner && Boolean(settings.submits), menu: true };
+  if (Number(state) === PASS) return { ...none, menu: menuOnceApproved };
+  const isOver = isOwner && Number(state) === NOPASS && settings.restsOnceRejected;
+  const mayWithdraw = !isOver && !(isOwner && isStranger && strangerMay === "notWithdraw");
+  return { ...none, withdraw: mayWithdraw ? "收回" : "" };
+}

@@ -1,0 +1,76 @@
+/**
+ * The platform's workflow. Each bill is known to it by the key of its process and its id. What the workflow
+ * refuses fails like any call, with the reason as its text; `wasRefused` tells the two apart.
+ */
+import { post, ServiceError } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+
+/** A bill as the workflow knows it. */
+export interface Submitted {
+  process: string;
+  id: string;
+}
+
+export interface Submission extends Submitted {
+  /** The bill's number, which people know it by. */
+  code?: string;
+  comment: string;
+  /** Of a terminal's bills: what their pages need to be laid out. */
+  busiBillParam?: string;
+}
+
+/** "Y" agrees, "R" rejects. */
+export type Decision = "Y" | "R";
+
+/** One step of a bill's way, as the workflow tells it. */
+export interface ApprovalTraceRow {
+  /** Milliseconds. */
+  startTime: number;
+  /** "0" while the step is open. */
+  finish: string | number;
+  /** How a step ended: "completed", "rejectall", "deleted". */
+  deleteReason?: string | null;
+  oper?: string | null;
+  comment?: string | null;
+  assignee?: string | null;
+  processInstanceId?: string;
+}
+
+/** The services spell these names so, all but the trace. */
+const named = ({ process, id }: Submitted) => ({ processDefinitionkey: process, bussinessNo: id });
+
+/** Sends a saved bill on its way. */
+export const startApproval = ({ code, comment, busiBillParam, ...bill }: Submission): Promise<unknown> =>
+  post("HTTP_APPROVE_TASKSTART", { ...named(bill), comment, bussinessBillNo: code, busiBillParam });
+
+export async function isMySubmission(bill: Submitted): Promise<boolean> {
+  const userId = getValueFromLocalStorage("userId");
+  const reply = await post<{ isApply?: unknown } | null>("HTTP_PERSONAL_ISAPPLY", { ...named(bill), userId });
+  return String(reply?.isApply) === "1";
+}
+
+export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<ApprovalTraceRow[] | null> =>
+  post("HTTP_APPROVE_TASKTRACE", { taskId, processDefinitionKey: process, bussinessNo: id });
+
+/** `agree` is "true" for both: the service that is called tells the decision. */
+export const decide = (decision: Decision, taskId: string | undefined, comment: string): Promise<unknown> =>
+  post(decision === "R" ? "HTTP_APPROVE_TASKREJECT" : "HTTP_APPROVE_TASKCOMPLETE", {
+    taskId,
+    agree: "true",
+    comment,
+  });
+
+/** Takes the bill out of its approval; `more` are the fields that some bills send besides. */
+export const withdrawBill = (bill: Submitted, more: object = {}): Promise<unknown> =>
+  post("HTTP_APPROVE_PROCESSCALLBACK", { ...named(bill), ...more });
+
+/** Takes back an approver's decision. */
+export const takeBackTask = (bill: Submitted, taskId?: string, more: object = {}): Promise<unknown> =>
+  post("HTTP_APPROVE_TASKCALLBACK", { taskId, ...named(bill), ...more });
+
+/** Takes back whatever has been done to the bill. */
+export const takeBackAll = (bill: Submitted, taskId?: string): Promise<unknown> =>
+  post("HTTP_APPROVE_MANAGER_processCALLBACK", { taskId, ...named(bill) });
+
+export const wasRefused = (failure: unknown): boolean =>
+  failure instanceof ServiceError && String(failure.reply.success) === "0";
