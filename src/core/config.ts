@@ -13,6 +13,8 @@ export interface BuildSettings {
   mapServiceKey: string;
   /** Address of a square of the map, with {z}, {x} and {y} for its zoom, column and row. */
   mapTileUrl: string;
+  /** What toasts say in place of some words: "old=new,other=another". */
+  toastWords: string;
   isDev: boolean;
   isMin: boolean;
 }
@@ -26,6 +28,7 @@ export const settings: BuildSettings = {
   mapServiceUrl: "",
   mapServiceKey: "",
   mapTileUrl: "map/tiles/{z}/{x}/{y}",
+  toastWords: "",
   isDev: false,
   isMin: false,
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),
@@ -107,6 +110,14 @@ export const rest = {
   backStatus: true,
   /** Turns on the texts of the multilingual resource package. */
   isOpenMultilingual: false,
+  /** Applied to every toast, one after the other. */
+  appContextReplaceItems: settings.toastWords
+    .split(",")
+    .filter(Boolean)
+    .map((pair) => {
+      const [before = "", after = ""] = pair.split("=");
+      return { before, after };
+    }),
   jsPath: "",
   jsBasePath: "",
   appContext,

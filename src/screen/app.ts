@@ -6,11 +6,10 @@
 import Dialog from "framework7/components/dialog";
 import Popup from "framework7/components/popup";
 import Preloader from "framework7/components/preloader";
-import Toast from "framework7/components/toast";
 import Framework7 from "framework7/lite";
 import type { Framework7Plugin } from "framework7/types";
 
-Framework7.use([Dialog, Popup, Preloader, Toast]);
+Framework7.use([Dialog, Popup, Preloader]);
 
 export const calm = (): boolean => matchMedia("(prefers-reduced-motion: reduce)").matches;
 

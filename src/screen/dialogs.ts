@@ -1,40 +1,16 @@
 /**
- * Toasts, alerts and questions. Their texts may come from servers and pushes, so they are always shown as
- * text, never as markup.
+ * Toasts, alerts and questions. Their texts may come from servers and pushes, so a text is always shown as text;
+ * who wants more than that gives a view.
  */
-import { notices, type ToastKind } from "#core/notices";
+import { html, nothing, render } from "lit-html";
+import { notices } from "#core/notices";
 import { calm, myApp } from "#screen/app";
+import { icon } from "#screen/icons";
+import { lines } from "#screen/lines";
+import { toast } from "#screen/toast";
+import type { Part } from "#screen/views";
 
-const ESCAPES: Record<string, string> = {
-  "&": "&amp;",
-  "<": "&lt;",
-  ">": "&gt;",
-  '"': "&quot;",
-  "'": "&#39;",
-};
-const escaped = (text: unknown): string => String(text ?? "").replace(/[&<>"']/g, (sign) => ESCAPES[sign]!);
-
-const TOAST_ICONS: Record<ToastKind, string> = {
-  success: "checkmark_circle_fill",
-  tips: "info_circle_fill",
-  error: "exclamationmark_triangle_fill",
-};
-
-/** A short notice that goes by itself after 2200 ms; then `done` runs. */
-export function toast(text: string, kind: ToastKind = "tips", done?: () => void): void {
-  if (text)
-    myApp.toast
-      .create({
-        text: escaped(text),
-        icon: `<i class="f7-icons">${TOAST_ICONS[kind]}</i>`,
-        position: "center",
-        cssClass: `toast-${kind}`,
-        closeTimeout: 2200,
-        destroyOnClose: true,
-      })
-      .open(!calm());
-  if (done) setTimeout(done, text ? 2200 : 0);
-}
+export { hideToast, toast } from "#screen/toast";
 
 export interface DialogButton {
   text: string;
@@ -43,8 +19,8 @@ export interface DialogButton {
   onClick?: () => void;
 }
 export interface DialogOptions {
-  title?: string;
-  text?: string;
+  title?: Part;
+  text?: Part;
   button: DialogButton[];
   /** Buttons below each other, for long texts. */
   vertical?: boolean;
@@ -65,21 +41,35 @@ export function closeDialog(): boolean {
 }
 
 export function saveConfirm({ title, text, button, vertical, onClose }: DialogOptions): void {
+  const el = document.createElement("div");
+  el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""}`;
+  el.setAttribute("role", "alertdialog");
+  let tapped: DialogButton | undefined;
+  const tap = (chosen: DialogButton) => {
+    tapped ??= chosen;
+    dialog.close(!calm());
+  };
+  render(
+    html`<div class="dialog-inner">
+        ${title ? html`<h2 class="dialog-title">${shown(title)}</h2>` : nothing}
+        ${text ? html`<div class="dialog-text">${shown(text)}</div>` : nothing}
+      </div>
+      <div class="dialog-buttons">
+        ${button.map(
+          (one) => html`<button type="button" @click=${() => tap(one)}
+            class="dialog-button ${one.strong ? "dialog-button-strong" : ""} ${one.danger ? "dialog-button-danger" : ""}">${one.text}</button>`,
+        )}
+      </div>`,
+    el,
+  );
   const dialog: OpenDialog & { open(animate?: boolean): void } = myApp.dialog.create({
-    title: escaped(title),
-    text: escaped(text),
-    buttons: button.map(({ text, strong, danger, onClick }) => ({
-      text: escaped(text),
-      strong,
-      cssClass: danger ? "dialog-button-danger" : "",
-      onClick: () => onClick?.(),
-    })),
-    verticalButtons: vertical,
+    el,
     destroyOnClose: true,
     on: {
       open: () => open.push(dialog),
       close: () => {
         open.splice(open.indexOf(dialog), 1);
+        tapped?.onClick?.();
         onClose?.();
       },
     },
@@ -87,44 +77,59 @@ export function saveConfirm({ title, text, button, vertical, onClose }: DialogOp
   dialog.open(!calm());
 }
 
+const shown = (text: Part): Part => (typeof text === "string" ? lines(text) : text);
+
 /** What the buttons say unless the caller knows better. */
 export const captions = { ok: "确定", cancel: "取消" };
 
-export const alert = (text: string, title = "", ok?: () => void): void =>
+export const alert = (text: Part, title: Part = "", ok?: () => void): void =>
   saveConfirm({ title, text, button: [{ text: captions.ok, strong: true, onClick: ok }] });
 
-export const confirm = (
-  message: string,
-  title = "",
+/** A question behind a warning sign. With nothing but a step to take it asks about a deletion. */
+export function confirm(ok: () => void): void;
+export function confirm(
+  message: Part,
+  title?: Part,
+  ok?: () => void,
+  cancel?: () => void,
+  okText?: string,
+  cancelText?: string,
+): void;
+export function confirm(
+  message: Part | (() => void),
+  title: Part = "",
   ok?: () => void,
   cancel?: () => void,
   okText = captions.ok,
   cancelText = captions.cancel,
-): void =>
-  saveConfirm({
-    title,
-    text: message,
-    button: [
-      { text: cancelText, onClick: cancel },
-      { text: okText, strong: true, onClick: ok },
-    ],
-  });
+): void {
+  if (typeof message === "function") confirm("确定要删除么？", "", message);
+  else question(message, title, { text: okText, onClick: ok }, { text: cancelText, onClick: cancel });
+}
 
 /** The question as a promise: true for "yes", false for "no" and for a dialog closed by the back key. */
 export const ask = (
-  message: string,
-  title = "",
+  message: Part,
+  title: Part = "",
   okText = captions.ok,
   cancelText = captions.cancel,
 ): Promise<boolean> =>
-  new Promise((resolve) =>
-    saveConfirm({
-      title,
-      text: message,
-      button: [{ text: cancelText }, { text: okText, strong: true, onClick: () => resolve(true) }],
-      onClose: () => resolve(false),
-    }),
-  );
+  new Promise((resolve) => {
+    const yes = { text: okText, onClick: () => resolve(true) };
+    question(message, title, yes, { text: cancelText }, () => resolve(false));
+  });
+
+/** Before a step that cannot be taken back: "是否取消？", "确认删除？". */
+export const confirmCaution = (question: string, okText?: string): Promise<boolean> =>
+  ask("请谨慎操作", question, okText);
+
+const question = (text: Part, title: Part, yes: DialogButton, no: DialogButton, onClose?: () => void): void =>
+  saveConfirm({
+    title: title ? html`${icon("warning")}${title}` : icon("warning", "dialog-sign"),
+    text,
+    button: [no, { ...yes, strong: true }],
+    onClose,
+  });
 
 /** Lets the core speak through these. */
 export function installNotices(): void {

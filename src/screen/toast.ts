@@ -1,0 +1,66 @@
+/** The short notice over everything: one at a time, gone by itself or by a tap. */
+import { html, render, type TemplateResult } from "lit-html";
+import { rest } from "#core/config";
+import type { ToastKind } from "#core/notices";
+import { calm } from "#screen/app";
+import { icon } from "#screen/icons";
+import { lines } from "#screen/lines";
+import type { Part } from "#screen/views";
+
+const TIME = 2200;
+const FADE = 200;
+
+const ICONS: Record<ToastKind, TemplateResult> = {
+  success: icon("checkmark_circle_fill", "icon-success"),
+  tips: icon("info_circle_fill", "icon-tips"),
+  error: icon("exclamationmark_triangle_fill", "icon-error"),
+};
+
+let shown: HTMLElement | undefined;
+
+/**
+ * `done` runs 2200 ms later, whatever has become of the toast by then. In place of a kind the caller may give an icon
+ * of his own.
+ */
+export function toast(text: Part, kind: ToastKind | TemplateResult = "tips", done?: () => void): void {
+  if (!text) {
+    if (done) setTimeout(done);
+    return;
+  }
+  shown?.remove();
+  const el = document.createElement("div");
+  el.className = "toast toast-container";
+  el.setAttribute("role", "status");
+  render(
+    html`<div class="toast-icon">${typeof kind === "string" ? ICONS[kind] : kind}</div>
+      <div class="toast-text">${typeof text === "string" ? worded(text) : text}</div>`,
+    el,
+  );
+  el.onclick = () => hide(el);
+  document.body.append(el);
+  shown = el;
+  // Without a layout in between it would stand there at once instead of fading in.
+  void el.offsetWidth;
+  el.classList.add("modal-in");
+  setTimeout(() => {
+    hide(el);
+    done?.();
+  }, TIME);
+}
+
+/** Takes the toast away before its time. */
+export const hideToast = (): void => {
+  if (shown) hide(shown);
+};
+
+function hide(el: HTMLElement): void {
+  el.classList.remove("modal-in");
+  setTimeout(() => el.remove(), calm() ? 0 : FADE);
+}
+
+const worded = (text: string): string =>
+  // The compact build leaves the words as they are.
+  (rest.isMin ? [] : rest.appContextReplaceItems).reduce(
+    (changed, { before, after }) => changed.replaceAll(before, after),
+    lines(text),
+  );

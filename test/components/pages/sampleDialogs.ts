@@ -1,0 +1,21 @@
+/** What the app says over its pages, to try it by itself. */
+import { html } from "lit-html";
+import { rest } from "#core/config";
+import * as dialogs from "#screen/dialogs";
+import { openLayers as layers } from "#screen/layer";
+import { monthSelect } from "#screen/monthSelect";
+import { jqalert, jqtoast } from "#screen/outside";
+import { Page } from "#screen/page";
+import { content, navbar } from "#screen/views";
+
+export default class SampleDialogsPage extends Page {
+  static override pageName = "sampleDialogs";
+
+  override pageInit() {
+    Object.assign(window, { rest, html, dialogs, layers, monthSelect, jqalert, jqtoast });
+  }
+
+  view() {
+    return html`${navbar({ title: "消息" })}${content(html`<input id="months" aria-label="月份" />`)}`;
+  }
+}
