@@ -1,0 +1,108 @@
+/**
+ * A kind of option as a record: which service knows the options, what to ask it and what a row shows. Most kinds
+ * need two lines:
+ *
+ *     brandId: { title: "销售品牌", endpoint: "HTTP_CUSTOMERS_REFER_BRAND" },
+ *
+ * Each picker has a table of its own: the same name may stand for another service there.
+ */
+import { router } from "#core/router";
+import type { Endpoint } from "#core/service";
+import type { RowOptions } from "#screen/views";
+
+/** A record as the service sent it. */
+export type Row = Record<string, unknown>;
+
+/** An option of the list. What else it holds goes to the opener with it. */
+export interface OptionEntry {
+  id?: unknown;
+  code?: unknown;
+  text?: unknown;
+  [field: string]: unknown;
+}
+
+/** What every picker of options is opened with. */
+export interface OptionQuery {
+  /** The kind of option. */
+  type?: string;
+  /** The opener's field; the answer names it again. */
+  selectedTag?: string;
+  /** Several options can be chosen. */
+  mulit?: unknown;
+  /** What was chosen before. */
+  selectValue?: unknown;
+}
+
+export interface OptionKind<Query = OptionQuery> {
+  title?: string;
+  /** Without one, or with one that the company does not offer, nothing is asked and nothing shown. */
+  endpoint?: Endpoint;
+  /** What the service is asked besides page, size and keyword. Nothing: what it needs is missing, so it isn't asked. */
+  extras?: (query: Query) => object | undefined;
+  /** The parameter that takes the keyword; `search_LIKE_name` unless given. */
+  keyword?: string;
+
+  /** Where the records lie, when it is neither `content` nor the reply itself. */
+  rowsAt?: (reply: Row) => unknown;
+  /** Records that the list leaves out answer false. */
+  only?: (row: Row) => boolean;
+  /** The fields that become the option's own; "id", "code" and "name" unless given. */
+  id?: string;
+  code?: string;
+  text?: string | ((row: Row) => unknown);
+  /** Further fields that the opener gets. */
+  also?: readonly string[];
+  /** The opener gets the whole record, too, as `item`. */
+  item?: boolean;
+  /** An option above the others, when there are any. */
+  first?: OptionEntry;
+
+  /** How the row looks, when it is more than its text. */
+  row?: (option: OptionEntry) => RowOptions;
+  placeholder?: string;
+  /** What was chosen before starts with a tick. */
+  ticked?: boolean;
+}
+
+/** What a picker asks for the options of its kind. */
+export interface OptionRequest {
+  fetch(page: number): Promise<unknown>;
+  /** Records a page, where there may be further pages: a page with fewer is the last. */
+  pageSize?: number;
+  /** When nothing is found: "told" says so, "blank" shows nothing, "kept" leaves the earlier options. */
+  whenEmpty: "told" | "blank" | "kept";
+}
+
+export type OptionKindTable<Query = OptionQuery, Kind = OptionKind<Query>> = Record<string, Kind>;
+
+export const hasService = ({ endpoint }: Pick<OptionKind, "endpoint">): boolean =>
+  Boolean(endpoint && (endpoint.includes("/") || (router as Record<string, string>)[endpoint]));
+
+/** The options of a reply, in its order. */
+export function optionsOf(kind: OptionKind<never>, rows: readonly Row[]): OptionEntry[] {
+  const { only = () => true, first } = kind;
+  const options = rows.filter(only).map((row) => optionOf(kind, row));
+  return first && options.length > 0 ? [first, ...options] : options;
+}
+
+function optionOf(kind: OptionKind<never>, row: Row): OptionEntry {
+  const { id = "id", code = "code", text = "name", also = [], item } = kind;
+  return {
+    ...Object.fromEntries(also.filter((field) => field in row).map((field) => [field, row[field]])),
+    id: row[id],
+    code: row[code],
+    text: typeof text === "string" ? row[text] : text(row),
+    ...(item && { item: row }),
+  };
+}
+
+/** The records of a reply; none where there is no list. */
+export function rowsOf(reply: unknown, at?: OptionKind["rowsAt"]): Row[] {
+  const { content } = (reply ?? {}) as Row;
+  const found = at ? at((reply ?? {}) as Row) : Array.isArray(content) ? content : reply;
+  return Array.isArray(found) ? found : [];
+}
+
+/** The parameters that have a value; an empty one counts. */
+export const given = (params: object = {}): Row =>
+  Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined && value !== null));
