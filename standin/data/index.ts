@@ -10,6 +10,7 @@ export { divisions } from "#standin/data/divisions";
 export { files } from "#standin/data/files";
 export { brands, goods, goodsCategories, productLines } from "#standin/data/goods";
 export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
+export { pickerOptions } from "#standin/data/options";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
 export { templates } from "#standin/data/templates/index";

@@ -85,6 +85,8 @@ export const departments = marketAreas
     code,
     name: name.replace("大区", "大区管理部"),
     parentId: parentCode && `dept${parentCode}`,
+    // Whoever asks for the departments below one names it by its id, in either way.
+    parent: parentCode && { id: `dept${parentCode}`, code: `dept${parentCode}` },
     organizationId,
     isEnable: 1,
   }));

@@ -5,6 +5,7 @@ export { default as customers } from "#standin/services/customers";
 export { default as files } from "#standin/services/files";
 export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";
+export { default as options } from "#standin/services/options";
 export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as session } from "#standin/services/session";

@@ -1,0 +1,44 @@
+/** What the tables of the four pickers have in common. */
+import type { OptionEntry, Row } from "#blocks/optionPicker/kind";
+import { icon } from "#screen/icons";
+import type { RowOptions } from "#screen/views";
+
+/** The company's archives by their id, as the services know them. */
+const ARCHIVES = {
+  taxTypes: "64777732-e293-47da-8cb0-d83d313c56c2",
+  budgetAttributes: "64755532-e293-47da-8cb0-d83d313c56c2",
+  pricePolicies: "64733332-e293-47da-8cb0-d83d313c56c2",
+  creditDomains: "64744432-e293-47da-8cb0-d83d313c56c2",
+};
+export const archive = (name: keyof typeof ARCHIVES) => ({ "search_EQ_custDoc.id": ARCHIVES[name] });
+
+/** The ERP system's bill types, whose transaction types can be chosen. */
+export const PRICE_ADJUSTMENT = { search_EQ_parentbilltype: 4313 };
+export const CREDIT_LIMIT = { search_EQ_parentbilltype: 4320 };
+
+/** Goods and customers without a name read "null", which the openers store like any other name. */
+export const fullName = (row: Row): unknown => row["fullName"] ?? "null";
+export const nameOrNull = (row: Row): unknown => row["name"] ?? "null";
+
+/** Some replies of the ERP system hold their records in `data`, by themselves or where others hold the list. */
+export const erpData = ({ content, data }: Row): unknown => (content as Row | undefined)?.["data"] ?? data;
+export const erpTypes = (reply: Row): unknown => (erpData(reply) as Row | undefined)?.["types"];
+
+export const personRow = ({ text, code, departmentName }: OptionEntry): RowOptions => ({
+  title: String(text ?? ""),
+  after: String(code ?? ""),
+  lines: [String(departmentName ?? "")],
+});
+
+export const client = ({ text, channelTypeName, detailAddr }: OptionEntry): RowOptions => ({
+  title: String(text ?? ""),
+  after: String(channelTypeName ?? ""),
+  lines: [[icon("place"), String(detailAddr || "暂无地址")]],
+});
+
+/** A position as the nearby services take it. */
+export function position(value: unknown): { latitude: string; longitude: string } | undefined {
+  const { latitude, longitude } = (value ?? {}) as Row;
+  const isKnown = [latitude, longitude].every((degrees) => degrees !== undefined && degrees !== null);
+  return isKnown ? { latitude: String(latitude), longitude: String(longitude) } : undefined;
+}
