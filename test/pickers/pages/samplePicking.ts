@@ -1,0 +1,27 @@
+/** An opener of pickers: what it is handed lies open for tests. */
+import { html } from "lit-html";
+import { pick } from "#blocks/optionPicker/pick";
+import { Page } from "#screen/page";
+import { content, navbar } from "#screen/views";
+
+export default class SamplePickingPage extends Page {
+  static override pageName = "samplePicking";
+  /** One for each call of `pick`, in the order in which they were answered. */
+  answers: unknown[] = [];
+  /** What this page was shown again with. */
+  handed: unknown[] = [];
+
+  pick(page: string, query: object) {
+    void pick(page as never, query as never).then((answer) => this.answers.push(answer ?? "nothing"));
+  }
+
+  override pageInit() {
+    Object.assign(window, { opener: this });
+  }
+  override afterFromPageBack() {
+    this.handed.push(this.handedBack);
+  }
+  view() {
+    return html`${navbar({ title: "单据" })}${content("")}`;
+  }
+}
