@@ -24,6 +24,7 @@ export interface CustomerListKind {
   /** As the search, the filter panel and the forms know it. */
   listType: keyof typeof customerFilter;
   titles: Record<CustomerScope, string>;
+  titleClasses: Record<CustomerScope, string>;
   /** The conditions that make a customer one of this list. */
   channels: CustomerQuery;
   size: number;
@@ -73,9 +74,10 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
         center: titleMenu({
           entries: this.kind.titles,
           chosen: this.scope,
-          choose: (scope) => this.show(scope),
+          choose: (scope) => this.switchListScope(scope),
+          className: this.kind.titleClasses[this.scope],
         }),
-        right: [{ icon: "icon-newly", label: "新增客户", onClick: () => this.add() }],
+        right: [{ icon: "icon-newly", label: "新增客户", onClick: () => this.popDisplay() }],
       })}
       ${listBar({
         search: { text: "搜索客户", onClick: () => this.search() },
@@ -109,7 +111,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
     void this.list.reload();
   }
 
-  private show(scope: CustomerScope): void {
+  private switchListScope(scope: CustomerScope): void {
     this.scope = scope;
     cache.set(SCOPE, scope);
     void this.list.reload();
@@ -130,7 +132,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
     });
   }
 
-  private async add(): Promise<void> {
+  private async popDisplay(): Promise<void> {
     const channel = await this.addMenu?.ask();
     if (!channel) return;
     const form = channel.code === RETAILER ? "pages/clienteleAdded" : "pages/clienteleApplyAdded";

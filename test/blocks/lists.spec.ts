@@ -44,6 +44,33 @@ test("a list grows page by page to its end", async ({ app }) => {
   expect(asked(app)).toEqual([0, 1, 2]);
 });
 
+test("a list stays as it was on return, unless it loads anew or another page asks it to", async ({ app }) => {
+  const call = (name: string, ...given: string[]) =>
+    app.page.evaluate(
+      ([step, values]) =>
+        (window as unknown as { __app: Record<string, (...values: string[]) => unknown> }).__app[step]!(
+          ...values,
+        ),
+      [name, given] as const,
+    );
+  await app.login("sales");
+  for (const [anew, expected] of [
+    [false, [0]],
+    [true, [0, 0, 0]],
+  ] as const) {
+    await app.openPage("pages/sampleList", { size: 100, anew });
+    await expect(rows(app).first()).toBeVisible();
+    await app.openPage("pages/clienteleSearch");
+    await call("goBack");
+    await expect(rows(app).first()).toBeVisible();
+    expect(asked(app)).toEqual(expected);
+    await call("goBack");
+  }
+  await app.openPage("pages/sampleList", { size: 100 });
+  await call("refreshPage", "sampleList");
+  await expect.poll(() => asked(app)).toEqual([0, 0, 0, 0, 0]);
+});
+
 test("a list without an end asks again only when the user scrolls on", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: app.server.db.customers.length, end: "never" });

@@ -4,22 +4,29 @@ import { icon } from "#screen/icons";
 import { askLayer } from "#screen/layer";
 import { listRow, rows } from "#screen/views";
 
-/** What there is to choose: texts by key. */
-export type Entries<K extends string> = Record<K, string>;
+/** What there is to choose: texts by key; as pairs where the keys are numbers, whose order a record doesn't keep. */
+export type Entries<K extends string> = Record<K, string> | readonly (readonly [key: K, text: string])[];
+
+const pairs = <K extends string>(entries: Entries<K>) =>
+  (Array.isArray(entries) ? entries : Object.entries(entries)) as readonly [K, string][];
 
 export interface TitleMenuOptions<K extends string> {
   /** A single entry is only a title. */
   entries: Entries<K>;
   chosen: K;
   choose: (key: K) => void;
+  /** In place of the chosen entry's text. */
+  title?: string;
   className?: string;
 }
 
 /** "全部客户 ▾", for the middle of the top bar. */
 export function titleMenu<K extends string>(options: TitleMenuOptions<K>): TemplateResult {
-  const { entries, chosen, className = "" } = options;
-  const title = html`<h1 class="topbar-title ${className}">${entries[chosen]}</h1>`;
-  if (Object.keys(entries).length < 2) return title;
+  const { chosen, className = "" } = options;
+  const entries = pairs(options.entries);
+  const text = options.title ?? entries.find(([key]) => key === chosen)?.[1];
+  const title = html`<h1 class="topbar-title ${className}">${text}</h1>`;
+  if (entries.length < 2) return title;
   return html`
     <button type="button" class="title-menu" aria-haspopup="menu" aria-expanded="false"
       @click=${(event: Event) => openTitleMenu(event.currentTarget as Element, options)}>${title}${icon("icon-dropdown")}</button>`;
@@ -51,9 +58,9 @@ export const askMenu = <K extends string>(entries: Entries<K>, title = ""): Prom
 
 const menuRows = <K extends string>(entries: Entries<K>, answer: (key: K) => void, chosen?: K) =>
   rows(
-    (Object.keys(entries) as K[]).map((key) =>
+    pairs(entries).map(([key, text]) =>
       listRow({
-        title: entries[key],
+        title: text,
         onClick: () => answer(key),
         arrow: false,
         after: key === chosen ? icon("done") : "",

@@ -20,6 +20,7 @@ export default class ClientelePage extends CustomerListPage<Opening> {
   protected readonly kind: CustomerListKind = {
     listType: "commonClientType",
     titles: { all: "全部客户", owner: "我负责的客户" },
+    titleClasses: { all: "clientAllTitle", owner: "clientTitle" },
     channels: { "search_NOTEQ_channelType.code": "02" },
     size: 15,
     menuType: "2",

@@ -7,6 +7,7 @@ export default class ClienteleRetailPage extends CustomerListPage<CustomerListQu
   protected readonly kind: CustomerListKind = {
     listType: "retailClientType",
     titles: { all: "全部零售商", owner: "我负责的零售商" },
+    titleClasses: { all: "retailAllTitle", owner: "retailTitle" },
     channels: { "search_EQ_channelType.code": "02" },
     size: 25,
     menuType: "9",

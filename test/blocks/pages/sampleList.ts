@@ -17,6 +17,8 @@ interface SampleQuery {
   size?: number;
   cards?: boolean;
   actions?: boolean;
+  /** Loads anew at every showing. */
+  anew?: boolean;
   /** A search in the manner of the ordering pages, that opens its results elsewhere. */
   dated?: boolean;
 }
@@ -54,6 +56,10 @@ export default class SampleListPage extends Page<SampleQuery> {
 
   override pageInit() {
     Object.assign(window, { sample: this });
+  }
+
+  override afterFromPageBack() {
+    if (this.query.anew) void this.list.reload();
   }
 
   view() {

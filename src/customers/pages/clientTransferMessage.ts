@@ -1,0 +1,106 @@
+/** A customer transfer with its approval: its owner submits, changes or withdraws it, approvers decide on it. */
+import { html, type TemplateResult } from "lit-html";
+import { ApprovalBlock } from "#blocks/approval/approvalBlock";
+import { approvalSettings } from "#blocks/approval/settings";
+import { askMenu } from "#blocks/list/menus";
+import { Retry } from "#blocks/list/retry";
+import { reportFailure } from "#core/service";
+import { type CustomerTransferBill, deleteTransfer, getTransfer, handedOver } from "#customers/transfer";
+import { photoStrip } from "#phone/photos/photoStrip";
+import { storedPhotos } from "#phone/photos/stored";
+import { ask, toast } from "#screen/dialogs";
+import { datetimefmt } from "#screen/helpers";
+import { Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { content, fact, listRow, navbar, rows, section, skeletonRows, type Tone, tag } from "#screen/views";
+
+const STATES: readonly [text: string, tone: Tone][] = [
+  ["自由", "grey"],
+  ["审批中", "orange"],
+  ["已通过", "green"],
+  ["未通过", "red"],
+];
+
+export default class ClientTransferMessagePage extends Page {
+  static override pageName = "clientTransferMessage";
+
+  private bill?: CustomerTransferBill;
+  private hasFailed = false;
+  private readonly retry = new Retry(this, () => void this.load());
+  private readonly approval = new ApprovalBlock(this, approvalSettings.customerTransfer, {
+    reload: () => this.load(),
+  });
+
+  override async pageInit(): Promise<void> {
+    await this.load();
+  }
+
+  private async load(): Promise<void> {
+    const { orderTaskType, billId, customerId } = this.page.addressQuery;
+    this.hasFailed = false;
+    this.draw();
+    try {
+      this.bill = await getTransfer((orderTaskType ? billId : customerId) ?? "");
+      this.approval.show(this.bill);
+    } catch (failure) {
+      this.bill = undefined;
+      this.hasFailed = true;
+      reportFailure(failure);
+    }
+    this.draw();
+  }
+
+  view(): TemplateResult {
+    const { bill, approval } = this;
+    const menu = {
+      icon: "more",
+      label: "更多操作",
+      className: "added_button",
+      onClick: () => this.openMenu(),
+    };
+    return html`
+      ${navbar({ title: "客户移交单", right: approval.controls.menu ? [menu] : [] })}
+      ${content(bill ? this.billView(bill) : this.hasFailed ? this.retry.block() : skeletonRows(4))}
+      ${bill && approval.bar()}`;
+  }
+
+  private billView(bill: CustomerTransferBill): TemplateResult {
+    const { trail } = this.approval;
+    const [text, tone] = STATES[bill.state] ?? ["", "grey"];
+    const customers = handedOver(bill);
+    const photos = storedPhotos((bill.attachments ?? []).map(({ attachmentUrl }) => attachmentUrl));
+    return html`
+      ${trail.above()}
+      ${section(
+        html`<span class="num">${bill.code}</span>`,
+        html`
+          ${fact("移交人", bill.personTrs)}
+          ${fact("接收人", bill.personAcc)}
+          ${fact("移交日期", bill.outDate)}
+          ${fact("备注", bill.remark || "无")}
+          ${fact("创建时间", datetimefmt(bill.creationTime))}`,
+        text && tag(text, tone),
+      )}
+      ${section(
+        "移交客户",
+        rows(
+          customers.map(({ customerName, customerCode }) =>
+            listRow({ title: customerName, lines: [customerCode] }),
+          ),
+        ),
+        `${customers.length} 家`,
+      )}
+      ${photos.length ? section("附件", photoStrip({ photos })) : ""}
+      ${trail.below()}`;
+  }
+
+  private async openMenu(): Promise<void> {
+    const { bill } = this;
+    const entry = await askMenu({ edit: "编辑", delete: "删除" });
+    if (entry === "edit") await openPage("pages/clientTransferAdd", { clientTransferData: bill });
+    if (entry !== "delete" || !bill || !(await ask("确认删除此单据？"))) return;
+    await deleteTransfer(bill);
+    void goBack({ url: "pages/clientTransferApply", force: true });
+    toast("删除成功", "success");
+  }
+}

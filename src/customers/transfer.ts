@@ -1,0 +1,47 @@
+/** Customer transfers: bills by which one salesperson hands customers over to another. */
+import { get, post } from "#core/service";
+
+export interface CustomerTransferBill {
+  id: string;
+  code?: string;
+  personTrsId?: string;
+  /** Name of who hands over. */
+  personTrs?: string | null;
+  personAccId?: string | null;
+  /** Name of who takes over. */
+  personAcc?: string | null;
+  /** The day from which the stock-out bills are the other's. */
+  outDate?: string | null;
+  remark?: string | null;
+  /** A value of APPROVESTATUS. */
+  state: number;
+  creationTime?: number;
+  attachments?: TransferAttachment[] | null;
+  custtransferCusts?: TransferCustomerRow[] | null;
+}
+
+export interface TransferAttachment {
+  attachmentUrl: string;
+  fileName?: string;
+  type?: string;
+  objId?: string;
+}
+
+export interface TransferCustomerRow {
+  id?: string;
+  customerId: string;
+  customerName?: string;
+  customerCode?: string;
+  /** "fdel" marks a row that has been taken out. */
+  persistStatus?: "new" | "nrm" | "fdel";
+}
+
+export const getTransfer = (id: string): Promise<CustomerTransferBill> =>
+  get("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+
+export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
+  post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });
+
+/** The customers that the bill hands over now. */
+export const handedOver = ({ custtransferCusts }: CustomerTransferBill): TransferCustomerRow[] =>
+  (custtransferCusts ?? []).filter(({ persistStatus }) => persistStatus !== "fdel");
