@@ -15,7 +15,7 @@ import {
 import { build as bundle, type Metafile } from "esbuild";
 import { type StandIn, startServer } from "#standin/server";
 import { type FormFigures, timeForm } from "./benchForm";
-import { build } from "./build";
+import { build, iosColorsOnly } from "./build";
 import { CHROMIUM_FLAGS, ensureChromium } from "./chromium";
 import { LIMIT, weigh } from "./sizes";
 
@@ -84,8 +84,8 @@ function print(ours: Figures, bare: Figures): void {
     console.log(text.padEnd(46) + cells.map((cell) => String(cell).padStart(8)).join(""));
   row("", "app", "bare", "limit");
   for (const [text, figure, limit] of lines) {
-    const over = ours[figure] > limit ? "  OVER" : "";
-    row(text, ours[figure], bare[figure] || "–", (Number.isFinite(limit) ? Math.round(limit) : "") + over);
+    const over = ours[figure] > limit ? "OVER" : "";
+    row(text, ours[figure], bare[figure] || "–", Number.isFinite(limit) ? Math.round(limit) : "", over);
   }
 }
 
@@ -190,6 +190,7 @@ async function buildBare(folder: string): Promise<Metafile> {
     format: "esm",
     minify: true,
     metafile: true,
+    plugins: [iosColorsOnly],
   });
   const head = '<link rel="stylesheet" href="css/app.css"><script type="module" src="js/app.js"></script>';
   writeFileSync(`${folder}/index.html`, `<!doctype html><head>${head}</head><div id="app"></div>`);

@@ -44,6 +44,7 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     },
     external: ["../img/*"],
     plugins: [
+      iosColorsOnly,
       constants({ APP_SETTINGS: chosenSettings(), APP_PAGES: addresses }),
       startFirst([...pages.live, ...pages.compact]),
     ],
@@ -80,6 +81,20 @@ function chosenSettings(): Record<string, string | boolean> {
 
 const entries = (folder: string, pages: PageFile[]) =>
   Object.fromEntries(pages.map(({ address, file }) => [`${folder}/${address}`, file]));
+
+/**
+ * The widget kit works out palettes for a look that this app never has: a fifth of the start script and most of
+ * its running time. The colours of the look we do have are computed apart from them.
+ */
+export const iosColorsOnly: Plugin = {
+  name: "ios-colors-only",
+  setup(esbuild) {
+    esbuild.onLoad({ filter: /framework7[\\/]shared[\\/]material-colors\.js$/ }, () => ({
+      contents: `const palette = () => ({ "--f7-md-primary": "#000000" });
+        export const materialColors = () => ({ light: palette(), dark: palette() });`,
+    }));
+  },
+};
 
 /**
  * Puts the build's constants where a module declares them. The bundler's own `define` would hand them to every
