@@ -12,6 +12,12 @@ const RANGE: [string, string, number[], number[], number][] = [
   ["舜耕小坛", "定制酒", [52, 45, 39], [500, 2500], 298],
 ];
 
+/** What is given away with the spirits: category, names. */
+const GIFTS: [string, string[]][] = [
+  ["品鉴用品", ["品鉴杯六只装", "开瓶器", "冰桶"]],
+  ["陈列物料", ["端架围挡", "堆头地贴", "泉城老窖五十周年纪念款双面发光门头灯箱（含安装支架与防雨罩）"]],
+];
+
 const named = (kind: string, names: string[]) =>
   [...new Set(names)].map((name, index) => ({
     id: `${kind}${index + 1}`,
@@ -29,12 +35,33 @@ export const productLines = named(
   "line",
   RANGE.map(([, line]) => line),
 );
-export const goodsCategories = named("category", ["浓香型", "清香型", "酱香型", "促销品"]);
 
-export const goods = RANGE.flatMap(([brand, line, strengths, sizes, price], range) =>
+/** The first level has no parent; the last of it is for promotional goods. */
+const aromas = named("category", ["浓香型", "清香型", "酱香型", "促销品"]).map((category, index) => ({
+  ...category,
+  parentId: "",
+  nodeLevel: 0,
+  ispromotion: index === 3 ? 1 : 0,
+}));
+const gifts = aromas[3]!;
+const seriesOf = (line: string, range: number) => `${aromas[range % 3]!.name.slice(0, 2)}${line}`;
+const series = [
+  ...RANGE.map(([, line], range) => ({ name: seriesOf(line, range), parent: aromas[range % 3]! })),
+  ...GIFTS.map(([name]) => ({ name, parent: gifts })),
+].map(({ name, parent }, index) => ({
+  ...parent,
+  id: `series${index + 1}`,
+  code: `${parent.code}0${index + 1}`,
+  name,
+  parentId: parent.id,
+  nodeLevel: 1,
+}));
+export const goodsCategories = [...aromas, ...series];
+
+const spirits = RANGE.flatMap(([brand, line, strengths, sizes, price], range) =>
   strengths.flatMap((strength) =>
     sizes.map((size) => {
-      const category = goodsCategories[range % 3]!;
+      const category = aromas[range % 3]!;
       return {
         name: `${brand}${strength}度${size}ml`,
         model: `${strength}度`,
@@ -47,16 +74,41 @@ export const goods = RANGE.flatMap(([brand, line, strengths, sizes, price], rang
         productLineName: line,
         goodsCategoryId: category.id,
         goodsCategoryName: category.name,
+        goodsSeriesId: series[range]!.id,
+        technology: price > 100 ? "固态法" : "固液法",
+        component: range % 2 ? "高粱" : "多粮",
+        ispromotion: 0,
       };
     }),
   ),
-).map((item, index) => {
+);
+
+/** Tasting bottles belong to the spirits they advertise. */
+const presents = [
+  ...RANGE.map(([brand], range) => ({ name: `${brand}品鉴装`, category: series[range]!, unit: "瓶" })),
+  ...GIFTS.flatMap(([, names], kind) =>
+    names.map((name) => ({ name, category: series[RANGE.length + kind]!, unit: "件" })),
+  ),
+].map(({ name, category, unit }) => ({
+  name,
+  model: "赠品",
+  specification: `1${unit}`,
+  packnum: 1,
+  price: 0,
+  brandName: "促销品",
+  goodsCategoryId: category.parentId,
+  goodsSeriesId: category.id,
+  ispromotion: 1,
+}));
+
+export const goods = [...spirits, ...presents].map((item, index) => {
   const code = String(10001 + index);
   return {
     id: `goods${code}`,
     code,
     ...item,
     fullName: `${item.name} ${item.specification}`,
+    imgUrl: item.ispromotion ? "" : `/group1/goods/${code}-front.svg,/group1/goods/${code}-back.svg`,
     description: `${item.brandName} ${item.model} ${item.specification}`,
     unitId: "unitBottle",
     unitCode: "PING",
@@ -65,7 +117,6 @@ export const goods = RANGE.flatMap(([brand, line, strengths, sizes, price], rang
     basicUnitName: "瓶",
     auxUnitId: "unitCase",
     auxUnitName: "箱",
-    ispromotion: 0,
     isEnable: 1,
     sortNum: index + 1,
     organization: organizations.map(({ id }) => ({ id })),

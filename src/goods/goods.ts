@@ -1,0 +1,109 @@
+/** Goods: their record, the lists that narrow them, and what was chosen last. */
+import { type Listing, listService } from "#blocks/list/source";
+import type { ListQuery } from "#core/service";
+import { readJSON, writeJSON } from "#core/storage";
+
+/** The service's own record; any field may be missing. */
+export interface Goods {
+  id: string;
+  code?: string;
+  fullName?: string;
+  specification?: string;
+  model?: string;
+  basicUnitName?: string;
+  /** Stored pictures, joined by ",". */
+  imgUrl?: string | null;
+}
+
+/** As the services take them, several ids joined by ","; an empty one narrows nothing. */
+export interface GoodsConditions {
+  /** The category. */
+  itemId?: string;
+  productLine?: string;
+  brands?: string;
+  models?: string;
+  specifications?: string;
+  /** The process they are made by. */
+  technology?: string;
+  component?: string;
+}
+
+export interface GoodsQuery extends GoodsConditions {
+  /** Takes the place of the category. */
+  keyword?: string;
+  isPromotion: boolean;
+}
+
+/** The goods' attributes that have no field of their own. */
+const ATTRIBUTES = {
+  technology: "8cceb3e7-b088-4d8c-ba36-35c53761af3d",
+  component: "7053a93b-ade3-4bf0-ae41-994855a7bb7d",
+};
+
+const listMaterials = listService<Goods>("HTTP_INDENT_REFER_MATERIAL");
+
+export function listGoods({ keyword, isPromotion, ...conditions }: GoodsQuery): Listing<Goods> {
+  const { itemId, productLine, brands, models = "", specifications = "" } = conditions;
+  const attributes = Object.entries(ATTRIBUTES).flatMap(([name, id]) => {
+    const value = conditions[name as keyof typeof ATTRIBUTES];
+    return value ? [[id, value]] : [];
+  });
+  return listMaterials({
+    ...(keyword === undefined
+      ? { "search_EQ_goodsCategory.id": itemId || undefined }
+      : { search_EQ_keyword: keyword }),
+    "search_IN_brand.id": brands || undefined,
+    "search_IN_productLine.id": productLine || undefined,
+    search_LIKE_specification: specifications,
+    search_LIKE_model: models,
+    search_EQ_goodsAttrVals: attributes.length ? JSON.stringify(Object.fromEntries(attributes)) : undefined,
+    search_EQ_ispromotion: isPromotion ? "1" : "0",
+    search_EQ_isEnable: 1,
+  });
+}
+
+/* ---------- What goods are narrowed by ---------- */
+
+export interface Named {
+  id: string;
+  name: string;
+}
+
+const whole = { size: 0 };
+const brands = listService<Named, object>("HTTP_CUSTOMERS_REFER_BRAND", whole);
+const productLines = listService<Named, object>("HTTP_CUSTOMERS_REFER_PRODUCTLINE", whole);
+const categories = listService<Named, ListQuery>("HTTP_CUSTOMERS_GOODS_CATEGORYS", whole);
+
+export const listBrands = (): Listing<Named> => brands({ idepth: 1 });
+export const listProductLines = (): Listing<Named> => productLines({ idepth: 1 });
+
+/** Of promotional goods, of the others, or of all. */
+export const listTopCategories = (isPromotion?: boolean): Listing<Named> =>
+  categories({
+    search_EQ_nodeLevel: "0",
+    search_EQ_ispromotion: isPromotion === undefined ? undefined : isPromotion ? "1" : "0",
+  });
+export const listCategoriesBelow = (id: string): Listing<Named> => categories({ search_EQ_parentId: id });
+
+export const allOf = async (list: Listing<Named>): Promise<readonly Named[]> =>
+  (await list.fetchPage(0)).rows ?? [];
+
+/* ---------- What was chosen last ---------- */
+
+/** Which fields there are beside the first three depends on the picker. */
+export interface ChosenGoods {
+  /** The goods' code: stocks, prices and bills know them by it. */
+  id: string;
+  fullname: string;
+  /** Stored pictures, joined by ",". */
+  imgUrl: string;
+  code?: string;
+  model?: string;
+  basicUnitName?: string;
+  specification?: string;
+}
+
+const CHOSEN = "selectedGoodsJson";
+
+export const chosenGoods = (): ChosenGoods[] => readJSON<ChosenGoods[]>(CHOSEN) ?? [];
+export const storeChosenGoods = (goods: readonly ChosenGoods[]): void => writeJSON(CHOSEN, goods);
