@@ -31,21 +31,25 @@ export interface NavbarOptions {
   title: Part;
   /** Off on tab roots; a function takes the place of the plain way back. */
   back?: boolean | (() => void);
+  /** In place of the arrow, such as "取消". */
+  left?: BarButton;
   right?: BarButton[];
   /** In place of the title, such as a search field or a switch. */
   center?: Part;
 }
 
 /** The bar at the top: back, title, up to two buttons. */
-export const navbar = ({ title, back = true, right = [], center }: NavbarOptions) => html`
+export const navbar = ({ title, back = true, left, right = [], center }: NavbarOptions) => html`
   <header class="topbar">
     <div class="topbar-left">
       ${
-        back
-          ? html`<button type="button" class="topbar-button back" aria-label="返回" @click=${typeof back === "function" ? back : goBackFrom}>
-              ${icon("back")}
-            </button>`
-          : nothing
+        left
+          ? barButton(left)
+          : back
+            ? html`<button type="button" class="topbar-button back" aria-label="返回" @click=${typeof back === "function" ? back : goBackFrom}>
+                ${icon("back")}
+              </button>`
+            : nothing
       }
     </div>
     ${center ?? html`<h1 class="topbar-title">${title}</h1>`}

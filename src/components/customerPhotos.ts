@@ -1,0 +1,111 @@
+/** The photos that a customer's record needs: one for each kind of picture, some of them required. */
+import { getSuffix } from "#core/texts";
+import type { StoredFile } from "#phone/upload";
+
+/** A photo as the customer forms keep it. */
+export interface PictureRecord {
+  /** Only stored ones have an id. */
+  id?: string;
+  /** The stored path. */
+  fileUrl: string;
+  displayUrl: string;
+  fileGroup: string;
+  picType: string;
+  /** "new", or "fdel" for a stored one that the next save removes. */
+  persistStatus?: string;
+  type?: string;
+}
+
+export interface PhotoSlot {
+  label: string;
+  picType: string;
+}
+export interface PhotoGroup {
+  id: string;
+  title: string;
+  required?: boolean;
+  slots: PhotoSlot[];
+}
+
+const slots = (labels: Record<string, string>): PhotoSlot[] =>
+  Object.entries(labels).map(([picType, label]) => ({ picType, label }));
+
+const GROUPS = {
+  /** The formal customer. */
+  commonClientType: [
+    { id: "1", title: "法人身份证", slots: slots({ 101: "法人身份证正面", 102: "法人身份证负面" }) },
+    { id: "2", title: "负责人身份证", slots: slots({ 103: "负责人身份证正面", 104: "负责人身份证负面" }) },
+    { id: "5", title: "门店外景", required: true, slots: slots({ 105: "外景" }) },
+  ],
+  /** The customer application. */
+  applyClientType: [
+    { id: "1", title: "法人身份证", slots: slots({ 101: "法人身份证正面", 102: "法人身份证负面" }) },
+    { id: "2", title: "负责人身份证", slots: slots({ 108: "负责人身份证正面", 109: "负责人身份证负面" }) },
+    { id: "3", title: "营业执照", slots: slots({ 110: "外景" }) },
+    { id: "4", title: "仓库外景", slots: slots({ 111: "外景" }) },
+    { id: "5", title: "门店外景", slots: slots({ 112: "外景" }) },
+    { id: "6", title: "业务员与经销商门店外合影", slots: slots({ 113: "外景" }) },
+    { id: "7", title: "公章", slots: slots({ 114: "公章" }) },
+  ].map((group) => ({ ...group, required: true })),
+  /** The prospect. */
+  potentialClientType: [
+    { id: "1", title: "身份证", slots: slots({ 101: "身份证正面", 102: "身份证负面" }) },
+    { id: "5", title: "门店外景", slots: slots({ 117: "外景" }) },
+  ],
+} satisfies Record<string, PhotoGroup[]>;
+
+export type CustomerPhotoKind = keyof typeof GROUPS;
+
+/** What a required photo is called when it is missing. */
+const NAMES: Record<string, string> = {
+  101: "法人身份证正面",
+  102: "法人身份证反面",
+  105: "门店外景",
+  108: "负责人身份证正面",
+  109: "负责人身份证反面",
+  110: "营业执照",
+  111: "仓库外景",
+  112: "门店外景",
+  113: "业务员与经销商门店外合影",
+  114: "公章",
+};
+
+/** Works on a copy: whoever opened the photos gets the changes only when they are handed back. */
+export class CustomerPhotos {
+  readonly groups: readonly PhotoGroup[];
+  readonly files: PictureRecord[];
+
+  constructor(files: readonly PictureRecord[] = [], kind?: string) {
+    this.groups = Object.hasOwn(GROUPS, kind ?? "") ? GROUPS[kind as CustomerPhotoKind] : [];
+    this.files = files.map((file) => ({ ...file }));
+  }
+
+  /** The photo of a slot; of several the last. */
+  at({ picType }: PhotoSlot): PictureRecord | undefined {
+    return this.files.findLast((file) => file.picType === picType && file.persistStatus !== "fdel");
+  }
+
+  add({ picType }: PhotoSlot, group: PhotoGroup, { path, url }: StoredFile): void {
+    this.files.push({
+      fileUrl: path,
+      displayUrl: url,
+      fileGroup: group.id,
+      picType,
+      persistStatus: "new",
+      type: getSuffix(path),
+    });
+  }
+
+  /** Those stored already stay in the list, for the save to remove them. */
+  remove(photo: PictureRecord): void {
+    if (!photo.id) this.files.splice(this.files.indexOf(photo), 1);
+    else for (const file of this.files) if (file.displayUrl === photo.displayUrl) file.persistStatus = "fdel";
+  }
+
+  /** What the user has to be told before the photos are complete. */
+  missing(): string | undefined {
+    const required = this.groups.flatMap((group) => (group.required ? group.slots : []));
+    const empty = required.find((slot) => !this.at(slot));
+    return empty && `${NAMES[empty.picType]}不能为空！`;
+  }
+}

@@ -1,0 +1,68 @@
+/**
+ * Administrative divisions as the address picker lists them. What it has listed last stays in local storage, as plain
+ * JSON: the outlet form finds there the division of a place that was chosen on the map.
+ */
+import { constant } from "#core/constant";
+import { get, type Paged } from "#core/service";
+
+export interface Division {
+  id: string;
+  name: string;
+  code: string;
+  parentId: string;
+  parentFullName: string;
+}
+
+interface DivisionRecord extends Omit<Division, "name"> {
+  fullName: string;
+}
+
+const PROVINCES = { search_EQ_areaLevel: 2, search_EQ_isEnable: 1, size: 100, page: 0 };
+const CITIES = { search_EQ_areaLevel: 3, size: 100 };
+const COUNTIES = { search_EQ_areaLevel: 4, search_EQ_isEnable: 1, size: 100 };
+
+/** What the service is asked for each column, beside the division above. */
+export const COLUMNS: readonly object[] = [PROVINCES, CITIES, COUNTIES];
+
+export async function listDivisions(parentId: string, column: object): Promise<Division[]> {
+  const params = { "search_EQ_parent.id": parentId, ...column };
+  const reply = await get<Paged<DivisionRecord> | undefined>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
+  return (reply?.content ?? []).map(({ id, fullName, code, parentId, parentFullName }) => ({
+    id,
+    name: fullName,
+    code,
+    parentId,
+    parentFullName,
+  }));
+}
+
+/* ---------- What stays ---------- */
+
+const MUNICIPALITIES = ["110000000000", "120000000000", "310000000000", "500000000000"];
+/** The one municipality with two units on the second level; a district of it may lie under either. */
+const UNITS = ["500100000000", "500200000000"];
+
+let newest = "";
+
+/** Keeps the list that a column has just been filled with. */
+export async function keepDivisions(parentId: string, column: object, list: Division[]): Promise<void> {
+  if (column === CITIES && MUNICIPALITIES.includes(parentId))
+    keep(constant.KEY_CACHE_SECOND_CITY_DISTRICT, list);
+  if (column !== COUNTIES) return;
+  keep(constant.KEY_CACHE_THIRD_DISTRICT, list);
+  newest = parentId;
+  const unit = list[0]?.parentId ?? "";
+  const other = UNITS.find((id) => id !== unit);
+  if (!other || !UNITS.includes(unit)) return;
+  // Nobody waits for these: without them the earlier ones stay.
+  const others = await listDivisions(other, { ...COUNTIES, page: 0 }).catch(() => undefined);
+  if (others && newest === parentId) keep(constant.KEY_CACHE_THIRD_OTHER_DISTRICT, others);
+}
+
+function keep(key: string, list: Division[]): void {
+  try {
+    localStorage.setItem(key, JSON.stringify(list));
+  } catch (failure) {
+    console.warn("divisions not kept", failure);
+  }
+}
