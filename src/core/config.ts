@@ -15,6 +15,8 @@ export interface BuildSettings {
   mapTileUrl: string;
   /** What toasts say in place of some words: "old=new,other=another". */
   toastWords: string;
+  /** The channel type of group purchases: their terminals and agreements have lists of their own. */
+  groupPurchaseChannelId: string;
   isDev: boolean;
   isMin: boolean;
 }
@@ -29,6 +31,7 @@ export const settings: BuildSettings = {
   mapServiceKey: "",
   mapTileUrl: "map/tiles/{z}/{x}/{y}",
   toastWords: "",
+  groupPurchaseChannelId: "61858359-10fc-4eeb-8ee3-260d404a2bb8",
   isDev: false,
   isMin: false,
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),

@@ -4,8 +4,9 @@
  * bill's owner gets the same page with the bill's id alone.
  */
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
+import { restoreTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
-import { decodeBase64, parseJSON, setValueToLocalStorage } from "#core/storage";
+import { decodeBase64 } from "#core/storage";
 import { openPage } from "#screen/stack";
 
 /** What a message or an inbox card says of the bill and of the approver's task. */
@@ -108,21 +109,15 @@ function addressOf(page: string, pairs: [name: string, value: string | undefined
   return query.length ? `${page}?${query.join("&")}` : page;
 }
 
-/** Where the agreement page looks for the context of its bill: an opener puts it there first. */
-const CONTEXT = "chanalSeniorTerminalType";
-
 /**
- * Keeps the context that an agreement was submitted with, and answers its text. Without one the bill can't be
- * shown, as the user is told.
+ * Keeps the context that an agreement was submitted with, by which its page is laid out, and answers its text.
+ * Without one the bill can't be shown, as the user is told.
  */
 export function keepContext(busiBillParam: string | undefined | null): string {
   const text = decodeBase64(busiBillParam || null);
-  if (!text || !parseJSON<object>(text)) {
-    notices.toast("该申请单缺少busiBillParam字段，请联系管理员");
-    return "";
-  }
-  setValueToLocalStorage(CONTEXT, text);
-  return text;
+  if (restoreTerminalContext(text)) return text;
+  notices.toast("该申请单缺少busiBillParam字段，请联系管理员");
+  return "";
 }
 
 const canBeShown = (route: BillRoute, { busiBillParam }: BillTask): boolean =>

@@ -1,4 +1,5 @@
 /** What customers and outlets are sorted by: channels, types, grades. */
+import { settings } from "#core/config";
 import { organizations } from "#standin/data/organization";
 
 /** A customer's channel type; its code is that of the form template that creates and edits the customer. */
@@ -21,7 +22,7 @@ const CANALS = {
 const GRADES = { A: "A级（核心）", B: "B级（重点）", C: "C级（普通）" };
 
 const canals = Object.keys(CANALS).map((name, index) => ({
-  id: `canal${index + 1}`,
+  id: name === "团购" ? settings.groupPurchaseChannelId : `canal${index + 1}`,
   code: `0${index + 1}`,
   name,
 }));
