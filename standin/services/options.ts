@@ -38,6 +38,7 @@ export default [
   choices("HTTP_INDENT_REFER_PRICES_MODES", "64733332-e293-47da-8cb0-d83d313c56c2"),
   choices("HTTP_INDENT_REFER_INOUTBUSICLASSS", "incomeExpense"),
   choices("HTTP_INDENT_SUPPLIESREF", "supplier"),
+  list("HTTP_INDENT_REFER_MATERIAL", "goods"),
   service("POST HTTP_INTERFACE_CALLKQ", deliveryPlaces, { when: { method: "sendplacequery" } }),
   choices("HTTP_TRANSPORT_MODES", "transportMode"),
   choices("HTTP_ADDRESS", "deliveryPlace"),

@@ -166,8 +166,12 @@ test("a thousand options open as fast as ten, and all of them count", async ({ a
   await opened(app);
   await pick(app, "newAgentGoodOptions", { type: "goods_categorys", mulit: true, selectValue: "品类900" });
   expect(await options(page).count()).toBeLessThan(100);
+  await shown(page)
+    .locator(".page-content")
+    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
   await searchField(page).fill("品类9");
   await expect(options(page).first()).toHaveText("品类9");
+  await expect(options(page).first()).toBeInViewport();
   expect(await options(page).count()).toBeLessThan(100);
   await option(page, "品类91").tap();
   await confirm(page).tap();

@@ -4,6 +4,7 @@
  * (`kinds`) and how it asks the services (`request`); the rest it overrides where it differs.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { createRef, ref } from "lit-html/directives/ref.js";
 import { dealReferClickEvenCallBack } from "#blocks/form/picks";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
@@ -53,6 +54,7 @@ export abstract class OptionPickerPage<
   /** An empty list says nothing. */
   private isSilent = false;
   private mayConfirm = false;
+  private readonly top = createRef<HTMLElement>();
 
   protected readonly list: PagedList<OptionEntry> = pagedList<OptionEntry>(this, {
     load: () => this.load(),
@@ -127,6 +129,7 @@ export abstract class OptionPickerPage<
 
   protected search(keyword: string): void {
     this.keyword = keyword;
+    this.top.value?.scrollIntoView();
     void this.list.reload();
   }
 
@@ -185,7 +188,7 @@ export abstract class OptionPickerPage<
     const isBlank = this.isSilent && isEmpty && !loading && !failed;
     return html`
       ${this.head()}
-      ${content(isBlank ? nothing : this.list.view())}
+      ${content(html`<div ${ref(this.top)}></div>${isBlank ? nothing : this.list.view()}`)}
       ${this.isMulti && this.mayConfirm ? bottomBar([{ text: "确定", onClick: () => this.confirm() }]) : nothing}`;
   }
 
