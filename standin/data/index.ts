@@ -14,3 +14,5 @@ export { pickerOptions } from "#standin/data/options";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
 export { templates } from "#standin/data/templates/index";
+export { visitCards } from "#standin/data/visitCards";
+export { dealerVisits, subjectCards, visits } from "#standin/data/visits";

@@ -11,3 +11,4 @@ export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";
+export { default as visits } from "#standin/services/visits";
