@@ -3,6 +3,7 @@
  * and copied for every server and at every reset.
  */
 export { accounts, devices } from "#standin/data/accounts";
+export { approvals, erpTasks, processes } from "#standin/data/approvals";
 export { archives } from "#standin/data/archives";
 export { canalTypes, channelTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
 export { customers } from "#standin/data/customers";
@@ -14,5 +15,6 @@ export { pickerOptions } from "#standin/data/options";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
 export { templates } from "#standin/data/templates/index";
+export { transfers } from "#standin/data/transfers";
 export { visitCards } from "#standin/data/visitCards";
 export { dealerVisits, subjectCards, visits } from "#standin/data/visits";

@@ -11,4 +11,6 @@ export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";
+export { default as transfers } from "#standin/services/transfers";
+export { default as approvals } from "#standin/services/workflow";
 export { default as visits } from "#standin/services/visits";

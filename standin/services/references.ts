@@ -29,7 +29,6 @@ export default [
     "中秋宴席赠酒 国庆终端陈列 明湖春新品品鉴会 厂家回厂游",
   ),
   names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
-  names("reze-bpm/bpm/proccess-definitions/ref", "process", "价格申请 促销品申请 授信申请 活动申请 费用核销"),
   names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
 ];
 
