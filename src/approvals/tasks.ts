@@ -1,0 +1,110 @@
+/** The tasks and submissions that the approval inbox lists, from the platform's workflow and the ERP system. */
+import type { ApproverMode } from "#blocks/approval/inbox";
+import type { FilterData } from "#blocks/filter/filter";
+import { type Listing, listService } from "#blocks/list/source";
+import { appContext } from "#core/config";
+import { toast } from "#screen/dialogs";
+import { openPage } from "#screen/stack";
+import { approverAddress, keepContext, routeOfProcess } from "#session/billRoutes";
+
+/** What opens a bill, in either system. */
+interface Card {
+  billId: string;
+  /** The key of the bill's process; in the ERP system a code that begins with the bill's type. */
+  billType: string;
+  taskId?: string;
+  applyId?: string;
+  busiBillParam?: string | null;
+}
+
+export interface PlatTask extends Card {
+  processDefinitionName?: string;
+  bussinessBillNo?: string;
+  /** What the bill is about, in a line. */
+  keyInformation?: string;
+  applyName?: string;
+  applyTime?: number;
+  lastProcessOperName?: string;
+  lastProcessOperTime?: number;
+}
+
+export interface ErpTask extends Card {
+  billno?: string;
+  billtypename?: string;
+  sendername?: string;
+  senddate?: string;
+}
+
+interface Conditions {
+  searchParams?: FilterData;
+}
+
+interface PlatQuery extends Conditions {
+  allOrFinished: "1" | "2";
+  actiontype: ApproverMode["orderTaskType"];
+}
+
+interface ErpQuery extends Conditions {
+  method: "todoqry";
+  data: { usercode?: string | null; allOrFinished: 1 | 2; actiontype: ApproverMode["orderTaskType"] };
+}
+
+const platService = listService<PlatTask, PlatQuery, PlatTask[]>("HTTP_APPROVE_TASKORDERLIST", {
+  method: "POST",
+  size: 10,
+  pageName: "pageNumber",
+  sizeName: "pageSize",
+});
+
+const erpService = listService<ErpTask, ErpQuery, { respdata?: { datas?: ErpTask[] | null } | null }>(
+  "HTTP_INTERFACE_CALLKQ",
+  { method: "POST", size: 10, within: "data", read: (reply) => ({ rows: reply.respdata?.datas }) },
+);
+
+export const listPlatTasks = (mode: ApproverMode, searchParams?: FilterData): Listing<PlatTask> =>
+  platService({
+    allOrFinished: mode.orderDealType === "on" ? "1" : "2",
+    actiontype: mode.orderTaskType,
+    searchParams,
+  });
+
+export const listErpTasks = (mode: ApproverMode, searchParams?: FilterData): Listing<ErpTask> =>
+  erpService({
+    method: "todoqry",
+    data: {
+      usercode: appContext.usercode,
+      allOrFinished: mode.orderDealType === "on" ? 1 : 2,
+      actiontype: mode.orderTaskType,
+    },
+    searchParams,
+  });
+
+/** One bill may stand in a list several times, once for each task. */
+export const taskKey = (card: Card): unknown => {
+  const ids = [card.taskId, card.applyId, card.billId].filter(Boolean);
+  return ids.length ? ids.join() : card;
+};
+
+/** Opens the bill behind a card, in the mode of the list that the card was in. */
+export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string): Promise<void> {
+  const { billId, billType, taskId, applyId, busiBillParam } = card;
+  const route = routeOfProcess(billType);
+  if (!route) return toast("该单据暂不支持在手机上查看");
+  const context = route.needsContext ? keepContext(busiBillParam) : "";
+  if (route.needsContext && !context) return;
+
+  // The bill that ends an agreement is shown as part of the agreement.
+  const isEnd = billType === route.endProcess;
+  const task = {
+    billNO: isEnd ? JSON.parse(context).originalBillcode : billId,
+    taskId,
+    applyId,
+    busiBillParam: busiBillParam ?? undefined,
+  };
+  await openPage(`${approverAddress(route, task, mode)}&t=${Math.random()}`, {
+    ...{ taskId, applyId, sumType: "1", fromPageUrl: inboxUrl },
+    posId: context || busiBillParam,
+    billType: mode.orderSystemType === "ERP" ? billType.slice(0, 4) : billType,
+    ...(isEnd && { currentbussinessNo: billId, currenttaskId: taskId }),
+  });
+}
