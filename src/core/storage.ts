@@ -125,11 +125,13 @@ async function attempt<T>(operation: () => Promise<T>): Promise<T | undefined> {
 /* ---------- Base64 of UTF-8 ---------- */
 
 function encode(value: unknown): string {
-  const bytes = new TextEncoder().encode(String(value));
+  const bytes: Uint8Array & { toBase64?(): string } = new TextEncoder().encode(String(value));
+  // Newer web views do it by themselves, without holding up the screen for a long list.
+  if (bytes.toBase64) return bytes.toBase64();
   let binary = "";
   // In slices: a function takes only so many arguments.
-  for (let start = 0; start < bytes.length; start += 0x8000) {
-    binary += String.fromCharCode(...bytes.subarray(start, start + 0x8000));
+  for (let start = 0; start < bytes.length; start += 0x2000) {
+    binary += String.fromCharCode.apply(null, bytes.subarray(start, start + 0x2000) as unknown as number[]);
   }
   return btoa(binary);
 }
