@@ -7,7 +7,7 @@ export const channelTypes = "总经销商 零售商 直销客户 大户 电商 �
   .split(" ")
   .map((name, index) => {
     const code = String(index + 1).padStart(2, "0");
-    return { id: `channel${code}`, code, name, ispotential: 0, isEnable: 1 };
+    return { id: code, code, name, ispotential: 0, isEnable: 1 };
   });
 
 /** An outlet's channel, with the terminal types found in it. */

@@ -32,7 +32,7 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
   await app.page.getByRole("button", { name: "完成" }).tap();
   await expect.poll(() => app.server.requestsTo(FILTERED).length).toBe(1);
   expect(app.server.requestsTo(FILTERED)[0]!.body).toMatchObject({
-    channelTypeIds: "channel01",
+    channelTypeIds: "01",
     search_dataType: "owner",
     page: 0,
   });
