@@ -1,4 +1,5 @@
 /** One line for each area's services; the name is free. */
+export { default as account } from "#standin/services/account";
 export { default as areas } from "#standin/services/areas";
 export { default as baseData } from "#standin/services/baseData";
 export { default as customers } from "#standin/services/customers";

@@ -1,0 +1,17 @@
+/** How much the user has written, kept and fetched in the knowledge base. */
+import { constant } from "#core/constant";
+import { get } from "#core/service";
+import { readJSON } from "#core/storage";
+
+export interface KnowledgeCountInfo {
+  knowledgeCount: number;
+  collectCount: number;
+  commentCount: number;
+}
+
+export const countKnowledge = (): Promise<KnowledgeCountInfo | undefined> =>
+  get("HTTP_KNOWLEDGE_MYCOUNTINFO");
+
+/** Documents that this phone has downloaded; no service knows of them. */
+export const countDownloads = (): number =>
+  readJSON<unknown[]>(constant.KEY_STORE_DOC_FILE_JSON)?.length ?? 0;

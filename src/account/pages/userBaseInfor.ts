@@ -1,0 +1,66 @@
+/** A dealer's own record on the ordering side, where he can change his picture. */
+import { html } from "lit-html";
+import { get } from "#core/service";
+import { uploadImage } from "#phone/photos/uploadImage";
+import { shell } from "#phone/shell";
+import { avatarImg } from "#screen/helpers";
+import { Page } from "#screen/page";
+import { refreshPage } from "#screen/stack";
+import { content, fact, listRow, navbar, rows, section, skeletonRows } from "#screen/views";
+
+interface DealerUser {
+  cFullName?: string;
+  cName?: string;
+  cMobile?: string;
+  cEmail?: string;
+  /** Address of the picture. */
+  cUrl?: string;
+}
+
+export default class UserBaseInforPage extends Page {
+  static override pageName = "UserBaseInfor";
+
+  private user?: DealerUser;
+
+  override async pageInit(): Promise<void> {
+    const { data } = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
+    this.user = data ?? {};
+    this.draw();
+  }
+
+  private async changePortrait(): Promise<void> {
+    const stored = shell() && (await uploadImage("mf/saveAvatar"));
+    if (!stored) return;
+    this.user = { ...this.user, cUrl: stored.url };
+    refreshPage("user", { cUrl: stored.url });
+    this.draw();
+  }
+
+  view() {
+    const { user } = this;
+    return html`${navbar({ title: "基本信息" })}${content(user ? this.facts(user) : skeletonRows(4))}`;
+  }
+
+  private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {
+    const portrait = html`<img class="portrait" src=${avatarImg(cUrl)} alt="" />`;
+    return [
+      section(
+        "",
+        rows(
+          listRow({
+            title: "头像",
+            className: "my-portrait",
+            after: portrait,
+            onClick: () => this.changePortrait(),
+          }),
+        ),
+      ),
+      section("", [
+        fact("姓名", cFullName),
+        fact("账号", cName),
+        fact("手机", cMobile),
+        fact("邮箱", cEmail),
+      ]),
+    ];
+  }
+}

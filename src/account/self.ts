@@ -1,0 +1,51 @@
+/** The signed-in person as the home page and his own pages show him: his picture, his role, where he works. */
+import { html, type TemplateResult } from "lit-html";
+import { getValueFromLocalStorage, readJSON, recordReader } from "#core/storage";
+import {
+  authorization,
+  currentOrganization,
+  currentRole,
+  marketAreas,
+  type PlatformLoginData,
+} from "#core/user";
+import { avatarImg } from "#screen/helpers";
+import { choiceKey } from "#session/chooser";
+
+export const login = recordReader<PlatformLoginData>("userInfoStr");
+
+/** A picture that cannot be had gives way to the app's drawing. */
+export const portrait = (className = ""): TemplateResult =>
+  html`<img class="portrait ${className}" src=${avatarImg(login()?._A_P_userAvator)} alt="" @error=${showDrawing} />`;
+
+function showDrawing({ currentTarget }: Event): void {
+  const image = currentTarget as HTMLImageElement;
+  if (!image.src.endsWith(avatarImg(""))) image.src = avatarImg("");
+}
+
+/** "业务员/Moravin事业部" */
+export const roleLine = (): string =>
+  [currentRole().roleName, currentOrganization().organizationName].filter(Boolean).join("/");
+
+/** The market area chosen on this phone, which the server's record does not follow until the next login. */
+function chosenArea(): string | undefined {
+  const [, , id = ""] = getValueFromLocalStorage(choiceKey(login()?._A_P_userLoginName))?.split(",") ?? [];
+  return ["", "null", "undefined"].includes(id) ? undefined : id;
+}
+
+/** The market area, or the business unit of someone who works for all of it. */
+export function workplace(): string {
+  const chosen = marketAreas().find(({ id }) => String(id) === chosenArea());
+  return (chosen ?? authorization().currentMarketArea)?.name ?? currentOrganization().organizationName ?? "";
+}
+
+/** Logins shorter than a phone number are personnel codes. */
+const LONGEST_CODE = 9;
+
+/** The market area as the person's post there names it; without a choice the department or the business unit. */
+export function postArea(): string {
+  const { personPost: posts = [], organizationName = "" } = currentOrganization();
+  const area = chosenArea();
+  if (area) return posts.findLast((post) => [post.marketArea].flat().includes(area))?.marketAreaName ?? "";
+  const { account = "" } = readJSON<{ account?: string }>("preAccounts") ?? {};
+  return account.length > LONGEST_CODE ? (posts.at(-1)?.department?.name ?? "") : organizationName;
+}
