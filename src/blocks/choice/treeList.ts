@@ -12,8 +12,11 @@ export interface TreeRow {
   /** Tells rows apart, and which one is the current value. */
   id: string;
   name: string;
+  /** In place of the name alone. */
+  inner?: Part;
+  /** Without it a tap does what the row's arrow does. */
   onClick?: () => void;
-  /** One of the rows can be chosen before the choice is confirmed: on and off. */
+  /** The row can be chosen before the choice is confirmed: on and off. */
   radio?: boolean;
   /** At the row's end, such as the way to what lies below. */
   after?: Part;
@@ -24,6 +27,10 @@ export interface TreeSettings<R> {
   row: (record: R) => TreeRow;
   /** `lsChildClass` unless given, as most services nest their records. */
   below?: (record: R) => readonly R[] | null | undefined;
+  /** What lies below a row that does not fold is always on show. Rows with others below them fold unless told. */
+  folds?: (record: R, depth: number) => boolean;
+  /** Any number of rows can be chosen, not one among all. */
+  many?: boolean;
   /** Stands above all others and means no choice; marked while there is no current value. */
   first?: TreeRow;
 }
@@ -69,7 +76,7 @@ export class TreeList<R extends object> {
       shown.push(row);
     }
     return rows(
-      html`${first ? this.row(first, 0, !this.current && !shown.some(({ row }) => row.radio)) : nothing}
+      html`${first ? this.row(first, 0, first.radio === undefined && !this.current && !shown.some(({ row }) => row.radio)) : nothing}
       ${shown.map(({ row, depth, fold }) => this.row(row, depth, row.id === this.current, fold))}
       ${isCut ? html`<li class="tree-end" ${ref(this.watch)}></li>` : nothing}`,
       "tree-list",
@@ -86,8 +93,9 @@ export class TreeList<R extends object> {
     for (const record of records) {
       const row = this.settings.row(record);
       const below = this.below(record);
-      const isOpen = this.unfolded.has(row.id);
-      yield { row, depth, fold: below.length > 0 ? isOpen : undefined };
+      const folds = this.settings.folds?.(record, depth) ?? below.length > 0;
+      const isOpen = !folds || this.unfolded.has(row.id);
+      yield { row, depth, fold: folds ? isOpen : undefined };
       if (isOpen) yield* this.visible(below, depth + 1);
     }
   }
@@ -106,10 +114,11 @@ export class TreeList<R extends object> {
             ? nothing
             : html`<button type="button" class="tree-fold" aria-expanded=${fold} aria-label="下级" @click=${turn}>${icon("forward")}</button>`
         }
-        <button type="button" class="tree-name" role=${isRadio ? "radio" : nothing} aria-checked=${isRadio ? row.radio : nothing}
-          aria-current=${isCurrent ? "true" : nothing} ?disabled=${!row.onClick} @click=${row.onClick}>
+        <button type="button" class="tree-name" role=${isRadio ? (this.settings.many ? "checkbox" : "radio") : nothing}
+          aria-checked=${isRadio ? row.radio : nothing} aria-current=${isCurrent ? "true" : nothing}
+          ?disabled=${!row.onClick && fold === undefined} @click=${row.onClick ?? turn}>
           ${isRadio ? html`<span class="tick ${row.radio ? "ticked" : ""}">${icon("done")}</span>` : nothing}
-          <span>${row.name}</span>${isCurrent ? html`<span class="choice-mark">${icon("done")}</span>` : nothing}
+          ${row.inner ?? html`<span>${row.name}</span>`}${isCurrent ? html`<span class="choice-mark">${icon("done")}</span>` : nothing}
         </button>
         ${row.after}
       </li>`;

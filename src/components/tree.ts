@@ -1,0 +1,155 @@
+/** The hierarchies of the tree picker: where each comes from, and what of it can be ticked. */
+import { get } from "#core/service";
+
+/** A record as its service nests it; which fields it has depends on the kind. */
+type TreeNode = Record<string, unknown>;
+
+export interface TreeItem {
+  id: string;
+  code?: string;
+  name: string;
+  /** As the server counts it. */
+  depth?: string;
+  hasBelow: boolean;
+  below: TreeItem[];
+  /** The item of the first level that this one lies under. */
+  top?: TreeItem;
+  node: TreeNode;
+}
+
+interface TreeKind {
+  title: string;
+  endpoint: Parameters<typeof get>[0];
+  params?: object;
+  /** The field with the records below. */
+  below: string;
+  code?: string;
+  name?: string;
+  /** The rows that can be ticked, where the opener has no say in it. */
+  ticks?: (item: TreeItem) => boolean;
+  /** Offers "无" only when the opener wants it. */
+  isStrict?: boolean;
+  /** Not a tick but the button answers. */
+  waits?: boolean;
+  /** With pictures and whether they are on sale; they are answered without a code. */
+  isGoods?: boolean;
+}
+
+export const treeKinds = {
+  agentType: {
+    title: "选择客户分类",
+    endpoint: "HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID",
+    params: { idepth: 1 },
+    below: "oSubCategories",
+  },
+  agentRegion: {
+    title: "选择客户区域",
+    endpoint: "HTTP_AGENT_GETAGENTAREALISTTREE",
+    below: "oSubAreas",
+  },
+  productClass: {
+    title: "选择商品分类",
+    endpoint: "HTTP_PRODUCT_GETCLASSES",
+    below: "lsChildClass",
+    isGoods: true,
+  },
+  knowDir: {
+    title: "选择知识目录",
+    endpoint: "HTTP_KNOWLEDGE_CATALOGS",
+    below: "subCatalog",
+    ticks: ({ top }) => top !== undefined,
+    isStrict: true,
+  },
+  parentId: {
+    title: "上级连锁机构",
+    endpoint: "HTTP_POS_CHAIN_ORG",
+    below: "child",
+    code: "refCode",
+    name: "refName",
+    ticks: () => true,
+    isStrict: true,
+    waits: true,
+  },
+} satisfies Record<string, TreeKind>;
+
+export type TreeKindName = keyof typeof treeKinds;
+export type TreeKinds = Partial<Record<TreeKindName, TreeKind>>;
+
+export const fetchTree = ({ endpoint, params }: TreeKind, searchParams?: object): Promise<unknown> =>
+  get(endpoint, { ...searchParams, ...params });
+
+/** The reply is the list of the first level, or a page of it. Goods classes below `maxDepth` are left out. */
+export function itemsOf(reply: unknown, kind: TreeKind, maxDepth = -1): TreeItem[] {
+  const isShown = ({ iDepth }: TreeNode) => !kind.isGoods || maxDepth < 0 || Number(iDepth) <= maxDepth;
+  const list = (nodes: unknown, top?: TreeItem): TreeItem[] =>
+    (Array.isArray(nodes) ? (nodes as TreeNode[]) : []).filter(isShown).map((node) => {
+      const { code = "code", name = "name", below } = kind;
+      const item: TreeItem = {
+        id: String(node["id"]),
+        code: kind.isGoods ? undefined : written(node[code]),
+        name: written(node[name]) ?? "",
+        depth: written(node["iDepth"]),
+        hasBelow: Array.isArray(node[below]) && node[below].length > 0,
+        below: [],
+        top,
+        node,
+      };
+      item.below = list(node[below], top ?? item);
+      return item;
+    });
+  const { content } = (reply ?? {}) as { content?: unknown };
+  return list(Array.isArray(content) ? content : reply);
+}
+
+const written = (value: unknown): string | undefined =>
+  value === undefined || value === null ? undefined : String(value);
+
+/**
+ * The items whose name the text finds, with all that lie above them. It counts as a pattern too; nothing is answered
+ * for one that is not finished.
+ */
+export function found(items: readonly TreeItem[], text: string): Set<TreeItem> | undefined {
+  const pattern = patternOf(text);
+  if (!pattern) return undefined;
+  const visible = new Set<TreeItem>();
+  const look = (item: TreeItem): boolean => {
+    const isAbove = item.below.filter(look).length > 0;
+    const isFound = isAbove || item.name.includes(text) || pattern.test(item.name);
+    if (isFound) visible.add(item);
+    return isFound;
+  };
+  items.forEach(look);
+  return visible;
+}
+
+function patternOf(text: string): RegExp | undefined {
+  try {
+    return new RegExp(text);
+  } catch {
+    return undefined;
+  }
+}
+
+/* ---------- The choice ---------- */
+
+/** What a ticked row leaves in the choice; "无" leaves a record without any of it. */
+export interface TreeChoice {
+  id?: string;
+  code?: string;
+  name?: string;
+  depth?: string;
+}
+
+/** By id. Records keep whole numbers in front, and so does the answer. */
+export type TreeChoices = Record<string, TreeChoice>;
+
+/** The id of "无". */
+export const NONE = "";
+
+export const choiceOf = ({ id, code, name, depth }: TreeItem): TreeChoice => ({ id, code, name, depth });
+
+export function joined(choices: TreeChoices, field: keyof TreeChoice): string {
+  return Object.values(choices)
+    .map((choice) => choice[field] ?? "")
+    .join();
+}
