@@ -10,6 +10,8 @@ export { customers } from "#standin/data/customers";
 export { divisions } from "#standin/data/divisions";
 export { files } from "#standin/data/files";
 export { brands, goods, goodsCategories, productLines } from "#standin/data/goods";
+export { messages, messageTypes, readMarks, subscriptions } from "#standin/data/messages";
+export { notices, noticeTypes } from "#standin/data/notices";
 export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
 export { pickerOptions } from "#standin/data/options";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
