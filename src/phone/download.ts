@@ -34,6 +34,8 @@ export interface DownloadRecord {
 export interface DownloadSettings {
   /** The list in which the downloads are kept. */
   historyKey?: string;
+  /** A document of the same name is the same document, wherever it came from. */
+  isKnownByName?: boolean;
   /** A document has arrived and is about to open. */
   onDone?: (paper: Paper) => void;
 }
@@ -61,9 +63,10 @@ export class Downloads {
   /** Opens the document, and fetches it before if need be. */
   async open(paper: Paper): Promise<void> {
     const phone = shell();
-    if (!phone) return saveInBrowser(paper);
+    if (!phone) return this.download(paper);
+    const isFrom = (address?: string) => this.settings.isKnownByName || !address || address === paper.url;
     const kept = this.history.find(
-      ({ fileTrueName, filePath }) => fileTrueName === paper.name && (!filePath || filePath === paper.url),
+      ({ fileTrueName, filePath }) => fileTrueName === paper.name && isFrom(filePath),
     );
     if (kept) return show(kept.fileName);
     const isFree = phone.networkinfo.getCurrentType() === connection.CONNECTION_WIFI;
@@ -73,6 +76,7 @@ export class Downloads {
 
   /** Fetches the document whatever the network, even if the phone has it already. */
   async download(paper: Paper): Promise<void> {
+    if (!paper.url) return notices.toast("下载链接不存在，请联系管理员");
     const phone = shell();
     if (!phone) return saveInBrowser(paper);
     if (this.isRunning(paper)) return;

@@ -1,0 +1,92 @@
+/**
+ * Texts that were written with markup outside the app: notices, messages, knowledge articles. Of their markup only
+ * what lays out a text is let through. Links lead to web pages, pictures come from the file service.
+ *
+ *     html`<div>${safeMarkup(notice.content)}</div>`
+ *
+ * Pages usually want `article` of `#blocks/article`, which also opens the links and pictures.
+ */
+import createPurifier from "dompurify";
+import { guard } from "lit-html/directives/guard.js";
+import { appContext } from "#core/config";
+import { imgFullUri } from "#screen/helpers";
+
+const TAGS = [
+  ...[
+    "p",
+    "div",
+    "br",
+    "hr",
+    "h1",
+    "h2",
+    "h3",
+    "h4",
+    "h5",
+    "h6",
+    "blockquote",
+    "pre",
+    "figure",
+    "figcaption",
+  ],
+  ...["ul", "ol", "li", "dl", "dt", "dd"],
+  ...["table", "caption", "colgroup", "col", "thead", "tbody", "tfoot", "tr", "th", "td"],
+  ...["a", "img", "span", "font", "b", "strong", "i", "em", "u", "s", "strike", "del", "ins"],
+  ...["small", "sub", "sup", "code"],
+];
+const ATTRIBUTES = ["href", "src", "alt", "title", "width", "height", "colspan", "rowspan", "align", "color"];
+/** Of an element's own style; anything that moves it could lay it over the app. */
+const STYLES = ["color", "background-color", "font-weight", "font-style", "text-align", "text-decoration"];
+
+// One of our own: its hooks concern nobody else.
+const purifier = createPurifier(window);
+
+purifier.addHook("uponSanitizeAttribute", (element, attribute) => {
+  if (attribute.attrName !== "style") return;
+  const { style } = element as HTMLElement;
+  const kept = STYLES.map((name) => [name, style.getPropertyValue(name)]).filter(([, value]) => value);
+  attribute.attrValue = kept.map((pair) => pair.join(":")).join(";");
+});
+
+purifier.addHook("afterSanitizeAttributes", (element) => {
+  if (element.nodeName === "A") keepWebLink(element);
+  if (element.nodeName === "IMG") keepStoredPicture(element);
+});
+
+function keepWebLink(link: Element): void {
+  if (!/^\s*https?:\/\//i.test(link.getAttribute("href") ?? "")) return void link.removeAttribute("href");
+  // The widget kit leaves links of this class to the browser.
+  link.className = "external";
+  link.setAttribute("target", "_blank");
+  link.setAttribute("rel", "noopener noreferrer");
+}
+
+/** A picture from elsewhere would tell others who reads the text, and when. Its description stays. */
+function keepStoredPicture(image: Element): void {
+  const address = storedAddress(image.getAttribute("src") ?? "");
+  if (address) image.setAttribute("src", address);
+  else image.removeAttribute("src");
+}
+
+function storedAddress(source: string): string {
+  if (/^data:image\/(png|jpe?g|gif|webp);/i.test(source)) return source;
+  if (!/^(https?:)?\//i.test(source)) return "";
+  const service = new URL(appContext.fileServiceUrl, location.href);
+  // The browser reads an address where others would refuse it.
+  const picture = Object.assign(document.createElement("a"), { href: imgFullUri(source) });
+  if (picture.host !== service.host) return "";
+  // An older text may still name the service without encryption.
+  picture.protocol = service.protocol;
+  return picture.href;
+}
+
+const clean = (markup: string): DocumentFragment | null =>
+  purifier.sanitize(markup, {
+    ALLOWED_TAGS: TAGS,
+    ALLOWED_ATTR: [...ATTRIBUTES, "style"],
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    RETURN_DOM_FRAGMENT: true,
+  });
+
+/** The text as elements, made once for as long as it stays the same. */
+export const safeMarkup = (markup: string | null | undefined) => guard([markup], () => clean(markup ?? ""));
