@@ -76,7 +76,8 @@ const RULES: Readonly<Record<string, () => Promise<unknown>>> = {
     data.qianzaiClientFromType === "33" ? backTo("pages/analysisCustomerkhfx") : goBack(),
 };
 
-function followRule(): boolean {
+/** The way back of the shown page, if it has a rule; the page's own back button takes it, too. */
+export function followRule(): boolean {
   const name = mainView()?.current?.name ?? "";
   const rule = Object.hasOwn(RULES, name) ? RULES[name] : undefined;
   void rule?.();

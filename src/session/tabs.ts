@@ -55,6 +55,8 @@ export function initApp(isCorp = false): void {
   mainView()?.clear();
   setMainView(undefined);
   rest.setJSUrl(isCorp);
+  // It was counted for whoever was signed in before.
+  unread = "";
   render(nothing, container());
   render(
     html`${shownTabs().map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}

@@ -6,7 +6,7 @@ import { onPhone, seen } from "./simulatedPhone";
 
 const press = (page: Page) => onPhone(page, "pressBack");
 const open = (app: App, traits?: Traits) =>
-  openWithSamples(app, { underConstruction: { pageName: "HomePage" }, ...traits }, "phone");
+  openWithSamples(app, { home: { pageName: "HomePage" }, ...traits }, "phone");
 const url = (page: Page) => shown(page).locator("small");
 
 /** Sets what pages leave for the back key. */

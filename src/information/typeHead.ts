@@ -1,0 +1,37 @@
+/** The head of a list whose records have types: the menu of its title and the strip below it choose the same. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { guard } from "lit-html/directives/guard.js";
+import { ref } from "lit-html/directives/ref.js";
+import { titleMenu } from "#blocks/list/menus";
+import { type BarButton, navbar, tabStrip } from "#screen/views";
+
+/** Stands for all types together. */
+export const ALL = "-1";
+
+export interface TypeHeadOptions {
+  title: string;
+  /** Id and name of each. */
+  types: readonly (readonly [id: string, name: string])[];
+  chosen: string;
+  choose: (id: string) => void;
+  right?: BarButton[];
+}
+
+export function typeHead({ title, types, chosen, choose, right }: TypeHeadOptions): TemplateResult {
+  const entries = [[ALL, "全部"] as const, ...types];
+  const strip = () => html`
+    <div ${ref(showChosen())}>${tabStrip(
+      entries.map(([key, text]) => ({ key, text })),
+      chosen,
+      choose,
+    )}</div>`;
+  return html`
+    ${navbar({ title, center: titleMenu({ title, entries, chosen, choose }), right })}
+    ${types.length ? guard([types, chosen], strip) : nothing}`;
+}
+
+/** What was chosen in the menu may stand outside the strip's visible part. */
+const showChosen = () => (strip?: Element) =>
+  queueMicrotask(() =>
+    strip?.querySelector('[aria-selected="true"]')?.scrollIntoView({ inline: "center", block: "nearest" }),
+  );

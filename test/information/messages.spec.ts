@@ -1,0 +1,157 @@
+/** The information centre's first page, and the way through messages and warnings. */
+import { type App, expect, test } from "../support/app";
+
+const shown = (app: App) => app.page.locator(".view-main .page-current");
+const rows = (app: App) => shown(app).locator(".rows:not(.skeleton) > .row");
+const back = (app: App) => shown(app).getByRole("button", { name: "返回" }).tap();
+const showTab = (app: App) => app.page.locator(".tab-bar").getByText("信息").tap();
+const badge = (app: App) => app.page.locator(".news-num-tip");
+
+/** The page on show, as the app knows it. */
+const opened = (app: App) =>
+  app.page.evaluate(() => {
+    const { currentPage } = (window as unknown as { __app: { currentPage(): Opened } }).__app;
+    const { url, query } = currentPage();
+    return { url, query };
+  });
+type Opened = { url: string; query: Record<string, unknown> };
+
+interface Sample {
+  typeId?: string;
+  content?: string;
+}
+
+/** Nothing but these, all unread, the first one newest. */
+function receive({ server }: App, count: number, { typeId = "002", content = "" }: Sample = {}): void {
+  const userId = server.db.accounts.find(({ login }) => login === "sales")!["id"];
+  server.db.approvals = [];
+  server.db.messages = Array.from({ length: count }, (_, index) => ({
+    ...{ id: `m${index}`, userId, typeId, time: Date.now() - index * 1000 },
+    content: content || `第 ${index} 条`,
+  }));
+}
+
+test("the tab tells what is new, and its badge how much", async ({ app }) => {
+  await app.login("sales");
+  receive(app, 100, { content: "<p>明天有 <b>3</b> 家&lt;大客户&gt;</p><p>待拜访</p>" });
+  app.server.db.notices = [];
+  await showTab(app);
+  const [messages, warnings, notices] = [0, 1, 2].map((index) => rows(app).nth(index));
+  await expect(messages!).toContainText("明天有 3 家<大客户> 待拜访");
+  await expect(messages!.locator(".badge")).toHaveText("99+");
+  await expect(messages!.getByLabel("有未读")).toBeVisible();
+  await expect(warnings!).toContainText("暂无预警消息");
+  await expect(warnings!.locator(".badge")).toHaveText("0");
+  await expect(warnings!.getByLabel("有未读")).toHaveCount(0);
+  await expect(notices!).toContainText("暂无消息");
+  await expect(badge(app)).toHaveText("99+");
+});
+
+test("messages are listed by type, page by page, and read one by one", async ({ app }) => {
+  await app.login("sales");
+  receive(app, 30);
+  await showTab(app);
+  await expect(badge(app)).toHaveText("32");
+  await rows(app).first().tap();
+  await expect(shown(app).getByRole("tab", { name: "全部" })).toBeVisible();
+  await expect(rows(app)).toHaveCount(30);
+  const listed = { userId: expect.any(String), msgCatalogId: "1", pageSize: "15" };
+  const bodies = app.server.requestsTo("HTTP_MSG_QUERYBYCATALOG").map(({ body }) => body);
+  expect(bodies.slice(2)).toEqual(["0", "1"].map((pageNumber) => ({ ...listed, pageNumber })));
+
+  await shown(app).getByRole("tab", { name: "系统消息" }).tap();
+  await expect(rows(app)).toHaveCount(30);
+  await rows(app).last().scrollIntoViewIfNeeded();
+  await expect(app.page.getByText("没有更多数据了")).toBeVisible();
+  const byType = app.server.requestsTo("HTTP_MSG_QUERYBYTYPE").map(({ body }) => body);
+  expect(byType.map(({ msgTypeId, pageNumber }) => [msgTypeId, pageNumber])).toEqual([
+    ["002", "0"],
+    ["002", "1"],
+    ["002", "2"],
+  ]);
+  await shown(app).getByRole("button", { name: "消息", exact: true }).tap();
+  await app.page.locator(".title-menu-layer").getByText("日程提醒").tap();
+  await expect(shown(app).getByText("暂无数据")).toBeVisible();
+  await shown(app).getByRole("tab", { name: "全部" }).tap();
+
+  for (const isRead of ["0", "1"]) {
+    await rows(app).first().tap();
+    await expect(shown(app).getByRole("heading", { name: "系统消息" })).toBeVisible();
+    expect((await opened(app)).query).toMatchObject({ msgId: "m0", isRead, msgCatalog: "info" });
+    await expect(shown(app).getByLabel("未读")).toHaveCount(0);
+    await back(app);
+    await expect(rows(app).first().getByLabel("未读")).toHaveCount(0);
+  }
+  expect(app.server.requestsTo("HTTP_MSG_UPDATEREADSTATE").map(({ query }) => query)).toEqual([
+    { msgId: "m0" },
+  ]);
+  await back(app);
+  await expect(badge(app)).toHaveText("31");
+});
+
+test("a message that can't be marked stays unread", async ({ app }) => {
+  await app.login("sales");
+  app.server.answer("HTTP_MSG_UPDATEREADSTATE", { reply: { status: 0, msg: "消息服务繁忙" } });
+  const query = {
+    title: "库存预警",
+    content: "低于安全库存",
+    msgId: "m1",
+    isRead: "0",
+    msgCatalog: "warning",
+  };
+  await app.openPage("pages/informationMessDetail", query);
+  await expect(app.page.getByText("消息服务繁忙")).toBeVisible();
+  await expect(shown(app).getByLabel("未读")).toBeVisible();
+  await expect(shown(app).getByText("查看单据")).toHaveCount(0);
+});
+
+const TASK = { oper: "1", approveType: "1", billNO: "B1", taskId: "T1", applyId: "A1" };
+// What the message says of its bill, and where it leads.
+const BILLS: [name: string, params: object, address: string | RegExp, query: Record<string, unknown>][] = [
+  ["a task", TASK, /^pages\/clienteleApplyMessage\?.*taskId=T1&customerId=B1/, { orderTaskType: "CHECK" }],
+  [
+    "a rejected bill",
+    { ...TASK, oper: 2, approveType: "8" },
+    "pages/mkma/activityApplyDetail",
+    { applyId: "B1" },
+  ],
+  ["an agreement without its context", { ...TASK, approveType: "12" }, "pages/informationMessDetail", {}],
+  ["an unknown kind", { ...TASK, approveType: "99" }, "pages/informationMessDetail", {}],
+];
+
+test("an approval message leads to its bill", async ({ app }) => {
+  await app.login("sales");
+  for (const [name, inforParam, address, query] of BILLS) {
+    const message = { title: name, isRead: "1", msgCatalog: "info", msgTypeId: "001", inforParam };
+    await app.openPage("pages/informationMessDetail", message);
+    await shown(app).getByText("查看单据").tap();
+    await expect.poll(async () => (await opened(app)).url, name).toMatch(address);
+    expect((await opened(app)).query, name).toMatchObject(query);
+  }
+});
+
+test("what cannot be loaded keeps no subscriptions from the user", async ({ app }) => {
+  await app.login("sales");
+  app.server.answer("HTTP_MSG_QUERYBOOKED", { reply: { status: 0, msg: "" } });
+  await app.openPage("pages/informationSubscriptions");
+  await expect(app.page.getByText("取得订阅信息失败")).toBeVisible();
+  await expect(shown(app).getByText("保存")).toHaveCount(0);
+  await shown(app).getByText("重新加载").tap();
+
+  await shown(app).getByRole("switch", { name: "审批消息" }).tap({ force: true });
+  await expect(app.page.getByText("审批消息为必须订阅项")).toBeVisible();
+  await expect(shown(app).getByRole("switch", { name: "审批消息" })).toBeChecked();
+  await shown(app).getByText("系统消息").tap();
+  await expect(shown(app).getByRole("switch", { name: "系统消息" })).not.toBeChecked();
+  await shown(app).getByText("保存").tap();
+  await expect(app.page.getByText("消息订阅修改成功")).toBeVisible();
+  const sent = app.server.requestsTo("POST HTTP_MSG_SUBMITBOOKED")[0]!.body as unknown as object[];
+  expect(sent).toHaveLength(7);
+  expect(sent[1]).toEqual({
+    id: "subscription-sales-002",
+    msgTypeId: "002",
+    msgTypeName: "系统消息",
+    isBook: "0",
+    userId: expect.any(String),
+  });
+});

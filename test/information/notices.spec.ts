@@ -1,0 +1,114 @@
+/** Notices: their list, their texts from outside the app, and their files. */
+import { onPhone, seen } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+
+const shown = (app: App) => app.page.locator(".view-main .page-current");
+const rows = (app: App) => shown(app).locator(".rows:not(.skeleton) > .row");
+const back = (app: App) => shown(app).getByRole("button", { name: "返回" }).tap();
+const pageName = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
+
+/** Opens a notice with this text. */
+async function read(app: App, content: string, query = ""): Promise<void> {
+  app.server.db.notices[0]!["content"] = content;
+  await app.login("sales", query);
+  await app.openPage("pages/informationNoticeDetail", { msgId: "notice101" });
+  await expect(shown(app).locator(".article")).toBeVisible();
+}
+
+test("the list leads back to where it was opened, and counts what was read", async ({ app }) => {
+  await app.login("sales");
+  await shown(app).getByText("通知", { exact: true }).tap();
+  await shown(app).getByRole("tab", { name: "市场政策" }).tap();
+  await expect
+    .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").at(-1)!.query)
+    .toEqual({
+      page: "0",
+      size: "15",
+      search_typeId: "2",
+    });
+  await back(app);
+  await expect.poll(() => pageName(app)).toBe("HomePage");
+
+  await app.page.locator(".tab-bar").getByText("信息").tap();
+  await expect(rows(app).last().locator(".badge")).toHaveText("2");
+  await rows(app).last().tap();
+  for (let turn = 0; turn < 2; turn++) {
+    await rows(app).first().tap();
+    await expect(shown(app).getByRole("heading", { name: "关于下发中秋宴席政策的通知" })).toBeVisible();
+    await back(app);
+    await expect(rows(app).first().getByLabel("未读")).toHaveCount(0);
+  }
+  expect(await app.page.evaluate(() => atob(localStorage.getItem("noticeNotReadNum")!))).toBe("1");
+  await back(app);
+  await expect.poll(() => pageName(app)).toBe("Information");
+  await expect(rows(app).last().locator(".badge")).toHaveText("1");
+});
+
+// What was written, and what of it is shown; "SERVER" stands for the file service.
+const TEXTS: [written: string, shown: string][] = [
+  [`<p onclick="window.__hacked=1">a<script>window.__hacked=1</script></p>`, "<p>a</p>"],
+  [`<img src="x" onerror="window.__hacked=1" alt="图">`, `<img alt="图">`],
+  [`<img src="https://elsewhere.example/pixel.gif">`, "<img>"],
+  [`<img src="/standin/picture/1/A">`, `<img src="SERVER/standin/picture/1/A">`],
+  [`<a href="javascript:window.__hacked=1">b</a>`, "<a>b</a>"],
+  [
+    `<a href="https://a.example/?b=1" target="_self" id="app">c</a>`,
+    `<a href="https://a.example/?b=1" class="external" target="_blank" rel="noopener noreferrer">c</a>`,
+  ],
+  [`<div class="popup" style="position:fixed;top:0;color:red">d</div>`, `<div style="color:red">d</div>`],
+  [`<svg><a href="javascript:1">e</a></svg><iframe src="/"></iframe><form><input></form>`, ""],
+  [
+    "<table><tr><td colspan=2>f</td></tr></table>",
+    `<table><tbody><tr><td colspan="2">f</td></tr></tbody></table>`,
+  ],
+];
+
+test("of a text from outside only its layout is let through", async ({ app }) => {
+  // The browser's own guard notes what it finds before the text is cleaned.
+  app.allow(/inline event handler/);
+  await read(app, TEXTS.map(([written]) => `<blockquote>${written}</blockquote>`).join(""));
+  const parts = await shown(app)
+    .locator("blockquote")
+    .evaluateAll((all) => all.map((one) => one.innerHTML));
+  expect(parts).toEqual(TEXTS.map(([, kept]) => kept.replace("SERVER", app.server.url)));
+  expect(await app.page.evaluate(() => "__hacked" in window)).toBe(false);
+});
+
+test("links open in the phone's browser, pictures in the viewer", async ({ app }) => {
+  const picture = (seed: number) => `<img src="/standin/picture/${seed}/A" width="60">`;
+  await read(app, `<p><a href="https://a.example/b">更多</a>${picture(1)}${picture(2)}</p>`, "phone");
+  await app.page.context().route("https://a.example/**", (route) => route.fulfill({ body: "" }));
+  await shown(app).getByText("更多").tap();
+  expect(await seen(app.page, "opened")).toEqual(["https://a.example/b"]);
+  await app.page.bringToFront();
+  await shown(app).locator(".article img").last().tap();
+  await expect(app.page.locator(".pswp__counter")).toHaveText("1 / 2");
+});
+
+test("a file is fetched once; one without an address says so", async ({ app }) => {
+  const files = (...paths: string[]) =>
+    paths.map((attachmentUrl) => ({ fileName: `文件${attachmentUrl.slice(-5)}`, attachmentUrl }));
+  const [path] = [app.server.db.files[0]!["path"]];
+  app.server.db.notices[0]!["attachments"] = files(path, "");
+  await read(app, "见附件", "phone");
+  await onPhone(app.page, "setNetwork", "CONNECTION_CELL4G");
+  const row = shown(app).locator(".attach-item");
+  await row.first().tap();
+  await expect(app.page.getByText("当前网络是4G网络请确认是否下载!")).toBeVisible();
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await expect(app.page.getByText("下载成功")).toBeVisible();
+  await expect.poll(() => seen(app.page, "opened")).toHaveLength(1);
+
+  // A file of the same name is taken for the same, whichever notice it belongs to.
+  app.server.db.notices[2]!["attachments"] = [
+    { ...files(path)[0], attachmentUrl: "/group1/M00/00/other.pdf" },
+  ];
+  await app.openPage("pages/informationNoticeDetail", { msgId: "notice103" });
+  await row.first().tap();
+  await expect.poll(() => seen(app.page, "opened")).toHaveLength(2);
+  await back(app);
+
+  await row.last().tap();
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await expect(app.page.getByText("下载链接不存在，请联系管理员")).toBeVisible();
+});
