@@ -92,8 +92,10 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
       void goBack();
       return;
     }
+    const { typed } = this;
     this.items = itemsOf(this.dataAll, kind, query.maxDepth);
-    this.search(this.typed);
+    this.search("");
+    if (typed) this.search(typed);
   }
 
   view(): TemplateResult {
