@@ -5,6 +5,7 @@ export { default as baseData } from "#standin/services/baseData";
 export { default as customers } from "#standin/services/customers";
 export { default as files } from "#standin/services/files";
 export { default as goods } from "#standin/services/goods";
+export { default as home } from "#standin/services/home";
 export { default as information } from "#standin/services/information";
 export { default as map } from "#standin/services/map";
 export { default as operation } from "#standin/services/operation";

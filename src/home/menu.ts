@@ -1,0 +1,120 @@
+/**
+ * The work tiles that the server configures for a role. The latest menu of each role stays on the phone until the
+ * next login, for a start without network and for every return to the home page.
+ */
+import { get, ServiceError } from "#core/service";
+import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
+import { currentOrganization, currentRole } from "#core/user";
+import { samePage } from "#screen/address";
+
+export interface AppMenuEntry {
+  /** "APP" and the module id. */
+  applyCode?: string;
+  applyName?: string;
+  /** Classes of the icon font: sign and colour. */
+  applyIcon?: string;
+  /** The page that the tile opens, with or without a query. */
+  applyUrl?: string;
+  /** 1 shows the entry. */
+  isshow?: number | string;
+  /** The business unit that the entry belongs to. */
+  organizationCode?: string;
+}
+
+export interface AppMenuSection {
+  applyName?: string;
+  childDto?: AppMenuEntry[];
+}
+
+export interface HomeTile {
+  moduleId: string;
+  titleTap: string;
+  className: string;
+  /** The tiles of an app that has no menu yet lead nowhere. */
+  applyUrl?: string;
+}
+
+export interface TileGroup {
+  title: string;
+  tiles: HomeTile[];
+}
+
+/** Where each block of tiles stands in the menu, and whether its entries belong to a single business unit. */
+const BLOCKS = {
+  MyTaps: { position: 1, byUnit: true },
+  MyTaps2: { position: 2, byUnit: false },
+  MyTaps3: { position: 3, byUnit: false },
+  MyTaps6: { position: 5, byUnit: true },
+};
+export type HomeMenu = Record<keyof typeof BLOCKS, TileGroup>;
+
+/** Rejects when the server has no menu to give: the stored one then stays. */
+export async function fetchMenu(): Promise<HomeMenu> {
+  const { roleId } = currentRole();
+  const sections = await get<AppMenuSection[]>("zeb-base/app-area-applys/app/getondata", { roleId });
+  if (!Array.isArray(sections)) throw new ServiceError("business");
+  setValueToLocalDB(String(roleId), JSON.stringify(sections));
+  return buildMenu(sections);
+}
+
+/** The menu that this role had last. */
+export async function storedMenu(): Promise<HomeMenu | undefined> {
+  const sections = parseJSON<AppMenuSection[]>(await readLocalDB(String(currentRole().roleId)));
+  return sections && buildMenu(sections);
+}
+
+export function buildMenu(sections: readonly (AppMenuSection | null)[]): HomeMenu {
+  const unit = currentOrganization().organizationCode;
+  const blocks = Object.entries(BLOCKS).map(([name, { position, byUnit }]) => {
+    const { applyName = "", childDto } = sections[position] ?? {};
+    const isOurs = ({ organizationCode }: AppMenuEntry) =>
+      !byUnit || !organizationCode || organizationCode === unit;
+    const shown = (childDto ?? []).filter((entry) => Number(entry.isshow) === 1 && isOurs(entry));
+    return [name, { title: applyName, tiles: shown.map(tileOf) }];
+  });
+  return Object.fromEntries(blocks);
+}
+
+/** The first tile of a module, in the order of the blocks, says where the module is. */
+export const findTile = (menu: HomeMenu, moduleId: string): HomeTile | undefined =>
+  tilesOf(menu).find((tile) => tile.moduleId === moduleId);
+
+/** Where pages opened from a tile lead back to; without a mark in the address the stored menu serves. */
+const HOME = "pages/home";
+/** Terminal and agreement lists, of channels and of group purchases: they serve two modules each. */
+const SHARED_LISTS = ["201", "202", "216", "217"];
+const ACTIVITY_LIST = "208";
+
+/** What the module's page has to know: which module it is for, and where back leads. */
+export function tileQuery({ moduleId }: HomeTile): object {
+  if (SHARED_LISTS.includes(moduleId)) return { formPageUrl: HOME, selfPid: moduleId };
+  return moduleId === ACTIVITY_LIST ? { junpPath: "homes" } : {};
+}
+
+/** The tile that bears the mark of waiting approvals: that of the inbox, else the way to all modules. */
+export function approvalTile(menu: HomeMenu): HomeTile | undefined {
+  const tiles = tilesOf(menu);
+  const opening = (page: string) => tiles.find(({ applyUrl = "" }) => samePage(applyUrl, page));
+  return opening("pages/examineSubmit") ?? opening("pages/moreWorkModule");
+}
+
+const tilesOf = (menu: HomeMenu): HomeTile[] => Object.values(menu).flatMap(({ tiles }) => tiles);
+
+const tileOf = ({ applyCode = "", applyName = "", applyIcon = "", applyUrl }: AppMenuEntry): HomeTile => ({
+  moduleId: applyCode.replace("APP", ""),
+  titleTap: applyName,
+  className: applyIcon,
+  applyUrl,
+});
+
+/** What a phone without any menu shows. */
+export const DEFAULT_TILES: HomeTile[] = [
+  ["110", "签到", "icon-lijiqiandao i-color-cyan-gradient"],
+  ["111", "终端", "icon-workbench_customer1 i-color-purple-gradient"],
+  ["112", "协议查看", "icon-customer_requisition3 i-color-red-gradient"],
+  ["114", "路线维护", "icon-delivery_plan_tracki i-color-purple-gradient"],
+  ["115", "路线周期", "icon-delivery_plan_report i-color-red-gradient"],
+  ["116", "活动参与", "icon-nanny_promotion i-color-green-gradient"],
+  ["117", "英雄榜", "icon-workbench_r_listx i-color-blue-gradient"],
+  ["118", "更多", "icon-workbench_morex"],
+].map(([moduleId = "", titleTap = "", icon]) => ({ moduleId, titleTap, className: `uifont ${icon}` }));

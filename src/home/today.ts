@@ -1,0 +1,30 @@
+/** The day's block on the home page: the way to the schedule, and a visit that was not planned. */
+import { html } from "lit-html";
+import { format } from "#core/dates";
+import { currentRole } from "#core/user";
+import { icon } from "#screen/icons";
+import { openPage } from "#screen/stack";
+import { button } from "#screen/views";
+import { showTab } from "#session/tabs";
+
+const PATROL = 9;
+
+/** Patrol staff begin with the route they check, the others with a terminal. */
+function addVisit(): void {
+  const isPatrol = Number(currentRole().roleType) === PATROL;
+  void openPage(isPatrol ? "pages/patrolRefer" : "pages/referVisitCustomer", { plannedTime: Date.now() });
+}
+
+const WEEKDAYS = "日一二三四五六";
+
+export function todaysWork() {
+  const today = new Date();
+  return html`
+    <section class="block home-schedule">
+      <button type="button" class="homePageMySchedule" @click=${() => showTab("view-1")}>
+        <span class="home-day num">${today.getDate()}</span>
+        <span class="home-today"><b>我的日程<span class="J-toMy">${icon("forward")}</span></b><small>${format(today, "M月d日")} 周${WEEKDAYS[today.getDay()]}</small></span>
+      </button>
+      ${button({ text: html`${icon("plus")}新增拜访`, kind: "plain", className: "J-addvisit", onClick: addVisit })}
+    </section>`;
+}
