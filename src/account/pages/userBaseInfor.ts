@@ -6,7 +6,7 @@ import { shell } from "#phone/shell";
 import { avatarImg } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section, skeletonRows } from "#screen/views";
+import { content, emptytip, fact, listRow, navbar, rows, section } from "#screen/views";
 
 interface DealerUser {
   cFullName?: string;
@@ -22,10 +22,9 @@ export default class UserBaseInforPage extends Page {
 
   private user?: DealerUser;
 
-  override async pageInit(): Promise<void> {
+  override async preprocess(): Promise<void> {
     const { data } = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
-    this.user = data ?? {};
-    this.draw();
+    this.user = data;
   }
 
   private async changePortrait(): Promise<void> {
@@ -38,7 +37,7 @@ export default class UserBaseInforPage extends Page {
 
   view() {
     const { user } = this;
-    return html`${navbar({ title: "基本信息" })}${content(user ? this.facts(user) : skeletonRows(4))}`;
+    return html`${navbar({ title: "基本信息" })}${content(user ? this.facts(user) : emptytip())}`;
   }
 
   private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {

@@ -1,0 +1,157 @@
+/** The home page: the tiles of a role's menu, also without network, and what it asks and shows beside them. */
+import type { Page } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
+
+const MENU = "zeb-base/app-area-applys/app/getondata";
+const tile = (page: Page, name: string) => page.locator(".more-modules .home-modules", { hasText: name });
+const dot = (page: Page) => page.locator(".tipSubmit-red-circle");
+
+interface Opened {
+  url: string;
+  name: string;
+  query: Record<string, unknown>;
+}
+/** The page on show, as it was opened. */
+const opened = (page: Page): Promise<Opened> =>
+  page.evaluate(() => {
+    const { currentPage } = (window as unknown as { __app: { currentPage(): Opened } }).__app;
+    const { url, name, query } = currentPage();
+    return { url, name, query };
+  });
+
+/** Returns to the home page as the lists do that were opened from it. */
+const backHome = ({ page }: App) =>
+  page.evaluate(() =>
+    (window as unknown as { __app: { goBack(target: object): Promise<boolean> } }).__app.goBack({
+      url: "pages/home",
+      force: true,
+    }),
+  );
+
+test("every role has its own tiles, and each leads to its page", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("patrol");
+  await expect(page.locator(".home-head")).toContainText("巡查专员/Moravin事业部");
+  await expect(page.locator(".ORGAREROLE")).toHaveText(/历下市场/);
+  await expect(tile(page, "终端巡查")).toBeVisible();
+  await expect(tile(page, "审批")).toHaveCount(0);
+  await page.locator(".J-addvisit").tap();
+  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/patrolRefer" });
+
+  await app.login("sales");
+  await tile(page, "渠道终端").tap();
+  const list = { url: "pages/posterminal", query: { formPageUrl: "pages/home", selfPid: "201" } };
+  await expect.poll(() => opened(page)).toMatchObject(list);
+  await backHome(app);
+  await tile(page, "终端活动").tap();
+  await expect
+    .poll(() => opened(page))
+    .toMatchObject({ query: { activityTypeCode: "01", junpPath: "homes" } });
+  await backHome(app);
+  await page.locator(".J-addvisit").tap();
+  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/referVisitCustomer" });
+  expect((await opened(page)).query["plannedTime"]).toBeGreaterThan(Date.now() - 60_000);
+  // Every return took the menu from the phone.
+  expect(server.requestsTo(MENU)).toHaveLength(2);
+});
+
+test("the last menu serves while the network is gone, and the usual tiles before there was one", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  server.answer(MENU, { status: 500 });
+  await app.login("sales");
+  await expect(page.getByText("菜单没有取到")).toBeVisible();
+  await expect(tile(page, "签到")).toBeVisible();
+  await page.getByRole("button", { name: "重试" }).tap();
+  await expect(tile(page, "渠道终端")).toBeVisible();
+
+  server.answer(MENU, { status: 500 });
+  await app.open();
+  await expect(tile(page, "渠道终端")).toBeVisible();
+  await expect.poll(() => server.requestsTo(MENU).length).toBe(3);
+  await expect(page.getByText("菜单没有取到")).toHaveCount(0);
+
+  // A refusal is told, and the old tiles are not taken away for it.
+  server.answer(MENU, { reply: { status: 0, msg: "菜单服务维护中" } });
+  await app.open();
+  await expect(page.getByText("菜单服务维护中")).toBeVisible();
+  await expect(tile(page, "渠道终端")).toBeVisible();
+});
+
+test("a slow menu leaves the rest of the page usable", async ({ app, server }) => {
+  const { page } = app;
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  server.answer(MENU, { late });
+  await app.login("branch");
+  await expect(page.locator(".more-modules.skeleton")).toBeVisible();
+  await page.locator(".homePageMySchedule").tap();
+  await expect(page.locator("#view-1.active")).toBeVisible();
+  answer();
+  await page.locator('[href="#view-3"]').tap();
+  await expect(tile(page, "审批")).toBeVisible();
+});
+
+test("a red dot stands on the inbox while approvals wait", async ({ app, server }) => {
+  const { page } = app;
+  const COUNT = "HTTP_APPROVE_TASKORDERLIST_COUNT";
+  server.answer(COUNT, { reply: { status: 1, data: 2 } });
+  await app.login("branch");
+  await expect(tile(page, "审批").locator(".tipSubmit-red-circle")).toBeVisible();
+  server.answer(COUNT, { reply: { status: 1, data: 0 } });
+  await backHome(app);
+  await expect.poll(() => server.requestsTo(COUNT).length).toBe(2);
+  await expect(dot(page)).toHaveCount(0);
+});
+
+test("changed rights ask for a new login, but not right after one", async ({ app, server }) => {
+  const { page } = app;
+  const CHANGED = "HTTP_AUTH_ISCHANGE";
+  await app.login("sales");
+  await expect(tile(page, "渠道终端")).toBeVisible();
+  expect(server.requestsTo(CHANGED)).toHaveLength(0);
+  await backHome(app);
+  await expect.poll(() => server.requestsTo(CHANGED).length).toBe(1);
+  await expect(page.locator("#mylogin")).toHaveCount(0);
+  server.answer(CHANGED, { reply: { status: 1, data: 1 } });
+  await backHome(app);
+  await expect(page.getByText("用户信息发生变化，请重新登录")).toBeVisible();
+  await expect(page.locator("#mylogin")).toBeVisible();
+});
+
+test("the pictures take turns, by themselves and by hand", async ({ app }) => {
+  const { page } = app;
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await page.clock.install();
+  await app.login("sales");
+  const shown = () =>
+    page
+      .locator(".slider-dots button")
+      .evaluateAll((dots) => dots.findIndex((dot) => dot.ariaCurrent === "true"));
+  const swipe = async (by: number) => {
+    const { x, y, width } = (await page.locator(".home-swiper").boundingBox())!;
+    await page.mouse.move(x + width / 2, y + 40);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2 + by, y + 40, { steps: 4 });
+    await page.mouse.up();
+  };
+  // From here on only the test moves the time.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const first = await shown();
+  const after = (steps: number) => (first + steps + 6) % 6;
+  await page.clock.runFor(2000);
+  await expect.poll(shown).toBe(after(1));
+  await swipe(150);
+  await swipe(150);
+  await expect.poll(shown).toBe(after(-1));
+  await swipe(20);
+  await expect.poll(shown).toBe(after(-1));
+  await page.clock.runFor(2000);
+  await expect.poll(shown).toBe(after(0));
+  await page.getByRole("button", { name: "第4张" }).tap();
+  await expect.poll(shown).toBe(3);
+});

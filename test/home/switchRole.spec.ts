@@ -1,0 +1,61 @@
+/** Working for another role, business unit or market area, from the header of the home page. */
+import type { Page } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
+
+const RIGHTS = "HTTP_BASE_FINDAUTHLIST";
+const CHOICE = "HTTP_BASE_SETROLEANDORGNIZE";
+const box = (page: Page) => page.locator("#pop-alert-info");
+
+async function openChoice(app: App): Promise<void> {
+  await app.login("multi");
+  await app.page.locator(".ORGAREROLE").tap();
+  await box(app.page).waitFor();
+}
+
+async function choose(page: Page, ...names: string[]): Promise<void> {
+  for (const name of [...names, "确定"]) await box(page).getByRole("button", { name, exact: true }).tap();
+}
+
+test("another choice changes the header and the tiles at once", async ({ app, server }) => {
+  const { page } = app;
+  await openChoice(app);
+  await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
+  await expect(box(page)).toHaveCount(0);
+  await expect(page.locator(".showMultipUserInfo")).toHaveText("巡查专员/Kestrin事业部");
+  await expect(page.locator(".ORGAREROLE")).toHaveText(/蓬莱及长岛海岛综合试验区联合市场/);
+  await expect(page.locator('[data-pageid="209"]')).toBeVisible();
+  await expect(page.locator('[data-pageid="202"]')).toHaveCount(0);
+
+  // The same choice again is none.
+  await page.locator(".ORGAREROLE").tap();
+  await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
+  await expect(box(page)).toHaveCount(0);
+  expect(server.requestsTo(CHOICE)).toHaveLength(1);
+});
+
+test("a server that wants a new login for the choice gets one", async ({ app, server }) => {
+  const { page } = app;
+  await openChoice(app);
+  server.answer(CHOICE, { reply: { status: 1, data: "ok" } });
+  await choose(page, "Sundrel事业部", "临淄市场", "客户代表");
+  await expect(page.getByText("事业部,区域市场及角色信息发生变化，请重新登录")).toBeVisible();
+  await expect(page.locator("#mylogin")).toBeVisible();
+});
+
+test("whoever has lost his rights has to log in again", async ({ app, server }) => {
+  const { page } = app;
+  const lost = [
+    { rights: { roles: [], organizations: [{}] }, text: "检测到当前用户未关联角色，请联系管理员调整后再试" },
+    {
+      rights: { roles: [{}], organizations: [] },
+      text: "检测到当前用户没有组织信息，请联系管理员调整后再试",
+    },
+  ];
+  for (const { rights, text } of lost) {
+    server.answer(RIGHTS, { reply: { status: 1, data: rights } });
+    await app.login("multi");
+    await page.locator(".ORGAREROLE").tap();
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(page.locator("#mylogin")).toBeVisible();
+  }
+});
