@@ -95,7 +95,7 @@ export const isSigned = ({ isSigned }: VisitRecord): boolean => String(isSigned)
 export const kindOf = ({ type }: VisitRecord): string =>
   type === "private" ? "临时" : type === "public" ? "路线" : "";
 
-const PAGES = {
+export const VISIT_PAGES = {
   terminal: { live: "pages/scheduleVisitMessage", read: "pages/scheduleVisitMessageDetail" },
   dealer: {
     live: "pages/scheduleVisitClienteleMessage",
@@ -106,7 +106,7 @@ const PAGES = {
 /** A visit is worked on until its day is over; a void one is only for reading. */
 export function visitPage(side: Side, visit: Pick<VisitRecord, "status">, day: DateInput): string {
   const isPast = dayOf(day) < dayOf(Date.now());
-  return PAGES[side][isPast || isState(visit, "2") ? "read" : "live"];
+  return VISIT_PAGES[side][isPast || isState(visit, "2") ? "read" : "live"];
 }
 
 const dayOf = (date: DateInput): string => format(toDate(date), "yyyy-MM-dd");

@@ -1,4 +1,5 @@
 /** Visits to outlets and dealers: signed in on the spot, noted on cards. Both sides have services of their own. */
+import { plannedDay } from "#standin/data/visits";
 import { type Call, type Row, type Service, save, service, type TableName } from "#standin/engine";
 import { ok, refuse } from "#standin/reply";
 import type { Where } from "#standin/routing";
@@ -147,5 +148,6 @@ function prepared({ tables }: Call, code: string): Row {
     goodsId_Name: name,
     ...{ unitName, specification, price },
   }));
-  return { details, lastCheckDate: "未拜访" };
+  const today = plannedDay();
+  return { details, checktDate: today, lastCheckDate: "未拜访", reportDate: today };
 }

@@ -5,7 +5,6 @@ import {
   float,
   type Item,
   integer,
-  label,
   longText,
   must,
   photos,
@@ -48,9 +47,10 @@ const display = [
   longText("remark", "陈列说明"),
 ];
 
+/** Most shops are not paid for any display: the row that is there may stay empty. */
 const paidRows = [
-  archive("VH204", "付费陈列", "itemId", "付费陈列项目", must),
-  integer("num", "数量", { ...must, maxLength: "4" }),
+  archive("VH204", "付费陈列", "itemId", "付费陈列项目"),
+  integer("num", "数量", { maxLength: "4" }),
   float("price", "单价（元）", { maxLength: "6", precision: "2" }),
   float("amount", "金额（元）", { maxLength: "8", precision: "2", editable: "0" }),
   yesNo("isQualified", "是否合格"),
@@ -93,7 +93,7 @@ const counted = (stock: string): Item[] => [
 
 const monthly = [
   date("checktDate", "本次盘点日期", must),
-  label("lastCheckDate", "上次盘点日期"),
+  date("lastCheckDate", "上次盘点日期", { editable: "0" }),
   text("checker", "盘点人", { maxLength: "20" }),
   longText("remark", "说明"),
 ];
