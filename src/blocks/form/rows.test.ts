@@ -39,7 +39,8 @@ test("form rows go into the loaded list", () => {
 
 test("a save repeated after a failure sends every row once", async () => {
   const schema = schemaOf(form("bill", item("text", "title")), table("line", item("text", "goodsId")));
-  const record = { id: "7", title: "旧", version: 3, lines: [{ id: "1", goodsId: "a", price: 5 }] };
+  const loaded = [{ id: "1", goodsId: "a", price: 5 }, { goodsId: "prepared" }];
+  const record = { id: "7", title: "旧", version: 3, lines: loaded };
   const shown = await testForm(schema, record, { tables: { line: { list: "lines", keys: "goodsId" } } });
   const line = shown.model!.block("line")!;
   shown.typed(shown.record("bill")!, item("text", "title"), "新");
@@ -49,6 +50,7 @@ test("a save repeated after a failure sends every row once", async () => {
   }
   const lines = [
     { id: "1", goodsId: "a", price: 5, persistStatus: "upd" },
+    { id: "", goodsId: "prepared", persistStatus: "new" },
     { id: "", goodsId: "b", persistStatus: "new" },
   ];
   for (const _attempt of [1, 2]) {
@@ -57,5 +59,5 @@ test("a save repeated after a failure sends every row once", async () => {
     const sent = { id: "7", title: "新", version: 3, persistStatus: "upd", lines, lineList: lines };
     assert.deepEqual(shown.merge(values), sent);
   }
-  assert.deepEqual(record.lines, [{ id: "1", goodsId: "a", price: 5 }]);
+  assert.deepEqual(loaded, [{ id: "1", goodsId: "a", price: 5 }, { goodsId: "prepared" }]);
 });

@@ -156,7 +156,9 @@ export class TemplateForm {
     for (const head of rowsOf(values, busiObject)) extend(merged, defined(head));
     for (const [objectKey, { list, keys }] of Object.entries(tables)) {
       const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
-      const rows = loaded.map((row) => ({ ...row }));
+      // A row that was only prepared comes back from the form as a new one.
+      const isShown = this.model?.block(objectKey) !== undefined;
+      const rows = loaded.filter(({ id }) => id || !isShown).map((row) => ({ ...row }));
       merged[list] = getPersistStatusDatasOfTemple(rows, rowsOf(values, objectKey), keys);
       merged[`${objectKey}List`] = merged[list];
     }
