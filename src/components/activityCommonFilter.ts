@@ -3,7 +3,6 @@
  *
  *     const filter = await openPanel(activityCommonFilter.activityApplyType, this.filter);
  */
-
 import { chips } from "#blocks/filter/chips";
 import { type ChoiceSettings, choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";

@@ -1,7 +1,7 @@
 /** The menu of channels in which the user can add a customer. */
-import { askMenu } from "#blocks/list/menus";
 import { notices } from "#core/notices";
 import { get, reportFailure } from "#core/service";
+import { askMenu } from "#screen/menus";
 
 /** The code names the form that the channel's customers are added with. */
 export interface Channel {

@@ -3,7 +3,6 @@ import { html, type TemplateResult } from "lit-html";
 import type { PanelValues } from "#blocks/filter/field";
 import { openPanel } from "#blocks/filter/openPanel";
 import { listBar } from "#blocks/list/listBar";
-import { titleMenu } from "#blocks/list/menus";
 import { pagedList } from "#blocks/list/pagedList";
 import { cache } from "#core/cache";
 import { AddMenu } from "#customers/addMenu";
@@ -16,6 +15,7 @@ import {
   searchCustomers,
 } from "#customers/customer";
 import { customerConditions, customerFilter } from "#customers/customerFilter";
+import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tag } from "#screen/views";

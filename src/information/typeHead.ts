@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { ref } from "lit-html/directives/ref.js";
-import { titleMenu } from "#blocks/list/menus";
+import { titleMenu } from "#screen/menus";
 import { type BarButton, navbar, tabStrip } from "#screen/views";
 
 /** Stands for all types together. */

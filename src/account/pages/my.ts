@@ -2,10 +2,10 @@
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#account/knowledge";
 import { login, portrait, postArea, roleLine } from "#account/self";
-import { askMenu } from "#blocks/list/menus";
 import { person } from "#core/user";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
+import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { openPage, previousPage, refreshPage } from "#screen/stack";
 import { button, content, listRow, navbar, rows, section } from "#screen/views";

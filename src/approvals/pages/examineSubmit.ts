@@ -13,10 +13,10 @@ import {
 import { listErpTasks, listPlatTasks, openBill, taskKey } from "#approvals/tasks";
 import { type ApproverMode, INBOX_NAME, inboxMode, showInInbox } from "#blocks/approval/inbox";
 import { Filter, type FilterData } from "#blocks/filter/filter";
-import { titleMenu } from "#blocks/list/menus";
 import { pagedList } from "#blocks/list/pagedList";
 import { readJSON, writeJSON } from "#core/storage";
 import { toast } from "#screen/dialogs";
+import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, previousPage } from "#screen/stack";
 import { content, navbar, tabStrip } from "#screen/views";

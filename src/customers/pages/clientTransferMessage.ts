@@ -2,7 +2,6 @@
 import { html, type TemplateResult } from "lit-html";
 import { ApprovalBlock } from "#blocks/approval/approvalBlock";
 import { approvalSettings } from "#blocks/approval/settings";
-import { askMenu } from "#blocks/list/menus";
 import { Retry } from "#blocks/list/retry";
 import { reportFailure } from "#core/service";
 import { type CustomerTransferBill, deleteTransfer, getTransfer, handedOver } from "#customers/transfer";
@@ -10,6 +9,7 @@ import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { ask, toast } from "#screen/dialogs";
 import { datetimefmt } from "#screen/helpers";
+import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, fact, listRow, navbar, rows, section, skeletonRows, type Tone, tag } from "#screen/views";

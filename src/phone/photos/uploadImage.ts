@@ -13,10 +13,9 @@ import { compressImage, develop } from "#phone/photos/develop";
 import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
-import { askLayer } from "#screen/layer";
-import { listRow, rows } from "#screen/views";
+import { askMenu } from "#screen/menus";
 
-const SOURCES = { camera: "拍照", photo: "从相册选择" };
+const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
 export type PhotoSource = keyof typeof SOURCES;
 
 /** Answers nothing when no photo came of it; the user knows why. Without `source` he has the choice. */
@@ -67,7 +66,7 @@ export async function saveBase64ToGallery(name: string, base64: string): Promise
 }
 
 async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: PhotoSource } | undefined> {
-  const from = await askSource(source);
+  const from = await askMenu(source ? [[source, SOURCES[source]]] : SOURCES);
   if (!from) return undefined;
   const phone = shell();
   if (!phone) return void notices.toast("请在APP中使用该功能!", "error");
@@ -81,19 +80,6 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
   }
   return undefined;
 }
-
-const askSource = (only?: PhotoSource) =>
-  askLayer<PhotoSource>({
-    kind: "sheet",
-    className: "menu-sheet",
-    view: (answer, layer) => {
-      const offered = only ? [only] : (Object.keys(SOURCES) as PhotoSource[]);
-      const entry = (source: PhotoSource) =>
-        listRow({ title: SOURCES[source], arrow: false, onClick: () => answer(source) });
-      return html`${rows(offered.map(entry), "menu-rows")}
-        <button type="button" class="menu-cancel" @click=${() => layer.close()}>取消</button>`;
-    },
-  });
 
 async function underWaiting<T>(step: () => Promise<T>): Promise<T> {
   shell()?.nativeUI.showWaiting("上传中，请稍候...");

@@ -1,9 +1,9 @@
 /** A map, a route and a day's signs, to try the components by themselves. */
 import { html } from "lit-html";
-import { Calendar } from "#components/calendar";
 import { RouteMap, type RoutePoint } from "#components/routeMap";
 import { Timeline, type TimelineEntry } from "#components/timeline";
 import { type MapOptions, mapView } from "#phone/map/view";
+import { Calendar } from "#screen/calendar";
 import { Page } from "#screen/page";
 import { content, navbar, tabStrip } from "#screen/views";
 

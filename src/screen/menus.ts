@@ -1,0 +1,71 @@
+/** Menus: the one of a page's title, which chooses what is listed, and the sheet from below, for what a button can do. */
+import { html, type TemplateResult } from "lit-html";
+import { icon } from "#screen/icons";
+import { askLayer } from "#screen/layer";
+import { listRow, type Part, rows } from "#screen/views";
+
+/** What there is to choose: texts by key; as pairs where the keys are numbers, whose order a record doesn't keep. */
+export type Entries<K extends string> = Record<K, Part> | readonly (readonly [key: K, text: Part])[];
+
+const pairs = <K extends string>(entries: Entries<K>) =>
+  (Array.isArray(entries) ? entries : Object.entries(entries)) as readonly [K, Part][];
+
+export interface TitleMenuOptions<K extends string> {
+  /** A single entry is only a title. */
+  entries: Entries<K>;
+  chosen: K;
+  choose: (key: K) => void;
+  /** In place of the chosen entry's text. */
+  title?: string;
+  className?: string;
+}
+
+/** "全部客户 ▾", for the middle of the top bar. */
+export function titleMenu<K extends string>(options: TitleMenuOptions<K>): TemplateResult {
+  const { chosen, className = "" } = options;
+  const entries = pairs(options.entries);
+  const text = options.title ?? entries.find(([key]) => key === chosen)?.[1];
+  const title = html`<h1 class="topbar-title ${className}">${text}</h1>`;
+  if (entries.length < 2) return title;
+  return html`
+    <button type="button" class="title-menu" aria-haspopup="menu" aria-expanded="false"
+      @click=${(event: Event) => openTitleMenu(event.currentTarget as Element, options)}>${title}${icon("icon-dropdown")}</button>`;
+}
+
+async function openTitleMenu<K extends string>(button: Element, options: TitleMenuOptions<K>): Promise<void> {
+  button.setAttribute("aria-expanded", "true");
+  const key = await askLayer<K>({
+    kind: "cover",
+    className: "title-menu-layer",
+    view: (answer, layer) => html`
+      <div class="title-menu-shade" @click=${() => layer.close()}></div>
+      ${menuRows(options.entries, answer, options.chosen)}`,
+  });
+  button.setAttribute("aria-expanded", "false");
+  if (key && key !== options.chosen) options.choose(key);
+}
+
+/** Offers the entries in a sheet from below; answers nothing when it is closed without a choice. */
+export const askMenu = <K extends string>(entries: Entries<K>, title = ""): Promise<K | undefined> =>
+  askLayer<K>({
+    kind: "sheet",
+    className: "menu-sheet",
+    view: (answer, layer) => html`
+      ${title ? html`<h2>${title}</h2>` : ""}
+      ${menuRows(entries, answer)}
+      <button type="button" class="menu-cancel" @click=${() => layer.close()}>取消</button>`,
+  });
+
+const menuRows = <K extends string>(entries: Entries<K>, answer: (key: K) => void, chosen?: K) =>
+  rows(
+    pairs(entries).map(([key, text]) =>
+      listRow({
+        title: text,
+        onClick: () => answer(key),
+        arrow: false,
+        after: key === chosen ? icon("done") : "",
+        className: key === chosen ? "active" : "",
+      }),
+    ),
+    "menu-rows",
+  );
