@@ -4,7 +4,7 @@
  */
 import { rest } from "#core/config";
 import { data } from "#core/data";
-import { ask, closeDialog } from "#screen/dialogs";
+import { closeDialog, confirmCaution } from "#screen/dialogs";
 import { type Layer, openLayers } from "#screen/layer";
 import { goBackFrom } from "#screen/leave";
 import { type BackTarget, goBack, mainView } from "#screen/stack";
@@ -56,7 +56,7 @@ function leaveFromHome(): boolean {
 
 const backTo = (url: string, query?: object): Promise<boolean> => goBack({ url, query, force: true });
 const backFromForm = async (target: BackTarget): Promise<boolean> =>
-  (await ask("请谨慎操作", "是否取消？")) && goBack(target);
+  (await confirmCaution("是否取消？")) && goBack(target);
 
 /** Pages that do not lead back to the page they were opened from. */
 const RULES: Readonly<Record<string, () => Promise<unknown>>> = {
@@ -84,10 +84,11 @@ export function followRule(): boolean {
   return rule !== undefined;
 }
 
-/** A page with a way back of its own, or with something typed, comes before its panel. */
+/** A page with a way back of its own, or with something typed, comes before its panel, unless that says otherwise. */
 function closePanel(): boolean {
   const panel = openLayers().findLast(isPanel);
   const page = mainView()?.currentPage;
   panel?.close();
-  return panel !== undefined && !page?.editing && !page?.pageBackAction;
+  const isFirst = Boolean(panel?.options.onBackKey) || (!page?.editing && !page?.pageBackAction);
+  return panel !== undefined && isFirst;
 }

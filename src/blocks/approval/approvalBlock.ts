@@ -24,6 +24,7 @@ import { type ApproverMode, backToInbox, INBOX_NAME, showInInbox } from "#blocks
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { ApprovalTrail } from "#blocks/approval/trail";
 import { type Decision, decide, type Submitted, startApproval, wasRefused } from "#blocks/approval/workflow";
+import { constant } from "#core/constant";
 import { reportFailure } from "#core/service";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { Host, PageRecord } from "#screen/page";
@@ -85,9 +86,10 @@ export class ApprovalBlock {
   show(bill: ApprovalBill): void {
     this.bill = bill;
     this.isOver = false;
-    const isUntraced = this.settings.tracedOnceSubmitted && isFree(bill.state, this.settings);
-    if (isUntraced) this.trail.clear();
-    else void this.trail.show(this.submitted, this.taskId);
+    const { tracedOnceSubmitted, startedByNobody } = this.settings;
+    const isNobodys = startedByNobody && String(bill.state) === String(constant.APPROVESTATUS.FREE);
+    if (tracedOnceSubmitted && isFree(bill.state, this.settings)) this.trail.clear();
+    else void this.trail.show(this.submitted, this.taskId, isNobodys);
   }
 
   private get submitted(): Submitted {

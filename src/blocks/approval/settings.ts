@@ -33,6 +33,8 @@ export interface ApprovalSettings extends ControlSettings {
   tracedOnceSubmitted?: true;
   /** The trace doesn't wait until it is known who started the bill. */
   tracesAtOnce?: true;
+  /** Nobody has started a free bill: only others make the block ask who did. */
+  startedByNobody?: true;
   /** Starts without asking whether to. */
   startsUnasked?: true;
   /** The owner's list, and the steps after which the owner returns to it; after others the page loads again. */
@@ -128,6 +130,7 @@ export const approvalSettings = {
     process: "terminal_disable_apply",
     startComment: "终端停用申请单发起，停用原因：",
     freeOnceDecided: true,
+    startedByNobody: true,
     list: "pages/posterminal",
     takeBack: decisionOrBill,
   },

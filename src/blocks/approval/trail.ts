@@ -23,10 +23,15 @@ export class ApprovalTrail {
     private readonly settings: ApprovalSettings,
   ) {}
 
-  async show(bill: Submitted, taskId?: string): Promise<void> {
+  /** A bill that `isNobodys` is everybody's to read before its way. */
+  async show(bill: Submitted, taskId?: string, isNobodys = false): Promise<void> {
     this.clear();
     this.bill = bill;
-    if (this.settings.tracesAtOnce) await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
+    if (isNobodys) {
+      this.isMine = false;
+      await this.getShenpi(bill, taskId);
+    } else if (this.settings.tracesAtOnce)
+      await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
     else if (await this.ISStartPerr(bill)) await this.getShenpi(bill, taskId);
   }
 

@@ -63,6 +63,7 @@ export class Filter {
         this.init();
       },
       clear: () => this.init(),
+      closesFirst: true,
     });
   }
 

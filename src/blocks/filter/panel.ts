@@ -27,6 +27,8 @@ export interface PanelSettings {
   closed?: () => void;
   /** Without what an item offers the panel is of no use: the user is taken to the page before. */
   isAllOrNothing?: boolean;
+  /** The back key closes the panel alone, even where the page has a way back of its own. */
+  closesFirst?: boolean;
 }
 
 export class Panel implements Host {
@@ -87,6 +89,7 @@ export class Panel implements Host {
       className: "filter panel panel-right active",
       view: () => this.filterCompTpl(),
       onClose: () => this.leave(),
+      onBackKey: this.settings.closesFirst ? () => this.close() : undefined,
     });
   }
   close(): void {
