@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { AttachmentChanges, shownFiles } from "#components/attachment";
+import { AttachmentChanges, changedFiles, shownFiles } from "#components/attachment";
 
 test("changes of attachments are those that the next save has to make", () => {
   const opened = [
@@ -38,5 +38,26 @@ test("changes of attachments are those that the next save has to make", () => {
     opened[0]!.list,
     [{ id: "1", url: "/group1/a.pdf" }],
     "the opener's own groups are untouched",
+  );
+});
+
+test("the groups handed back tell the changes of all visits together", () => {
+  const first = new AttachmentChanges([
+    { id: "g1", list: [{ id: "1", url: "/a.pdf", persistStatus: "nrm" }] },
+  ]);
+  const [group] = first.files;
+  first.addPicture(group!, "/b.jpg");
+  first.addPicture(group!, "/c.jpg");
+
+  const second = new AttachmentChanges(first.files);
+  const [again] = second.files;
+  second.remove(again!, again!.list![1]!);
+  second.remove(again!, again!.list![0]!);
+  assert.deepEqual(
+    changedFiles(second.files).map(({ url, persistStatus }) => [url, persistStatus]),
+    [
+      ["/a.pdf", "deleted"],
+      ["/c.jpg", "new"],
+    ],
   );
 });

@@ -61,3 +61,9 @@ export class AttachmentChanges {
 
 export const shownFiles = ({ list }: AttachmentGroup): Attachment[] =>
   (list ?? []).filter(({ persistStatus }) => persistStatus !== "deleted");
+
+/** The same changes, read from the groups that were handed back: those of all visits to the page. */
+export const changedFiles = (groups: readonly AttachmentGroup[]): Attachment[] =>
+  groups.flatMap(({ list }) =>
+    (list ?? []).filter(({ id, persistStatus }) => persistStatus === (id ? "deleted" : "new")),
+  );

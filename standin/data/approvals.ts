@@ -2,7 +2,7 @@
 import { decideStep, type Member, openStep, type Start, startFlow } from "#standin/approvalFlow";
 import { accounts } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
-import { outlets } from "#standin/data/outlets";
+import { outlets, settleDisabling } from "#standin/data/outlets";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { aboutTransfer, transfers } from "#standin/data/transfers";
 import { shopName } from "#standin/data/words";
@@ -11,11 +11,13 @@ import type { Row } from "#standin/query";
 const chance = new Chance(82);
 const HOUR = 3_600_000;
 
+type Outlet = (typeof outlets)[number];
+
 /** Every process of the platform; `about` writes what the inbox says of a bill. */
-const PROCESSES: Record<string, [name: string, about: () => string]> = {
+const PROCESSES: Record<string, [name: string, about: (outlet: Outlet) => string]> = {
   customer_form_6: ["客户申请", () => `新增客户：${shop()}`],
   cust_transfer: ["客户移交申请", () => "移交客户"],
-  terminal_disable_apply: ["终端停用申请", () => `${shop()}，停用原因：门店转让`],
+  terminal_disable_apply: ["终端停用申请", ({ name }) => `${name}，停用原因：门店转让`],
   terminal_degree_apply: ["终端协议申请", () => `${shop()}，陈列协议 ${money(600, 6000)}/年`],
   terminal_stop_apply: ["终端协议终止申请", () => `${shop()}，提前终止陈列协议`],
   refund_apply: ["退票申请", () => `${shop()}，退票金额 ${money(800, 90_000)}`],
@@ -34,8 +36,7 @@ export const processes = Object.entries(PROCESSES).map(([id, [name]]) => ({ id, 
 const processOf = (id: string) => processes.find((one) => one.id === id)!;
 
 /** What the page of a terminal's bill has to know besides. */
-function paramOf(process: string): string | undefined {
-  const outlet = chance.pick(outlets);
+function paramOf(process: string, outlet: Outlet): string | undefined {
   if (process === "terminal_disable_apply") return outlet.id;
   if (!/^terminal_(degree|stop)/.test(process)) return undefined;
   const context = {
@@ -100,13 +101,17 @@ function playAny(
 ): void {
   const process = chance.pick(processes.filter(({ id }) => id !== "cust_transfer"));
   const number = String(++lastBill).padStart(5, "0");
+  const outlet = chance.pick(outlets);
+  const isDisabling = process.id === "terminal_disable_apply";
   const bill = {
-    id: `bill${number}`,
-    code: `SP24${number}`,
-    keyInformation: PROCESSES[process.id]![1](),
-    busiBillParam: paramOf(process.id),
+    id: isDisabling ? outlet.baseId : `bill${number}`,
+    code: isDisabling ? outlet.code : `SP24${number}`,
+    keyInformation: PROCESSES[process.id]![1](outlet),
+    busiBillParam: paramOf(process.id, outlet),
   };
-  play({ process, bill, applicant, approvers, time: dayMs(-days, chance.whole(8, 18)) }, decided, isRejected);
+  const time = dayMs(-days, chance.whole(8, 18));
+  const flow = play({ process, bill, applicant, approvers, time }, decided, isRejected);
+  if (isDisabling) settleDisabling(outlet, flow["state"]);
 }
 
 for (const account of accounts) {

@@ -3,11 +3,14 @@ import { canalTypes, terminalGrades, terminalTypes } from "#standin/data/channel
 import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
 import { marketAreas, persons } from "#standin/data/organization";
+import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
 
 const chance = new Chance(200);
+/** For what the others must not depend on. */
+const more = new Chance(201);
 
 /** What the signs of a channel's outlets read. */
 const SIGNS: Record<string, string[]> = {
@@ -32,6 +35,8 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
   const area = marketAreas.find((one) => one.organizationId === organizationId && one.code.endsWith(market))!;
   const salesperson = persons.find(({ id }) => id === dealer.ownerId)!;
   const category = chance.pick(goodsCategories);
+  const others = dealers.filter((one) => one.organizationId === organizationId && one !== dealer);
+  const suppliers = [dealer, ...(others.length && more.happens(35) ? [more.pick(others)] : [])];
   const id = `outlet${10001 + index}`;
   const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[canal.name]!, fields.detailAddr);
   const isEnable = index % 25 === 24 ? 2 : 1;
@@ -76,20 +81,18 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
         terminalGradeId: grade.id,
       },
     ],
-    terminalSuppliers: [
-      {
-        id: `supplier${id}`,
-        customerId: dealer.id,
-        customerCode: dealer.code,
-        customerName: dealer.name,
-        seniorCustomerId: null,
-        productCategoryId: category.id,
-        productCategoryName: category.name,
-        organizationId,
-        personId: salesperson.id,
-        personName: salesperson.name,
-      },
-    ],
+    terminalSuppliers: suppliers.map((supplier, place) => ({
+      id: `supplier${id}${place || ""}`,
+      customerId: supplier.id,
+      customerCode: supplier.code,
+      customerName: supplier.name,
+      seniorCustomerId: null,
+      productCategoryId: category.id,
+      productCategoryName: category.name,
+      organizationId,
+      personId: salesperson.id,
+      personName: salesperson.name,
+    })),
     terminalMarkets: [
       {
         id: `market${id}`,
@@ -108,9 +111,18 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
         personName: salesperson.name,
       },
     ],
-    terminalScaleApplys: [],
-    terminalAttachGroupDtos: [],
+    terminalScaleApplys: isEnable === 1 ? agreementsOf(more, id, name, dealer, grade) : [],
+    terminalAttachGroupDtos: attachGroups.map((group) => ({ ...group, ...filesOf(more, group, id) })),
     creationTime: dayMs(-500 + index, 10),
     ts: dayMs(-index / 4, 9),
   };
 });
+
+/** An application to disable the outlet has got so far. */
+export function settleDisabling(outlet: (typeof outlets)[number], state: number): void {
+  const isPassed = state === 2;
+  for (const one of [outlet, ...outlet.terminalBases]) {
+    one.state = state;
+    if (isPassed) one.isEnable = 2;
+  }
+}

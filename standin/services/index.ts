@@ -14,6 +14,7 @@ export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";
+export { default as terminals } from "#standin/services/terminals";
 export { default as transfers } from "#standin/services/transfers";
 export { default as trees } from "#standin/services/trees";
 export { default as approvals } from "#standin/services/workflow";

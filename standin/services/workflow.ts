@@ -9,15 +9,35 @@ import {
   withdrawFlow,
 } from "#standin/approvalFlow";
 import { approversOf } from "#standin/data/approvals";
+import { settleDisabling } from "#standin/data/outlets";
 import { aboutTransfer } from "#standin/data/transfers";
 import { type Call, list, type Row, service, type TableName } from "#standin/engine";
 import { paged, search } from "#standin/query";
 import { envelopes, ok } from "#standin/reply";
 
+interface Bills {
+  table: TableName;
+  /** The field that holds the workflow's number of the bill. */
+  by?: string;
+  about?: (bill: never) => string;
+  settle?: (bill: never, state: number) => void;
+}
+
 /** Where the bills of a process lie, so that their state follows the workflow. Others are known to it alone. */
-const BILLS: Record<string, { table: TableName; state: string; about?: (bill: never) => string }> = {
-  cust_transfer: { table: "transfers", state: "state", about: aboutTransfer },
+const BILLS: Record<string, Bills> = {
+  cust_transfer: { table: "transfers", about: aboutTransfer },
+  terminal_disable_apply: {
+    table: "outlets",
+    by: "baseId",
+    about: ({ name }: Row) => `停用终端：${name}`,
+    settle: settleDisabling,
+  },
 };
+
+function billOf(process: string, id: unknown, tables: Call["tables"]): Row | undefined {
+  const { table, by = "id" } = BILLS[process] ?? {};
+  return table && tables[table].find((bill) => bill[by] === id);
+}
 
 export default [
   service("POST HTTP_APPROVE_TASKSTART", start),
@@ -53,24 +73,25 @@ function flowOf({ body, tables }: Call): Row | undefined {
 
 /** Hands the flow's state on to its bill. */
 function settle(flow: Row, tables: Call["tables"]): void {
-  const known = BILLS[flow["processDefinitionKey"]];
-  const bill = known && tables[known.table].find(({ id }) => id === flow["bussinessNo"]);
-  if (bill) bill[known.state] = flow["state"];
+  const process = flow["processDefinitionKey"];
+  const bill = billOf(process, flow["bussinessNo"], tables);
+  if (!bill) return;
+  bill["state"] = flow["state"];
+  BILLS[process]!.settle?.(bill as never, flow["state"]);
 }
 
 function start(call: Call) {
   const { body, user, tables } = call;
   if (flowOf(call)?.["state"] === STATE.running) return refused("单据已在审批中，不能重复提交");
   const id = body["processDefinitionkey"];
-  const known = BILLS[id];
-  const bill = known && tables[known.table].find((one) => one["id"] === body["bussinessNo"]);
+  const bill = billOf(id, body["bussinessNo"], tables);
   const flow = startFlow({
     process: tables.processes.find((one) => one["id"] === id) ?? { id, name: body["comment"] },
     bill: {
       id: body["bussinessNo"],
       code: body["bussinessBillNo"],
       busiBillParam: body["busiBillParam"],
-      keyInformation: bill && known.about?.(bill as never),
+      keyInformation: bill && BILLS[id]?.about?.(bill as never),
     },
     applicant: { userId: user["id"], name: user["person"].name },
     approvers: approversOf(user["id"]),

@@ -15,6 +15,8 @@ import { content, emptytip, navbar, rows, section } from "#screen/views";
 interface Opening {
   files?: AttachmentGroup[];
   terminalStoreId?: string;
+  /** To look at only. */
+  readOnly?: boolean;
 }
 
 export default class AttachmentPage extends Page<Opening> {
@@ -24,8 +26,9 @@ export default class AttachmentPage extends Page<Opening> {
 
   view() {
     const { files } = this.changes;
+    const confirm = { text: "确定", className: "right", onClick: () => this.confirm() };
     return html`
-      ${navbar({ title: "附件", right: [{ text: "确定", className: "right", onClick: () => this.confirm() }] })}
+      ${navbar({ title: "附件", right: this.query.readOnly ? [] : [confirm] })}
       ${content(files.length ? files.map((group) => this.group(group)) : emptytip(), "upload-content")}`;
   }
 
@@ -43,7 +46,7 @@ export default class AttachmentPage extends Page<Opening> {
             `attach-list-${group.id}`,
           )
         : html`<p class="know-imgempty">暂无数据</p>`,
-      shell() ? add : nothing,
+      shell() && !this.query.readOnly ? add : nothing,
     );
   }
 
@@ -52,12 +55,14 @@ export default class AttachmentPage extends Page<Opening> {
       downloads: this.downloads,
       name: file.orginlName || "附件",
       url: imgFullUri(file.url),
-      remove: async () => {
-        if (!(await ask("确定删除此附件"))) return;
-        this.changes.remove(group, file);
-        this.changed();
-      },
+      remove: this.query.readOnly ? undefined : () => this.remove(group, file),
     });
+  }
+
+  private async remove(group: AttachmentGroup, file: Attachment): Promise<void> {
+    if (!(await ask("确定删除此附件"))) return;
+    this.changes.remove(group, file);
+    this.changed();
   }
 
   private async add(group: AttachmentGroup): Promise<void> {

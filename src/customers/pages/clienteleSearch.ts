@@ -7,11 +7,14 @@ import { customerRow } from "#customers/customerListPage";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
+import { terminalSearch } from "#terminals/terminalSearch";
 
 interface Opening {
   listType?: string;
   /** The scope of the list that was left for the search. */
   search_dataType?: CustomerScope;
+  /** The module of a terminal list. */
+  selfPid?: string;
 }
 
 type Search = Pick<KeywordSearch<unknown>, "bar" | "view">;
@@ -29,6 +32,7 @@ const KINDS: Partial<Record<string, (page: ClienteleSearchPage) => Search>> = {
       channels: { "search_EQ_channelType.code": "02" },
       detailPage: "pages/clienteleMessage",
     }),
+  posTerminalType: terminalSearch,
 };
 
 export default class ClienteleSearchPage extends Page<Opening> {

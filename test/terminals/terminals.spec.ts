@@ -1,0 +1,208 @@
+/** Terminals from their lists to one of them: what is asked for, what is shown, where the ways lead. */
+import { settings } from "#core/config";
+import { router } from "#core/router";
+import { onPhone } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+
+const LIST = "HTTP_POS_GETLIST";
+const EDIT = "POST HTTP_POS_EDIT";
+const GROUP = settings.groupPurchaseChannelId;
+
+const page = (app: App) => app.page.locator(".page-current");
+const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
+const opened = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
+const button = (app: App, name: string) => app.page.getByRole("button", { name, exact: true }).last();
+const lastQuery = (app: App) => app.server.requestsTo(LIST).at(-1)!.query;
+
+/** The terminal that a test is about, with what the test says of it. */
+function outlet(app: App, fields: object = {}) {
+  return Object.assign(app.server.db.outlets[0]!, fields);
+}
+
+test("channel terminals are narrowed by a filter that starts afresh each time", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminal", { selfPid: "201", formPageUrl: "pages/home" });
+  await expect(page(app).getByRole("heading")).toHaveText("渠道终端列表");
+  await expect(rows(app)).not.toHaveCount(0);
+  const everywhere = { page: "0", size: "15", "search_NOTIN_canalType.id": GROUP };
+  expect(lastQuery(app)).toEqual({ ...everywhere, "search_EQ_terminalBases.isEnable": "1" });
+
+  await button(app, "筛选").tap();
+  await expect(app.page.getByText("团购", { exact: true })).toHaveCount(0);
+  await expect(app.page.getByText("终端类型")).toHaveCount(0);
+  await button(app, "餐饮").tap();
+  await button(app, "中餐馆").tap();
+  await button(app, "酒店").tap();
+  await button(app, "停用").tap();
+  await button(app, "完成").tap();
+  await expect(page(app).getByRole("status")).toHaveText(/共 \d 家终端/);
+  expect(lastQuery(app)).toEqual({
+    ...everywhere,
+    "search_IN_canalType.id": "canal2",
+    "search_IN_terminalBases.seniorTerminalType.id": "type0201,type0202",
+    "search_EQ_terminalBases.isEnable": "2",
+  });
+
+  await button(app, "筛选").tap();
+  await expect(button(app, "启用")).toHaveAttribute("aria-pressed", "true");
+  await expect(button(app, "餐饮")).toHaveAttribute("aria-pressed", "false");
+  await onPhone(app.page, "pressBack");
+  await expect(app.page.locator(".layer")).toHaveCount(0);
+  expect(await opened(app), "the back key closes the panel alone").toBe("POSTerminal");
+  await onPhone(app.page, "pressBack");
+  await expect.poll(() => opened(app)).toBe("HomePage");
+});
+
+test("a chosen channel doesn't lead out of the group purchases", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/posterminal", { selfPid: "216" });
+  await button(app, "筛选").tap();
+  await button(app, "团购").tap();
+  await button(app, "团购").tap();
+  await button(app, "启用").tap();
+  await button(app, "完成").tap();
+  await expect.poll(() => lastQuery(app)["search_EQ_terminalBases.isEnable"]).toBe("");
+  expect(lastQuery(app)["search_IN_canalType.id"]).toBe(GROUP);
+});
+
+test("patrol staff add no terminals, and a page that failed comes after another try", async ({ app }) => {
+  await app.login("patrol");
+  app.server.answer(LIST, { status: 500 });
+  await app.openPage("pages/posterminal");
+  await button(app, "重新加载").tap();
+  await expect(rows(app).first()).toBeVisible();
+  expect(lastQuery(app)).toEqual({ page: "0", size: "15", "search_EQ_terminalBases.isEnable": "1" });
+  await expect(page(app).getByLabel("新增终端")).toHaveCount(0);
+});
+
+test("a search finds terminals out of service, too, and leads to their page", async ({ app }) => {
+  const { name } = outlet(app, { name: "大明湖100%酒坊", isEnable: 2, canalTypeId: "canal1" });
+  await app.login("sales");
+  await app.openPage("pages/posterminal", { selfPid: "201" });
+  await button(app, "搜索终端").tap();
+  await app.page.getByPlaceholder("请输入终端名称").fill("100%酒");
+  await app.page.keyboard.press("Enter");
+  await expect(rows(app)).toHaveText([/停用/]);
+  expect(lastQuery(app)).toMatchObject({ size: "100", "search_NOTIN_canalType.id": GROUP });
+  await rows(app).first().tap();
+  await expect(page(app).getByRole("heading", { name })).toBeVisible();
+  await button(app, "返回").tap();
+  await expect.poll(() => opened(app)).toBe("ClienteleSearch");
+});
+
+test("a terminal shows what is known of it and nothing for what isn't", async ({ app }) => {
+  const { id, code } = outlet(app, {
+    name: `<b>"老王"</b>`,
+    countyName: null,
+    townName: "null",
+    headPhoto: null,
+    terminalPersons: null,
+    terminalAttachGroupDtos: null,
+    terminalScaleApplys: [
+      { id: "a1", code: "XY1", effectiveStatus: "1", newLevelname: "A级" },
+      { id: "a2", code: "XY2", effectiveStatus: 3 },
+    ],
+  });
+  await app.login("sales");
+  await app.openPage("pages/posterminaldetail", { posId: id, code, selfPid: "216" });
+  const shown = page(app).locator("main");
+  await expect(shown.getByRole("heading").first()).toHaveText(`<b>"老王"</b>`);
+  await expect(shown).toContainText("山东省济南市");
+  await expect(shown).toContainText("营业执照/身份证");
+  await expect(shown).toContainText("XY1");
+  await expect(shown).toContainText("附件(0)");
+  await expect(shown).not.toContainText(/null|undefined|XY2/);
+  expect(app.server.requestsTo("HTTP_PERSONAL_ISAPPLY"), "nobody has started anything").toEqual([]);
+  await page(app).getByText("附件").tap();
+  expect(await opened(app)).toBe("POSTerminalDetail");
+});
+
+test("who has to decide on disabling a terminal can do so from the list", async ({ app }) => {
+  await app.login("branch");
+  const task = app.server.db.approvals.find(
+    ({ processDefinitionKey, steps, state }) =>
+      processDefinitionKey === "terminal_disable_apply" &&
+      state === 1 &&
+      steps.some(
+        (step: { finish: string; assigneeId: string }) =>
+          step.finish === "0" && step.assigneeId === app.server.db.accounts[1]!["id"],
+      ),
+  )!;
+  const { busiBillParam: posId, bussinessBillNo: code } = task;
+  await app.openPage("pages/posterminal", { selfPid: "201" });
+  await app.openPage("pages/posterminaldetail", {
+    posId,
+    code,
+    selfPid: "201",
+    fromPageUrl: "pages/posterminal",
+  });
+  await expect(page(app).getByLabel("更多操作")).toHaveCount(0);
+  await button(app, "同意").tap();
+  await app.page.locator(".popup-alert").getByRole("button", { name: "确定" }).tap();
+  await expect(app.page.getByText("审批成功")).toBeVisible();
+  expect(app.server.requestsTo("POST HTTP_APPROVE_TASKCOMPLETE")[0]!.body).toMatchObject({
+    comment: "同意  --来自OrvessaAPP",
+  });
+  await expect.poll(() => opened(app)).toBe("POSTerminal");
+});
+
+test("the way there begins where the phone is", async ({ app }) => {
+  const { id } = outlet(app);
+  await app.login("sales");
+  await app.openPage("pages/posterminaldetail", { posId: id });
+  await button(app, "去这里").tap();
+  await expect(app.page.getByText("请使用APP定位！")).toBeVisible();
+});
+
+test("changed attachments are saved at once, and once, however the network is", async ({ app }) => {
+  const { id } = outlet(app, { isEnable: 1, state: 0 });
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: id });
+  const groups = () => outlet(app)["terminalAttachGroupDtos"] as { list: unknown[] | null }[];
+  const count = () => groups().reduce((sum, { list }) => sum + (list?.length ?? 0), 0);
+  const before = count();
+  await page(app).getByText("附件").tap();
+  await button(app, "添加图片").tap();
+  await button(app, "从相册选择").tap();
+  await expect(app.page.getByText("图片", { exact: true })).toBeVisible();
+  // The service does its work, but its answer gets lost.
+  await app.page.route(`**/${router.HTTP_POS_EDIT}`, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page(app).getByRole("button", { name: "确定" }).tap();
+  await expect(page(app)).toContainText("附件的修改还没有保存");
+  await button(app, "返回").tap();
+  await expect(app.page.getByText("是否取消？")).toBeVisible();
+  await button(app, "取消").tap();
+
+  await button(app, "重新保存").tap();
+  await expect(app.page.getByText("保存成功")).toBeVisible();
+  await expect(page(app)).toContainText(`附件(${before + 1})`);
+  expect(count()).toBe(before + 1);
+  expect(app.server.requestsTo(EDIT)).toHaveLength(1);
+});
+
+// How a terminal was opened, and the page that back leads to from there.
+const WAYS_BACK: [query: object, address: string, target: string][] = [
+  [{ selfPid: "201", fromPageUrl: "pages/posterminal" }, "", "clientele"],
+  [{ fromPageUrl: "pages/posadjustlist" }, "", "clientele"],
+  [{ fromPageTag: "customerMap" }, "", "clientele"],
+  [{ isvisit: true, fromPageUrl: "pages/scheduleVisitMessage" }, "", "clientele"],
+  [{}, "?orderTaskType=SEND&orderDealType=off&orderSystemType=plat", "clientele"],
+  [{ fromPageUrl: "pages/aroundcustomer" }, "", "POSTerminal"],
+];
+
+test("back leads to the page before or, from elsewhere, to a fresh list", async ({ app }) => {
+  const { id } = outlet(app);
+  await app.login("sales");
+  for (const [query, address, target] of WAYS_BACK) {
+    await app.openPage("pages/clientele");
+    await app.openPage(`pages/posterminaldetail${address}`, { posId: id, ...query });
+    await button(app, "返回").tap();
+    await expect.poll(() => opened(app), JSON.stringify(query)).toBe(target);
+  }
+  expect(await app.page.evaluate(() => atob(localStorage.getItem("examineOrderStatus")!))).toBe(
+    "SEND,off,plat",
+  );
+});
