@@ -45,13 +45,22 @@ test("a form is filled, saved and opened again with the same values", async ({ a
 
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await expect(page.locator(".toast")).toHaveText(/本次上报日期不能为空/);
-  await expect(line(page, "visitPurchaseReport_reportDate").getByRole("alert")).toHaveText("不能为空");
+  const fault = line(page, "visitPurchaseReport_reportDate").getByRole("alert");
+  await expect(fault).toHaveText("不能为空");
+  await expect(async () => {
+    await shown(page)
+      .locator(".page-content")
+      .evaluate((content) => content.scrollTo(0, 9999));
+    await expect(fault).not.toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await shown(page).getByRole("button", { name: "保存" }).tap();
+  await expect(fault).toBeInViewport();
 
   await field(page, "visitPurchaseReport_reportDate").tap();
   await page.getByRole("button", { name: "确定" }).tap();
   const today = new Date().toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
   await expect(field(page, "visitPurchaseReport_reportDate")).toHaveText(today);
-  await expect(line(page, "visitPurchaseReport_reportDate").getByRole("alert")).toHaveCount(0);
+  await expect(fault).toHaveCount(0);
 
   await line(page, "visitReportDetail_goodsId").tap();
   await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
@@ -69,7 +78,7 @@ test("a form is filled, saved and opened again with the same values", async ({ a
   expect(record).toMatchObject({
     recordId: "v1",
     reportDate: today,
-    lastReportDate: "2026-01-05",
+    lastReportDate: "2026-01-05 08:00:00",
     persistStatus: "new",
   });
   expect(record!["details"]).toMatchObject([

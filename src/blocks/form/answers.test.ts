@@ -15,8 +15,8 @@ const category = item("refer", "categoryId", { refkey: "template_goodscategory" 
 const display = item("docrefer", "displayId", { refcode: "VH003" });
 const schema = schemaOf(form("bill", goods), table("line", goods, category, display, item("integer", "num")));
 
-const product = (id: string): Choice => ({
-  id,
+const product = (id: string | number): Choice => ({
+  id: id as string,
   code: `K${id}`,
   text: `商品${id}`,
   price: 12,
@@ -58,8 +58,12 @@ test("an item that shows another field than the name counts anew", async () => {
 
 test("several choices go into the row, then into free ones after it", async () => {
   const rows = [{ goodsId: "a" }, {}, { goodsId: "c" }];
-  const { held } = await answer(rows, 2, goods, "getDealGoods", ["1", "2", "3"].map(product));
+  const { held, taken } = await answer(rows, 2, goods, "getDealGoods", ["1", "2", "3"].map(product));
   assert.deepEqual(held, ["a", "1", "c", "2", "3"]);
+  assert.deepEqual(
+    taken?.map(({ number }) => number),
+    [2, 4, 5],
+  );
 });
 
 test("in a form block only the first of several choices counts", async () => {
@@ -81,7 +85,7 @@ test("a table holds each choice once, display rows each pair of category and way
     number: number,
     field: typeof goods,
     kind: string,
-    id: string,
+    id: string | number,
     told?: string,
   ][] = [
     [[{ goodsId: "1" }, {}], 2, goods, "getDealGoods", "1", "商品1已经存在"],
@@ -98,10 +102,12 @@ test("a table holds each choice once, display rows each pair of category and way
     [[pair("c1", "d1"), pair("", "d2")], 2, category, "productCategoryId", "c1"],
     [[pair("c1", "d1"), pair("c1", "")], 2, display, "custdoc", "d1", "已经存在相同的品项和陈列方式"],
     [[pair("c1", ""), pair("", "")], 2, category, "productCategoryId", "c1"],
+    // Some services number their records.
+    [[pair("5", "d1"), pair("", "d1")], 2, category, "productCategoryId", 5, "已经存在相同的品项和陈列方式"],
   ];
   for (const [rows, number, field, kind, id, told] of cases) {
     const { taken, record } = await answer(rows, number, field, kind, [product(id)]);
-    assert.equal(taken, !told);
+    assert.equal(Boolean(taken), !told);
     assert.deepEqual(toasts, told ? [told] : []);
     if (taken) assert.equal(record.values[field.key], id);
   }

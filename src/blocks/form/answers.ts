@@ -12,24 +12,29 @@ export interface Question {
   item: TemplateItem;
 }
 
-/** False when a row of the table has the choice already; the user has been told. */
-export function fillIn(question: Question, kind: string, choices: Choice[], addRow: () => void): boolean {
+/** The records that took a choice; nothing when a row of the table has it already, and the user has been told. */
+export function fillIn(
+  question: Question,
+  kind: string,
+  choices: Choice[],
+  addRow: () => void,
+): FormRecord[] | undefined {
   const { block, record, item } = question;
   const [first, ...others] = choices;
-  if (!first) return true;
+  if (!first) return [];
+  const takers = [record];
   if (block.comp.type === "table") {
-    if (kind !== "map" && isTaken(question, kind, choices)) return false;
+    if (kind !== "map" && isTaken(question, kind, choices)) return undefined;
     for (const _ of others) addRow();
     const later = block.records.filter((row) => (row.number ?? 0) > (record.number ?? 0) && !row.removed);
-    const free = later.filter((row) => !row.values[item.key]);
-    for (const [index, choice] of others.entries()) write(free[index]!, item, kind, choice);
+    takers.push(...later.filter((row) => !row.values[item.key]).slice(0, others.length));
   }
-  write(record, item, kind, first);
-  return true;
+  for (const [index, taker] of takers.entries()) write(taker, item, kind, choices[index]!);
+  return takers;
 }
 
 function write(record: FormRecord, item: TemplateItem, kind: string, choice: Choice): void {
-  record.problem = undefined;
+  record.clearProblem(item.key);
   if (kind === "map") {
     record.place = placeOf(choice);
     record.set(item.key, choice["address"]);
@@ -61,8 +66,8 @@ function isTaken(question: Question, kind: string, choices: Choice[]): boolean {
   if (REPEATABLE.includes(`${block.comp.objectKey}_${item.key}`)) return false;
   const pair = pairOf(block, kind);
   if (pair) {
-    const wanted = ({ id = "" }: Choice) =>
-      kind === "custdoc" ? [record.values[pair.category], id] : [id, record.values[pair.display]];
+    const wanted = ({ id }: Choice) =>
+      kind === "custdoc" ? [record.values[pair.category], text(id)] : [text(id), record.values[pair.display]];
     const isPaired = ({ values }: FormRecord, [category, display]: (string | undefined)[]) =>
       Boolean(category && display) && values[pair.category] === category && values[pair.display] === display;
     if (!choices.some((choice) => block.records.some((row) => isPaired(row, wanted(choice))))) return false;
@@ -71,7 +76,7 @@ function isTaken(question: Question, kind: string, choices: Choice[]): boolean {
   }
   const held = block.records
     .filter((row) => !row.removed)
-    .flatMap(({ values }) => choices.filter(({ id }) => values[item.key] === text(id)));
+    .flatMap(({ values }) => choices.filter(({ id }) => text(id) && values[item.key] === text(id)));
   if (held[0]) notices.toast(`${held[0].text}已经存在`, "error");
   return held.length > 0;
 }

@@ -56,9 +56,13 @@ test("the first fault leads to its tab and row; removed rows keep their number b
 
 test("a photo that is on its way or failed is told before anything else", async () => {
   const shown = await testForm(schemaOf(form("bill", item("image", "照片", must))));
-  shown.record("bill")!.photos["照片"]!.imageItems.push(new ImageItem());
+  const bill = shown.record("bill")!;
+  const photos = bill.photos["照片"]!;
+  photos.imageItems.push(new ImageItem());
   shown.check();
   assert.deepEqual(toasts, ["照片图片尚未上传成功"]);
+  photos.removeImageItem(photos.imageItems[0]!);
+  assert.equal(bill.problem, undefined);
 });
 
 test("some templates give way when there is nothing to report", async () => {

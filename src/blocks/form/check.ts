@@ -24,7 +24,7 @@ export function firstProblem(model: FormModel, templateId: string): Problem | un
   const optional = isRelaxed ? relaxed?.photos : undefined;
 
   for (const [part, { title, blocks, hidden }] of model.parts.entries())
-    for (const { comp, records } of hidden || !blocks ? [] : blocks)
+    for (const { comp, records } of hidden ? [] : blocks)
       for (const [index, record] of comp.type === "list" ? [] : records.entries()) {
         if (record.removed) continue;
         const row = comp.type === "table" && !relaxed ? `第${index + 1}行` : "";

@@ -14,16 +14,19 @@ export function readFields(record: FormRecord): TemplateResult {
     ${items.filter(isPhoto).map((item) => photos(record, item))}`;
 }
 
-function facts({ comp, values }: FormRecord, item: TemplateItem): Part {
-  const name = `${comp.objectKey}_${item.key}`;
-  if (!isReference(item)) {
-    const value = values[item.key];
-    return fact(name, item.label, item.type === "boolean" ? radioContentFmt(value) : value);
-  }
-  const related = relations(item).map(({ key, showLabel }) =>
-    fact(`${comp.objectKey}_${key}`, showLabel, values[key]),
-  );
-  return [fact(name, item.label, values[nameKey(item)]), ...related];
+function facts(record: FormRecord, item: TemplateItem): Part {
+  const { comp, values } = record;
+  return [
+    fact(`${comp.objectKey}_${item.key}`, item.label, wordsOf(record, item)),
+    ...relations(item).map(({ key, showLabel }) => fact(`${comp.objectKey}_${key}`, showLabel, values[key])),
+  ];
+}
+
+/** What people read where the record holds an id or a sign. */
+export function wordsOf({ values }: FormRecord, item: TemplateItem): string | undefined {
+  if (isReference(item)) return values[nameKey(item)];
+  const value = values[item.key];
+  return item.type === "boolean" ? radioContentFmt(value) : value;
 }
 
 const fact = (name: string, label: string, value: Part) => html`

@@ -1,5 +1,6 @@
 /** The fields of a record to fill in: single lines first, then photos, then long texts. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { keyed } from "lit-html/directives/keyed.js";
 import { live } from "lit-html/directives/live.js";
 import { ref } from "lit-html/directives/ref.js";
 import type { FormBlock } from "#blocks/form/model";
@@ -70,7 +71,11 @@ const label = ({ item }: Cell) =>
 
 const fault = ({ record, item }: Cell) =>
   record.problem?.key === item.key
-    ? html`<small class="form-error" role="alert" ${ref(leadTo)}>${record.problem.text}</small>`
+    ? // Anew for each check, so that a second tap on the save button leads there again.
+      keyed(
+        record.problem,
+        html`<small class="form-error" role="alert" ${ref(leadTo)}>${record.problem.text}</small>`,
+      )
     : nothing;
 
 /** Only once it is on the page can an element be scrolled to. */
@@ -188,6 +193,7 @@ function yesOrNo(cell: Cell) {
   const button = (answer: "0" | "1", word: string, text: string) => html`
     <label class="radio-${word}">
       <input type="radio" class="tel-${word}" name=${group} .checked=${live(record.values[item.key] === answer)}
+        ?disabled=${record.isLocked(item.key)}
         @click=${() => form.answered(record, item, answer)} /><span class="radio-label-${word}">${text}</span>
     </label>`;
   return html`<div class="form-row" data-key=${name}>${label(cell)}
@@ -203,9 +209,11 @@ const photos = (cell: Cell) => {
     ${label(cell)}${item.busiTip ? html`<small class="form-hint">${item.busiTip}</small>` : nothing}
     ${photoField({
       photos: record.photos[item.key]!,
-      title: item.label,
+      // What is voluntary is judged by its hint, so the photo tells that as well.
+      title: isSet(item.required, "1") ? item.label : `${item.label}\u00a0${item.busiTip ?? ""}`.trim(),
       maximum: maximum(item),
       needWatermark: !isSet(item.needWatermark, "0"),
+      readOnly: record.isLocked(item.key),
     })}
     ${fault(cell)}
   </div>`;

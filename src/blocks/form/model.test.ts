@@ -13,6 +13,17 @@ const schema = schemaOf(
   ),
 );
 
+test("only blocks of known kinds are shown, in lists and searches no others than lists", async () => {
+  const comps = ["form", "table", "list", "chart"].map((type) => ({ type, objectKey: type }));
+  const schema = { head: { visible: true, comps } };
+  const shown = async (templateType: "mob-edit" | "mob-search") =>
+    (await testForm(schema, { chartList: [{}] }, { templateType })).model!.blocks.map(
+      ({ comp }) => comp.type,
+    );
+  assert.deepEqual(await shown("mob-edit"), ["form", "table", "list"]);
+  assert.deepEqual(await shown("mob-search"), ["list"]);
+});
+
 test("rows are added and removed with the marks that the server needs", async () => {
   const shown = await testForm(schema, { lineList: [{ id: "1", num: 3 }] });
   const lines = shown.model!.block("line")!;

@@ -12,6 +12,7 @@ import {
   type TemplateSchema,
   type TemplateTab,
 } from "#blocks/form/schema";
+import type { TemplateOptions } from "#blocks/form/templates";
 import { notices } from "#core/notices";
 
 /** The head, or one tab. */
@@ -37,18 +38,24 @@ export interface FormField {
 
 export class FormModel {
   readonly parts: FormPart[];
+  private readonly isEdited: boolean;
+  /** Of the template's comps, those that are shown. */
+  private readonly types: string[];
 
   constructor(
     schema: TemplateSchema,
     source: Source,
     private readonly onChange: () => void,
-    settings: { showTabsContent?: boolean; readOnly?: boolean } = {},
+    settings: Partial<Pick<TemplateOptions, "showTabsContent" | "templateType">> = {},
   ) {
-    const tabs: TemplateTab[] = settings.showTabsContent === false ? [] : (schema.tabs ?? []);
-    const head = this.part(schema.head ?? {}, source, settings.readOnly);
+    const { showTabsContent, templateType = "mob-edit" } = settings;
+    this.isEdited = templateType === "mob-edit";
+    const isList = templateType === "mob-list" || templateType === "mob-search";
+    this.types = isList ? ["list"] : ["form", "table", "list"];
+    const tabs: TemplateTab[] = showTabsContent === false ? [] : (schema.tabs ?? []);
     this.parts = [
-      { ...head, hidden: !schema.head?.visible },
-      ...tabs.map((tab) => this.part(tab, source, settings.readOnly)),
+      { ...this.part(schema.head ?? {}, source), hidden: !schema.head?.visible },
+      ...tabs.map((tab) => this.part(tab, source)),
     ];
   }
 
@@ -95,21 +102,18 @@ export class FormModel {
     this.onChange();
   }
 
-  private part(
-    { comps, tabName = "" }: TemplatePart & TemplateTab,
-    source: Source,
-    readOnly?: boolean,
-  ): FormPart {
-    return { title: tabName, blocks: (comps ?? []).map((comp) => this.make(comp, source, readOnly)) };
+  private part({ comps, tabName = "" }: TemplatePart & TemplateTab, source: Source): FormPart {
+    const known = (comps ?? []).filter(({ type }) => this.types.includes(type));
+    return { title: tabName, blocks: known.map((comp) => this.make(comp, source)) };
   }
 
-  private make(comp: TemplateComp, source: Source, readOnly?: boolean): FormBlock {
+  private make(comp: TemplateComp, source: Source): FormBlock {
     if (comp.type === "form") return { comp, records: [new FormRecord(comp, source, this.onChange)] };
     const rows = (source[`${comp.objectKey}List`] as Source[] | undefined) ?? [];
     const block: FormBlock = { comp, records: [] };
     for (const row of rows) this.addRow(block, row);
     // Something to fill in at once.
-    if (comp.type === "table" && !readOnly && block.records.every(({ removed }) => removed))
+    if (comp.type === "table" && this.isEdited && block.records.every(({ removed }) => removed))
       this.addRow(block);
     return block;
   }

@@ -45,7 +45,8 @@ export class Packs {
   /** The user has typed into a number field of the row. */
   async convert(row: FormRecord, typed: string): Promise<void> {
     const { comp, values } = row;
-    const goods = values[itemsOf(comp).find(({ type }) => type === "refer")?.key ?? ""];
+    const goodsKey = itemsOf(comp).find(({ type }) => type === "refer")?.key ?? "";
+    const goods = values[goodsKey];
     const pairs = this.pairs.filter(
       ({ table, cases, bottles, always }) =>
         table === comp.objectKey &&
@@ -56,6 +57,7 @@ export class Packs {
     if (!goods || pairs.length === 0) return;
     try {
       const count = await this.count(goods);
+      if (values[goodsKey] !== goods) return;
       // Goods without a known pack leave both numbers to the user.
       if (count > 0) for (const pair of pairs) follow(row, pair, typed, count);
     } catch (failure) {

@@ -9,6 +9,7 @@ import {
   itemsOf,
   nameKey,
   relations,
+  showsDay,
   type TemplateComp,
   type TemplateItem,
 } from "#blocks/form/schema";
@@ -41,7 +42,7 @@ export class FormRecord {
   /** Code and name of the references that were picked in this form, by field. */
   readonly picked: Record<string, { code?: string; name?: string }> = {};
   place?: Place;
-  /** What the save check found, until the user changes something. */
+  /** What the save check found, until the user changes that field. */
   problem?: { key: string; text: string };
   /** Grows with every change that the view has to show. */
   version = 0;
@@ -105,6 +106,13 @@ export class FormRecord {
     if (this.values["amount"] !== amount) this.changed();
   }
 
+  /** The field has been changed, so what was found wrong with it no longer holds. */
+  clearProblem(key: string): void {
+    if (this.problem?.key !== key) return;
+    this.problem = undefined;
+    this.changed();
+  }
+
   changed(): void {
     this.version++;
     this.onChange();
@@ -115,12 +123,15 @@ export class FormRecord {
     const value = this.source[key];
     if (type === "image") {
       const name = `${this.comp.objectKey}_${key}`;
-      this.photos[key] = new ImageUploader(name, text(value), () => this.changed());
+      this.photos[key] = new ImageUploader(name, text(value), () => {
+        this.clearProblem(key);
+        this.changed();
+      });
     } else if (type === "boolean") {
       this.values[key] = ["0", "1"].includes(text(value)) ? text(value) : "2";
       if (this.values[key] === "0") this.armed[key] = "0";
     } else {
-      this.values[key] = type === "date" || type === "datetime" ? dayOf(value) : text(value);
+      this.values[key] = showsDay(item) ? dayOf(value) : text(value);
     }
     for (const name of companions(item)) this.values[name] ??= text(valueAt(this.source, name));
   }
@@ -149,7 +160,7 @@ function rowStatus({ persistStatus }: Source, id: string): string {
 }
 
 /** Words such as "未拜访" may stand where a date is expected. */
-function dayOf(value: unknown): string {
+export function dayOf(value: unknown): string {
   const written = text(value);
   return written && (format(toDate(value as string | number), "yyyy-MM-dd") || written);
 }

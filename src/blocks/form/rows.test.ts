@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { getPersistStatusDatas, getPersistStatusDatasOfTemple } from "#blocks/form/rows";
 import { form, item, schemaOf, table, testForm } from "#blocks/form/testForm";
-import type { FormRow } from "#blocks/form/values";
+import type { FormRow, TemplateFormValue } from "#blocks/form/values";
 
 test("rows to submit are copies: new ones, removed ones, the others", () => {
   const [a, b] = [
@@ -35,6 +35,27 @@ test("form rows go into the loaded list", () => {
     { id: "", goodsId: "new", persistStatus: "new" },
   ]);
   assert.equal(getPersistStatusDatasOfTemple([], after).length, 2);
+});
+
+test("a date keeps its time of day until another day is chosen", async () => {
+  const days = [item("date", "day"), item("datetime", "time")];
+  const schema = schemaOf(form("bill", ...days), table("line", ...days));
+  const stored = { day: "2026-01-05 08:00:00", time: new Date(2026, 2, 3, 9, 5).getTime() };
+  const shown = await testForm(
+    schema,
+    { id: "7", ...stored, lines: [{ id: 1, ...stored }] },
+    { tables: { line: { list: "lines" } } },
+  );
+  const sent = () => {
+    const { day, time, lines } = shown.merge(shown.read() as TemplateFormValue) as Record<string, unknown>;
+    const [line] = lines as Record<string, unknown>[];
+    return [day, time, line!["day"], line!["time"]];
+  };
+  assert.equal(shown.record("bill")!.values["time"], "2026-03-03");
+  assert.deepEqual(sent(), [stored.day, stored.time, stored.day, stored.time]);
+  shown.chosen(shown.record("bill")!, days[1]!, "2026-03-03 10:00:00");
+  shown.chosen(shown.rows("line")[0]!, days[0]!, "2026-01-06");
+  assert.deepEqual(sent(), [stored.day, "2026-03-03 10:00:00", "2026-01-06", stored.time]);
 });
 
 test("a save repeated after a failure sends every row once", async () => {

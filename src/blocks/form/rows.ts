@@ -48,12 +48,7 @@ export function getPersistStatusDatasOfTemple<T extends Row>(
   for (const row of after) {
     if (keys.some((key) => valueAt(row, key) === "")) continue;
     if (row.id === "") before.push(row as unknown as T);
-    else
-      for (const stored of before) if (String(stored["id"]) === row.id) Object.assign(stored, defined(row));
+    else for (const stored of before) if (String(stored["id"]) === row.id) extend(stored, row);
   }
   return before;
 }
-
-/** What a form doesn't hold must not wipe out what the record has. */
-export const defined = (row: FormRow): Row =>
-  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== undefined));

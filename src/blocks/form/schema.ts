@@ -81,6 +81,8 @@ export const maximum = ({ maxLength }: TemplateItem): number | undefined => Numb
 
 export const isReference = ({ type }: TemplateItem): boolean => ["refer", "docrefer", "combo"].includes(type);
 export const isNumber = ({ type }: TemplateItem): boolean => ["integer", "float", "phone"].includes(type);
+/** Shown without the time of day, which the record may hold all the same. */
+export const showsDay = ({ type }: TemplateItem): boolean => type === "date" || type === "datetime";
 export const isDate = ({ type }: TemplateItem): boolean => ["date", "datetime", "time"].includes(type);
 
 /** Under which name a record keeps what a reference field shows. */

@@ -20,30 +20,25 @@
 import type { TemplateResult } from "lit-html";
 import { fillIn, type Question } from "#blocks/form/answers";
 import { firstProblem, type Problem } from "#blocks/form/check";
+import { type FormTables, mergeForm } from "#blocks/form/merge";
 import { type FormBlock, FormModel } from "#blocks/form/model";
 import { fetchNames } from "#blocks/form/names";
 import { Packs } from "#blocks/form/packs";
 import { awaitPick, type Choice } from "#blocks/form/picks";
 import type { FormRecord, Source } from "#blocks/form/record";
 import { pickerOf } from "#blocks/form/references";
-import { defined, getPersistStatusDatasOfTemple } from "#blocks/form/rows";
 import { isNumber, type TemplateItem } from "#blocks/form/schema";
 import { findTemplate, type Template, type TemplateOptions } from "#blocks/form/templates";
-import { readForm, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { readForm, type TemplateFormValue } from "#blocks/form/values";
 import { formView } from "#blocks/form/view";
 import { Retry } from "#blocks/list/retry";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
-import { extend } from "#core/utils";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
 
 export interface FormSettings extends TemplateOptions {
-  /**
-   * The tables by object key: the list of the record that holds the rows, and the fields (joined by ",") without
-   * which a row is not worth sending.
-   */
-  tables?: Record<string, { list: string; keys?: string }>;
+  tables?: FormTables;
   /** The user has changed a field, by hand or through a picker. */
   onChange?: (change: FieldChange) => void;
 }
@@ -93,22 +88,24 @@ export class TemplateForm {
     try {
       this.template ??= await findTemplate(this.settings);
     } catch (failure) {
+      if (this.isOutdated(shown)) return false;
       reportFailure(failure);
       return this.settle("failed");
     }
-    if (this.shown !== shown || this.host.released) return false;
+    if (this.isOutdated(shown)) return false;
     if (!this.template) {
       notices.toast("模板检查参数错误，请检查", "error");
       return this.settle("missing");
     }
-    const { showTabsContent } = this.settings;
-    this.model = new FormModel(this.template.schema, shown, () => this.host.draw(), {
-      showTabsContent,
-      readOnly: this.readOnly,
-    });
+    this.model = new FormModel(this.template.schema, shown, () => this.host.draw(), this.settings);
     this.packs = new Packs(this.model);
     fetchNames(this.model, this.readOnly).catch(reportFailure);
     return this.settle("ready");
+  }
+
+  /** Another record has been given to the form since, or nobody looks at it any more. */
+  private isOutdated(shown: Source): boolean {
+    return this.shown !== shown || this.host.released;
   }
 
   view(): TemplateResult {
@@ -135,7 +132,7 @@ export class TemplateForm {
 
   /** Looks for the first fault, tells the user and leads there. */
   check(): boolean {
-    if (this.problem) this.solved(this.problem.record);
+    this.problem?.record.clearProblem(this.problem.item.key);
     this.problem = this.model && firstProblem(this.model, this.template!.templateId);
     if (!this.problem) return true;
     const { record, item, part, fault, text } = this.problem;
@@ -147,22 +144,11 @@ export class TemplateForm {
   }
 
   /**
-   * The record to send: the one that was shown, or the one given, with what the form holds. It is a new one each
-   * time, so a save repeated after a failure sends no row twice.
+   * The record to send: a copy of the one that was shown, or of the one given, with what the form holds. A date on
+   * which nobody has chosen another day stays as the record has it, a number perhaps.
    */
   merge<T extends object = Source>(values: TemplateFormValue, record: T = this.shown as T): T {
-    const { busiObject, tables = {} } = this.settings;
-    const merged = { ...record } as Source;
-    for (const head of rowsOf(values, busiObject)) extend(merged, defined(head));
-    for (const [objectKey, { list, keys }] of Object.entries(tables)) {
-      const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
-      // A row that was only prepared comes back from the form as a new one.
-      const isShown = this.model?.block(objectKey) !== undefined;
-      const rows = loaded.filter(({ id }) => id || !isShown).map((row) => ({ ...row }));
-      merged[list] = getPersistStatusDatasOfTemple(rows, rowsOf(values, objectKey), keys);
-      merged[`${objectKey}List`] = merged[list];
-    }
-    return merged as T;
+    return mergeForm(this.model, values, record, this.settings);
   }
 
   /** The record has been stored: photos that it no longer holds can go. */
@@ -204,7 +190,7 @@ export class TemplateForm {
     const { key } = item;
     record.typed.add(key);
     record.values[key] = text;
-    if (record.problem?.key === key) this.solved(record);
+    record.clearProblem(key);
     if (isNumber(item)) {
       if (key === "num" || key === "price") record.updateAmount();
       void this.packs?.convert(record, key);
@@ -216,7 +202,7 @@ export class TemplateForm {
   chosen(record: FormRecord, item: TemplateItem, value: string): void {
     record.typed.add(item.key);
     record.set(item.key, value);
-    if (record.problem?.key === item.key) this.solved(record);
+    record.clearProblem(item.key);
     this.changed(record, item);
   }
 
@@ -248,18 +234,13 @@ export class TemplateForm {
   }
 
   private fill(question: Question, choices: Choice[], kind = ""): boolean {
-    const taken = fillIn(question, kind, choices, () => this.addRow(question.block));
-    if (taken) this.changed(question.record, question.item);
-    return taken;
+    const filled = fillIn(question, kind, choices, () => this.addRow(question.block));
+    for (const record of filled ?? []) this.changed(record, question.item);
+    return filled !== undefined;
   }
 
   private changed(record: FormRecord, { key }: TemplateItem): void {
     this.settings.onChange?.({ name: `${record.comp.objectKey}_${key}`, key, record });
-  }
-
-  private solved(record: FormRecord): void {
-    record.problem = undefined;
-    record.changed();
   }
 
   private settle(state: TemplateForm["state"]): boolean {

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { TemplateForm } from "#blocks/form/templateForm";
 import { findTemplate, getCurrentTempleInfoStr, type TemplateOptions } from "#blocks/form/templates";
 import { fakeService } from "#core/fakeService";
 import { fakeLocalStorage } from "#core/fakeStorage";
@@ -73,4 +74,22 @@ test("a context without a template is asked for again", async () => {
 test("a full storage does not keep a form from opening", async () => {
   fakeLocalStorage.limit = 10;
   assert.deepEqual((await findTemplate(options))?.schema, schema);
+});
+
+test("a look-up that fails late does not take away the form that has come since", async () => {
+  const shown = new TemplateForm({ draw() {}, onRelease() {}, released: false }, options);
+  const answer = fakeService.answer;
+  let fail = () => {};
+  const until = new Promise<void>((resolve) => {
+    fail = resolve;
+  });
+  fakeService.answer = { status: 502, until };
+  const first = shown.show({ id: "1" });
+  while (asked().length === 0) await new Promise((resolve) => setTimeout(resolve, 5));
+  fakeService.answer = answer;
+  assert.equal(await shown.show({ id: "2" }), true);
+  fail();
+  assert.equal(await first, false);
+  assert.equal(shown.state, "ready");
+  assert.deepEqual(toasts, []);
 });

@@ -61,5 +61,5 @@ export function terminalTemplate(...more: ("actScheme" | "inspectType")[]): Part
     ...Object.fromEntries(more.map((name) => [name, context[name]])),
   };
   // Bills of old hold a blank for what their terminal lacked.
-  return Object.fromEntries(Object.entries(known).filter(([, value]) => value?.trim()));
+  return Object.fromEntries(Object.entries(known).filter(([, value]) => String(value ?? "").trim()));
 }

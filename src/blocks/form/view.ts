@@ -2,13 +2,14 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { repeat } from "lit-html/directives/repeat.js";
-import { readFields } from "#blocks/form/detailView";
+import { readFields, wordsOf } from "#blocks/form/detailView";
 import { editFields } from "#blocks/form/editView";
 import type { FormBlock, FormPart } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { itemsOf } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { appUser } from "#core/user";
+import { moveEnd } from "#phone/keyboard";
 import { icon } from "#screen/icons";
 import { emptytip, type Part, skeletonRows } from "#screen/views";
 
@@ -38,7 +39,7 @@ const enter = ({ target }: Event) => {
 function toEnd({ target }: Event): void {
   const isText =
     target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && target.type === "text");
-  if (isText && target === entered) target.setSelectionRange(target.value.length, target.value.length);
+  if (isText && target === entered) moveEnd(target);
   entered = null;
 }
 
@@ -71,7 +72,6 @@ function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Par
       form.readOnly ? readFields(record) : editFields(form, block, record),
     );
   if (comp.type === "form") return html`<section class="block form-block">${draw(records[0]!)}</section>`;
-  if (comp.type !== "table" && comp.type !== "list") return nothing;
   const isEmpty = records.length === 0;
   if (isEmpty && (form.readOnly || comp.type === "list")) return isTabbed ? emptytip() : nothing;
   if (comp.type === "list") return records.map(listEntry);
@@ -112,15 +112,15 @@ const signer = () => html`<section class="block form-block">
 </section>`;
 
 /** Two values a line, without labels. */
-function listEntry({ comp, values, id }: FormRecord) {
-  const items = itemsOf(comp);
+function listEntry(record: FormRecord) {
+  const items = itemsOf(record.comp);
   const lines = items
     .filter((_, index) => index % 2 === 0)
     .map((item, index) => [item, items[index * 2 + 1]] as const);
-  return html`<div class="block know-list" data-id=${id}>
+  return html`<div class="block know-list" data-id=${record.id}>
     ${lines.map(
       ([first, second]) => html`<div class="row-tap">
-        <span class="row-title">${values[first.key]}</span><span class="row-after">${second && values[second.key]}</span>
+        <span class="row-title">${wordsOf(record, first)}</span><span class="row-after">${second && wordsOf(record, second)}</span>
       </div>`,
     )}
   </div>`;

@@ -1,0 +1,57 @@
+/** Writes what a form holds into the record that it shows. */
+
+import type { FormModel } from "#blocks/form/model";
+import { dayOf, type Source } from "#blocks/form/record";
+import { getPersistStatusDatasOfTemple } from "#blocks/form/rows";
+import { itemsOf, showsDay, type TemplateComp, type TemplateItem } from "#blocks/form/schema";
+import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { extend } from "#core/utils";
+
+/** The tables of a form by object key. */
+export type FormTables = Record<
+  string,
+  {
+    /** The list of the record that holds the rows. */
+    list: string;
+    /** The fields, joined by ",", without which a row is not worth sending. */
+    keys?: string;
+  }
+>;
+
+interface Shape {
+  busiObject: string;
+  tables?: FormTables;
+}
+
+/** A new record each time, so a save repeated after a failure sends no row twice. */
+export function mergeForm<T extends object>(
+  model: FormModel | undefined,
+  values: TemplateFormValue,
+  record: T,
+  { busiObject, tables = {} }: Shape,
+): T {
+  const merged = { ...record } as Source;
+  for (const head of rowsOf(values, busiObject))
+    extend(merged, withoutSameDays(head, merged, model?.block(busiObject)?.comp));
+  for (const [objectKey, { list, keys }] of Object.entries(tables)) {
+    const comp = model?.block(objectKey)?.comp;
+    const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
+    // A row that was only prepared comes back from the form as a new one.
+    const stored = loaded.filter(({ id }) => id || !comp).map((row) => ({ ...row }));
+    const edited = rowsOf(values, objectKey).map((row) => {
+      const before = stored.find(({ id }) => String(id) === row.id);
+      return withoutSameDays(row, before, comp);
+    });
+    merged[list] = getPersistStatusDatasOfTemple(stored, edited, keys);
+    merged[`${objectKey}List`] = merged[list];
+  }
+  return merged as T;
+}
+
+/** Fields show the day alone. As long as it is the stored one, the record keeps its date with the time of day. */
+function withoutSameDays(row: FormRow, stored: Source = {}, comp?: TemplateComp): FormRow {
+  const isSame = (item: TemplateItem) =>
+    showsDay(item) && Boolean(row[item.key]) && row[item.key] === dayOf(stored[item.key]);
+  const same = comp ? itemsOf(comp).filter(isSame) : [];
+  return { ...row, ...Object.fromEntries(same.map(({ key }) => [key, undefined])) };
+}
