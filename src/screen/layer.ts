@@ -19,6 +19,9 @@ export interface LayerOptions {
   onClose?: () => void;
 }
 
+/** People tap twice: a first tap this soon, in milliseconds, was meant for what opened the layer. */
+const DOUBLE_TAP = 350;
+
 const open: Layer[] = [];
 /** The open layers, the topmost last. */
 export const openLayers = (): readonly Layer[] => open;
@@ -28,23 +31,49 @@ export class Layer implements Host {
   released = false;
   private releases: (() => void)[] = [];
   private drawing = false;
-  private popup: { open(animate?: boolean): void; close(animate?: boolean): void; destroy(): void };
+  private popup: {
+    readonly backdropEl?: HTMLElement;
+    open(animate?: boolean): void;
+    close(animate?: boolean): void;
+    destroy(): void;
+  };
 
   constructor(readonly options: LayerOptions) {
     const { kind = "popup", id, className = "" } = options;
     this.el.className = `popup layer layer-${kind} ${className}`;
     if (id) this.el.id = id;
     this.drawNow();
-    const closeByBackdrop = options.closeByBackdrop ?? kind !== "cover";
+    const slides = !calm() && kind !== "cover";
     this.popup = myApp.popup.create({
       el: this.el,
       backdrop: kind !== "cover",
       backdropUnique: true,
-      closeByBackdropClick: closeByBackdrop,
+      closeByBackdropClick: false,
       on: { close: () => this.leave(), closed: () => this.release() },
     });
     open.push(this);
-    this.popup.open(!calm() && kind !== "cover");
+    this.popup.open(slides);
+    this.takeTaps(options.closeByBackdrop ?? true, slides);
+  }
+
+  private takeTaps(closeByBackdrop: boolean, slides: boolean): void {
+    const opened = performance.now();
+    let isFirst = true;
+    const isDoubleTap = (event: Event): boolean => {
+      const isMeant = !isFirst || event.timeStamp - opened > DOUBLE_TAP;
+      isFirst = false;
+      return !isMeant;
+    };
+    // What slides up under the finger would else take the second tap for a choice.
+    const swallow = (event: Event) => {
+      if (!isDoubleTap(event) || !slides) return;
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    this.el.addEventListener("click", swallow, true);
+    this.popup.backdropEl?.addEventListener("click", (event) => {
+      if (!isDoubleTap(event) && closeByBackdrop) this.close();
+    });
   }
 
   draw(): void {

@@ -1,16 +1,18 @@
 /**
- * Choosing from below the thumb: `pickDate` and `pickDateRange` with wheels, `pickOne` from a list. Each answers
- * once, with nothing when the user has changed his mind.
+ * Choosing from below the thumb: `pickDate` and `pickDateRange` with wheels, `pickDay` from a month, `pickOne` from a
+ * list. Each answers once, with nothing when the user has changed his mind.
  *
  *     const day = await pickDate({ value: this.day, title: "计划日期" });
  *     if (day) this.day = day;
  */
 import type { Picker } from "framework7/components/picker";
-import { html, nothing } from "lit-html";
+import type Framework7 from "framework7/lite";
+import { html, nothing, type TemplateResult } from "lit-html";
 import { rest } from "#core/config";
 import type { DateInput } from "#core/dates";
 import { notices } from "#core/notices";
 import { widget } from "#screen/app";
+import { Calendar } from "#screen/calendar";
 import {
   type DateLimits,
   type DateMode,
@@ -33,55 +35,69 @@ export interface DateOptions extends DateLimits {
   title?: string;
 }
 
+export interface DayOptions {
+  title?: string;
+  /** The day chosen so far, "2024-05-01". */
+  value?: string;
+  /** The month on show while there is none; this one unless given. */
+  opensAt?: string;
+}
+
 export interface DayRange {
   start: string;
   end: string;
 }
 
 /** "yyyy-MM-dd", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
-export async function pickDate(options: DateOptions = {}): Promise<string | undefined> {
+export function pickDate(options: DateOptions = {}): Promise<string | undefined> {
   const { mode = "date", title, value } = options;
-  const makeWheels = await loadWheels();
-  if (!makeWheels) return undefined;
-  let wheels: Wheels | undefined;
+  const wheels = new Wheels(mode, () => value || Date.now());
   return askLayer<string>({
     kind: "sheet",
     className: "picker-sheet",
     view: (answer, layer) => {
-      queueMicrotask(() => {
-        wheels ??= makeWheels(layer, mode, value || Date.now());
-      });
-      return html`${pickerBar(layer, title, () => wheels && answer(dateOf(mode, wheels.places, options)))}
-        <div class="picker-wheels"></div>`;
+      const done = () => wheels.places && answer(dateOf(mode, wheels.places, options));
+      return html`${pickerBar(layer, title, done)}${wheels.view(layer)}`;
+    },
+  });
+}
+
+/** One tap in the month chooses, which suits days that are near. Answers "yyyy-MM-dd". */
+export function pickDay({ title, value, opensAt }: DayOptions = {}): Promise<string | undefined> {
+  let calendar: Calendar | undefined;
+  return askLayer<string>({
+    kind: "sheet",
+    className: "picker-sheet",
+    view: (answer, layer) => {
+      calendar ??= new Calendar(layer, { initialValue: value, opensAt, turnsYears: true });
+      calendar.onDateChange = answer;
+      return html`${pickerBar(layer, title)}${calendar.view()}`;
     },
   });
 }
 
 /** Two days, the first never after the second. */
-export async function pickDateRange(
+export function pickDateRange(
   options: Omit<DateOptions, "mode" | "value"> & Partial<DayRange> = {},
 ): Promise<DayRange | undefined> {
-  const makeWheels = await loadWheels();
-  if (!makeWheels) return undefined;
   const today = dateOf("date", placesOf("date", Date.now()), options);
   const range: DayRange = { start: options.start || today, end: options.end || today };
   let side: keyof DayRange = "start";
-  let wheels: Wheels | undefined;
+  const wheels = new Wheels(
+    "date",
+    () => range[side],
+    (places) => {
+      range[side] = dateOf("date", places, options);
+      if (range.start > range.end) range[side === "start" ? "end" : "start"] = range[side];
+    },
+  );
   return askLayer<DayRange>({
     kind: "sheet",
     className: "picker-sheet",
     view: (answer, layer) => {
-      const turned = (places: string[]) => {
-        range[side] = dateOf("date", places, options);
-        if (range.start > range.end) range[side === "start" ? "end" : "start"] = range[side];
-        layer.draw();
-      };
-      queueMicrotask(() => {
-        wheels ??= makeWheels(layer, "date", range.start, turned);
-      });
       const show = (chosen: keyof DayRange) => {
         side = chosen;
-        wheels?.turnTo(range[side]);
+        wheels.turnTo(range[side]);
         layer.draw();
       };
       const end = (key: keyof DayRange, text: string) => html`
@@ -90,7 +106,7 @@ export async function pickDateRange(
         </button>`;
       return html`${pickerBar(layer, options.title, () => answer({ ...range }))}
         <div class="picker-sides" role="tablist">${end("start", "开始日期")}${end("end", "结束日期")}</div>
-        <div class="picker-wheels"></div>`;
+        ${wheels.view(layer)}`;
     },
   });
 }
@@ -133,48 +149,60 @@ const pickerBar = (layer: Layer, title: string | undefined, onDone?: () => void)
 
 /* ---------- The wheels of the widget kit ---------- */
 
-interface Wheels {
-  readonly places: string[];
-  turnTo(date: DateInput): void;
-}
+/** They come a little after their sheet when they are first asked for; the sheet goes again when they can't be had. */
+class Wheels {
+  private picker?: Picker.Picker;
+  private isAskedFor = false;
 
-type MakeWheels = (
-  layer: Layer,
-  mode: DateMode,
-  start: DateInput,
-  turned?: (places: string[]) => void,
-) => Wheels;
+  constructor(
+    private readonly mode: DateMode,
+    private readonly start: () => DateInput,
+    private readonly turned?: (places: string[]) => void,
+  ) {}
 
-/** Nothing when they cannot be fetched; the user has been told. */
-async function loadWheels(): Promise<MakeWheels | undefined> {
-  try {
-    const kit = await widget(() => import("framework7/components/picker"));
-    return (layer, mode, start, turned) => {
-      const picker = kit.picker.create({
-        containerEl: layer.el.querySelector<HTMLElement>(".picker-wheels")!,
-        rotateEffect: true,
-        toolbar: false,
-        cols: wheelsOf(mode).map((wheel: Wheel) => ({ ...wheel, textAlign: "center" })),
-        value: placesOf(mode, start),
-        on: {
-          change(picker: Picker.Picker, places: unknown) {
-            const last = mode === "time" ? undefined : lastDay(places as string[]);
-            if (last) picker.cols[2]!.setValue(last);
-            else turned?.(places as string[]);
-          },
+  /** Nothing until they have come. */
+  get places(): string[] | undefined {
+    return this.picker?.value as string[] | undefined;
+  }
+
+  turnTo(date: DateInput): void {
+    this.picker?.setValue(placesOf(this.mode, date));
+  }
+
+  view(layer: Layer): TemplateResult {
+    if (!this.isAskedFor) void this.putInto(layer);
+    this.isAskedFor = true;
+    return html`<div class="picker-wheels"></div>`;
+  }
+
+  private async putInto(layer: Layer): Promise<void> {
+    try {
+      const kit = await widget(() => import("framework7/components/picker"));
+      if (!layer.released) this.make(kit, layer);
+    } catch (failure) {
+      console.error("wheels not loaded", failure);
+      notices.toast(rest.runtime.netError, "error");
+      layer.close();
+    }
+  }
+
+  private make(kit: Framework7, layer: Layer): void {
+    const picker = kit.picker.create({
+      containerEl: layer.el.querySelector<HTMLElement>(".picker-wheels")!,
+      rotateEffect: true,
+      toolbar: false,
+      cols: wheelsOf(this.mode).map((wheel: Wheel) => ({ ...wheel, textAlign: "center" })),
+      value: placesOf(this.mode, this.start()),
+      on: {
+        change: (picker: Picker.Picker, places: unknown) => {
+          const last = this.mode === "time" ? undefined : lastDay(places as string[]);
+          if (last) picker.cols[2]!.setValue(last);
+          else this.turned?.(places as string[]);
+          layer.draw();
         },
-      });
-      layer.onRelease(() => picker.destroy());
-      return {
-        get places() {
-          return picker.value as string[];
-        },
-        turnTo: (date) => picker.setValue(placesOf(mode, date)),
-      };
-    };
-  } catch (failure) {
-    console.error("wheels not loaded", failure);
-    notices.toast(rest.runtime.netError, "error");
-    return undefined;
+      },
+    });
+    this.picker = picker;
+    layer.onRelease(() => picker.destroy());
   }
 }

@@ -1,0 +1,59 @@
+/** Choosing from below the thumb, by people who tap twice and with a network that takes its time. */
+import type { Locator } from "@playwright/test";
+import { expect, test } from "../support/app";
+
+// The sheets slide, as they do for most users.
+test.use({ contextOptions: { reducedMotion: "no-preference" } });
+
+/** Two taps on the same place, as quick as a thumb makes them. */
+async function tapTwice(field: Locator): Promise<void> {
+  const { x, y, width, height } = (await field.boundingBox())!;
+  const tap = () => field.page().touchscreen.tap(x + width / 2, y + height / 2);
+  await tap();
+  await field.page().waitForTimeout(100);
+  await tap();
+}
+
+test("a second tap neither closes the sheet nor chooses from it", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales");
+  await app.openPage("pages/samplePickers");
+  const state = page.getByRole("button", { name: "状态" });
+  const sheet = page.locator(".picker-sheet.modal-in");
+  await tapTwice(state);
+  // Long enough for a sheet that was closed again to be gone.
+  await page.waitForTimeout(600);
+  await expect(sheet).toHaveCount(1);
+  await sheet.getByRole("option", { name: "进行中" }).tap();
+  await expect(state).toContainText("进行中");
+
+  await state.tap();
+  await expect(sheet).toBeVisible();
+  await page.waitForTimeout(400);
+  await page.touchscreen.tap(20, 200);
+  await expect(sheet, "a tap beside it closes it").toHaveCount(0);
+});
+
+test("a date can be chosen as soon as its wheels have come, once", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales");
+  await app.openPage("pages/samplePickers");
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(/js\/parts\//, async (route) => {
+    await held;
+    await route.fallback();
+  });
+  const day = page.getByRole("button", { name: "日期" });
+  const sheet = page.locator(".picker-sheet");
+  await tapTwice(day);
+  await sheet.getByRole("button", { name: "确定" }).tap();
+  release();
+  await expect(sheet.locator(".picker-column")).toHaveCount(3);
+  await expect(sheet).toHaveCount(1);
+  await sheet.getByRole("button", { name: "确定" }).tap();
+  await expect(sheet).toHaveCount(0);
+  await expect(day).toContainText(/\d{4}-\d{2}-\d{2}/);
+});
