@@ -24,6 +24,9 @@ test("a date goes onto the wheels and comes back", () => {
     ["time", "00:35"],
   ];
   for (const [mode, date] of dates) assert.equal(dateOf(mode, placesOf(mode, date)), date);
+  const now = new Date(2026, 2, 3);
+  assert.deepEqual(placesOf("date", "长期", now), ["2026", "2", "3"]);
+  assert.deepEqual(placesOf("date", "2099-12-31", now), ["2036", "11", "31"]);
   assert.equal(dateOf("date", ["2025", "1", "31"]), "2025-02-28");
   assert.equal(lastDay(["2025", "1", "31"]), "28");
   assert.equal(lastDay(["2024", "1", "29"]), undefined);

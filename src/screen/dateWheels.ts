@@ -36,12 +36,17 @@ export function wheelsOf(mode: DateMode, now = new Date()): Wheel[] {
   return mode === "time" ? time : [...day, ...time, wheel(0, 59, twoDigits)];
 }
 
-/** The places of the wheels for a date; "09:30" serves for a time. */
-export function placesOf(mode: DateMode, value: DateInput): string[] {
+/**
+ * The places of the wheels for a date; "09:30" serves for a time. A text that is no date, such as "长期", stands for
+ * now, and a year beyond the wheels for their last one.
+ */
+export function placesOf(mode: DateMode, value: DateInput, now = new Date()): string[] {
   const isTime = typeof value === "string" && /^\d{1,2}:\d{2}/.test(value);
-  const date = toDate(isTime ? `2000-01-01 ${value}` : value);
+  const read = toDate(isTime ? `2000-01-01 ${value}` : value);
+  const date = Number.isNaN(read.getTime()) ? now : read;
   const time = [date.getHours(), date.getMinutes()];
-  const day = [date.getFullYear(), date.getMonth(), date.getDate()];
+  const year = Math.min(Math.max(date.getFullYear(), FIRST_YEAR), now.getFullYear() + YEARS_AHEAD);
+  const day = [year, date.getMonth(), date.getDate()];
   const places = mode === "date" ? day : mode === "time" ? time : [...day, ...time, date.getSeconds()];
   return places.map(String);
 }
