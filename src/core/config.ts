@@ -17,6 +17,9 @@ export interface BuildSettings {
   toastWords: string;
   /** The channel type of group purchases: their terminals and agreements have lists of their own. */
   groupPurchaseChannelId: string;
+  /** Where newcomers get the app: a page of an app market, and one of the other phones' store. */
+  androidAppUrl: string;
+  iosAppUrl: string;
   isDev: boolean;
   isMin: boolean;
 }
@@ -32,6 +35,8 @@ export const settings: BuildSettings = {
   mapTileUrl: "map/tiles/{z}/{x}/{y}",
   toastWords: "",
   groupPurchaseChannelId: "61858359-10fc-4eeb-8ee3-260d404a2bb8",
+  androidAppUrl: "download/android",
+  iosAppUrl: "download/ios",
   isDev: false,
   isMin: false,
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),

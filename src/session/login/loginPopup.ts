@@ -64,12 +64,16 @@ export async function commonLogin(): Promise<void> {
   if (form.working) return;
   if (!username || !password) return toast("请输入用户名和密码！");
   preStoreAccount(username, password);
-  await whileWorking(async () => {
+  await logInWith(username, password);
+}
+
+/** Settles when the login has ended, wherever it led. */
+export const logInWith = (username: string, password: string): Promise<void> =>
+  whileWorking(async () => {
     const key = await fetchPublicKey().catch(reportTimeout);
     if (!key) return;
     await steps.execLogin({ username, password: encrypt(password, key), key: JSON.stringify(key) });
   });
-}
 
 /* ---------- What the controls do ---------- */
 

@@ -9,6 +9,7 @@ export class Countdown {
   constructor(
     private host: Host,
     private seconds: number,
+    private done?: () => void,
   ) {
     host.onRelease(() => clearInterval(this.timer));
   }
@@ -20,8 +21,17 @@ export class Countdown {
     clearInterval(this.timer);
     this.timer = setInterval(() => {
       this.left = Math.max(0, Math.round((end - Date.now()) / 1000));
-      if (!this.left) clearInterval(this.timer);
       this.host.draw();
+      if (this.left) return;
+      clearInterval(this.timer);
+      this.done?.();
     }, 1000);
+  }
+
+  /** Ends the wait before its time. */
+  stop(): void {
+    clearInterval(this.timer);
+    this.left = 0;
+    this.host.draw();
   }
 }

@@ -9,18 +9,23 @@ export interface InputOptions<K extends string> {
   type?: "text" | "tel" | "password";
   /** What the phone may fill in by itself, such as the code of a text message. */
   autocomplete?: string;
-  digits?: boolean;
+  /** Which keyboard the phone offers, where the type does not say it. */
+  keyboard?: "numeric" | "email";
+  id?: string;
+  /** Shows what stands in the field and takes nothing else. */
+  readonly?: boolean;
   typed?(): void;
 }
 
 export const input = <K extends string>(options: InputOptions<K>) => {
-  const { name, into, placeholder, type = "text", autocomplete, digits, typed } = options;
+  const { name, into, placeholder, type = "text", autocomplete, keyboard, typed } = options;
   const take = (event: Event) => {
     into[name] = (event.target as HTMLInputElement).value;
     typed?.();
   };
-  return html`<input name=${name} type=${type} placeholder=${placeholder} autocomplete=${autocomplete ?? nothing}
-    inputmode=${digits ? "numeric" : nothing} .value=${into[name]} @input=${take} />`;
+  return html`<input name=${name} id=${options.id ?? nothing} type=${type} inputmode=${keyboard ?? nothing}
+    placeholder=${placeholder} autocomplete=${autocomplete ?? nothing} autocapitalize="none"
+    ?readonly=${options.readonly} .value=${into[name]} @input=${take} />`;
 };
 
 export const newPasswordInput = <K extends string>(name: K, into: Record<K, string>, placeholder: string) =>

@@ -137,7 +137,7 @@ export class PasswordReset {
       into: this.typed,
       placeholder: "短信验证码",
       autocomplete: "one-time-code",
-      digits: true,
+      keyboard: "numeric",
     });
     const getCode = this.wait.left
       ? html`<span class="get-code num">${this.wait.left}s</span>`

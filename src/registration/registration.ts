@@ -1,0 +1,41 @@
+/** How a newcomer registers: a code proves his phone number or mail address, then account and company are made. */
+import { get, post } from "#core/service";
+
+/** What the server makes an account of. Everything goes out as it was typed. */
+export interface RegistrationRecord {
+  /** The phone number or mail address that the code went to. */
+  contactWay: string;
+  accountInfo: {
+    cUserName: string;
+    cPassword: string;
+    cEmail: string;
+    cFullName: string;
+    cMobile: string;
+  };
+  oCorp: { cName: string; cAlias: string };
+}
+
+/** The contact as the server holds it. */
+export interface Contact {
+  contactway: string;
+  bPhone: boolean;
+}
+
+/** The older registration names its device with every call. */
+export interface Device {
+  deviceId?: string;
+}
+
+export const sendCode = (contactWay: string, device: Device = {}): Promise<{ data?: Contact }> =>
+  get("HTTP_REGISTER_SENDVALIDCODE", { contactWay, ...device });
+
+/** Fails when the code is not the one that was sent. */
+export const checkCode = (contactWay: string, validCode: string, device: Device = {}): Promise<unknown> =>
+  get("HTTP_REGISTER_CHECKNUMBER", { contactWay, validCode, ...device });
+
+export const register = (record: RegistrationRecord, device: Device = {}): Promise<unknown> =>
+  post("HTTP_REGISTER_CHECKACCOUNT", { ...record, ...device });
+
+export const isMobile = (text: string): boolean => /^[0-9]{11}$/.test(text);
+export const isEmail = (text: string): boolean => /.@./s.test(text);
+export const isCode = (text: string): boolean => /^[0-9]+$/.test(text);
