@@ -41,8 +41,10 @@ test("a call that fails says why, with the one text for the user", async () => {
   const cases: [answer: FakeAnswer, kind: string, text: string, log?: string][] = [
     [{ instead: "silence" }, "timeout", ""],
     [{ instead: "cut" }, "network", ""],
-    [{ body: "<html>" }, "network", ""],
-    [{ status: 502, body: "<html>" }, "network", ""],
+    [{ body: "<html>" }, "server", ""],
+    [{ status: 502, body: "<html>" }, "server", ""],
+    [{ status: 503 }, "server", ""],
+    [{ status: 500, body: { error: "Internal Server Error" } }, "server", ""],
     [{ status: 403, body: { message: "没有权限" } }, "business", "没有权限"],
     [{ body: { status: 0, msg: "余额不足" } }, "business", "余额不足"],
     [{ body: { code: 501, businessExceptionMsg: "单据已审批" } }, "business", "单据已审批"],
@@ -62,7 +64,8 @@ test("a call that fails says why, with the one text for the user", async () => {
     assert.ok(failure instanceof ServiceError);
     assert.deepEqual([failure.kind, failure.text], [kind, text]);
     reportFailure(failure);
-    const shown = text || { timeout: rest.runtime.timeout, network: rest.runtime.netError }[kind];
+    const { timeout, netError, noport } = rest.runtime;
+    const shown = text || { timeout, network: netError, server: noport }[kind];
     assert.deepEqual(log, [hook, "hide", shown && `error toast: ${shown}`].filter(Boolean));
   }
 });
@@ -95,7 +98,7 @@ test("a call names its endpoint, adds to its path and fills query and body", asy
 
   const sent = fakeService.seen.length;
   for (const key of ["HTTP_CUSTOMERS_REFER_INFOAUTH", "HTTP_UNKNOWN" as Endpoint]) {
-    await assert.rejects(get(key as Endpoint), { kind: "network" });
+    await assert.rejects(get(key as Endpoint), { kind: "server" });
   }
   assert.equal(fakeService.seen.length, sent);
 });

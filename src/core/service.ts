@@ -52,10 +52,10 @@ export type ListQuery = {
 };
 
 /**
- * Why a call failed. "business": the service refused. "session": the session has ended, and the user is being
- * told already.
+ * Why a call failed. "network": no answer came. "server": one came that says nothing to the user, a fault's page
+ * perhaps. "business": the service refused. "session": the session has ended, and the user is being told already.
  */
-export type FailureKind = "timeout" | "network" | "business" | "session";
+export type FailureKind = "timeout" | "network" | "server" | "business" | "session";
 
 export class ServiceError extends Error {
   /** What the service has to say to the user; "" when it said nothing. */
@@ -99,21 +99,22 @@ export function like(text: string): string {
 }
 
 /**
- * Tells the user why a step failed: in the service's own words, or that the network was too slow or gone;
+ * Tells the user why a step failed: in the service's own words, or that the network or the service failed;
  * `step` stands before the reason, "审批失败:" perhaps. Anything that is no failure of a service is a fault of
  * ours, for the console.
  */
 export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) console.error(failure);
   else if (failure.kind !== "session") {
-    const reason = failure.text || NETWORK_TEXTS[failure.kind]?.();
+    const reason = failure.text || USUAL_TEXTS[failure.kind]?.();
     showFailure(reason ? step + reason : step.replace(/:$/, ""));
   }
 }
 
-const NETWORK_TEXTS: Partial<Record<FailureKind, () => string>> = {
+const USUAL_TEXTS: Partial<Record<FailureKind, () => string>> = {
   timeout: () => rest.runtime.timeout,
   network: () => rest.runtime.netError,
+  server: () => rest.runtime.noport,
 };
 
 /** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
@@ -127,7 +128,7 @@ async function call<T>(
 ): Promise<T> {
   const { query, timeout, form, showPreloader = false } = options;
   const path = servicePath(endpoint, options.path);
-  if (!path) throw new ServiceError("network");
+  if (!path) throw new ServiceError("server");
   const address = getUrl(path, query);
   if (showPreloader) {
     blocking++;
@@ -157,10 +158,11 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
   if (answer.ending === "timeout") throw new ServiceError("timeout");
   if (answer.ending === "success" && !answer.text.trim()) return whenEmpty;
   const body = readJSONText(answer.text);
-  if (body === undefined) throw new ServiceError("network");
+  if (body === undefined) throw new ServiceError(answer.status ? "server" : "network");
   if (answer.ending === "error") {
     const reply = asReply(body);
-    throw new ServiceError(checkSession(reply) ? "session" : "business", reply);
+    if (checkSession(reply)) throw new ServiceError("session", reply);
+    throw new ServiceError(userText(reply) ? "business" : "server", reply);
   }
 
   const verdict = judge(body);

@@ -24,7 +24,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
     const newest = await post<Version | undefined>("HTTP_COMMON_GETVERSION", known);
     if (newest?.upgrade === "1") offer(phone, newest);
   } catch (failure) {
-    if (failure instanceof ServiceError && ["network", "timeout"].includes(failure.kind))
+    if (failure instanceof ServiceError && ["network", "server", "timeout"].includes(failure.kind))
       saveConfirm({
         text: "当前网络不给力，请稍后重试",
         button: [{ text: "确定", strong: true }],
