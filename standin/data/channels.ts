@@ -33,6 +33,7 @@ export const terminalGrades = canals.flatMap((canal) =>
     code,
     name,
     canalTypeId: canal.id,
+    canalTypeName: canal.name,
     organization: organizations.map(({ id }) => ({ id })),
     sortNum: index + 1,
     isEnable: 1,

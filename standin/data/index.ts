@@ -14,6 +14,7 @@ export { messages, messageTypes, readMarks, subscriptions } from "#standin/data/
 export { notices, noticeTypes } from "#standin/data/notices";
 export { broadcasts, sessions, textCodes, versions } from "#standin/data/operation";
 export { pickerOptions } from "#standin/data/options";
+export { activityOrders, patrolBills, schemes } from "#standin/data/orders";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
 export { templates } from "#standin/data/templates/index";

@@ -13,6 +13,7 @@ export { default as options } from "#standin/services/options";
 export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as registration } from "#standin/services/registration";
+export { default as schedule } from "#standin/services/schedule";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";
 export { default as terminals } from "#standin/services/terminals";
