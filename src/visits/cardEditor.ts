@@ -140,7 +140,7 @@ class CardEditorPage extends Page<CardQuery> {
 
   private tell(failure: unknown): void {
     const { kind } = failure instanceof ServiceError ? failure : {};
-    this.isUnsure ||= kind === "timeout" || kind === "network";
+    this.isUnsure ||= kind !== "business" && kind !== "session";
     if (kind === "timeout") notices.toast("当前网络不给力，请检查网络，稍后重试", "tips");
     else reportFailure(failure);
   }

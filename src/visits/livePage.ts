@@ -3,7 +3,6 @@
  * dealers differ in their side.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { askMenu } from "#blocks/list/menus";
 import { Retry } from "#blocks/list/retry";
 import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
@@ -12,6 +11,7 @@ import { reportFailure } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import { getUserLocation, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
+import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage, reloadPage } from "#screen/stack";
@@ -73,6 +73,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     });
     // The photos of the cards are filed under it.
     if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", this.record?.code ?? "");
+    if (!this.showsSignIn || isSigned(this.record!)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
       notices.toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
@@ -186,10 +187,10 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
         notices.toast("获取当前位置失败！", "error");
         return;
       }
-      const { latitude, longitude } = here;
+      const { latitude, longitude, address: signAddress } = here;
       const { terminalLatitude, terminalLongitude, terminalName } = this.record!;
       const store = { terminalLatitude, terminalLongitude, terminalName };
-      await openPage("pages/mapPath", { latitude, longitude, ...store, signAddress: this.signIn.place });
+      await openPage("pages/mapPath", { latitude, longitude, ...store, signAddress });
     });
   }
 

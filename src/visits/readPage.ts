@@ -3,13 +3,13 @@
  * is voided; its cards open read-only, and the way back to work on it stands open.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { askMenu } from "#blocks/list/menus";
 import { Retry } from "#blocks/list/retry";
 import { type DateInput, format, toDate } from "#core/dates";
 import { notices } from "#core/notices";
 import { getUserLocation } from "#phone/position";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
+import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
@@ -48,12 +48,9 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
 
   override async pageInit(): Promise<void> {
     this.hasFailed = false;
-    try {
-      this.visit = await getVisit(this.side, this.query.scheduleId);
-    } catch {
-      this.hasFailed = true;
-      notices.toast("加载失败，请返回上一个页面重试", "tips");
-    }
+    this.visit = await getVisit(this.side, this.query.scheduleId).catch(() => undefined);
+    this.hasFailed = !this.visit;
+    if (this.hasFailed) notices.toast("加载失败，请返回上一个页面重试", "tips");
     this.draw();
   }
 

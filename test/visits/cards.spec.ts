@@ -1,0 +1,84 @@
+/** The cards of outlets and dealers: ten pages to fill in, ten to read, from one table. */
+import type { Route } from "@playwright/test";
+import { router } from "#core/router";
+import { type CardCode, type CardSettings, visitCards } from "#visits/cards";
+import type { Side } from "#visits/visit";
+import { expect, test } from "../support/app";
+import { PLANNED, shown, tapButton } from "./hand";
+
+const cards = Object.entries(visitCards).flatMap(([side, byCode]) =>
+  Object.entries(byCode).map(([code, card]): [Side, CardCode, CardSettings] => [
+    side as Side,
+    code as CardCode,
+    card,
+  ]),
+);
+
+test("every card opens with its record, to fill in and to read, and saves it back", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  for (const [side, code, card] of cards) {
+    const table = side === "terminal" ? server.db.visits : server.db.dealerVisits;
+    const recordId = table.find(({ id }) =>
+      server.db.visitCards.some((one) => one["id"] === `${id}-${code}`),
+    )!["id"];
+    const stored = server.db.visitCards.find(({ id }) => id === `${recordId}-${code}`)!;
+    const query = { recordId, ids: stored["id"], thisTitle: `${side} ${code}` };
+
+    await app.openPage(`${card.reader}?t=${Math.random()}`, query);
+    await expect(shown(page).getByRole("heading", { name: query.thisTitle })).toBeVisible();
+    await expect(shown(page).locator(".fact-value").filter({ hasText: /./ }).first()).toBeVisible();
+
+    await app.openPage(`${card.editor}?t=${Math.random()}`, query);
+    await expect(shown(page).locator(".form-edit")).toBeVisible();
+    const before = structuredClone(stored);
+    await tapButton(page, "保存");
+    await expect(page.locator(".toast-text")).toHaveText("保存成功");
+    const [sent] = server.requestsTo(`PUT ${card.update}`);
+    expect(sent!.body, query.thisTitle).toMatchObject({ id: stored["id"], recordId, persistStatus: "upd" });
+    for (const { list } of Object.values(card.tables))
+      expect(stored[list], `${query.thisTitle} ${list}`).toHaveLength(before[list].length);
+    await page.locator(".toast").tap();
+  }
+});
+
+test("a save whose answer got lost is not made twice", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  const { editor, create } = visitCards.terminal.PURCHASE_REPORT;
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "进货上报" });
+  const bottles = shown(page).locator('[name="visitReportDetail_ext01"]');
+  await bottles.fill("6");
+  await shown(page).locator('[name="visitReportDetail_ext02"]').fill("1");
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route(`**/${router[create]}`, lose, { times: 1 });
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText(/断网/);
+  await expect(bottles).toHaveValue("6");
+  await bottles.fill("12");
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("保存成功");
+  const saved = server.db.visitCards.filter(({ recordId }) => recordId === PLANNED);
+  expect(saved).toMatchObject([{ card: "PURCHASE_REPORT", details: [{ ext01: "12" }] }]);
+  expect(saved[0]!["details"]).toHaveLength(1);
+});
+
+test("an inventory may not lie before the one of the last time", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  const { editor, prepare, create } = visitCards.terminal.MONTHLY_CHECK;
+  const record = {
+    checktDate: "2026-03-01",
+    lastCheckDate: "2026-03-02",
+    details: [{ goodsId: "goods10001", ext01: 1, ext02: 1 }],
+  };
+  server.answer(prepare![0], { reply: { status: 1, data: record } });
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "月度盘点" });
+  await shown(page).locator(".form-edit").waitFor();
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("本次盘点日期不能小于上次盘点日期");
+  expect(server.requestsTo(create)).toHaveLength(0);
+});

@@ -1,0 +1,272 @@
+/** A visit from the sign-in to its last card, and what stands in the way of signing in. */
+import type { Page } from "@playwright/test";
+import { seen } from "../session/simulatedPhone";
+import { expect, test } from "../support/app";
+import { openVisit, PLANNED, STARTED, shown, standAt, step, tapButton, visitOf } from "./hand";
+
+const field = (page: Page, name: string) => shown(page).locator(`[name="${name}"]`);
+const toast = (page: Page) => page.locator(".toast-text");
+
+async function choose(page: Page, name: string, option: string): Promise<void> {
+  await field(page, name).tap();
+  await shown(page).getByText(option, { exact: true }).tap();
+  await expect(field(page, name)).toHaveText(option);
+}
+
+async function photograph(page: Page, name: string): Promise<void> {
+  const strip = shown(page).locator(`[data-key="${name}"]`);
+  await strip.getByRole("button", { name: "拍照" }).tap();
+  await expect(strip.locator("img[data-src^='/']")).toBeVisible();
+}
+
+async function save(page: Page): Promise<void> {
+  await tapButton(page, "保存");
+  await expect(shown(page)).toHaveAttribute("data-page", "scheduleVisitMessage");
+}
+
+test("a visit is signed in, noted on its cards with photos, and done", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED, 0.2);
+  await openVisit(app, PLANNED);
+
+  await step(page, "陈列检查").tap();
+  await expect(toast(page)).toHaveText(/请先签到/);
+  await expect(shown(page)).toContainText("已在签到范围内");
+  await tapButton(page, "签到");
+  await expect(shown(page)).toContainText("签到成功");
+
+  await step(page, "陈列检查").tap();
+  await shown(page).getByText("是", { exact: true }).first().tap();
+  await photograph(page, "visitDisplayCheck_panoramaPhotos");
+  await shown(page).getByRole("tab", { name: "品项陈列" }).tap();
+  await choose(page, "visitItemDisplay_categoryId_Name", "浓香型");
+  await choose(page, "visitItemDisplay_displayTypeId_Name", "端架");
+  await field(page, "visitItemDisplay_displaySurface").fill("4");
+  await photograph(page, "visitItemDisplay_photos");
+  await save(page);
+  await expect(step(page, "陈列检查")).toContainText("已完成");
+
+  await step(page, "物料与氛围").tap();
+  await choose(page, "visitMaterial_atmosphereId_Name", "浓厚");
+  await photograph(page, "visitMaterial_photos");
+  await choose(page, "visitMaterialDetail_goodsId_Name", "海报");
+  await field(page, "visitMaterialDetail_ext04").fill("2");
+  await save(page);
+
+  await step(page, "月度盘点").tap();
+  await field(page, "visitCheckDetail_purchaseCount").fill("2");
+  await field(page, "visitCheckDetail_ext02").fill("3");
+  await save(page);
+
+  await step(page, "进货上报").tap();
+  await expect(shown(page)).toContainText("若是没有进货上报，请将进货瓶数量填 0 保存！");
+  await field(page, "visitReportDetail_ext01").fill("0");
+  await save(page);
+
+  await step(page, "拜访总结").tap();
+  await field(page, "visitSummary_content").fill("客户认可活动政策");
+  await save(page);
+  await expect(shown(page)).toContainText("已完成 5/5");
+
+  expect(visitOf(server, PLANNED)).toMatchObject({ status: 3, signAddress: "济南市历下区泺源大街1号" });
+  const card = (code: string) =>
+    server.db.visitCards.find(({ recordId, card }) => recordId === PLANNED && card === code)!;
+  // The shop is paid for no display: the row that stayed empty is none.
+  expect(card("DISPLAY_CHECK")).toMatchObject({ payDisplays: [], displays: [{ categoryId: "category1" }] });
+  expect(card("MONTHLY_CHECK")).toMatchObject({
+    lastCheckDate: null,
+    isEnable: 1,
+    details: [{ goodsId: "goods10001", ext01: "12", ext02: "3" }],
+  });
+  const [panorama] = server.requestsTo("POST HTTP_UPLOAD_FILE");
+  expect(panorama!.body).toMatchObject({
+    businessName: "visitDisplayCheck",
+    businessCode: visitOf(server, PLANNED)["code"],
+    fieldName: "panoramaPhotos",
+  });
+
+  await tapButton(page, "返回日程");
+  await expect(shown(page)).not.toHaveAttribute("data-page", "scheduleVisitMessage");
+});
+
+test("a sign-in counts up to 1.5 km from the outlet, and on its day alone", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED, 1.501);
+  await openVisit(app, PLANNED);
+  await expect(shown(page)).toContainText("不在签到范围内(>1.50公里)");
+  await tapButton(page, "签到");
+  await expect(toast(page)).toHaveText("当前位置与客户位置距离1.501km，超出签到有效范围");
+
+  const { visitDate } = visitOf(server, PLANNED);
+  await standAt(app, PLANNED, 1.5);
+  visitOf(server, PLANNED)["visitDate"] = visitDate + 7 * 86_400_000;
+  await tapButton(page, "重新定位");
+  await expect(toast(page)).toHaveText("位置已更新！");
+  await tapButton(page, "签到");
+  await expect(toast(page)).toHaveText("签到日期和拜访日期不一致，不能签到");
+  expect(server.requestsTo("HTTP_VISIT_SIGN")).toHaveLength(0);
+
+  visitOf(server, PLANNED)["visitDate"] = visitDate;
+  await tapButton(page, "重新定位");
+  await expect(toast(page)).toHaveText("位置已更新！");
+  await tapButton(page, "签到");
+  await expect(shown(page)).toContainText("签到成功");
+  expect(visitOf(server, PLANNED)["isSigned"]).toBe(1);
+});
+
+test("whatever goes wrong while signing in, the next tap begins anew", async ({ app }) => {
+  const { page, server } = app;
+  await page.clock.install();
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  await openVisit(app, PLANNED);
+  const sign = shown(page).getByRole("button", { name: "签到", exact: true });
+  await expect(shown(page)).toContainText("已在签到范围内");
+
+  await test.step("a phone that doesn't answer", async () => {
+    await page.evaluate(() => {
+      const { geolocation } = (window as unknown as { phoneShell: Record<string, Record<string, unknown>> })
+        .phoneShell as { geolocation: Record<string, unknown> };
+      const answers = geolocation["getCurrentPosition"];
+      geolocation["getCurrentPosition"] = () => {
+        geolocation["getCurrentPosition"] = answers;
+        return new Promise(() => {});
+      };
+    });
+    await sign.tap();
+    await expect(shown(page).getByRole("button", { name: "签到中，请稍候..." })).toBeDisabled();
+    await page.clock.fastForward(16_000);
+    await expect(toast(page)).toHaveText(/^定位失败:./);
+  });
+
+  await test.step("a refusal, a failure of the service, a broken one", async () => {
+    server.answer("POST HTTP_VISIT_SIGN", { reply: { status: 0, data: "该路线今日已停用" } });
+    await sign.tap();
+    await expect(toast(page)).toHaveText("该路线今日已停用");
+    server.answer("POST HTTP_VISIT_SIGN", { status: 500, reply: { message: "服务繁忙" } });
+    await sign.tap();
+    await expect(toast(page)).toHaveText("服务繁忙");
+    server.answer("POST HTTP_VISIT_SIGN", { status: 502 });
+    await sign.tap();
+    await expect(toast(page)).toHaveText(/接口异常/);
+  });
+
+  await test.step("two taps in a row", async () => {
+    const earlier = server.requestsTo("POST HTTP_VISIT_SIGN").length;
+    server.answer("POST HTTP_VISIT_SIGN", { late: 300 });
+    await sign.evaluate((button: HTMLElement) => {
+      button.click();
+      button.click();
+    });
+    await expect(shown(page)).toContainText("签到成功");
+    expect(server.requestsTo("POST HTTP_VISIT_SIGN")).toHaveLength(earlier + 1);
+  });
+});
+
+test("an outlet without a position gets the phone's", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  const outlet = server.db.outlets.find(({ id }) => id === visitOf(server, PLANNED)["terminalId"])!;
+  Object.assign(outlet, { latitude: null, longitude: null });
+  await openVisit(app, PLANNED);
+  server.answer("POST HTTP_CUSTOMERS_DETAIL_ALTERADDR", { status: 502 });
+  await tapButton(page, "用当前位置更新客户位置");
+  await expect(toast(page)).toHaveText(/接口异常/);
+  await tapButton(page, "用当前位置更新客户位置");
+  await expect(toast(page)).toHaveText("使用当前地址信息更新客户地址成功");
+  expect(outlet).toMatchObject({ latitude: 36.6612, longitude: 117.0215 });
+  await tapButton(page, "签到");
+  await expect(shown(page)).toContainText("签到成功");
+});
+
+test("another subject brings other steps, outlives a card, and is saved with all that was noted", async ({
+  app,
+}) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  await openVisit(app, PLANNED);
+  await tapButton(page, "签到");
+  await expect(shown(page)).toContainText("签到成功");
+  await shown(page).getByText("拜访主题").tap();
+  await shown(page).getByText("客诉处理").tap();
+  await expect(shown(page).locator(".visit-steps .row")).toHaveText([/拜访总结/]);
+  await step(page, "拜访总结").tap();
+  await field(page, "visitSummary_content").fill("已换货");
+  await save(page);
+  await expect(shown(page)).toContainText("已完成 1/1");
+  await tapButton(page, "保存更改");
+  await expect(shown(page)).toHaveAttribute("data-page", "scheduleVisitMessageDetail");
+  expect(visitOf(server, PLANNED)).toMatchObject({
+    subjectName: "客诉处理",
+    isSigned: 1,
+    signAddress: "济南市历下区泺源大街1号",
+  });
+});
+
+test.describe("voiding", () => {
+  const openMenu = async (page: Page) => {
+    await shown(page).getByRole("button", { name: "更多" }).tap();
+    await page.locator(".menu-sheet").getByText("作废", { exact: true }).tap();
+  };
+
+  test("asks for reasons and keeps them until they were accepted", async ({ app }) => {
+    const { page, server } = app;
+    await app.login("sales", "phone");
+    await openVisit(app, PLANNED, { pagefromurl: "pages/my" });
+    await openMenu(page);
+    const dialog = page.getByRole("alertdialog");
+    await dialog.getByText("行程冲突").tap();
+    await dialog.getByText("客户停业").tap();
+    await dialog.getByRole("textbox").fill("店主回老家");
+    server.answer("POST HTTP_VISIT_CANCELRECORD", { reply: { status: 0, msg: "请稍后再试" } });
+    await dialog.getByRole("button", { name: "确定" }).tap();
+    await expect(toast(page)).toHaveText("请稍后再试");
+    await openMenu(page);
+    await dialog.getByRole("button", { name: "确定" }).tap();
+    await expect(toast(page)).toHaveText("作废成功！");
+    await expect(shown(page)).toHaveAttribute("data-page", "My");
+    expect(visitOf(server, PLANNED)).toMatchObject({
+      status: 2,
+      cancelReason: "店主回老家,客户停业,行程冲突",
+    });
+  });
+
+  test("is for the user's own plans that have not begun", async ({ app }) => {
+    const { page, server } = app;
+    await app.login("sales", "phone");
+    await openVisit(app, STARTED);
+    await openMenu(page);
+    await expect(toast(page)).toHaveText("路线周期生成拜访计划，不允许作废！");
+    await app.openPage("pages/scheduleVisitMessageDetail", { scheduleId: STARTED });
+    await openMenu(page);
+    await expect(toast(page)).toHaveText("拜访计划已开始，不允许作废！");
+    expect(server.requestsTo("HTTP_VISIT_CANCELRECORD")).toHaveLength(0);
+  });
+});
+
+test("a visit that is over is there to read", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  const past = server.db.visits.find(
+    ({ personId, status, id }) => personId === "person021201011" && status === 3 && id.startsWith("visit12"),
+  )!;
+  await app.openPage("pages/scheduleVisitMessageDetail", {
+    scheduleId: past["id"],
+    plannedTime: past["visitDate"],
+  });
+  await expect(shown(page)).toContainText(past["terminalName"]);
+  await expect(shown(page).getByRole("button", { name: "继续拜访" })).toHaveCount(0);
+  await step(page, "拜访总结").tap();
+  await expect(shown(page)).toContainText("端架陈列已恢复");
+  await expect(shown(page).locator("input, textarea")).toHaveCount(0);
+  await shown(page).getByRole("button", { name: "返回" }).tap();
+  await page.getByRole("alertdialog").getByRole("button", { name: "确定" }).tap();
+  await shown(page).getByText("导航").tap();
+  const outlet = server.db.outlets.find(({ id }) => id === past["terminalId"])!;
+  await expect
+    .poll(() => seen(page, "opened"))
+    .toEqual([`map:${outlet["longitude"]},${outlet["latitude"]},${past["terminalAddress"]}`]);
+});
