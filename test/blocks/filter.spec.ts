@@ -29,7 +29,7 @@ test("a filter answers one map, and stands empty at its next opening", async ({ 
   await item(app, "isEnable").getByRole("button", { name: "启用" }).tap();
   await item(app, "code").getByRole("textbox").fill("张 5%");
   await item(app, "from").getByLabel("结束日期").tap();
-  await app.page.getByRole("button", { name: "确定", exact: true }).tap();
+  await app.page.locator(".rd-day-today").tap();
   await expect(item(app, "from").getByLabel("结束日期", { exact: true })).not.toHaveValue("");
 
   await app.page.touchscreen.tap(20, 600);
@@ -37,7 +37,11 @@ test("a filter answers one map, and stands empty at its next opening", async ({ 
   await open(app, "筛选");
   await expect(item(app, "isEnable").locator(".active")).toHaveText("启用");
 
-  await confirm(app);
+  // The second tap of a quick finger finds the panel emptied already.
+  await panel(app)
+    .locator(".confirm-btn")
+    .evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await expect(panel(app)).toHaveCount(0);
   const tomorrow = await app.page.evaluate(() => new Date().setHours(24, 0, 0, 0));
   expect(await heard(app)).toEqual([{ types: "", isEnable: "1", code: "%张 5%%", to: tomorrow }]);
 
@@ -220,7 +224,7 @@ test("the plain panel marks what was chosen before and answers days in UTC", asy
   await expect(panel(app).locator(".active")).toHaveText(["李娜"]);
   await panel(app).getByRole("button", { name: "张伟" }).tap();
   await panel(app).getByLabel("开始日期").tap();
-  await app.page.getByRole("button", { name: "确定", exact: true }).tap();
+  await app.page.locator(".rd-day-today").tap();
   await expect(panel(app).getByLabel("开始日期", { exact: true })).not.toHaveValue("");
   const day = await panel(app).getByLabel("开始日期", { exact: true }).inputValue();
   await confirm(app);

@@ -5,7 +5,7 @@ import { Field, type FieldSettings, joined, type PanelItem, type PanelValues } f
 import type { Panel } from "#blocks/filter/panel";
 import { format, toDate } from "#core/dates";
 import { icon } from "#screen/icons";
-import { pickDate } from "#screen/pickers";
+import { pickDay } from "#screen/pickers";
 import { formRow } from "#screen/views";
 
 /** "yyyy-MM-dd", so many days from today. */
@@ -126,7 +126,7 @@ interface DayInput {
 
 const dayInput = ({ id, label, day, opensAt, choose }: DayInput): TemplateResult => {
   const pick = async () => {
-    const picked = await pickDate({ value: day || opensAt, title: label });
+    const picked = await pickDay({ value: day, opensAt, title: label });
     if (picked) choose(picked);
   };
   return html`<span class="filter-day">

@@ -90,6 +90,6 @@ export abstract class Field<S extends FieldSettings = FieldSettings> {
   }
 
   protected frame(inner: Part, className = ""): TemplateResult {
-    return html`<div class="filter-item ui-filter-item ${className}" data-type=${this.type} data-key=${this.key} data-item=${this.key}>${inner}</div>`;
+    return html`<div class="filter-item ui-filter-item ${className}" data-type=${this.type} data-key=${this.key}>${inner}</div>`;
   }
 }

@@ -40,7 +40,8 @@ export abstract class LayerField<S extends LayerFieldSettings = LayerFieldSettin
 
   protected layer({ inner, right, above, below, back }: LayerParts): TemplateResult {
     const leave = back ?? (() => this.panel.uncover());
-    return html`${navbar({ title: this.settings.title ?? this.settings.label, back: leave, right })}${above ?? nothing}${content(inner, "chose-area")}${below ?? nothing}`;
+    const left = { icon: "back", label: "返回", className: "back J-back", onClick: leave };
+    return html`${navbar({ title: this.settings.title ?? this.settings.label, left, right })}${above ?? nothing}${content(inner, "chose-area")}${below ?? nothing}`;
   }
 
   protected take(choices: Choices): void {

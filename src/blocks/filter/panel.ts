@@ -155,6 +155,11 @@ export class Panel implements Host {
 
   /* ---------- The view ---------- */
 
+  /** A second tap, while the panel slides away, would confirm what the first one has emptied. */
+  private confirm(): void {
+    if (this.layer) this.settings.confirm();
+  }
+
   private filterCompTpl(): TemplateResult {
     const clear = this.settings.clear ?? (() => this.clear());
     return html`
@@ -165,7 +170,7 @@ export class Panel implements Host {
         )}
         ${bottomBar([
           { text: "清空", kind: "plain", className: "clear-btn", onClick: clear },
-          { text: "完成", className: "confirm-btn confirm-button", onClick: () => this.settings.confirm() },
+          { text: "完成", className: "confirm-btn confirm-button", onClick: () => this.confirm() },
         ])}
       </div>
       ${this.above ? html`<div class="filter-cover">${this.above()}</div>` : nothing}`;

@@ -2,7 +2,7 @@
  * Records of a reference kind, picked from the service's list in a layer over the panel. The list keeps its keyword
  * and its ticks for as long as the panel keeps its items.
  */
-import type { TemplateResult } from "lit-html";
+import { html, type TemplateResult } from "lit-html";
 import { ChoiceList } from "#blocks/choice/choiceList";
 import type { FieldSettings, PanelItem } from "#blocks/filter/field";
 import { LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
@@ -86,7 +86,7 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
   private filterReferCompTpl(): TemplateResult {
     return this.layer({
       above: this.list.field(),
-      inner: this.list.view(),
+      inner: html`<div class="ui-filterRefer-list">${this.list.view()}</div>`,
       below: this.list.bar("J-confirm-select"),
       back: () => this.back(),
     });
