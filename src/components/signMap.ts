@@ -11,7 +11,7 @@ import { searchBar } from "#blocks/search/searchBar";
 import type { PhoneMap } from "#phone/map/native";
 import type { Point } from "#phone/map/point";
 import { mapService, type Place } from "#phone/map/service";
-import { getUserLocation } from "#phone/position";
+import { getUserLocation, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -45,13 +45,15 @@ export class SignMap {
     private readonly options: { distance?: number } = {},
   ) {
     this.places = pagedList<Place>(host, {
-      load: () => this.pcenter && placesAround(this.pcenter, this.wanted),
+      load: async () => placesAround(await this.locate(), this.wanted),
       row: (place) => this.rowView(place),
       rowsDependOn: () => [this.selected],
       start: "asked",
       pull: false,
-      onFailure: (failure) =>
-        shell()?.nativeUI.toast(`高德地图搜索异常！${failure instanceof Error ? failure.message : ""}`),
+      onFailure: (failure) => {
+        const { message } = failure as Error | PositionFailure;
+        shell()?.nativeUI.toast(failure instanceof Error ? `高德地图搜索异常！${message}` : message);
+      },
     });
     const opening = setTimeout(() => void this.initMapView(), AFTER_SLIDING);
     host.onRelease(() => {
@@ -123,14 +125,20 @@ export class SignMap {
     this.signMap = map;
     map.showUserLocation();
     try {
-      this.pcenter = await getUserLocation();
+      await this.locate();
     } catch {
-      // The map shows that it does not know.
+      // The map shows that it does not know; a search asks again.
       return;
     }
-    if (this.host.released) return;
-    this.signMap?.centerAndZoom(this.pcenter, 14);
-    this.searchNearBy();
+    if (!this.host.released) this.searchNearBy();
+  }
+
+  private async locate(): Promise<Point> {
+    if (!this.pcenter) {
+      this.pcenter = await getUserLocation();
+      this.signMap?.centerAndZoom(this.pcenter, 14);
+    }
+    return this.pcenter;
   }
 }
 

@@ -22,6 +22,7 @@ const at = (latitude: number) => ({ latitude, longitude: 117 });
 afterEach(() => {
   mock.timers.reset();
   Reflect.deleteProperty(globalThis, "phoneShell");
+  Reflect.deleteProperty(globalThis, "wx");
 });
 
 test("the address is one line, of the parts that the phone knows", async () => {
@@ -44,6 +45,16 @@ test("a failure carries a text for the user", async () => {
   phoneAnswers({ code: 1 });
   await assert.rejects(getUserLocation(), { code: 1, message: "定位失败，请重试" });
   os.name = "iOS";
+});
+
+test("the chat app tells where it is, and nothing more", async () => {
+  const place = { ...at(36), speed: 0, accuracy: 30 };
+  const tell = ({ success }: { success(found: object): void }) => success(place);
+  Object.assign(globalThis, { wx: { getLocation: tell } });
+  assert.deepEqual(await getUserLocation(), at(36));
+  const refuse = ({ fail }: { fail(reason: object): void }) => fail({ errMsg: "getLocation:cancel" });
+  Object.assign(globalThis, { wx: { getLocation: refuse } });
+  await assert.rejects(getUserLocation(), { code: 2, message: "位置信息不可用！" });
 });
 
 test("distances on the sphere", () => {

@@ -2,6 +2,7 @@
  * Where the phone is. `getUserLocation` takes the position anew; `globalPosition` keeps the latest one, taken
  * in the background whenever a page opens, so that a photo or a form finds an address without waiting.
  */
+import { chatApp } from "#phone/chatApp";
 import type { Point } from "#phone/map/point";
 import {
   type DetailAddress,
@@ -32,7 +33,7 @@ const REASONS: Record<number, string> = {
 export async function getUserLocation(): Promise<LocationResult> {
   const phone = shell();
   try {
-    if (!phone) return await browserPosition();
+    if (!phone) return await (chatApp() ? chatAppPosition() : browserPosition());
     const wanted = { coordsType: "gcj02", highAccuracy: true } as const;
     return readable(await withTimeout(phone.geolocation.getCurrentPosition(wanted), LONGEST));
   } catch (failure) {
@@ -62,6 +63,16 @@ function readable({ latitude, longitude, address, addresses = "" }: ShellPositio
   const location = { latitude, longitude, address: parts.filter(Boolean).join("") };
   return address ? { ...location, detailAddress: address } : location;
 }
+
+const chatAppPosition = (): Promise<LocationResult> =>
+  new Promise((resolve, reject) =>
+    chatApp()!.getLocation({
+      type: "wgs84",
+      success: ({ latitude, longitude }) => resolve({ latitude, longitude }),
+      // It gives reasons for programmers only.
+      fail: () => reject({ code: 2 }),
+    }),
+  );
 
 const browserPosition = (): Promise<LocationResult> =>
   new Promise((resolve, reject) => {

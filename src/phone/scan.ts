@@ -1,13 +1,5 @@
 /** Scans a code with the chat app's camera; in the phone's shell a page of its own does that. */
-interface ChatApp {
-  scanQRCode(options: {
-    /** 1: the result comes back to the page. */
-    needResult: 1;
-    scanType: ("qrCode" | "barCode")[];
-    success(result: { resultStr: string }): void;
-    fail(failure: unknown): void;
-  }): void;
-}
+import { chatApp } from "#phone/chatApp";
 
 export interface ScannedCode {
   code: string;
@@ -16,11 +8,10 @@ export interface ScannedCode {
 
 /** Nothing outside the chat app, and for a result that is no code. Rejects with the chat app's own failure. */
 export function barCode(): Promise<ScannedCode | undefined> {
-  // Its script interface stands on the page while the page runs in it.
-  const { wx } = globalThis as { wx?: ChatApp };
+  const app = chatApp();
   return new Promise((resolve, reject) => {
-    if (!wx) return resolve(undefined);
-    wx.scanQRCode({
+    if (!app) return resolve(undefined);
+    app.scanQRCode({
       needResult: 1,
       scanType: ["qrCode", "barCode"],
       success: ({ resultStr }) => {
