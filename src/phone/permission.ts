@@ -28,7 +28,10 @@ let isOffering = false;
 async function offerSettings(action: PermissionAction): Promise<void> {
   if (isOffering) return;
   isOffering = true;
-  const tapped = await shell()!.nativeUI.confirm(PROMPTS[action], "", ["去设置", "取消"]);
-  isOffering = false;
-  if (tapped === 0) shell()!.runtime.openSettings();
+  try {
+    const tapped = await shell()!.nativeUI.confirm(PROMPTS[action], "", ["去设置", "取消"]);
+    if (tapped === 0) shell()!.runtime.openSettings();
+  } finally {
+    isOffering = false;
+  }
 }

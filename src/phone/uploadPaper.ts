@@ -38,7 +38,7 @@ export async function uploadPaper(endpoint: Endpoint, paper: File): Promise<Stor
     );
     if (ending === "timeout") return void fail("上传文件超时,请检查网络环境");
     const reply = asReply(readJSONText(text));
-    if (String(reply.code) === "200") return reply.data as StoredPaper;
+    if (String(reply.code) === "200" && reply.data) return reply.data as StoredPaper;
     return void fail(reply.message || "文件上传失败!");
   } finally {
     notices.hidePreloader();

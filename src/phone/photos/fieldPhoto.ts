@@ -31,16 +31,16 @@ export async function fieldPhoto(photo: File, caption?: Caption): Promise<File |
 
 /** For photos in a format that the web view can't read. */
 async function markedByService(photo: File, [name, , addr, pic]: string[]): Promise<File | undefined> {
-  const { ending, text } = await exchange({
-    method: "POST",
-    address: getUrl(router.HTTP_UPLOAD_BASE64_pic),
-    params: { type: "jpg", url: await dataUrlOf(photo), name, addr, pic },
-  });
+  let isLate = false;
   try {
+    const params = { type: "jpg", url: await dataUrlOf(photo), name, addr, pic };
+    const address = getUrl(router.HTTP_UPLOAD_BASE64_pic);
+    const { ending, text } = await exchange({ method: "POST", address, params });
     if (ending === "success") return jpegFile(text.replaceAll('"', ""));
+    isLate = ending === "timeout";
   } catch {
-    // A refusal is no picture.
+    // The phone has lost the photo already, or the answer is a refusal and no picture.
   }
-  notices.toast(ending === "timeout" ? "水印处理超时,请重新拍照" : "水印处理失败,请重新拍照");
+  notices.toast(isLate ? "水印处理超时,请重新拍照" : "水印处理失败,请重新拍照");
   return undefined;
 }
