@@ -85,7 +85,8 @@ export default class RegionalMarketController extends Page<RegionalMarketQuery> 
   private markOf(area: Area, level: number): string {
     if (level === 1) return WHOLE;
     if (level === 2 && this.user?.roleCode !== SALES_MANAGER) return OWN;
-    return area.parentId ?? "";
+    // The user's own areas may come without the one above them.
+    return area.parentId || OWN;
   }
 
   private leaf(area?: Area): false {
