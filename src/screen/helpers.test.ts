@@ -229,7 +229,7 @@ test("states, stars and places show as marks", () => {
 });
 
 test("an empty list says the page's own text when it has one", () => {
-  assert.match(written(helpers.emptytip()), /ui-emptytip.*customer_no_data@3x\.svg.*暂无数据/);
-  assert.match(written(helpers.emptytip({ emptytipTxt: "今天没有拜访" })), /今天没有拜访/);
+  assert.match(written(helpers.emptytip()), /emptytip.*customer_no_data@3x\.svg.*暂无数据/);
+  assert.match(written(helpers.emptytip({ text: "今天没有拜访" })), /今天没有拜访/);
   assert.match(written(helpers.visitEmptytipHTML), /暂无数据，请使用关键字搜索/);
 });

@@ -3,7 +3,8 @@
  * data to markup; texts are shown as text, whatever they hold.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { icon, picture } from "#screen/icons";
+import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
+import { icon } from "#screen/icons";
 import { goBackFrom } from "#screen/leave";
 
 export type Part = TemplateResult | string | number | typeof nothing | null | undefined | Part[];
@@ -217,14 +218,12 @@ export const tabStrip = <K>(
     )}
   </div>`;
 
-export interface EmptyOptions {
-  text?: Part;
-  picture?: string;
+export interface EmptyOptions extends Omit<EmptyTip, "below"> {
   action?: ActionButton;
 }
 /** Stands where a list has nothing to show. */
-export const emptytip = ({ text = "暂无数据", picture: name = "empty", action }: EmptyOptions = {}) => html`
-  <div class="emptytip ui-emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${action ? button({ kind: "plain", ...action }) : nothing}</div>`;
+export const emptytip = ({ action, ...tip }: EmptyOptions = {}) =>
+  plainTip({ ...tip, below: action && button({ kind: "plain", ...action }) });
 
 /** Grey rows that stand while the first page of a list is on its way. */
 export const skeletonRows = (count = 6) => html`

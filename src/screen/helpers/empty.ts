@@ -1,14 +1,22 @@
 /** What stands where there is nothing to show. */
 import { html, type TemplateResult } from "lit-html";
 import { picture } from "#screen/icons";
+import type { Part } from "#screen/views";
+
+export interface EmptyTip {
+  text?: Part;
+  picture?: string;
+  /** Below the text, such as a way on. */
+  below?: Part;
+}
 
 /** The picture of an empty list above a text, the page's own if it has one. */
-export const emptytip = ({ emptytipTxt }: { emptytipTxt?: string } = {}): TemplateResult => html`
-  <div class="ui-emptytip emptytip"><img src=${picture("empty")} alt="" /><p>${emptytipTxt || "暂无数据"}</p></div>`;
+export const emptytip = ({ text = "暂无数据", picture: name = "empty", below }: EmptyTip = {}) => html`
+  <div class="emptytip ui-emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${below}</div>`;
 
 export const emptytipHTML = emptytip();
 /** For lists that stay empty until the user searches. */
-export const visitEmptytipHTML = emptytip({ emptytipTxt: "暂无数据，请使用关键字搜索" });
+export const visitEmptytipHTML = emptytip({ text: "暂无数据，请使用关键字搜索" });
 
 const cardNote = (text: string) => (): TemplateResult => html`<div class="ui-card-emptytip">${text}</div>`;
 
