@@ -1,5 +1,6 @@
 /** Photos from the camera to the file service: upright, small, marked, filed where they belong. */
 import type { Page } from "@playwright/test";
+import type { StandIn } from "#standin/server";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { look, photoFile } from "./camera";
@@ -10,6 +11,9 @@ const remove = async (page: Page, field: string) => {
   await page.locator(`#${field} .J-delImg`).first().tap();
   await page.getByText("确定", { exact: true }).tap();
 };
+
+/** What has been uploaded; the stand-in has documents of its own besides. */
+const uploaded = ({ db }: StandIn) => db.files.filter(({ type }) => type === "jpg");
 
 async function openFields(app: App, query = "phone", given = {}): Promise<Page> {
   await app.login("sales", query);
@@ -54,7 +58,7 @@ test("a browser takes the same file twice, and finds the place by the map servic
   await lookups;
   await choose(page, "shelf", photo);
   await expect(stored(page, "shelf")).toHaveCount(2);
-  expect(server.db.files).toHaveLength(2);
+  expect(uploaded(server)).toHaveLength(2);
 });
 
 test("a photo that failed is sent again under the bill it was taken for", async ({ app, server }) => {
@@ -81,7 +85,7 @@ test("a photo that failed is sent again under the bill it was taken for", async 
     ["", "door", "jpg"],
     ["BF1", "shelf", "jpg"],
   ]);
-  const [photo] = server.db.files;
+  const [photo] = uploaded(server);
   expect(photo!["content"].length).toBeLessThan(102_400);
 });
 
@@ -98,7 +102,7 @@ test("two quick taps open one camera, and a photo taken out on its way leaves no
   await expect(page.locator("#shelf .know-imgitem")).toHaveCount(0);
   answer();
   await expect.poll(() => server.requestsTo("HTTP_DEL_FILE")).toHaveLength(1);
-  expect(server.db.files).toEqual([]);
+  expect(uploaded(server)).toEqual([]);
 });
 
 test("a full field takes no more photos, whatever their state", async ({ app, server }) => {
@@ -127,7 +131,7 @@ test("the file of a stored photo goes when the form has been saved without it", 
   await expect(stored(page, "shelf")).toHaveCount(1);
   expect(deleted()).toEqual([]);
 
-  const fresh = server.db.files[0]!["path"];
+  const fresh = uploaded(server)[0]!["path"];
   await remove(page, "shelf");
   await expect.poll(deleted).toEqual([fresh]);
   await page.getByRole("button", { name: "保存" }).tap();
@@ -151,7 +155,7 @@ test("a page's button takes a photo or picks one, and makes it small", async ({ 
   await tap("头像");
   await tap("拍照");
   await expect(answer).toContainText("/group1/");
-  expect(server.db.files[0]!["content"].length).toBeLessThan(524_288);
+  expect(uploaded(server)[0]!["content"].length).toBeLessThan(524_288);
   expect(server.requestsTo("POST HTTP_UPLOAD_FILE")[0]!.body["type"]).toBe("jpg");
 
   await tap("卡片照片");
@@ -159,7 +163,7 @@ test("a page's button takes a photo or picks one, and makes it small", async ({ 
   await expect(answer).toHaveText(/^"\/group1\/.*\.jpg"$/);
   const [sent] = server.requestsTo("POST reze-kb/file/callback/file-upload-base64");
   expect(sent!.headers["token"]).toBeUndefined();
-  expect(await look(page, server.db.files[1]!["path"])).toMatchObject({ size: "960 × 1280" });
+  expect(await look(page, uploaded(server)[1]!["path"])).toMatchObject({ size: "960 × 1280" });
 
   await onPhone(page, "aimAt");
   await tap("卡片照片");
