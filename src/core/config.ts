@@ -13,6 +13,8 @@ export interface BuildSettings {
   mapServiceKey: string;
   /** Address of a square of the map, with {z}, {x} and {y} for its zoom, column and row. */
   mapTileUrl: string;
+  /** The map service's page for phones that shows a way; its parameters follow at once. */
+  mapPageUrl: string;
   /** What toasts say in place of some words: "old=new,other=another". */
   toastWords: string;
   /** The channel type of group purchases: their terminals and agreements have lists of their own. */
@@ -33,6 +35,7 @@ export const settings: BuildSettings = {
   mapServiceUrl: "",
   mapServiceKey: "",
   mapTileUrl: "map/tiles/{z}/{x}/{y}",
+  mapPageUrl: "navigation/carmap/",
   toastWords: "",
   groupPurchaseChannelId: "61858359-10fc-4eeb-8ee3-260d404a2bb8",
   androidAppUrl: "download/android",

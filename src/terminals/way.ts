@@ -1,7 +1,7 @@
 /** The way on foot from where the phone is to a terminal. */
 import { notices } from "#core/notices";
-import type { StoredPoint } from "#phone/map/point";
-import { getUserLocation, type LocationResult } from "#phone/position";
+import { pointOf, type StoredPoint } from "#phone/map/point";
+import { getUserLocation } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { openPage } from "#screen/stack";
@@ -15,10 +15,9 @@ export interface Destination extends StoredPoint {
 export async function showWay({ name, signAddress, latitude, longitude }: Destination): Promise<void> {
   if (!shell()) return toast("请使用APP定位！", "error");
   notices.showPreloader();
-  const here: Partial<LocationResult> | undefined = await getUserLocation().catch(() => undefined);
+  const here = await getUserLocation().catch(() => undefined);
   notices.hidePreloader();
-  if (!here) return;
-  if (!here.latitude && !here.longitude) return toast("获取当前位置失败！", "error");
+  if (!here || !pointOf(here)) return toast("获取当前位置失败！", "error");
   await openPage("pages/mapPath", {
     latitude: here.latitude,
     longitude: here.longitude,

@@ -3,6 +3,7 @@ import { type Call, type Row, service } from "#standin/engine";
 import { type KnownPlace, metresBetween, places, type Region, regionAt, regions } from "#standin/map/places";
 import { drive, nearestStreet, type Point, spotAt } from "#standin/map/plan";
 import { drawTile } from "#standin/map/tile";
+import { drawWay } from "#standin/map/way";
 import { HttpReply } from "#standin/reply";
 
 const open = { open: true };
@@ -24,6 +25,7 @@ export default [
   service("v3/direction/driving", (call) => route(call, 9), open),
   service("v3/direction/walking", (call) => route(call, 1.3), open),
   service("map/tiles/:zoom/:column/:row", tile, open),
+  service("navigation/carmap/:way", wayPage, open),
 ];
 
 const answer = (content: Row) => ({ status: "1", info: "OK", infocode: "10000", ...content });
@@ -176,4 +178,14 @@ function route({ query }: Call, metresPerSecond: number) {
 function tile({ parts }: Call) {
   const { zoom, column, row } = parts;
   return new HttpReply(200, drawTile(Number(zoom), Number(column), Number(row)), "image/svg+xml");
+}
+
+/** Its ends come as "<longitude>,<latitude>,<name>". */
+function wayPage({ path }: Call) {
+  const parameters = new URLSearchParams(path.split("/").at(-1));
+  const end = (name: string) => {
+    const [longitude, latitude, ...names] = (parameters.get(name) ?? "").split(",");
+    return { longitude: Number(longitude), latitude: Number(latitude), name: names.join() };
+  };
+  return new HttpReply(200, drawWay(end("saddr"), end("daddr")), "text/html; charset=utf-8");
 }

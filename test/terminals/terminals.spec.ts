@@ -147,11 +147,17 @@ test("who has to decide on disabling a terminal can do so from the list", async 
 });
 
 test("the way there begins where the phone is", async ({ app }) => {
-  const { id } = outlet(app);
+  const { id, name } = outlet(app, { name: "老王 & 小李, 1号店" });
   await app.login("sales");
   await app.openPage("pages/posterminaldetail", { posId: id });
   await button(app, "去这里").tap();
   await expect(app.page.getByText("请使用APP定位！")).toBeVisible();
+
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: id });
+  await button(app, "去这里").tap();
+  await expect(page(app).getByRole("heading", { name: `从这里 到 ${name}`, exact: true })).toBeVisible();
+  await expect(app.page.frameLocator("iframe").locator("small")).toHaveText(`到 ${name}`);
 });
 
 test("changed attachments are saved at once, and once, however the network is", async ({ app }) => {
