@@ -4,6 +4,7 @@
  */
 import { nothing, render, type TemplateResult } from "lit-html";
 import { calm, myApp } from "#screen/app";
+import { withoutDoubleTap } from "#screen/doubleTap";
 import type { Host } from "#screen/page";
 
 export interface LayerOptions {
@@ -18,9 +19,6 @@ export interface LayerOptions {
   onBackKey?: (() => void) | false;
   onClose?: () => void;
 }
-
-/** People tap twice: a first tap this soon, in milliseconds, was meant for what opened the layer. */
-const DOUBLE_TAP = 350;
 
 const open: Layer[] = [];
 /** The open layers, the topmost last. */
@@ -43,7 +41,6 @@ export class Layer implements Host {
     this.el.className = `popup layer layer-${kind} ${className}`;
     if (id) this.el.id = id;
     this.drawNow();
-    const slides = !calm() && kind !== "cover";
     this.popup = myApp.popup.create({
       el: this.el,
       backdrop: kind !== "cover",
@@ -52,27 +49,10 @@ export class Layer implements Host {
       on: { close: () => this.leave(), closed: () => this.release() },
     });
     open.push(this);
-    this.popup.open(slides);
-    this.takeTaps(options.closeByBackdrop ?? true, slides);
-  }
-
-  private takeTaps(closeByBackdrop: boolean, slides: boolean): void {
-    const opened = performance.now();
-    let isFirst = true;
-    const isDoubleTap = (event: Event): boolean => {
-      const isMeant = !isFirst || event.timeStamp - opened > DOUBLE_TAP;
-      isFirst = false;
-      return !isMeant;
-    };
-    // What slides up under the finger would else take the second tap for a choice.
-    const swallow = (event: Event) => {
-      if (!isDoubleTap(event) || !slides) return;
-      event.preventDefault();
-      event.stopPropagation();
-    };
-    this.el.addEventListener("click", swallow, true);
-    this.popup.backdropEl?.addEventListener("click", (event) => {
-      if (!isDoubleTap(event) && closeByBackdrop) this.close();
+    this.popup.open(!calm() && kind !== "cover");
+    const isDoubleTap = withoutDoubleTap(this.el);
+    this.popup.backdropEl?.addEventListener("click", (tap) => {
+      if (!isDoubleTap(tap) && options.closeByBackdrop !== false) this.close();
     });
   }
 
