@@ -1,7 +1,7 @@
 /** What can be done to a terminal from its page: the entries behind the button "…". */
 import { storeTerminalContext } from "#blocks/form/terminalContext";
-import { askMenu } from "#screen/menus";
 import { currentOrganization } from "#core/user";
+import { askMenu } from "#screen/menus";
 import { openPage } from "#screen/stack";
 import type { Terminal } from "#terminals/terminal";
 
