@@ -1,5 +1,4 @@
 /** The few helpers that touch page elements directly. */
-import { isAndroid } from "#core/platform";
 import { extend } from "#core/utils";
 
 /** Fits a field to its value, 10 px a character, when the test (if any) says so. */
@@ -21,11 +20,6 @@ export function runResizeHandlers(): void {
 }
 
 if (typeof window !== "undefined") window.addEventListener("resize", runResizeHandlers);
-
-/** Android's keyboard covers the field it was opened for; 300 ms later it stands, and the field moves up. */
-export function scrollIntoView(): void {
-  if (isAndroid) setTimeout(() => document.activeElement?.scrollIntoView({ block: "nearest" }), 300);
-}
 
 /** Merges parameters into those that a reference field's picker sends, kept as JSON on the field. */
 export function updateReferParams(element: Pick<HTMLElement, "dataset">, params: object): void {
