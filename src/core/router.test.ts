@@ -14,9 +14,12 @@ const filesOf = (folder: string) =>
     .filter((name) => /\.(ts|js|json|html)$/.test(name) && !name.endsWith(".test.ts"))
     .map((name) => join(folder, name));
 
+/** A name that others begin with, "HTTP_VISIT" or "HTTP_VISIT_", speaks of a whole family of keys. */
+const isFamily = (name: string) =>
+  name.endsWith("_") || (!(name in router) && entries.some(([key]) => key.startsWith(`${name}_`)));
+
 const keysIn = (file: string) =>
-  // A name that ends in "_" speaks of a whole family of keys.
-  (readFileSync(join(root, file), "utf8").match(/\bHTTP_\w+/g) ?? []).filter((key) => !key.endsWith("_"));
+  (readFileSync(join(root, file), "utf8").match(/\bHTTP_\w+/g) ?? []).filter((name) => !isFamily(name));
 
 test("every endpoint key that the code names has a path", () => {
   const withoutPath = new Set(["HTTP_CUSTOMERS_REFER_INFOAUTH"]);
