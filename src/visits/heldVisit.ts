@@ -12,7 +12,13 @@ import {
   type VisitRecord,
 } from "#visits/visit";
 
-export type Changes = Partial<Pick<VisitRecord, "subjectId" | "subjectName" | "visitDate">>;
+export interface Subject {
+  subjectId: string;
+  subjectCode?: string;
+  subjectName?: string;
+}
+
+export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate">;
 
 export class HeldVisit {
   steps: VisitCard[] = [];
@@ -41,9 +47,9 @@ export class HeldVisit {
 
   async read(): Promise<void> {
     const detail = await getVisit(this.side, this.id);
-    const steps = await this.newSteps(detail);
+    const { subjectId } = this.changes ?? {};
+    this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
     this.detail = detail;
-    this.steps = steps ?? stepsOf(detail.cards ?? []);
   }
 
   /** The steps as the subject has them now. */
@@ -53,10 +59,10 @@ export class HeldVisit {
     this.steps = stepsOf(withRecords(cards, this.detail));
   }
 
-  async chooseSubject(subjectId: string, subjectName = ""): Promise<void> {
-    this.kept.changes = { ...this.changes, subjectId, subjectName };
-    this.steps = [];
-    if (this.detail) this.steps = (await this.newSteps(this.detail)) ?? [];
+  /** The subject that was there stays until the steps of the new one have come. */
+  async chooseSubject(subject: Subject): Promise<void> {
+    this.steps = await this.stepsOfSubject(subject.subjectId, this.detail!);
+    this.kept.changes = { ...this.changes, ...subject };
   }
 
   chooseDay(visitDate: DateInput): void {
@@ -73,9 +79,7 @@ export class HeldVisit {
   }
 
   /** What was noted before stays noted: saving it as new would double it. */
-  private async newSteps(detail: VisitDetail): Promise<VisitCard[] | undefined> {
-    const { subjectId } = this.changes ?? {};
-    if (!subjectId) return undefined;
-    return stepsOf(withRecords(stepsOfCodes(await cardCodesOfSubject(this.side, subjectId)), detail));
+  private async stepsOfSubject(subjectId: string, detail: VisitDetail): Promise<VisitCard[]> {
+    return withRecords(stepsOfCodes(await cardCodesOfSubject(this.side, subjectId)), detail);
   }
 }

@@ -59,6 +59,10 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     return this.visit.record;
   }
 
+  get isRelocating(): boolean {
+    return this.busy === "relocate";
+  }
+
   override pageInit(): Promise<void> {
     return this.load();
   }
@@ -126,9 +130,8 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
       searchParams: { terminalId: this.record?.terminalId ?? "" },
     });
     if (!subject?.id) return;
-    const chosen = this.visit.chooseSubject(subject.id, subject.text);
-    this.draw();
-    await chosen;
+    const { id: subjectId, code: subjectCode, text: subjectName } = subject;
+    await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
     this.draw();
   }
 
@@ -261,7 +264,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     if (isSigned(record) || isState(record, "2")) return undefined;
     if (!hasSignIn(this.visit.cards)) return "该主题未启用签到，步骤暂不能填写";
     if (this.showsSignIn) return "签到后即可填写";
-    if (!isToday(record.visitDate)) return "到计划日期当天签到后即可填写";
+    if (!isToday(record.visitDate)) return "计划日期当天签到后才能填写";
     const onItsDay = { ...this.query, plannedTime: record.visitDate };
     return html`今天的拜访还没有签到
       <button type="button" @click=${() => reloadPage(undefined, onItsDay)}>去签到</button>`;

@@ -28,6 +28,7 @@ export interface SignInHost extends Host {
   readonly record: VisitRecord | undefined;
   /** Reads the visit and takes the position anew. */
   relocate(): Promise<void>;
+  readonly isRelocating: boolean;
   /** Reads the visit anew. */
   reread(): Promise<void>;
 }
@@ -146,6 +147,7 @@ export class SignIn {
 
   private openView(record: VisitRecord): TemplateResult {
     const { running, distance } = this;
+    const { isRelocating } = this.host;
     const isFar = distance !== undefined && distance > LIMITS[this.host.side];
     const isUnknown = !this.store(record);
     const where: Part = isUnknown
@@ -160,7 +162,9 @@ export class SignIn {
       html`
         <div class="visit-place">
           ${icon("place")}<span>${this.place || "正在定位…"}</span>
-          <button type="button" @click=${() => this.host.relocate()}>${icon("refresh")}重新定位</button>
+          <button type="button" ?disabled=${isRelocating || running} @click=${() => this.host.relocate()}>
+            ${isRelocating ? html`<span class="loader loader-small"></span>` : icon("refresh")}重新定位
+          </button>
         </div>
         <p class="visit-where ${isFar || isUnknown ? "far" : distance === undefined ? "" : "near"}">${where}</p>
         ${
@@ -168,12 +172,14 @@ export class SignIn {
             ? button({
                 text: running ? "更新位置中，请稍候..." : "用当前位置更新客户位置",
                 busy: running !== undefined,
+                disabled: isRelocating,
                 onClick: () => this.storePosition(),
               })
             : button({
                 text: running ? "签到中，请稍候..." : "签到",
                 kind: isFar ? "plain" : "main",
                 busy: running !== undefined,
+                disabled: isRelocating,
                 onClick: () => this.signIn(),
               })
         }`,

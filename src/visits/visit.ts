@@ -162,7 +162,8 @@ export const cardsOfSubject = (side: Side, id: string): Promise<VisitCard[]> =>
 export const cardCodesOfSubject = (
   side: Side,
   id: string,
-): Promise<{ cardCode: string; isEnable?: Flag }[]> => get(SERVICES[side].cardCodes, { id });
+): Promise<{ cardCode: string; isEnable?: Flag }[]> =>
+  get(SERVICES[side].cardCodes, { id }, { showPreloader: true });
 
 /** Stores where an outlet or a dealer is. */
 export const storePosition = (side: Side, id: string, { latitude, longitude }: SignIn): Promise<unknown> =>

@@ -201,6 +201,7 @@ test("another subject brings other steps, outlives a card, and is saved with all
   await expect(shown(page)).toHaveAttribute("data-page", "scheduleVisitMessageDetail");
   expect(visitOf(server, PLANNED)).toMatchObject({
     subjectName: "客诉处理",
+    subjectCode: "05",
     isSigned: 1,
     signAddress: "济南市历下区泺源大街1号",
   });
