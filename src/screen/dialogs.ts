@@ -5,6 +5,7 @@
 import { html, nothing, render } from "lit-html";
 import { notices } from "#core/notices";
 import { calm, myApp } from "#screen/app";
+import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
 import { lines } from "#screen/lines";
 import { toast } from "#screen/toast";
@@ -75,6 +76,7 @@ export function saveConfirm({ title, text, button, vertical, onClose }: DialogOp
     },
   });
   dialog.open(!calm());
+  withoutDoubleTap(el);
 }
 
 const shown = (text: Part): Part => (typeof text === "string" ? lines(text) : text);

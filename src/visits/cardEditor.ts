@@ -179,4 +179,4 @@ const hasId = ({ id }: VisitCardRecord): boolean => Boolean(id);
 
 /** Inventories keep their days as points in time, at the beginning of the day by Greenwich. */
 const timeOf = (day: unknown): number | null =>
-  typeof day === "number" ? day : Date.parse(String(day)) || null;
+  typeof day === "number" ? day : Date.parse(String(day).slice(0, 10)) || null;
