@@ -93,7 +93,7 @@ export class View {
   }
 
   /** Loads the shown page again where it stands, or another one in its place. */
-  async reload(url = this.current?.url, query: Query = this.current?.query ?? {}): Promise<void> {
+  async reload(url = this.current?.url, query: Query = this.currentPage?.query ?? {}): Promise<void> {
     if (url) await this.load(url, query, "replace");
   }
 
@@ -216,7 +216,9 @@ export class View {
   }
 
   private async show(entry: Entry, leaving: Entry | undefined, direction: Direction): Promise<void> {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const field = document.activeElement;
+    // Somebody may be typing in a layer above.
+    if (field instanceof HTMLElement && this.el.contains(field)) field.blur();
     this.el.dataset["page"] = entry.record.name;
     this.el.classList.toggle("view-deep", this.entries.length > 1);
     stackHooks.shown(this);

@@ -138,6 +138,18 @@ test("a double tap opens one page, and back gives up a page that is still being 
   await expect(page.locator(".view-main .page")).toHaveCount(3);
 });
 
+test("a page that arrives leaves the field alone in which somebody types above it", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await page.evaluate(() => {
+    const { openLayer, html } = (window as unknown as { __app: Record<string, CallableFunction> }).__app;
+    openLayer!({ kind: "cover", view: () => html!`<input id="above" />` });
+  });
+  await page.locator("#above").focus();
+  await call(page, "openPage", A);
+  await expect(page.locator("#above")).toBeFocused();
+});
+
 test("a page that cannot be fetched leaves the user where he is, and opens at the next try", async ({
   app,
 }) => {
@@ -161,8 +173,10 @@ test("pages reload, vanish from the history and hear of changes", async ({ app }
 
   await call(page, "refreshPage", "clientele", "new row");
   expect(await hooks(page)).toEqual(["clientele refresh new row"]);
+  await call(page, "openPage", A);
+  await call(page, "goBack");
   await call(page, "reloadPage");
-  await expect(shown(page).locator("output")).toHaveText('{"id":7}');
+  await expect(shown(page).locator("output"), "as it was opened").toHaveText('{"id":7}');
   await expect(shown(page).getByLabel("备注")).toHaveValue("");
   await call(page, "removePage", B);
   await call(page, "goBack");
