@@ -45,8 +45,8 @@ export const steps = {
     current: string,
     goHome: boolean,
   ) => void,
-  /** Opens the form that a first login has to pass: user name, its encrypted password, the key for the new one. */
-  showFirstLoginPassword: missing as (username: string, encryptedPassword: string, key?: PublicKey) => void,
+  /** Opens the form that a first login has to pass; takes the refused password as it was sent. */
+  showFirstLoginPassword: missing as (username: string, encryptedPassword: string) => void,
   /** Leads who forgot the password to a new one; takes the name typed so far. */
   forgetPwdFunc: missing as (username?: string) => void,
   /** Opens the reset by text message over the login. */

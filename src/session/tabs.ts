@@ -103,9 +103,14 @@ function offerRetry(el: HTMLElement, retry: () => void): void {
   render(html`<div class="page page-current">${tip}</div>`, el);
 }
 
-/** Opens a page where no tab is shown yet: registration and password reset stand over the login. */
+/** Keeps the keyboard out of the pages while the login lies over them. */
+export function hidePages(isHidden: boolean): void {
+  container().inert = isHidden;
+}
+
+/** Opens a page for somebody who is not signed in: nothing of an earlier session may stand around it. */
 export async function openWithoutTab(id: string, url: string, query?: object): Promise<void> {
-  if (!document.getElementById(id)) initApp();
+  initApp();
   makeActive(id);
   await mainView()!.open(url, query as Record<string, unknown>);
 }

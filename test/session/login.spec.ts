@@ -59,12 +59,49 @@ test("whoever is not let in finds what he typed", async ({ app, server }) => {
   await expect(page.getByText("用户名或密码错误")).toBeVisible();
   await expect(userName(page)).toHaveValue("sales");
 
-  server.answer(LOGIN, "dropped", 2);
-  await logIn(app, "sales");
-  await expect(page.getByText("登录失败，请检查网络是否正常")).toBeVisible();
-  await expect(password(page)).toHaveValue("demo");
+  await password(page).fill("demo");
+  for (const step of [
+    "HTTP_FENTRALOGIN_GETENCRYPT",
+    LOGIN,
+    "HTTP_LOGIN_CHECKSTATE",
+    "HTTP_FENTRALOGIN_LOGINAUTHOR",
+  ] as const) {
+    await expect(page.locator(".toast")).toHaveCount(0);
+    server.answer(step, { status: 502 });
+    await tap(page, "登录");
+    await expect(page.getByText("登录失败，请检查网络是否正常"), step).toBeVisible();
+    await expect(password(page)).toHaveValue("demo");
+  }
   await tap(page, "登录");
   await expect(home(page)).toBeVisible();
+});
+
+test.describe("at a keyboard", () => {
+  test.use({ isMobile: false, hasTouch: false });
+
+  test("whoever logs out can type at once, and nothing of the home stays within reach", async ({ app }) => {
+    const { page } = app;
+    await app.login("sales");
+    await page.getByRole("link", { name: "我的" }).click();
+    await page.getByRole("button", { name: "退出登录" }).click();
+    await page.locator(".layer").getByText("退出登录", { exact: true }).click();
+    await expect(userName(page)).toBeFocused();
+    await page.keyboard.press("Shift+Tab");
+    await expect(page.locator("#zkContentViews :focus")).toHaveCount(0);
+    await page.locator(".forget-password").click();
+    const forgetPwd = page.locator(".page[data-page=forgetPwd]");
+    await expect(forgetPwd).toBeVisible();
+    await expect(page.locator(".tab-link")).toHaveCount(0);
+    await forgetPwd.locator(".back").click();
+
+    await page.keyboard.type("sales");
+    await page.keyboard.press("Tab");
+    await page.keyboard.type("wrong\n");
+    await expect(page.getByText("用户名或密码错误")).toBeVisible();
+    await page.keyboard.press("ControlOrMeta+a");
+    await page.keyboard.type("demo\n");
+    await expect(home(page)).toBeVisible();
+  });
 });
 
 test("an account in use elsewhere is taken over only after a question", async ({ app, server }) => {

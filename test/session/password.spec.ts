@@ -13,7 +13,9 @@ async function typeTwice(page: Page, password: string, repeated = password): Pro
 
 test("a first login changes the password and goes on with the new one", async ({ app, server }) => {
   const { page } = app;
-  await openLogin(app);
+  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await page.getByLabel("记住密码").check();
   await logIn(app, "fresh");
   await expect(page.locator("#pop-alert-info")).toContainText("首次登录，请修改默认密码");
   await typeTwice(page, "abcdef");
@@ -29,6 +31,11 @@ test("a first login changes the password and goes on with the new one", async ({
   await expect(page.getByText("密码修改成功，正在登录请稍后")).toBeVisible();
   await expect(page.locator(".view-main .page")).toBeVisible();
   expect(server.db.accounts.find(({ login }) => login === "fresh")?.["password"]).toBe("field2026");
+  const remembered = await page.evaluate(() => sessionStorage.getItem("phone.rememberedLogin"));
+  expect(JSON.parse(remembered!), "for the next silent login").toEqual({
+    account: "fresh",
+    password: "field2026",
+  });
 });
 
 test("a text message leads to a new password, and the login takes it", async ({ app, server }) => {

@@ -42,6 +42,17 @@ test("the slides end in the login, whoever skips them or refuses the agreement",
   await expect(login(page)).toBeVisible();
 });
 
+test("a login that comes before the agreement is answered waits below it", async ({ app, server }) => {
+  const { page } = app;
+  server.answer("HTTP_COMMON_GETVERSION", { status: 502 });
+  await app.open("phone");
+  await page.locator(".dialog").getByText("确定").tap();
+  await expect(login(page)).toHaveCount(1);
+  await tap(page, "同意并继续");
+  await tap(page, "登录");
+  await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
+});
+
 test("a link leads to the registration or past the slides", async ({ app }) => {
   const { page } = app;
   await serveSamples(app);

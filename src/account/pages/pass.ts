@@ -6,6 +6,7 @@ import { readJSON } from "#core/storage";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { content, formRow, navbar, section } from "#screen/views";
+import { forgetPassword } from "#session/login/form";
 import { encrypt, fetchPublicKey } from "#session/login/publicKey";
 import { input, newPasswordInput } from "#session/password/input";
 import { passwordFault } from "#session/password/rules";
@@ -32,9 +33,9 @@ export default class PassPage extends Page {
 
     this.setBusy(true);
     // After a success it stays so until the logout.
-    if (await change(account, oldPassword, newPassword))
-      toast("密码修改成功，请重新登录", "tips", () => steps.outLogin());
-    else this.setBusy(false);
+    if (!(await change(account, oldPassword, newPassword))) return this.setBusy(false);
+    forgetPassword();
+    toast("密码修改成功，请重新登录", "tips", () => steps.outLogin());
   }
 
   private setBusy(busy: boolean): void {

@@ -26,13 +26,13 @@ import { steps } from "#session/steps";
 
 /** Fetches the user's authorization record with the push client id and the device's ids, and acts on it. */
 export async function loginMethod(login: PlatformLoginData, cid: string, ids: DeviceIds): Promise<void> {
-  const record = await fetchRecord({
+  const record = await get<AuthorizationRecord | undefined>("HTTP_FENTRALOGIN_LOGINAUTHOR", {
     userId: login.userId,
     cid: cid || String(Math.random()),
     uuid: ids.uuid || ids.imei,
     isCache: localStorage.getItem("isCacheClear") ? 1 : 0,
   });
-  if (!record) return;
+  if (!record) throw new ServiceError("network");
   Object.assign(appContext, { token: record.token, tenantid: login.tenantid });
   void bindDevice(login.userId ?? "", record.appUser ?? {}, ids);
   const organizationId = record.organization?.[0]?.organizationId;
@@ -55,16 +55,6 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
   const choice = withoutAlternatives(record, current);
   if (isOpen(record, choice)) choose();
   else loginSuccAndGoHomePage(record, login, ...choice, true);
-}
-
-/** Nothing when the server gives no record; only what it says itself is shown. */
-async function fetchRecord(params: object): Promise<AuthorizationRecord | undefined> {
-  try {
-    return await get<AuthorizationRecord | undefined>("HTTP_FENTRALOGIN_LOGINAUTHOR", params);
-  } catch (failure) {
-    if (failure instanceof ServiceError && String(failure.reply.status) === "500") toast(failure.text);
-    return undefined;
-  }
 }
 
 /** The user would only come to a home that stays empty. */

@@ -73,6 +73,13 @@ export function preStoreAccount(account: string, password: string): void {
   void keep(form.remember ? { account, password } : undefined);
 }
 
+/** The password has been changed: the old one would only be refused, from the screen and from the store. */
+export function forgetPassword(): void {
+  form.password = "";
+  void keep(undefined);
+  form.draw();
+}
+
 /** What a silent login can use; nothing in a browser, or when the store does not answer. */
 export async function rememberedLogin(): Promise<Credentials | undefined> {
   try {

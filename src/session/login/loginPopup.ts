@@ -9,6 +9,7 @@ import { type Layer, openLayer, openLayers } from "#screen/layer";
 import { currentPage } from "#screen/stack";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
+import { reportLoginFailure } from "#session/login/failure";
 import {
   accountNames,
   clearAccount,
@@ -17,9 +18,9 @@ import {
   preStoreAccount,
   whileWorking,
 } from "#session/login/form";
-import { encrypt, fetchPublicKey, loadCipher, reportTimeout } from "#session/login/publicKey";
+import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
 import { steps } from "#session/steps";
-import { openWithoutTab } from "#session/tabs";
+import { hidePages, openWithoutTab } from "#session/tabs";
 
 const LANGUAGES = { "zh-cn": "简体中文", "zh-tw": "繁体中文", "en-us": "English" };
 
@@ -35,6 +36,8 @@ let isTyping = false;
 export function openLogin(): void {
   if (layer) return;
   closeLayers();
+  // The slides of a first start lead here when they close.
+  if (layer) return;
   // A failure shows when the password has to be encrypted, and is tried again then.
   loadCipher().catch(() => {});
   names = accountNames().length > 1 ? accountNames() : [];
@@ -46,14 +49,27 @@ export function openLogin(): void {
     onBackKey: pressToLeave,
     onClose: () => {
       layer = undefined;
+      hidePages(false);
     },
   });
   form.draw = () => layer?.draw();
+  hidePages(true);
+  takeFocus();
 }
 
-/** What an ended session has left over its pages; the agreement is the app's own and waits for its answer. */
+/** What belongs to the app, not to a session: the agreement, and the panel that offers a newer version. */
+const LASTING = "#peopleassis, .updataVersion";
+
+/** What an ended session has left over its pages. */
 function closeLayers(): void {
-  for (const left of [...openLayers()].reverse()) if (left.el.id !== "peopleassis") left.close();
+  for (const left of [...openLayers()].reverse()) if (!left.el.matches(LASTING)) left.close();
+}
+
+/** Whoever sits at a keyboard types on at once. A phone's own would jump up over half of the screen. */
+function takeFocus(): void {
+  if (!layer || openLayers().at(-1) !== layer || !matchMedia("(pointer: fine)").matches) return;
+  const [name, password] = layer.el.querySelectorAll("input");
+  (name?.value ? password : name)?.focus();
 }
 
 export const closeLogin = (): void => layer?.close();
@@ -68,12 +84,15 @@ export async function commonLogin(): Promise<void> {
 }
 
 /** Settles when the login has ended, wherever it led. */
-export const logInWith = (username: string, password: string): Promise<void> =>
-  whileWorking(async () => {
-    const key = await fetchPublicKey().catch(reportTimeout);
-    if (!key) return;
+export async function logInWith(username: string, password: string): Promise<void> {
+  // A login that was given up leaves a session behind, whose end would be the answer to this one.
+  appContext.token = null;
+  await whileWorking(async () => {
+    const key = await fetchPublicKey();
     await steps.execLogin({ username, password: encrypt(password, key), key: JSON.stringify(key) });
-  });
+  }).catch(reportLoginFailure);
+  takeFocus();
+}
 
 /* ---------- What the controls do ---------- */
 
@@ -215,8 +234,9 @@ const password = () => html`
     }
   </div>`;
 
+/** Out of the keyboard's way: from the name the next step is the password. */
 const fieldButton = (glyph: string, label: string, step: () => void) =>
-  html`<button type="button" class="list-onOff" aria-label=${label} @click=${change(step)}>${icon(glyph)}</button>`;
+  html`<button type="button" class="list-onOff" tabindex="-1" aria-label=${label} @click=${change(step)}>${icon(glyph)}</button>`;
 
 /** What hardly anybody needs, in one line at the bottom. */
 const small = () => {

@@ -1,25 +1,25 @@
 /** The platform's public key, under which every password travels. */
 import type { JSEncrypt } from "jsencrypt";
 import { get, ServiceError } from "#core/service";
-import { toast } from "#screen/dialogs";
 import type { PublicKey } from "#session/steps";
 
 let Cipher: typeof JSEncrypt | undefined;
 
 /** The cipher is heavy and needed only while nobody is signed in, so the start does without it. */
 export async function loadCipher(): Promise<void> {
-  Cipher ??= (await import("jsencrypt")).JSEncrypt;
+  try {
+    Cipher ??= (await import("jsencrypt")).JSEncrypt;
+  } catch {
+    throw new ServiceError("network");
+  }
 }
 
 /** Answers once `encrypt` can be used, too. */
 export async function fetchPublicKey(): Promise<PublicKey> {
-  const [key] = await Promise.all([get<PublicKey>("HTTP_FENTRALOGIN_GETENCRYPT"), loadCipher()]);
+  const asked = get<PublicKey | undefined>("HTTP_FENTRALOGIN_GETENCRYPT");
+  const [key] = await Promise.all([asked, loadCipher()]);
+  if (!key?.modulus) throw new ServiceError("network");
   return key;
-}
-
-/** Of a key that did not come; whoever has no network at all has heard that from the phone. */
-export function reportTimeout(failure: unknown): undefined {
-  if (failure instanceof ServiceError && failure.kind === "timeout") toast("登录超时，请检查网络后重试");
 }
 
 /** The password under the key, in hexadecimal: no address or body changes a sign of that. */

@@ -5,10 +5,9 @@ import { person } from "#core/user";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { isBoundElsewhere } from "#session/login/binding";
-import { rememberedLogin, whileWorking } from "#session/login/form";
-import { encrypt, fetchPublicKey } from "#session/login/publicKey";
+import { rememberedLogin } from "#session/login/form";
+import { logInWith } from "#session/login/loginPopup";
 import { forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
-import { steps } from "#session/steps";
 
 /** The question under way whether the account still belongs to this phone. */
 let question: object | undefined;
@@ -45,14 +44,5 @@ export async function reloginFunctionImp(): Promise<void> {
   loginOutClear();
   data.map?.hide();
   shell()?.nativeUI.closeWaiting();
-  await whileWorking(async () => {
-    const key = await fetchPublicKey();
-    await steps.execLogin({
-      username: remembered.account,
-      password: encrypt(remembered.password, key),
-      key: JSON.stringify(key),
-    });
-  }).catch(() => {
-    // The login screen is open already; the button is free again.
-  });
+  await logInWith(remembered.account, remembered.password);
 }

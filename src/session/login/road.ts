@@ -14,14 +14,13 @@ import type { PlatformLoginData } from "#core/user";
 import { shell, withTimeout } from "#phone/shell";
 import { ask, toast } from "#screen/dialogs";
 import { loginMethod } from "#session/login/authorization";
+import { LOGIN_FAILED, reportLoginFailure } from "#session/login/failure";
 import { form, whileWorking } from "#session/login/form";
-import { fetchPublicKey, reportTimeout } from "#session/login/publicKey";
 import { outLogin } from "#session/login/sessionEnd";
 import { type LoginAttempt, steps } from "#session/steps";
 
 /** With these codes the platform refuses the password itself: it has to be changed first. */
 const CHANGE_PASSWORD = ["50006", "50007", "50009", "50010", "50011"];
-const FAILED = "登录失败，请检查网络是否正常";
 
 interface PlatformReply {
   status?: string | number;
@@ -33,37 +32,38 @@ interface PlatformReply {
 /** Starts the road; settles when it has ended, wherever it led. */
 export function execLogin(attempt: LoginAttempt): Promise<void> {
   clearUrlCache();
-  return whileWorking(async () => {
-    const reply = await callPlatform(attempt);
-    if (!reply) return toast(FAILED, "error");
-    const { status, data, message } = reply;
-    if (String(status) !== "1" || !data) return refuse(attempt, message);
-    accept(data);
-    form.account = attempt.username;
-    if (await getLoginVerifyParam(attempt.username)) await loginGO(data);
-  });
+  return whileWorking(() => logIn(attempt).catch(reportLoginFailure));
 }
 
-/** Nobody is signed in yet, so without a session's headers. Nothing comes back when the request has failed. */
-async function callPlatform(attempt: LoginAttempt): Promise<PlatformReply | undefined> {
+async function logIn(attempt: LoginAttempt): Promise<void> {
+  const { status, data, message } = await callPlatform(attempt);
+  if (String(status) !== "1" || !data) return refuse(attempt, message);
+  accept(data);
+  form.account = attempt.username;
+  if (await getLoginVerifyParam(attempt.username)) await loginGO(data);
+}
+
+/** Nobody is signed in yet, so without a session's headers. */
+async function callPlatform(attempt: LoginAttempt): Promise<PlatformReply> {
   const address = getUrl(router.HTTP_FENTRALOGIN_LOGIN, attempt);
   const headers = { "Content-Type": "text/plain; charset=UTF-8" };
   const { ending, text } = await exchange({ method: "GET", address, headers });
-  return ending === "success" ? (parseJSON<PlatformReply>(text) ?? {}) : undefined;
+  if (ending !== "success") throw new ServiceError("network");
+  return parseJSON<PlatformReply>(text) ?? {};
 }
 
 /** The platform's own text says why; after some refusals the user has to choose a new password. */
 async function refuse({ username, password }: LoginAttempt, message = ""): Promise<void> {
   const refusal = parseJSON<{ status?: string | number; msg?: string }>(message);
-  const text = refusal?.msg || (refusal ? "" : message) || FAILED;
+  const text = refusal?.msg || (refusal ? "" : message) || LOGIN_FAILED;
   if (!CHANGE_PASSWORD.includes(String(refusal?.status))) {
     toast(text, "error");
     return outLogin();
   }
   const seen = new Promise<void>((gone) => toast(text, "tips", gone));
   outLogin();
-  const [key] = await Promise.all([fetchPublicKey().catch(reportTimeout), seen]);
-  steps.showFirstLoginPassword(username, password, key);
+  await seen;
+  steps.showFirstLoginPassword(username, password);
 }
 
 /** The platform has let the user in; what it told of him is kept. */
@@ -91,13 +91,10 @@ export function avatarAddress(stored = ""): string {
 /** True when the login may go on: nobody else is online under this account, or the user puts him out. */
 export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
   const cid = shell()?.push.getClientInfo().clientid ?? "";
-  try {
-    const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid });
-    if (String(state?.success) !== "1") toast(state?.msg ?? "", "error");
-    else return String(state?.online) !== "1" || (await ask(state?.msg ?? "", "请谨慎操作"));
-  } catch (failure) {
-    if (failure instanceof ServiceError && failure.kind === "business") toast(failure.text, "error");
-  }
+  const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid });
+  const { success, online, msg = "" } = state ?? {};
+  if (String(success) === "1") return String(online) !== "1" || ask(msg, "请谨慎操作");
+  toast(msg || LOGIN_FAILED, "error");
   return false;
 }
 

@@ -8,15 +8,16 @@ import { toast } from "#screen/dialogs";
 import type { Layer } from "#screen/layer";
 import { button } from "#screen/views";
 import { fillPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { form, preStoreAccount, whileWorking } from "#session/login/form";
 import { fetchPublicKey } from "#session/login/publicKey";
 import { newPasswordInput } from "#session/password/input";
 import { passwordFault, SHORTEST } from "#session/password/rules";
-import { changePassword, type PasswordChange, passwordChange } from "#session/password/services";
-import { type PublicKey, steps } from "#session/steps";
+import { changePassword, passwordChange } from "#session/password/services";
+import { steps } from "#session/steps";
 
-/** `encryptedPassword` is the refused one, as the login sent it; `key` encrypts the new one. */
-export function showFirstLoginPassword(username: string, encryptedPassword: string, key?: PublicKey): void {
-  new FirstLoginPassword(username, encryptedPassword, key);
+/** `encryptedPassword` is the refused one, as the login sent it. */
+export function showFirstLoginPassword(username: string, encryptedPassword: string): void {
+  new FirstLoginPassword(username, encryptedPassword);
 }
 
 class FirstLoginPassword {
@@ -28,7 +29,6 @@ class FirstLoginPassword {
   constructor(
     private username: string,
     private oldPassword: string,
-    private key?: PublicKey,
   ) {
     this.layer = fillPopAlertInfo({
       className: "first-password",
@@ -50,22 +50,25 @@ class FirstLoginPassword {
     if (fault) return toast(fault, "error");
     this.setBusy(true);
     try {
-      // The key that came with the refusal may have been lost on the way.
-      this.key ??= await fetchPublicKey();
-      await this.modifyPassword(passwordChange(this.username, this.oldPassword, newPassword, this.key));
+      await this.modifyPassword(newPassword);
     } catch (failure) {
       reportFailure(failure);
     }
     this.setBusy(false);
   }
 
-  private async modifyPassword(param: PasswordChange): Promise<void> {
-    await changePassword(param);
+  private async modifyPassword(newPassword: string): Promise<void> {
+    const change = passwordChange(this.username, this.oldPassword, newPassword, await fetchPublicKey());
+    await changePassword(change);
     if (this.closed) return;
     this.layer.close();
-    toast("密码修改成功，正在登录请稍后", "tips", () =>
-      steps.execLogin({ username: param.identification, password: param.newPasswordBak }),
-    );
+    // The login goes on as if the new password had been typed there, and remembers it if that is wanted.
+    form.password = newPassword;
+    preStoreAccount(this.username, newPassword);
+    void whileWorking(async () => {
+      await new Promise<void>((seen) => toast("密码修改成功，正在登录请稍后", "tips", seen));
+      await steps.execLogin({ username: this.username, password: change.newPasswordBak });
+    });
   }
 
   private setBusy(busy: boolean): void {

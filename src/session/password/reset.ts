@@ -8,7 +8,7 @@ import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 import { button, content, formRow, navbar, section } from "#screen/views";
-import { form as loginForm } from "#session/login/form";
+import { forgetPassword } from "#session/login/form";
 import { fetchPublicKey } from "#session/login/publicKey";
 import { Countdown } from "#session/password/countdown";
 import { input, newPasswordInput } from "#session/password/input";
@@ -63,7 +63,7 @@ export class PasswordReset {
     this.host.draw();
     try {
       const userId = await findUserId(phone);
-      if (!userId) return;
+      if (!userId) return toast("没有绑定该手机号的账号");
       this.receiver = { phone, userId };
       await sendCode(userId);
     } catch (failure) {
@@ -101,9 +101,7 @@ export class PasswordReset {
       toast("密码重置成功", "success");
       await new Promise((seen) => setTimeout(seen, 300));
       this.emptyPasswords();
-      // The one that the login still shows is the forgotten one.
-      loginForm.password = "";
-      loginForm.draw();
+      forgetPassword();
       if (!this.host.released) this.options.leave();
     });
   }
