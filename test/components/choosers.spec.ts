@@ -8,6 +8,8 @@ const down = (app: App, name: string) =>
   page(app)
     .getByRole("button", { name: `${name}的下级` })
     .tap();
+/** By the trail, once the step down has been taken. */
+const up = (app: App, name: string) => page(app).locator(".marketPoint").filter({ hasText: name }).tap();
 const sent = (app: App) =>
   app.server.requestsTo(AREAS).map(({ query }) => `${query["search_type"]} ${query["search_id"] ?? "-"}`);
 
@@ -25,7 +27,7 @@ test("an area without others below it is the answer", async ({ app }) => {
   await down(app, "鲁中大区");
   await expect(page(app).locator("[aria-current]")).toContainText("淄博办事处");
   await down(app, "济南办事处");
-  await page(app).getByRole("button", { name: "鲁中大区", exact: true }).tap();
+  await up(app, "鲁中大区");
   await expect(rows(app)).toHaveCount(1);
   await down(app, "鲁中大区");
   await down(app, "济南办事处");
@@ -41,7 +43,7 @@ test("a sales manager begins with the organisation's regions", async ({ app, ser
   await expect(rows(app)).toHaveText([/鲁中大区/, /胶东大区/]);
   await expect(page(app).locator(".informationWrap")).toHaveCount(0);
   await down(app, "胶东大区");
-  await page(app).getByRole("button", { name: "胶东大区", exact: true }).tap();
+  await up(app, "胶东大区");
   await expect(rows(app)).toHaveCount(2);
   expect(sent(app)).toEqual(["2 org0212", "3 area021202", "2 0212"]);
 
@@ -61,7 +63,7 @@ test("other roles go up to the whole organisation", async ({ app, server }) => {
   await expect(page(app).locator(".informationWrap")).toHaveCount(0);
   server.answer(AREAS, { reply: { content: [region("d", "a")] } });
   await down(app, "a");
-  await page(app).getByRole("button", { name: "历下市场", exact: true }).tap();
+  await up(app, "历下市场");
   await expect(rows(app)).toHaveText([/Moravin事业部/]);
   expect(sent(app)).toEqual(["2 area0212010101", "3 a", "1 -"]);
 });

@@ -15,6 +15,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { TypedSearch } from "#blocks/choice/typedSearch";
 import { PagedList } from "#blocks/list/pagedList";
+import { tick } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
@@ -112,7 +113,7 @@ export class ChoiceList<R> {
     const { rows, selection } = this.list;
     const isAll = selection.hasAll(rows);
     return html`<button type="button" class="tick-all" id="allSelectBtn" role="checkbox" aria-checked=${isAll}
-      @click=${() => selection.set(rows, !isAll)}><span class="tick ${isAll ? "ticked" : ""}">${icon("done")}</span>全选</button>`;
+      @click=${() => selection.set(rows, !isAll)}>${tick(isAll)}全选</button>`;
   }
 
   private row(record: R): RowOptions {

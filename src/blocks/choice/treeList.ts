@@ -4,6 +4,7 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { ref } from "lit-html/directives/ref.js";
+import { tick } from "#blocks/list/row";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { type Part, rows } from "#screen/views";
@@ -117,7 +118,7 @@ export class TreeList<R extends object> {
         <button type="button" class="tree-name" role=${isRadio ? (this.settings.many ? "checkbox" : "radio") : nothing}
           aria-checked=${isRadio ? row.radio : nothing} aria-current=${isCurrent ? "true" : nothing}
           ?disabled=${!row.onClick && fold === undefined} @click=${row.onClick ?? turn}>
-          ${isRadio ? html`<span class="tick ${row.radio ? "ticked" : ""}">${icon("done")}</span>` : nothing}
+          ${isRadio ? tick(row.radio === true) : nothing}
           ${row.inner ?? html`<span>${row.name}</span>`}${isCurrent ? html`<span class="choice-mark">${icon("done")}</span>` : nothing}
         </button>
         ${row.after}

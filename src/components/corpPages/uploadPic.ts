@@ -8,11 +8,11 @@ import {
   type PhotoSlot,
   type PictureRecord,
 } from "#components/customerPhotos";
+import { openPhotos } from "#phone/photos/photoStrip";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
-import { openWerper } from "#screen/viewer";
 import { content, emptytip, navbar, section } from "#screen/views";
 
 interface UploadPicQuery {
@@ -56,7 +56,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
       const photo = this.photos.at(slot);
       return photo ? this.photo(photo, slot) : this.addTile(slot, group);
     });
-    return section(html`${group.title} ${star}`, html`<div class="photo-slots">${cells}</div>`);
+    return section(html`${group.title} ${star}`, html`<div class="photo-slots know-imglist">${cells}</div>`);
   }
 
   private photo(photo: PictureRecord, { label }: PhotoSlot): TemplateResult {
@@ -65,7 +65,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
       this.changed();
     };
     return html`<div class="know-imgitem">
-      <img src=${photo.displayUrl} alt=${label} role="button" @click=${openGroup} />
+      <img src=${photo.displayUrl} alt=${label} role="button" @click=${openPhotos} />
       <button type="button" class="J-delImg" aria-label="删除${label}" @click=${remove}>${icon("icon-clean_upx")}</button>
     </div>`;
   }
@@ -89,14 +89,4 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
     this.editing = true;
     this.draw();
   }
-}
-
-/** Shows the photos of the group, beginning with the tapped one. */
-function openGroup({ currentTarget }: Event): void {
-  const tapped = currentTarget as HTMLImageElement;
-  const pictures = [...(tapped.closest(".photo-slots")?.querySelectorAll("img") ?? [])];
-  void openWerper(
-    pictures.map((el) => ({ el, src: el.src })),
-    pictures.indexOf(tapped),
-  );
 }

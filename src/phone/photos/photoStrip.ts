@@ -71,7 +71,7 @@ const loading = ({ progress = 0 }: StripPhoto) => html`
   </div>`;
 
 /** Shows all photos of the form, or of a strip that stands alone, beginning with the tapped one. */
-function openPhotos({ currentTarget }: Event): void {
+export function openPhotos({ currentTarget }: Event): void {
   const tapped = currentTarget as HTMLImageElement;
   const around = tapped.closest(".ui-template-form") ?? tapped.closest(".know-imglist");
   const pictures = [...(around?.querySelectorAll<HTMLImageElement>(".know-imgitem img") ?? [])];
