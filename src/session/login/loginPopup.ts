@@ -1,15 +1,15 @@
 /** The login screen: it covers the pages whenever nobody is signed in. */
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
-import { CookieParser } from "#core/storage";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon, picture } from "#screen/icons";
 import { type Layer, openLayer, openLayers } from "#screen/layer";
-import { currentPage } from "#screen/stack";
+import { photoBrowser, viewer } from "#screen/viewer";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
 import { reportLoginFailure } from "#session/login/failure";
+import { loginFoot } from "#session/login/foot";
 import {
   accountNames,
   clearAccount,
@@ -20,9 +20,7 @@ import {
 } from "#session/login/form";
 import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
 import { steps } from "#session/steps";
-import { hidePages, openWithoutTab } from "#session/tabs";
-
-const LANGUAGES = { "zh-cn": "简体中文", "zh-tw": "繁体中文", "en-us": "English" };
+import { hidePages } from "#session/tabs";
 
 let layer: Layer | undefined;
 /** The names on offer below the user name; a single one stands in the field already. */
@@ -62,6 +60,8 @@ const LASTING = "#peopleassis, .updataVersion";
 
 /** What an ended session has left over its pages. */
 function closeLayers(): void {
+  viewer.close();
+  photoBrowser.close();
   for (const left of [...openLayers()].reverse()) if (!left.el.matches(LASTING)) left.close();
 }
 
@@ -140,20 +140,6 @@ function switchRemember(event: Event): void {
   if (!form.remember) clearAccount();
 }
 
-async function chooseLanguage(event: Event): Promise<void> {
-  appContext.lang = (event.target as HTMLSelectElement).value;
-  CookieParser.setCookie("langCode", appContext.lang);
-  document.title = "Brisca";
-  const { runMessage } = await import("#session/texts");
-  runMessage();
-}
-
-/** Opens a page in the place of the login, which stays when the page cannot be fetched. */
-async function leaveFor(tab: string, page: string): Promise<void> {
-  await openWithoutTab(tab, page);
-  if (currentPage()) closeLogin();
-}
-
 /* ---------- The screen ---------- */
 
 const view = () => html`
@@ -179,15 +165,7 @@ const view = () => html`
         onClick: () => void commonLogin(),
       })}
     </form>
-    <footer class="login-foot ${isTyping ? "hide" : ""}">
-      <nav class="clearfix bottom-btn">
-        <button type="button" class="login-link login-register-btn"
-          @click=${() => void leaveFor("view-3", "pages/registerNew")}>注册账号</button>
-        <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>短信找回密码</button>
-        <button type="button" class="login-link visitor-btn" @click=${() => toast("功能稍后开放！")}>游客登录</button>
-      </nav>
-      ${small()}
-    </footer>
+    ${loginFoot(isTyping, closeLogin)}
   </div>`;
 
 const userName = () => html`
@@ -237,18 +215,3 @@ const password = () => html`
 /** Out of the keyboard's way: from the name the next step is the password. */
 const fieldButton = (glyph: string, label: string, step: () => void) =>
   html`<button type="button" class="list-onOff" tabindex="-1" aria-label=${label} @click=${change(step)}>${icon(glyph)}</button>`;
-
-/** What hardly anybody needs, in one line at the bottom. */
-const small = () => {
-  const version = shell()?.runtime.version;
-  return html`<div class="login-small">
-    <select id="picker-lang" aria-label="语言" @change=${chooseLanguage}>
-      ${Object.entries(LANGUAGES).map(
-        ([code, name]) => html`<option value=${code} ?selected=${code === appContext.lang}>${name}</option>`,
-      )}
-    </select>
-    <button type="button" class="border-lightestgray-u color-lightergray-u"
-      @click=${() => void leaveFor("view-3", "pages/register")}>旧版注册</button>
-    ${version ? html`<span id="LoginVersion">v${version}</span>` : nothing}
-  </div>`;
-};

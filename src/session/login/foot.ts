@@ -1,0 +1,45 @@
+/** The foot of the login screen: the ways in without a password, and what hardly anybody needs. */
+import { html, nothing } from "lit-html";
+import { appContext } from "#core/config";
+import { CookieParser } from "#core/storage";
+import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
+import { currentPage } from "#screen/stack";
+import { steps } from "#session/steps";
+import { openWithoutTab } from "#session/tabs";
+
+const LANGUAGES = { "zh-cn": "简体中文", "zh-tw": "繁体中文", "en-us": "English" };
+
+async function chooseLanguage(event: Event): Promise<void> {
+  appContext.lang = (event.target as HTMLSelectElement).value;
+  CookieParser.setCookie("langCode", appContext.lang);
+  document.title = "Brisca";
+  const { runMessage } = await import("#session/texts");
+  await runMessage();
+}
+
+export function loginFoot(isHidden: boolean, closeLogin: () => void) {
+  /** Opens a page in the place of the login, which stays when the page cannot be fetched. */
+  const leaveFor = (page: string) => async () => {
+    await openWithoutTab("view-3", page);
+    if (currentPage()) closeLogin();
+  };
+  const version = shell()?.runtime.version;
+  return html`<footer class="login-foot ${isHidden ? "hide" : ""}">
+    <nav class="clearfix bottom-btn">
+      <button type="button" class="login-link login-register-btn" @click=${leaveFor("pages/registerNew")}>注册账号</button>
+      <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>短信找回密码</button>
+      <button type="button" class="login-link visitor-btn" @click=${() => toast("功能稍后开放！")}>游客登录</button>
+    </nav>
+    <div class="login-small">
+      <select id="picker-lang" aria-label="语言" @change=${chooseLanguage}>
+        ${Object.entries(LANGUAGES).map(
+          ([code, name]) =>
+            html`<option value=${code} ?selected=${code === appContext.lang}>${name}</option>`,
+        )}
+      </select>
+      <button type="button" class="border-lightestgray-u color-lightergray-u" @click=${leaveFor("pages/register")}>旧版注册</button>
+      ${version ? html`<span id="LoginVersion">v${version}</span>` : nothing}
+    </div>
+  </footer>`;
+}
