@@ -22,6 +22,8 @@ export interface BuildSettings {
   /** Where newcomers get the app: a page of an app market, and one of the other phones' store. */
   androidAppUrl: string;
   iosAppUrl: string;
+  /** The chat app's script interface, for who runs this app in its browser. */
+  chatScriptUrl: string;
   isDev: boolean;
   isMin: boolean;
 }
@@ -40,6 +42,7 @@ export const settings: BuildSettings = {
   groupPurchaseChannelId: "61858359-10fc-4eeb-8ee3-260d404a2bb8",
   androidAppUrl: "download/android",
   iosAppUrl: "download/ios",
+  chatScriptUrl: "",
   isDev: false,
   isMin: false,
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),

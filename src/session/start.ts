@@ -3,8 +3,9 @@
  * is called for.
  */
 import { html } from "lit-html";
-import { rest } from "#core/config";
+import { rest, settings } from "#core/config";
 import { data } from "#core/data";
+import { isWeiXin } from "#core/platform";
 import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
@@ -36,6 +37,7 @@ async function start(): Promise<void> {
   watchDecimalFields();
   watchKeyboard();
   answerDocumentEvents();
+  if (isWeiXin() && settings.chatScriptUrl) addScript(settings.chatScriptUrl);
   initApp();
   installLogin();
   if (shell()) await import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
@@ -50,6 +52,9 @@ async function start(): Promise<void> {
 
 /** Elsewhere nobody may pretend to have a phone, and with it a position. */
 const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);
+
+const addScript = (src: string): void =>
+  document.head.append(Object.assign(document.createElement("script"), { src }));
 
 const ready = start();
 
