@@ -13,6 +13,8 @@ export interface Customer {
   linkman?: string;
   mobile?: string;
   detailAddr?: string | null;
+  /** How far the application has got, as a text. */
+  state?: string | number;
 }
 
 /** All customers that the user may see, or those the user is responsible for. */
@@ -33,12 +35,21 @@ export interface CustomerQuery extends ListQuery, CustomerFilter {
   search_type?: "1" | "2";
   /** Part of a name, a code or the like. */
   search_name_union?: string;
+  /** Always empty; searches send it all the same. */
+  value?: "";
 }
 
 export const listCustomers = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_GETLIST");
 export const searchCustomers = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_GETLIST_FILTER", {
   method: "POST",
 });
+
+export const listApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_GETLIST");
+export const listProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_GETLIST");
+
+/** The client firm's customers: all of them, and those of the user's market areas. */
+export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");
+export const listAreaCustomers = listService<Customer>("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA");
 
 /** What a figure of the customer analysis was counted from. */
 export interface AnalysisFigure {
@@ -53,5 +64,5 @@ export const listCustomersBehind = listService<Customer, AnalysisFigure>(
 );
 
 /** Some records hold the word "null" for an address that was never entered. */
-export const addressOf = ({ detailAddr }: Customer): string =>
+export const addressOf = ({ detailAddr }: Pick<Customer, "detailAddr">): string =>
   !detailAddr || detailAddr === "null" ? "无" : detailAddr;

@@ -3,6 +3,9 @@
  * and copied for every server and at every reset.
  */
 export { accounts, devices } from "#standin/data/accounts";
+export { activities } from "#standin/data/activities";
+export { agreements, displayAgreements } from "#standin/data/agreements";
+export { applications, prospects } from "#standin/data/applications";
 export { approvals, erpTasks, processes } from "#standin/data/approvals";
 export { archives } from "#standin/data/archives";
 export { canalTypes, channelTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
@@ -17,6 +20,7 @@ export { pickerOptions } from "#standin/data/options";
 export { activityOrders, patrolBills, schemes } from "#standin/data/orders";
 export { departments, marketAreas, organizations, persons } from "#standin/data/organization";
 export { outlets } from "#standin/data/outlets";
+export { routes } from "#standin/data/routes";
 export { templates } from "#standin/data/templates/index";
 export { transfers } from "#standin/data/transfers";
 export { visitCards } from "#standin/data/visitCards";

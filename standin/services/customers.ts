@@ -1,5 +1,6 @@
-/** The customer lists: all that the user may see, or the user's own. */
-import { type Call, list, type Row, service } from "#standin/engine";
+/** Customers, those who are to become some, and what they do with the company. */
+import { type Call, detail, list, type Row, service } from "#standin/engine";
+import { ok } from "#standin/reply";
 
 /** The names that the list services give their filters. */
 const filters = {
@@ -17,13 +18,34 @@ export default [
   list("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP", "customers", {
     only: ({ ispotential }, { body }) => ispotential === 0 && Boolean(body["currentMarketAreaId"]),
   }),
+  list("HTTP_CUSTOMERS_APPLY_GETLIST", "applications", { only: isNamed }),
+  list("HTTP_CUSTOMERS_POTENTIAL_GETLIST", "prospects", { only: isNamed }),
+  list("HTTP_CUSTOMER_TRANSFER_LIST", "transfers"),
+  list("HTTP_CUSTOMER_FIND_All", "customers"),
+  list("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA", "customers", { only: isOwn }),
+
+  list("HTTP_CUSTOMERS_REFER_GETHOSTAPPLY", "activities", {
+    only: ({ masterCustomerId }, { query }) => masterCustomerId === query["customerId"],
+  }),
+  list("HTTP_CUSTOMERS_REFER_GETPARTAPPPLY", "activities", {
+    only: ({ masterCustomerId }, { query }) => masterCustomerId !== query["customerId"],
+  }),
+  detail("HTTP_CUSTOMERS_QUERYUP", "customers"),
+  service("HTTP_CUSTOMERS_GETDYINFOR", () => ok({ visit: { content: [] }, alter: { content: [] } })),
 ];
 
-function isListed(customer: Row, { params, user }: Call): boolean {
-  const isMine = params["search_dataType"] !== "owner" || customer["ownerId"] === user["person"]?.id;
+function isListed(customer: Row, call: Call): boolean {
+  const isMine = call.params["search_dataType"] !== "owner" || isOwn(customer, call);
+  return customer["ispotential"] === 0 && isMine && isNamed(customer, call);
+}
+
+function isOwn({ ownerId }: Row, { user }: Call): boolean {
+  return ownerId === user["person"]?.id;
+}
+
+function isNamed({ name, code, linkman }: Row, { params }: Call): boolean {
   const keyword = String(params["search_name_union"] ?? "");
-  const named = [customer["name"], customer["code"], customer["linkman"]];
-  return customer["ispotential"] === 0 && isMine && named.some((text) => String(text).includes(keyword));
+  return [name, code, linkman].some((text) => String(text).includes(keyword));
 }
 
 /** "2" asks for the channels of dealers, "9" for that of retailers. */

@@ -1,5 +1,6 @@
 /** One line for each area's services; the name is free. */
 export { default as account } from "#standin/services/account";
+export { default as agreements } from "#standin/services/agreements";
 export { default as areas } from "#standin/services/areas";
 export { default as baseData } from "#standin/services/baseData";
 export { default as customers } from "#standin/services/customers";
@@ -14,6 +15,7 @@ export { default as passwords } from "#standin/services/passwords";
 export { default as references } from "#standin/services/references";
 export { default as registration } from "#standin/services/registration";
 export { default as schedule } from "#standin/services/schedule";
+export { default as routes } from "#standin/services/routes";
 export { default as session } from "#standin/services/session";
 export { default as templates } from "#standin/services/templates";
 export { default as terminals } from "#standin/services/terminals";

@@ -161,7 +161,7 @@ test("the older registration names its device and ends on a summary", async ({ a
   await expect(page.getByText("账号: newcomer")).toBeVisible();
   await app.picture("old-3");
   const browserId = await page.evaluate(() => localStorage.getItem("zkudid"));
-  for (const call of [SEND, "HTTP_REGISTER_CHECKNUMBER", CREATE])
+  for (const call of [SEND, "HTTP_REGISTER_CHECKNUMBER", CREATE] as const)
     expect({ ...server.requestsTo(call)[0]!.query, ...server.requestsTo(call)[0]!.body }).toMatchObject({
       deviceId: browserId,
     });

@@ -29,7 +29,8 @@ export interface KeywordSearchSettings<R> {
   dated?: boolean;
   placeholder?: string;
   results?: Omit<PagedListSettings<R>, "load" | "start" | "before"> & {
-    load: (keyword: string) => Listing<R> | undefined;
+    /** `isTyped` until the keyword is taken from the history or the results are pulled down. */
+    load: (keyword: string, isTyped: boolean) => Listing<R> | undefined;
   };
   open?: (keyword: string) => void;
   inputId?: string;
@@ -43,6 +44,7 @@ export class KeywordSearch<R> {
   keyword = "";
   readonly list?: PagedList<R>;
   private readonly history: SearchHistory;
+  private isTyped = false;
 
   constructor(
     private readonly host: Host,
@@ -53,7 +55,8 @@ export class KeywordSearch<R> {
     if (results)
       this.list = pagedList<R>(host, {
         ...results,
-        load: () => (this.mayAsk() ? results.load(this.keyword) : undefined),
+        load: () => (this.mayAsk() ? results.load(this.keyword, this.isTyped) : undefined),
+        pull: results.pull !== false && (() => this.pulled()),
         start: "asked",
         before: () => this.past(),
       });
@@ -81,7 +84,8 @@ export class KeywordSearch<R> {
     this.host.draw();
   }
 
-  private search(): void {
+  private search(isTyped = true): void {
+    this.isTyped = isTyped;
     this.keyword = this.settings.dated ? this.text : this.text.trim();
     if (!this.mayAsk() || !this.keyword) return;
     this.history.add(this.keyword);
@@ -92,7 +96,13 @@ export class KeywordSearch<R> {
 
   private repeat(keyword: string): void {
     this.text = keyword;
-    this.search();
+    this.search(false);
+  }
+
+  private pulled(): void {
+    const { pull } = this.settings.results ?? {};
+    this.isTyped = false;
+    if (pull) pull();
   }
 
   /** An empty keyword finds everything, where the kind of search allows it. */

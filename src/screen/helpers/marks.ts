@@ -4,7 +4,7 @@ import type { Flag } from "#screen/helpers/texts";
 import { icon, picture } from "#screen/icons";
 
 type Mark = TemplateResult | "";
-type Tone = "blue" | "green" | "red" | "grey";
+type Tone = "blue" | "green" | "orange" | "red" | "grey";
 type State = readonly [code: string, text: string, tone: Tone, glyph?: string];
 
 /** The word in the state's colour: a sign alone would leave the user guessing. */
@@ -33,6 +33,14 @@ export const saleApplyStatus = stateMark("saleApplyStatus", [
   ["1", "已提交", "blue", "icon-yitijiao"],
   ["2", "已通过", "green", "icon-customer_requisition1"],
   ["3", "已完成", "green", "icon-customer_completed1"],
+]);
+
+/** How far a bill has got on its way through the approval. */
+export const approveStatus = stateMark("approveStatus", [
+  ["0", "自由", "grey"],
+  ["1", "审批中", "orange"],
+  ["2", "已通过", "green"],
+  ["3", "未通过", "red"],
 ]);
 
 /** One star for each point of a rating from 1 to 5. */

@@ -1,0 +1,36 @@
+/** The marketing activities that a customer hosts or takes part in. */
+import { listService } from "#blocks/list/source";
+import { approveStatus, standdatefmt } from "#screen/helpers";
+import type { RowOptions } from "#screen/views";
+
+/** An application for an activity, as far as its row shows it. */
+export interface CustomerActivity {
+  id: string;
+  merTopic?: string;
+  applyTypeName?: string;
+  masterCustomerName?: string;
+  beginDate?: number | string | null;
+  endDate?: number | string | null;
+  approveStatus?: number;
+}
+
+export interface OfCustomer {
+  customerId: string;
+}
+
+export const listHostedActivities = listService<CustomerActivity, OfCustomer>(
+  "HTTP_CUSTOMERS_REFER_GETHOSTAPPLY",
+  { size: 20 },
+);
+export const listJoinedActivities = listService<CustomerActivity, OfCustomer>(
+  "HTTP_CUSTOMERS_REFER_GETPARTAPPPLY",
+);
+
+export const activityRow = (activity: CustomerActivity): RowOptions => ({
+  title: activity.merTopic,
+  after: approveStatus(activity.approveStatus),
+  lines: [
+    activity.applyTypeName,
+    [activity.beginDate, activity.endDate].map(standdatefmt).filter(Boolean).join(" 至 "),
+  ],
+});

@@ -1,0 +1,18 @@
+/** Those who are to become customers: applied for, or only known so far. */
+import { customers } from "#standin/data/customers";
+
+export const applications = customers.slice(8, 24).map((customer, index) => ({
+  ...customer,
+  id: `application${101 + index}`,
+  code: `SQ${10101 + index}`,
+  state: String(index % 4),
+  remark: "",
+}));
+
+export const prospects = customers.slice(20, 34).map((customer, index) => ({
+  ...customer,
+  id: `prospect${101 + index}`,
+  code: `QZ${10101 + index}`,
+  ispotential: 1,
+  remark: "",
+}));

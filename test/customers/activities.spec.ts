@@ -1,0 +1,27 @@
+/** The activities of one customer, page by page. */
+import { expect, test } from "../support/app";
+
+const HOSTED = "HTTP_CUSTOMERS_REFER_GETHOSTAPPLY";
+
+test("a customer's activities come with their states, until there are no more", async ({ app, server }) => {
+  const { page } = app;
+  const rows = page.locator(".page-current .rows:not(.skeleton) > .row");
+  await app.login("sales");
+  await app.openPage("pages/clienteleHostActivity", { customerId: "customer10001" });
+  await expect(rows.nth(2)).toContainText("已通过");
+  await app.picture("activities");
+  expect(server.requestsTo(HOSTED)[0]!.query).toEqual({ customerId: "customer10001", page: "0", size: "20" });
+
+  const content = page.locator(".page-current .page-content");
+  for (const count of [40, 45, 45]) {
+    await content.evaluate((el) => el.scrollTo(0, el.scrollHeight));
+    await expect(rows).toHaveCount(count);
+  }
+  await expect(page.getByText("没有更多数据了")).toBeVisible();
+
+  await app.openPage("pages/clientelePartActivity", { customerId: "customer10001" });
+  await expect(rows).toHaveCount(15);
+  server.db.activities = [];
+  await app.openPage("pages/clienteleHostActivity", { customerId: "customer10002" });
+  await expect(page.getByText("暂无数据")).toBeVisible();
+});

@@ -1,0 +1,168 @@
+/** The shared search: what each kind of list asks for, and where its results lead. */
+import type { Page } from "@playwright/test";
+import { settings } from "#core/config";
+import { type App, expect, test } from "../support/app";
+
+const field = (app: App) => app.page.locator(".page-current").getByRole("searchbox");
+const rows = (app: App) => app.page.locator(".page-current .rows:not(.skeleton) > .row");
+
+async function search(app: App, keyword: string): Promise<void> {
+  await field(app).fill(keyword);
+  await field(app).press("Enter");
+}
+
+/** The page on show, as it was opened. */
+const opened = (page: Page): Promise<{ url: string; query: Record<string, unknown> }> =>
+  page.evaluate(() => {
+    const { currentPage } = (window as unknown as { __app: { currentPage(): Record<string, unknown> } })
+      .__app;
+    const { url, query } = currentPage();
+    return { url, query } as never;
+  });
+
+const GROUP = settings.groupPurchaseChannelId;
+const BY_NAME = {
+  page: "0",
+  size: "15",
+  value: "",
+  search_type: "2",
+  sort: "ts,desc",
+  search_LIKE_remark: "",
+};
+
+interface Case {
+  listType: string;
+  selfPid?: string;
+  keyword: string;
+  service: Parameters<App["server"]["requestsTo"]>[0];
+  query: Record<string, string>;
+  shows: string;
+  leadsTo: { url: unknown; query?: object };
+}
+
+const CASES: Case[] = [
+  {
+    listType: "applyClientType",
+    keyword: "SQ10102",
+    service: "HTTP_CUSTOMERS_APPLY_GETLIST",
+    query: { ...BY_NAME, search_name_union: "SQ10102" },
+    shows: "审批中",
+    leadsTo: {
+      url: "pages/clienteleApplyMessage?customerId=application102&code=SQ10102",
+      query: { isFilter: true },
+    },
+  },
+  {
+    listType: "potentialClientType",
+    keyword: "QZ10101",
+    service: "HTTP_CUSTOMERS_POTENTIAL_GETLIST",
+    query: { ...BY_NAME, search_name_union: "QZ10101" },
+    shows: "QZ10101",
+    leadsTo: {
+      url: "pages/clienteleProspectiveMessage",
+      query: { customerId: "prospect101", isFilter: true },
+    },
+  },
+  {
+    listType: "clientTransferApplyType",
+    keyword: "产假",
+    service: "HTTP_CUSTOMER_TRANSFER_LIST",
+    query: { page: "0", size: "10", search_LIKE_remark: "%产假%" },
+    shows: "产假期间代管",
+    leadsTo: { url: expect.stringContaining("clientTransferMessage?customerId=transfer102") },
+  },
+  {
+    listType: "TerminalType",
+    selfPid: "202",
+    keyword: "老王",
+    service: "HTTP_POS_GET_TERMINALSCALEAPPLYSAPPFINDALL",
+    query: {
+      page: "0",
+      size: "50",
+      search_LIKE_name: "",
+      search_LIKE_terminalname: "%老王%",
+      search_NOTEQ_ext27: GROUP,
+    },
+    shows: "老王",
+    leadsTo: {
+      url: expect.stringContaining("posadjustdetail?t=0."),
+      query: { posId: "XY112", selfPid: "202" },
+    },
+  },
+  {
+    listType: "DisplayAdjustFindTreminal",
+    keyword: "",
+    service: "HTTP_POS_STORE_AGREE",
+    query: { page: "0", size: "50" },
+    shows: "CL2024",
+    leadsTo: { url: "pages/posdisplayadjustdetail", query: { storeAdjustId: "CL101" } },
+  },
+  {
+    listType: "lineListType",
+    keyword: "泉城路",
+    service: "HTTP_ROUTES_ROUTES",
+    query: { page: "0", size: "15", search_LIKE_name: "%泉城路%" },
+    shows: "泉城路线",
+    leadsTo: { url: "pages/lineMaintainDetail", query: { id: "route101" } },
+  },
+];
+
+for (const { listType, selfPid, keyword, service, query, shows, leadsTo } of CASES)
+  test(`the search of ${listType} asks its service and opens its page`, async ({ app, server }) => {
+    await app.login("sales");
+    await app.openPage(`pages/clienteleSearch?listType=${listType}`, { selfPid });
+    await search(app, keyword || server.db.displayAgreements[0]!["terminalname"]);
+    await expect(rows(app).first()).toContainText(shows);
+    await app.picture(`search-${listType}`);
+    expect(server.requestsTo(service)[0]!.query).toMatchObject(query);
+    await rows(app).first().tap();
+    await expect.poll(() => opened(app.page)).toMatchObject(leadsTo);
+  });
+
+test("an agreement opens once, with its own terminal in mind", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales");
+  await app.openPage("pages/clienteleSearch?listType=TerminalType", { selfPid: "202" });
+  const context = () => page.evaluate(() => atob(localStorage.getItem("chanalSeniorTerminalType") ?? ""));
+  await page.evaluate(() => localStorage.setItem("chanalSeniorTerminalType", btoa("{}")));
+  await search(app, "老王");
+  server.answer("HTTP_POS_GETDETAIL", { reply: { status: 0, msg: "终端不存在" } });
+  await rows(app).first().tap();
+  await expect(page.getByText("终端不存在")).toBeVisible();
+  expect(await context()).toBe("{}");
+
+  server.answer("HTTP_POS_GETDETAIL", { late: 300 });
+  await rows(app).first().tap();
+  await rows(app).first().tap();
+  await expect.poll(() => opened(page)).toMatchObject({ query: { posId: "XY112" } });
+  const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[11]!;
+  expect(JSON.parse(await context())).toMatchObject({
+    chanalType: canalTypeId,
+    seniorTerminalType: seniorTerminalTypeId,
+  });
+  expect(server.requestsTo("HTTP_POS_GETDETAIL")).toHaveLength(2);
+});
+
+test("a typed search finds all of the client firm's customers, any other those of the user's areas", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/clienteleSearch?listType=clenteleListType");
+  const asked = (key: "HTTP_CUSTOMER_FIND_All" | "HTTP_CUSTOMERAREA_ALLCUSTOMERAREA") =>
+    server.requestsTo(key).map(({ query }) => `${query["search_LIKE_name"]} ${query["page"]}`);
+  await search(app, "商贸");
+  await expect(rows(app).first()).toContainText("商贸");
+  expect([asked("HTTP_CUSTOMER_FIND_All"), asked("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA")]).toEqual([
+    ["%商贸% 0"],
+    [],
+  ]);
+
+  await app.openPage("pages/clienteleSearch?listType=clenteleListType");
+  await app.page.locator(".page-current").getByRole("button", { name: "商贸" }).tap();
+  await expect(rows(app).first()).toContainText("商贸");
+  expect([asked("HTTP_CUSTOMER_FIND_All").length, asked("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA")]).toEqual([
+    1,
+    ["%商贸% 0"],
+  ]);
+});
