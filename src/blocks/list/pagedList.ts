@@ -44,7 +44,7 @@ export interface PagedListSettings<R> extends PagingSettings<R> {
   /** "shown": loads when it is first drawn. "asked": `before` stands until someone calls `reload`. */
   start?: "shown" | "asked";
   before?: () => Part;
-  /** Below the last record of several pages. */
+  /** Below the last record of a long list; "已加载全部" unless given. */
   endText?: string;
   /** A toast for a further page that brought nothing; "没有更多数据了" where that is how the list ends. */
   endToast?: string;
@@ -101,6 +101,11 @@ export class PagedList<R> extends Paging<R> {
     return this.reload();
   }
 
+  override remove(record: R): void {
+    this.selection.set([record], false);
+    super.remove(record);
+  }
+
   /* ---------- Ticking rows ---------- */
 
   /** The ticked records in the order of the list. */
@@ -121,9 +126,9 @@ export class PagedList<R> extends Paging<R> {
     if (!this.selecting || this.rows.length === 0) return nothing;
     const isAll = this.selection.hasAll(this.rows);
     const all = html`
-      <button type="button" class="tick-all" role="checkbox" aria-checked=${isAll}
+      <button type="button" class="tick-all attach-item-choose attach-input-checkbox" role="checkbox" aria-checked=${isAll}
         @click=${() => this.selection.set(this.rows, !isAll)}>${tick(isAll)}全选</button>
-      <span class="tick-count">已选 <b class="num">${this.selection.count}</b></span>`;
+      <span class="tick-count">已选 <b class="num num-col">${this.selection.count}</b></span>`;
     return bottomBar(buttons, all);
   }
 
@@ -174,7 +179,7 @@ export class PagedList<R> extends Paging<R> {
     if (this.drawn < this.rows.length) return nothing;
     if (this.loading === "more") return loader();
     if (this.failed === "more") return this.retrying.line();
-    const text = this.hasEnded && this.hasSeveralPages ? (this.settings.endText ?? "已加载全部") : "";
+    const text = this.hasEnded && this.isLong ? (this.settings.endText ?? "已加载全部") : "";
     return text && html`<p class="list-end-text">${text}</p>`;
   }
 
@@ -202,10 +207,10 @@ export class PagedList<R> extends Paging<R> {
     this.gestures?.look();
   }
 
-  protected override onBatch(step: LoadStep, size: number): void {
+  protected override onBatch(step: LoadStep, added: number): void {
     if (step === "first" && !this.settings.keepsSelection) this.selection.clear();
-    this.drawn = (step === "first" ? 0 : this.drawn) + Math.min(size, DRAWN_AT_ONCE);
-    if (size > 0) {
+    this.drawn = (step === "first" ? 0 : this.drawn) + Math.min(added, DRAWN_AT_ONCE);
+    if (added > 0) {
       this.gestures?.look();
       return;
     }

@@ -157,6 +157,19 @@ test("records that move between pages are neither doubled nor skipped", async ()
   assert.deepEqual(ids().slice(-3), [16, 17, 18]);
 });
 
+test("a list whose shown records are all deleted goes on to the next", async () => {
+  const { list, answer, ids, trail } = begin();
+  void list.reload();
+  await answer(rowsFrom(0, 10), 13);
+  for (const row of list.rows) list.remove(row);
+  await answer(rowsFrom(10, 3), 3);
+  assert.equal(trail(), "a0 a0");
+  assert.deepEqual(ids(), [10, 11, 12]);
+  for (const row of list.rows) list.remove(row);
+  assert.equal(list.isEmpty, true);
+  assert.equal(trail(), "a0 a0");
+});
+
 test("a list without anything to ask for stays as it is", async () => {
   let position: string | undefined = "here";
   const listing: Listing<Row> = { size: 0, fetchPage: async () => ({ rows: rowsFrom(0, 3) }) };

@@ -46,8 +46,8 @@ export class Paging<R> {
     private readonly paging: PagingSettings<R>,
   ) {}
 
-  /** What the list does besides when a page has come, or has not. */
-  protected onBatch(_step: LoadStep, _size: number): void {}
+  /** What the list does besides when a page has come, with so many new records, or has not. */
+  protected onBatch(_step: LoadStep, _added: number): void {}
   protected onFailure(_failure: unknown): void {}
 
   /** True once the service has answered that there is nothing. */
@@ -60,8 +60,10 @@ export class Paging<R> {
     return this.newest > 0;
   }
 
-  get hasSeveralPages(): boolean {
-    return this.nextPage > 1;
+  /** At least one full page, so that the user may wonder whether more is to come. */
+  get isLong(): boolean {
+    const { size = 0 } = this.listing ?? {};
+    return size > 0 && this.rows.length >= size;
   }
 
   reload(): Promise<void> {
@@ -122,10 +124,9 @@ export class Paging<R> {
     if (this.listing?.size) this.nextPage = Math.floor(rows.length / this.listing.size);
     this.host.draw();
     // A page on its way may have been counted out before.
-    if (this.loading === "more") {
-      this.loading = undefined;
-      void this.more();
-    }
+    if (this.loading === "more") this.loading = undefined;
+    else if (rows.length > 0) return;
+    void this.more();
   }
 
   private async run(step: LoadStep, fetch: () => Promise<() => void>): Promise<void> {
@@ -151,11 +152,12 @@ export class Paging<R> {
 
   private take(step: LoadStep, { rows, total }: Batch<R>, listing: Listing<R>): void {
     const size = rows?.length ?? 0;
-    this.rows = [...this.rows, ...this.unseen(rows ?? [])];
+    const added = this.unseen(rows ?? []);
+    this.rows = [...this.rows, ...added];
     this.total = total ?? this.total;
     if (size > 0) this.nextPage++;
     this.hasEnded = this.isLast(size, listing);
-    this.onBatch(step, size);
+    this.onBatch(step, added.length);
   }
 
   private unseen(rows: readonly R[]): readonly R[] {
