@@ -21,7 +21,9 @@ export interface CategorySettings {
 
 export class Categories {
   private tabs: readonly Named[] = [];
-  private current?: string;
+  private current = "";
+  /** The tabs are to be asked for, at first and whenever the list has been pulled down. */
+  private isStale = true;
   private readonly below: PagedList<Named>;
 
   constructor(
@@ -42,7 +44,7 @@ export class Categories {
   strip(): Part {
     if (this.tabs.length === 0) return nothing;
     const tabs = this.tabs.map(({ id, name }) => ({ key: id, text: name }));
-    return tabStrip(tabs, this.current ?? "", (id) => this.choose(id), "goods-tabs");
+    return tabStrip(tabs, this.current, (id) => this.choose(id), "goods-tabs");
   }
 
   view(): Part {
@@ -50,22 +52,27 @@ export class Categories {
   }
 
   private async load(): Promise<Listing<Named>> {
-    if (this.current === undefined) {
-      this.tabs = await allOf(listTopCategories(this.settings.isPromotion));
+    if (this.isStale) {
+      const tabs = await allOf(listTopCategories(this.settings.isPromotion));
       // One of the earlier tabs may have been tapped meanwhile.
-      this.current ??= this.tabs[0]?.id;
+      if (this.isStale) {
+        this.tabs = tabs;
+        this.current = tabs[0]?.id ?? "";
+        this.isStale = false;
+      }
     }
-    return this.current === undefined ? NOTHING : listCategoriesBelow(this.current);
-  }
-
-  private choose(id: string): void {
-    this.current = id;
-    this.host.draw();
-    void this.below.reload();
+    return this.current ? listCategoriesBelow(this.current) : NOTHING;
   }
 
   private beginAnew(): void {
-    this.current = undefined;
+    this.isStale = true;
+  }
+
+  private choose(id: string): void {
+    this.isStale = false;
+    this.current = id;
+    this.host.draw();
+    void this.below.reload();
   }
 }
 

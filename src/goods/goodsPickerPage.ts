@@ -99,7 +99,13 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
     return html`
       ${navbar({
         title: "选择商品",
-        back: () => this.leave(),
+        left: {
+          icon: "back",
+          label: "返回",
+          className: "back",
+          id: "selectGoodsBack",
+          onClick: () => this.leave(),
+        },
         right: [
           { icon: "search", label: "搜索", id: "search-customer-btn", onClick: search },
           { ...this.filter.button(), hidden: !this.isSearch },

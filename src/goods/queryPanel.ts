@@ -110,8 +110,8 @@ export class GoodsQueryPanel {
       ${this.conditionBar()}
       ${content([
         section(
-          isPromotion(page.query) ? "促销品分类" : "商品分类",
-          html`${this.categories.strip()}${this.categories.view()}`,
+          html`<span class="${this.category}Tab">${isPromotion(page.query) ? "促销品分类" : "商品分类"}</span>`,
+          html`<div class="productTypesListPanel" id=${this.category}>${this.categories.strip()}${this.categories.view()}</div>`,
         ),
         section("产品线", this.productLines.view()),
         section("品牌", this.brands.view()),
@@ -132,7 +132,9 @@ export class GoodsQueryPanel {
       ${repeat(
         this.chosen,
         ({ pid, value }) => pid + value,
-        (condition) => html`<span class="showList" ${ref(intoSight)}><b>${condition.label}</b>
+        (
+          condition,
+        ) => html`<span class="showList" pid=${condition.pid} data-value=${condition.value} ${ref(intoSight)}><b>${condition.label}</b>
           <button type="button" class="clearSpan" aria-label="移除${condition.label}" @click=${() => this.remove(condition)}>${icon("close")}</button></span>`,
       )}
     </nav>`;
@@ -143,7 +145,13 @@ export class GoodsQueryPanel {
     list: () => Listing<Named>,
     onFailure?: (failure: unknown) => void,
   ): PagedList<Named> {
-    return pagedList<Named>(this.page, { load: list, pull: false, onFailure, ...this.optionRows(pid) });
+    return pagedList<Named>(this.page, {
+      load: list,
+      pull: false,
+      onFailure,
+      id: `${pid}Html`,
+      ...this.optionRows(pid),
+    });
   }
 
   private optionRows(pid: Kind) {
@@ -156,13 +164,14 @@ export class GoodsQueryPanel {
 
   private words(pid: keyof typeof OPTIONS): Part {
     const options = OPTIONS[pid].map((word) => this.option({ pid, label: word, value: word }));
-    return html`<div class="goods-options Content-list">${rows(options.map((option) => html`<li class="row">${option}</li>`))}</div>`;
+    return html`<div class="goods-options Content-list" id=${pid}>${rows(options.map((option) => html`<li class="row">${option}</li>`))}</div>`;
   }
 
   private option(condition: Condition): TemplateResult {
-    const isMarked = this.marked[condition.pid] === condition.value;
+    const { pid, value, label } = condition;
+    const isMarked = this.marked[pid] === value;
     return html`<button type="button" class="ui-checklist-item Content-details ${isMarked ? "active comColor" : ""}"
-      aria-pressed=${isMarked} @click=${() => this.contentDetailDealFun(condition)}><span>${condition.label}</span></button>`;
+      pid=${pid} data-value=${value} aria-pressed=${isMarked} @click=${() => this.contentDetailDealFun(condition)}><span>${label}</span></button>`;
   }
 
   private field(pid: Kind, placeholder: string): TemplateResult {
@@ -170,7 +179,7 @@ export class GoodsQueryPanel {
       const { value } = event.target as HTMLInputElement;
       this.contentDetailDealFun({ pid, label: value, value }, true);
     };
-    return html`<input class="filter-text inputStyle" autocomplete="off" placeholder=${placeholder} aria-label=${placeholder}
+    return html`<input class="filter-text inputStyle" pid=${pid} autocomplete="off" placeholder=${placeholder} aria-label=${placeholder}
       .value=${live(this.typed[pid] ?? "")} @input=${type} />`;
   }
 }
