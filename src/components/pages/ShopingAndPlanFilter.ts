@@ -1,22 +1,39 @@
 /**
- * Chooses a market area on the way down from the user's own areas. The opener gets {type, text, id, code} back, both
- * codes being the area's in the ERP system. The other kinds have a title and no list yet.
+ * Chooses a market area on the way down from the user's own areas. Its answer names the area as the ERP system knows
+ * it. The other kinds have a title and no list yet.
  */
 import { html, type TemplateResult } from "lit-html";
 import { DrillDown } from "#blocks/drillDown/drillDown";
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { content, emptytip, navbar } from "#screen/views";
 
-const TITLES: Partial<Record<string, string>> = {
+const TITLES = {
   market_areas: "选择区域市场",
   organizationRef: "财务组织",
   departmentRef: "承担部门",
 };
 
-export default class ShopingAndPlanFilterController extends Page<{ type?: string }> {
+interface AreaQuery {
+  type: keyof typeof TITLES;
+}
+
+interface AreaAnswer extends AreaQuery {
+  text: string;
+  /** Both are the area's code in the ERP system; missing when no area was chosen. */
+  id?: string;
+  code?: string;
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "pages/ShopingAndPlanFilter": { query: AreaQuery; answer: AreaAnswer };
+  }
+}
+
+export default class ShopingAndPlanFilterController extends PickerPage<AreaQuery, AreaAnswer> {
   static override pageName = "ShopingAndPlanFilter";
 
   private readonly areas = new DrillDown<Area>(this, {
@@ -33,8 +50,8 @@ export default class ShopingAndPlanFilterController extends Page<{ type?: string
   protected get hasAreas(): boolean {
     return this.type === "market_areas";
   }
-  private get type(): string {
-    return this.page.addressQuery["type"] ?? "";
+  private get type(): keyof typeof TITLES {
+    return this.page.addressQuery["type"] as keyof typeof TITLES;
   }
 
   override pageInit(): void {
@@ -54,6 +71,6 @@ export default class ShopingAndPlanFilterController extends Page<{ type?: string
   private answer(): void {
     const { name: text = "", erp_code, kqcode } = this.areas.choice ?? {};
     const code = erp_code || kqcode || undefined;
-    void goBack({ query: { type: this.type, text, id: code, code } });
+    this.handBack({ type: this.type, text, id: code, code });
   }
 }

@@ -7,7 +7,7 @@ import { html, type TemplateResult } from "lit-html";
 import { choiceList } from "#blocks/choice/choiceList";
 import { listStaffCustomers, type StaffCustomer } from "#components/staffCustomer";
 import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { currentPage, goBack } from "#screen/stack";
 import { content, navbar, type RowOptions } from "#screen/views";
 
 interface ReferCustomerQuery {
@@ -39,6 +39,8 @@ export default class ReferCustomerController extends Page<ReferCustomerQuery> {
 
   /** The opener's own list takes the choice, but not before it is confirmed. */
   private confirm(chosen: StaffCustomer[]): void {
+    // The second tap of a quick finger would leave the opener, too.
+    if (currentPage() !== this.page) return;
     const { selectedDatas = [], afterConfirmSelection } = this.query;
     selectedDatas.splice(0, selectedDatas.length, ...chosen);
     afterConfirmSelection?.(selectedDatas);
