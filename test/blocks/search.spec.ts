@@ -41,9 +41,9 @@ test("a keyword is searched, remembered and found again", async ({ app }) => {
   await expect(rows(app).first()).toContainText("供应链");
 });
 
-test("a dated search wants a keyword and hands it to another page", async ({ app }) => {
+test("an exact search wants a keyword and hands it to another page", async ({ app }) => {
   await app.login("sales");
-  await app.openPage("pages/sampleList", { dated: true });
+  await app.openPage("pages/sampleList", { search: "exact" });
   await field(app).press("Enter");
   await expect(app.page.getByText("请输入搜索条件")).toBeVisible();
   for (const keyword of ["a", " b", "a"]) {
@@ -60,4 +60,11 @@ test("a dated search wants a keyword and hands it to another page", async ({ app
   await expect(field(app)).toHaveValue("");
   await page(app).getByRole("button", { name: "清空" }).tap();
   await expect(page(app).getByText("暂无搜索历史")).toBeVisible();
+
+  await app.openPage("pages/sampleList", { search: "dated" });
+  for (const keyword of ["  ", " c "]) {
+    await field(app).fill(keyword);
+    await field(app).press("Enter");
+  }
+  expect(await heard()).toEqual(["search c"]);
 });

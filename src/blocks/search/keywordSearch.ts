@@ -22,11 +22,10 @@ import { emptytip } from "#screen/views";
 export interface KeywordSearchSettings<R> {
   /** Where the history lies in local storage. */
   historyKey: string;
-  /**
-   * The way of the ordering searches: a repeated keyword moves to the top of the history, keywords are taken as
-   * typed, an empty one and a deleted one are answered by a toast, and an emptied field brings the history back.
-   */
+  /** A repeated keyword moves to the top of the history, and an emptied field brings the history back. */
   dated?: boolean;
+  /** Keywords are searched with their blanks; an empty one and a deleted one are answered by a toast. */
+  exact?: boolean;
   placeholder?: string;
   results?: Omit<PagedListSettings<R>, "load" | "start" | "before"> & {
     /** `isTyped` until the keyword is taken from the history or the results are pulled down. */
@@ -86,7 +85,7 @@ export class KeywordSearch<R> {
 
   private search(isTyped = true): void {
     this.isTyped = isTyped;
-    this.keyword = this.settings.dated ? this.text : this.text.trim();
+    this.keyword = this.settings.exact ? this.text : this.text.trim();
     if (!this.mayAsk() || !this.keyword) return;
     this.history.add(this.keyword);
     this.settings.open?.(this.keyword);
@@ -107,7 +106,7 @@ export class KeywordSearch<R> {
 
   /** An empty keyword finds everything, where the kind of search allows it. */
   private mayAsk(): boolean {
-    const isMissing = this.settings.dated === true && !this.keyword;
+    const isMissing = this.settings.exact === true && !this.keyword;
     if (isMissing) notices.toast("请输入搜索条件", "tips");
     return !isMissing;
   }
@@ -131,9 +130,9 @@ export class KeywordSearch<R> {
   private forget(keyword?: string): void {
     if (keyword === undefined) this.history.clear();
     else this.history.remove(keyword);
-    if (keyword !== undefined && this.settings.dated) {
-      this.text = "";
-      notices.toast("删除成功", "success");
+    if (keyword !== undefined) {
+      if (this.settings.dated) this.text = "";
+      if (this.settings.exact) notices.toast("删除成功", "success");
     }
     this.host.draw();
   }

@@ -12,6 +12,7 @@ export default class GoodsSearch extends Page<GoodsOpening> {
   private readonly search = keywordSearch(this, {
     historyKey: "goodsSearchHistory",
     dated: true,
+    exact: true,
     placeholder: "请输入商品名称",
     inputId: "searchInput",
     buttonId: "execSearchBtn",

@@ -19,8 +19,8 @@ interface SampleQuery {
   actions?: boolean;
   /** Loads anew at every showing. */
   anew?: boolean;
-  /** A search in the manner of the ordering pages, that opens its results elsewhere. */
-  dated?: boolean;
+  /** A search in place of the list, which opens its results elsewhere. */
+  search?: "dated" | "exact";
 }
 
 export default class SampleListPage extends Page<SampleQuery> {
@@ -51,6 +51,7 @@ export default class SampleListPage extends Page<SampleQuery> {
   search = keywordSearch(this, {
     historyKey: "sampleSearch",
     dated: true,
+    exact: this.query.search === "exact",
     open: (keyword) => this.heard.push(`search ${keyword}`),
   });
 
@@ -64,7 +65,7 @@ export default class SampleListPage extends Page<SampleQuery> {
 
   view() {
     const { list } = this;
-    if (this.query.dated)
+    if (this.query.search)
       return html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
     const edit = () => (list.selecting ? list.stopSelecting() : list.startSelecting());
     return html`
