@@ -15,7 +15,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { TypedSearch } from "#blocks/choice/typedSearch";
 import { PagedList } from "#blocks/list/pagedList";
-import { tick } from "#blocks/list/row";
+import { tickAll, tickCount } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
@@ -102,18 +102,11 @@ export class ChoiceList<R> {
   bar(className = ""): Part {
     const { many, all, done } = this.settings;
     if (!many) return nothing;
-    const count = html`<span class="tick-count">已选 <b class="num multiselect-tip-value">${this.list.selection.count}</b></span>`;
+    const { rows, selection } = this.list;
     return bottomBar(
       [{ text: "确定", className, onClick: () => done(this.chosen) }],
-      all ? html`${this.tickAll()}${count}` : count,
+      html`${all ? tickAll(selection, rows) : nothing}${tickCount(selection)}`,
     );
-  }
-
-  private tickAll(): TemplateResult {
-    const { rows, selection } = this.list;
-    const isAll = selection.hasAll(rows);
-    return html`<button type="button" class="tick-all" id="allSelectBtn" role="checkbox" aria-checked=${isAll}
-      @click=${() => selection.set(rows, !isAll)}>${tick(isAll)}全选</button>`;
   }
 
   private row(record: R): RowOptions {

@@ -18,7 +18,7 @@ import { repeat } from "lit-html/directives/repeat.js";
 import { Gestures } from "#blocks/list/gestures";
 import { type LoadStep, Paging, type PagingSettings } from "#blocks/list/paging";
 import { Retry } from "#blocks/list/retry";
-import { drawableRow, type RowView, tick, tickableRow } from "#blocks/list/row";
+import { drawableRow, type RowView, tickAll, tickableRow, tickCount } from "#blocks/list/row";
 import { Selection } from "#blocks/list/selection";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
@@ -124,12 +124,7 @@ export class PagedList<R> extends Paging<R> {
   /** The bar below the page: a tick box for all rows, how many are ticked, and what to do with them. */
   selectionBar(...buttons: ActionButton[]): Part {
     if (!this.selecting || this.rows.length === 0) return nothing;
-    const isAll = this.selection.hasAll(this.rows);
-    const all = html`
-      <button type="button" class="tick-all attach-item-choose attach-input-checkbox" role="checkbox" aria-checked=${isAll}
-        @click=${() => this.selection.set(this.rows, !isAll)}>${tick(isAll)}全选</button>
-      <span class="tick-count">已选 <b class="num num-col">${this.selection.count}</b></span>`;
-    return bottomBar(buttons, all);
+    return bottomBar(buttons, html`${tickAll(this.selection, this.rows)}${tickCount(this.selection)}`);
   }
 
   /* ---------- The view ---------- */

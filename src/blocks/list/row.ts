@@ -1,6 +1,7 @@
 /** One row of a list: as the page declares it, with a tick box while rows are chosen, else with its buttons. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { isTemplateResult } from "lit-html/directive-helpers.js";
+import type { Selection } from "#blocks/list/selection";
 import { icon } from "#screen/icons";
 import { type ActionButton, button, listRow, type RowOptions } from "#screen/views";
 
@@ -9,6 +10,16 @@ export type RowView = RowOptions | TemplateResult;
 
 export const tick = (isTicked: boolean): TemplateResult =>
   html`<span class="tick ${isTicked ? "ticked" : ""}">${icon("done")}</span>`;
+
+/** Ticks all of these records or, when all are ticked, none. */
+export function tickAll<R>(selection: Selection<R>, records: readonly R[]): TemplateResult {
+  const isAll = selection.hasAll(records);
+  return html`<button type="button" class="tick-all attach-item-choose attach-input-checkbox" id="allSelectBtn"
+    role="checkbox" aria-checked=${isAll} @click=${() => selection.set(records, !isAll)}>${tick(isAll)}全选</button>`;
+}
+
+export const tickCount = ({ count }: Pick<Selection<unknown>, "count">): TemplateResult =>
+  html`<span class="tick-count">已选 <b class="num num-col multiselect-tip-value">${count}</b></span>`;
 
 /** A tap anywhere ticks the row; it does nothing else meanwhile. */
 export function tickableRow(row: RowView, isTicked: boolean, toggle: () => void): TemplateResult {
