@@ -41,8 +41,8 @@ abstract class PlaceField<R extends Place> extends LayerField {
 
   /** The choice of an earlier visit to the layer counts as long as the panel is open. */
   private takeChoice(): void {
-    const { name = "", id = "" } = this.walk.choice ?? {};
-    this.take([{ name, value: id }]);
+    const { choice } = this.walk;
+    this.take(choice ? [{ name: choice.name, value: choice.id }] : []);
   }
 }
 
