@@ -1,1 +1,0 @@
-export { askMenu, titleMenu } from "#screen/menus";
