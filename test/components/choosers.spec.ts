@@ -83,9 +83,13 @@ test("the area chosen last is answered by its code in the ERP system", async ({ 
   await down(app, "鲁中大区");
   await page(app).getByRole("radio", { name: "淄博办事处" }).tap();
   await down(app, "济南办事处");
-  await page(app).getByRole("button", { name: "确定" }).tap();
+  // A quick finger taps twice, and must not leave the opener as well.
+  await page(app)
+    .getByRole("button", { name: "确定" })
+    .evaluate((button: HTMLElement) => [button.click(), button.click()]);
   const code = "KQ02120102";
   await expect.poll(() => answer(app)).toEqual({ type: "market_areas", text: "淄博办事处", id: code, code });
+  await expect(page(app).locator("h1")).toHaveText("筛选");
 });
 
 test("ticked customers are handed over only when they are confirmed", async ({ app }) => {

@@ -1,6 +1,6 @@
 /**
  * Chooses a market area by walking down from the areas that the user answers for. An area without others below it
- * is the answer; with `isMultiple` any area on the way can be. The opener gets {params: {id, name, kqcode}} back.
+ * is the answer; with `isMultiple` any area on the way can be.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillDown } from "#blocks/drillDown/drillDown";
@@ -14,9 +14,8 @@ import {
   ownAreas,
   WHOLE,
 } from "#blocks/drillDown/marketArea";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 interface RegionalMarketQuery {
@@ -25,11 +24,21 @@ interface RegionalMarketQuery {
   isMultiple?: boolean;
 }
 
+interface RegionalMarketAnswer {
+  params: Pick<Area, "id" | "name" | "kqcode">;
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "pages/regionalmarket": { query: RegionalMarketQuery; answer: RegionalMarketAnswer };
+  }
+}
+
 /** Answers for the whole organisation and has no areas of his own. */
 const SALES_MANAGER = "0005";
 const SIZE = 1000;
 
-export default class RegionalMarketController extends Page<RegionalMarketQuery> {
+export default class RegionalMarketController extends PickerPage<RegionalMarketQuery, RegionalMarketAnswer> {
   static override pageName = "regionalmarket";
   private user?: AreaUser;
 
@@ -102,6 +111,6 @@ export default class RegionalMarketController extends Page<RegionalMarketQuery> 
   }
 
   private answer({ id, name, kqcode }: Area): void {
-    void goBack({ query: { params: { id, name, ...(kqcode && { kqcode }) } } });
+    this.handBack({ params: { id, name, ...(kqcode && { kqcode }) } });
   }
 }
