@@ -19,6 +19,23 @@ test("a day is chosen in its month, today by its button", async ({ app }) => {
   expect(await app.page.evaluate("sample.heard")).toEqual(["2024-04-02", "2024-05-20", "2024-05-20"]);
 });
 
+test("a filter's day is one tap in a sheet, which opens on it the next time", async ({ app }) => {
+  await app.page.clock.setFixedTime(new Date("2024-05-20T10:00:00+08:00"));
+  await app.login("sales");
+  await app.openPage("pages/samplePanel");
+  await app.page.getByRole("button", { name: "筛选", exact: true }).first().tap();
+  const day = app.page.getByLabel("截止日期", { exact: true });
+  const sheet = app.page.locator(".picker-sheet");
+  await day.tap();
+  await sheet.getByRole("button", { name: "上一年" }).tap();
+  await sheet.locator("[data-day='2023-05-09']").tap();
+  await expect(day).toHaveValue("2023-05-09");
+  await expect(sheet).toHaveCount(0);
+  await day.tap();
+  await expect(sheet.locator(".rd-month h2")).toHaveText("2023年05月");
+  await expect(sheet.locator(".rd-day-chosen")).toHaveText("9");
+});
+
 test("the line of a day shows up to two photos an entry and lets one stand out", async ({ app }) => {
   const photo = (seed: number) => `/standin/picture/${seed}/a`;
   const entries = [
