@@ -34,8 +34,10 @@ const SUBMISSION_KEYS: Readonly<Record<string, string>> = {
   LTE_applyTime_date: "LTE_occurTime_date",
 };
 
-/** The panel's values as conditions of the list that is shown. */
+/** The panel's values as conditions of the list that is shown. An emptied item is none. */
 export const inboxConditions = (type: TaskType, values: FilterData): FilterData =>
-  type === "CHECK"
-    ? values
-    : Object.fromEntries(Object.entries(values).map(([key, value]) => [SUBMISSION_KEYS[key] ?? key, value]));
+  Object.fromEntries(
+    Object.entries(values)
+      .filter(([, value]) => value !== "")
+      .map(([key, value]) => [(type === "SEND" && SUBMISSION_KEYS[key]) || key, value]),
+  );

@@ -155,6 +155,19 @@ export const formRow = ({
     : html`<label class=${className} id=${id || nothing}>${head}<span class="form-field">${field}</span>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</label>`;
 };
 
+export interface SwitchOptions {
+  /** For screen readers; the eye reads it in the row. */
+  label: string;
+  isOn: boolean;
+  turn: () => void;
+  /** Looks as if it could not be turned; a tap may say why. */
+  isFixed?: boolean;
+}
+
+/** The field of a `formRow` that is on or off: the whole row turns it. */
+export const switchField = ({ label, isOn, turn, isFixed = false }: SwitchOptions) =>
+  html`<button type="button" class="switch" role="switch" aria-label=${label} aria-checked=${isOn} aria-disabled=${isFixed} @click=${turn}></button>`;
+
 export type Tone = "blue" | "green" | "orange" | "red" | "grey";
 /** A state in a word. */
 export const tag = (text: Part, tone: Tone = "blue") => html`<span class="tag tag-${tone}">${text}</span>`;
@@ -188,9 +201,9 @@ export const button = ({
       </button>`;
 
 /** The bar at the bottom that holds a page's main steps. */
-export const bottomBar = (buttons: ActionButton[], left?: Part) =>
+export const bottomBar = (buttons: ActionButton[], left?: Part, className = "") =>
   buttons.some((one) => !one.hidden) || left
-    ? html`<footer class="bottom-bar">${left}${buttons.map(button)}</footer>`
+    ? html`<footer class="bottom-bar ${className}">${left}${buttons.map(button)}</footer>`
     : nothing;
 
 export interface TabOption<K = string> {

@@ -11,7 +11,7 @@ import {
   orderListCardPlatTemp,
 } from "#approvals/taskRows";
 import { listErpTasks, listPlatTasks, openBill, taskKey } from "#approvals/tasks";
-import { type ApproverMode, INBOX_NAME, inboxMode, showInInbox } from "#blocks/approval/inbox";
+import { type ApproverMode, inboxMode, showInInbox } from "#blocks/approval/inbox";
 import { Filter, type FilterData } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { readJSON, writeJSON } from "#core/storage";
@@ -44,7 +44,7 @@ const SAVED_FILTER = "storageSearchParams";
 const NOTHING_FOUND = "没有检索出数据！";
 
 export default class ExamineSubmitPage extends Page<Opening> {
-  static override pageName = INBOX_NAME;
+  static override pageName = "examineSubmit";
 
   private mode = inboxMode();
   private conditions?: FilterData;
@@ -152,6 +152,6 @@ export default class ExamineSubmitPage extends Page<Opening> {
     if (this.isWaiting) writeJSON(SAVED_FILTER, this.conditions);
     const { list } = this;
     await list.reload();
-    if (list.isEmpty && list === this.lists.plat) toast(NOTHING_FOUND);
+    if (list.isEmpty && !list.failed && list === this.lists.plat) toast(NOTHING_FOUND);
   }
 }

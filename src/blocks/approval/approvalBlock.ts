@@ -4,23 +4,18 @@
  *     approval = new ApprovalBlock(this, approvalSettings.customerTransfer, { reload: () => this.load() });
  *     // … when the bill has come:
  *     this.approval.show(bill);
- *     // … in the view, beside a menu that stands while `approval.controls.menu` is true:
+ *     // … in the view:
+ *     navbar({ title, right: [this.approval.menuButton(() => this.openMenu())] })
  *     content([this.approval.trail.above(), facts, this.approval.trail.below()])
  *     this.approval.bar()
  *
  * Opened from the inbox, the page ends there after a decision or a withdrawal; opened as the owner's it stays.
+ * Where the way back from a bill leads to the inbox, `showListOf` of `inbox` turns it to the right list.
  */
 import { html } from "lit-html";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
-import {
-  type BillState,
-  type Controls,
-  controls,
-  isFree,
-  type PageMode,
-  pageMode,
-} from "#blocks/approval/controls";
-import { type ApproverMode, backToInbox, INBOX_NAME, showInInbox } from "#blocks/approval/inbox";
+import { type BillState, type Controls, controls, type PageMode, pageMode } from "#blocks/approval/controls";
+import { type ApproverMode, backToInbox, showInInbox } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { ApprovalTrail } from "#blocks/approval/trail";
 import { type Decision, decide, type Submitted, startApproval, wasRefused } from "#blocks/approval/workflow";
@@ -28,8 +23,8 @@ import { constant } from "#core/constant";
 import { reportFailure } from "#core/service";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { Host, PageRecord } from "#screen/page";
-import { goBack, refreshPage } from "#screen/stack";
-import { type ActionButton, bottomBar, type Part } from "#screen/views";
+import { goBack, previousPage, refreshPage } from "#screen/stack";
+import { type ActionButton, type BarButton, bottomBar, type Part } from "#screen/views";
 
 export interface ApprovalBill {
   id: string;
@@ -49,7 +44,9 @@ export interface ApprovalOptions {
   returnQuery?: object;
   /** In place of the return to the inbox after a decision. */
   decided?: () => void;
-  /** In place of a toast: the bill can't be withdrawn any more. */
+  /** Why the bill can't be withdrawn, where its page knows: then nobody is asked. */
+  whyBound?: () => string | undefined;
+  /** In place of a toast: the workflow doesn't give the bill back any more. */
   withdrawRefused?: () => void;
 }
 
@@ -62,10 +59,12 @@ export class ApprovalBlock {
   readonly trail: ApprovalTrail;
   /** The task that a decision is about. */
   taskId?: string;
-  /** Set by pages that know better than the mode whether there is something to decide. */
+  /** Set by pages that know better than the mode whether the user has something to decide. */
   mayDecide?: boolean;
   private readonly link: Partial<ApproverMode>;
   private bill?: ApprovalBill;
+  /** The page below this one, which shows the bill's state as well. */
+  private opener?: string;
   /** A step is under way, and a second tap does nothing. */
   private isBusy = false;
   /** The last step is done; the page goes as soon as the user has read so. */
@@ -86,10 +85,9 @@ export class ApprovalBlock {
   show(bill: ApprovalBill): void {
     this.bill = bill;
     this.isOver = false;
-    const { tracedOnceSubmitted, startedByNobody } = this.settings;
-    const isNobodys = startedByNobody && String(bill.state) === String(constant.APPROVESTATUS.FREE);
-    if (tracedOnceSubmitted && isFree(bill.state, this.settings)) this.trail.clear();
-    else void this.trail.show(this.submitted, this.taskId, isNobodys);
+    this.opener = previousPage()?.name;
+    const isFree = String(bill.state) === String(constant.APPROVESTATUS.FREE);
+    void this.trail.show(this.submitted, this.taskId, isFree);
   }
 
   private get submitted(): Submitted {
@@ -105,19 +103,29 @@ export class ApprovalBlock {
     const { bill, mayDecide } = this;
     if (!bill || this.isOver) return NOTHING;
     const offered = controls(this.mode, bill.state, this.settings, this.trail.isMine === false);
-    return { ...offered, decide: mayDecide ?? offered.decide };
+    const isTaskGone = this.settings.taskMayGo && this.trail.hasLostTask;
+    return { ...offered, decide: mayDecide ?? (offered.decide && !isTaskGone) };
   }
+
+  /** For the top bar: what the owner can do besides. */
+  menuButton = (onClick: () => void): BarButton => ({
+    icon: "more",
+    label: "更多操作",
+    className: "added_button ui-bill-moreoperation",
+    hidden: !this.controls.menu,
+    onClick,
+  });
 
   /** The bar below the page, the page's own buttons last. */
   bar(...more: ActionButton[]): Part {
     const { decide: mayDecide, submit, withdraw } = this.controls;
     if (mayDecide) return this.decisionBar();
     const busy = this.isBusy;
-    return bottomBar([
+    const steps: ActionButton[] = [
       {
         text: withdraw,
         kind: "plain",
-        className: "J-saleapply-unsubmitbtn",
+        className: "J-saleapply-unsubmitbtn toollink-name",
         hidden: !withdraw,
         busy,
         onClick: () => this.withdrawApproval(),
@@ -129,8 +137,8 @@ export class ApprovalBlock {
         busy,
         onClick: () => this.submitAppro(),
       },
-      ...more,
-    ]);
+    ];
+    return bottomBar([...steps, ...more], undefined, "knowToolbar");
   }
 
   private decisionBar = (): Part => html`
@@ -144,14 +152,13 @@ export class ApprovalBlock {
   /* ---------- The steps ---------- */
 
   async submitAppro(): Promise<void> {
-    const { startsUnasked, startComment: comment, toListAfter } = this.settings;
+    const { startsUnasked, startComment: comment, submittedTo } = this.settings;
     if (!startsUnasked && !(await confirmCaution("确定提交？"))) return;
     await this.once(async () => {
       const { code, busiBillParam } = this.bill!;
       await startApproval({ ...this.submitted, code, comment, busiBillParam });
-      const isListNext = toListAfter?.includes("submit");
-      toast("提交成功", isListNext ? "success" : "tips");
-      await (isListNext ? this.backToList() : this.options.reload());
+      toast("提交成功", submittedTo ? "success" : "tips");
+      await this.ownerGoesTo(submittedTo);
     }, reportFailure);
   }
 
@@ -170,14 +177,18 @@ export class ApprovalBlock {
 
   /** Takes the bill out of its approval or, where the user has decided on it, takes the decision back. */
   async withdrawApproval(): Promise<void> {
-    const { withdrawQuestion, takeBack } = this.settings;
+    const { withdrawQuestion, takeBack, withdrawnTo, withdrawnQuietly } = this.settings;
+    const reason = this.options.whyBound?.();
+    if (reason) return toast(reason, "error");
     if (!(await (withdrawQuestion ? ask(withdrawQuestion) : confirmCaution("确定收回？")))) return;
     await this.once(
       async () => {
         const { mode, taskId, link, submitted: bill } = this;
         const recordId = this.bill!.recordId ?? bill.id;
         await takeBack({ bill, mode, half: link.orderDealType, taskId, recordId });
-        this.finish("收回成功", () => this.leaveWithdrawn());
+        if (mode !== "owner") this.finish("收回成功", () => this.backToWaiting());
+        else if (withdrawnQuietly) await this.ownerGoesTo(withdrawnTo);
+        else this.finish("收回成功", () => this.ownerGoesTo(withdrawnTo));
       },
       (failure) => this.reportWithdrawal(failure),
     );
@@ -192,13 +203,23 @@ export class ApprovalBlock {
     else reportFailure(failure);
   }
 
-  private async leaveWithdrawn(): Promise<void> {
-    const { link, mode, settings, options } = this;
-    if (mode !== "owner") {
-      showInInbox({ ...(link as ApproverMode), orderDealType: "on" });
-      await backToInbox(options.returnQuery);
-    } else if (settings.toListAfter?.includes("withdraw")) await this.backToList();
-    else await options.reload();
+  /** What has been taken back waits again. */
+  private backToWaiting(): Promise<boolean> {
+    showInInbox({ ...(this.link as ApproverMode), orderDealType: "on" });
+    return backToInbox(this.options.returnQuery);
+  }
+
+  /** Without a page to go to, the user stays and sees the bill in its new state. */
+  private async ownerGoesTo(url?: string): Promise<void> {
+    if (url) await goBack({ url, query: this.options.returnQuery, force: true });
+    else {
+      this.refreshOpener();
+      await this.options.reload();
+    }
+  }
+
+  private refreshOpener(): void {
+    if (this.opener) refreshPage(this.opener);
   }
 
   private async once(step: () => Promise<void>, failed: (failure: unknown) => void): Promise<void> {
@@ -215,11 +236,8 @@ export class ApprovalBlock {
     this.isOver = true;
     this.host.draw();
     toast(text, "success", () => {
-      if (this.host.released) refreshPage(INBOX_NAME);
+      if (this.host.released) this.refreshOpener();
       else leave();
     });
   }
-
-  private backToList = (): Promise<boolean> =>
-    goBack({ url: this.settings.list, query: this.options.returnQuery, force: true });
 }

@@ -27,8 +27,8 @@ export interface CommentOptions extends SendOptions {
   /** What stands in the box at first. */
   text?: string;
   okText?: string;
-  /** What the user is told who leaves the box empty. */
-  emptyText: string;
+  /** What the user is told who leaves the box empty; without it he may. */
+  emptyText?: string;
 }
 
 const WORDS: Readonly<Record<Decision, string>> = { Y: "同意", R: "驳回" };
@@ -97,7 +97,7 @@ class CommentPopup {
   private async confirm(): Promise<void> {
     const { emptyText, send, failed = (failure) => reportFailure(failure, "审批失败:") } = this.options;
     if (this.isSending) return;
-    if (!this.comment) return toast(emptyText, "tips");
+    if (!this.comment && emptyText) return toast(emptyText, "tips");
     this.sending(true);
     try {
       await send(this.comment);
@@ -114,7 +114,9 @@ class CommentPopup {
   }
 
   private async speak(): Promise<void> {
-    this.comment += await dictate();
+    const words = await dictate();
+    // What has been typed in the meantime stays.
+    this.comment += words;
     this.layer?.drawNow();
     if (this.box.value) moveEnd(this.box.value);
   }

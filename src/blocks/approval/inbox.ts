@@ -4,10 +4,10 @@
  */
 import { get } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
+import type { PageRecord } from "#screen/page";
 import { goBack } from "#screen/stack";
 
 const INBOX = "pages/examineSubmit";
-export const INBOX_NAME = "examineSubmit";
 
 /** One of the inbox's lists; a bill opened from it carries the same three in its address. */
 export interface ApproverMode {
@@ -40,6 +40,16 @@ export function inboxMode(): ApproverMode {
     orderDealType: deal === "off" ? "off" : "on",
     orderSystemType: system === "ERP" ? "ERP" : "plat",
   };
+}
+
+/**
+ * For the way back from a bill's page: the inbox will show the list that the bill was opened from. False on a page
+ * that its owner opened, who knows of no inbox.
+ */
+export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): boolean {
+  const link: Partial<ApproverMode> = addressQuery;
+  if (link.orderTaskType) showInInbox(link as ApproverMode);
+  return link.orderTaskType !== undefined;
 }
 
 /** Loads the inbox afresh in place of the pages that lay between. */

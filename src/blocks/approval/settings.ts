@@ -29,17 +29,19 @@ export interface ApprovalSettings extends ControlSettings {
   /** The approver can speak his comment. */
   dictates?: true;
   rejectedText?: string;
-  /** A free bill has no trace yet, and nobody is asked who started it. */
-  tracedOnceSubmitted?: true;
   /** The trace doesn't wait until it is known who started the bill. */
   tracesAtOnce?: true;
-  /** Nobody has started a free bill: only others make the block ask who did. */
-  startedByNobody?: true;
+  /** Nobody has started a free bill, and so nobody is asked who did; "untraced" ones show no trace either. */
+  whileFree?: "unasked" | "untraced";
+  /** The approver's task may go while the inbox still holds it; the newest step of the trace tells. */
+  taskMayGo?: true;
   /** Starts without asking whether to. */
   startsUnasked?: true;
-  /** The owner's list, and the steps after which the owner returns to it; after others the page loads again. */
-  list: string;
-  toListAfter?: readonly ("submit" | "withdraw")[];
+  /** Where the owner goes after these steps; without a page the bill loads again. */
+  submittedTo?: string;
+  withdrawnTo?: string;
+  /** The owner sees by the bill itself that it is back. */
+  withdrawnQuietly?: true;
   takeBack: (situation: TakeBack) => Promise<unknown>;
   /** A refused withdrawal has one text for all reasons; or only in the inbox's pages. */
   refusal?: "always" | "inbox";
@@ -75,7 +77,7 @@ const terminalBill = {
   strangerMay: "notWithdraw",
   signature: ORVESSA,
   tracesAtOnce: true,
-  toListAfter: ["withdraw"],
+  whileFree: "unasked",
   withdrawQuestion: "确定收回此单据？",
   keepsFilter: true,
 } as const;
@@ -83,8 +85,8 @@ const terminalBill = {
 const agreementBill = {
   ...terminalBill,
   strangerMay: "nothing",
-  tracedOnceSubmitted: true,
-  list: "pages/posadjustlist",
+  taskMayGo: true,
+  withdrawnTo: "pages/posadjustlist",
   rejectedText: "驳回成功",
   withdrawFailure: "收回失败:",
 } as const;
@@ -92,7 +94,6 @@ const agreementBill = {
 const targetBill = {
   submits: true,
   strangerMay: "nothing",
-  toListAfter: ["submit"],
   takeBack: wholeBill,
 } as const;
 
@@ -100,7 +101,6 @@ const activityBill = {
   submits: true,
   strangerMay: "everything",
   refusal: "always",
-  list: "pages/mkma/activityApplyList",
 } as const;
 
 export const approvalSettings = {
@@ -109,10 +109,9 @@ export const approvalSettings = {
     startComment: "客户申请单发起",
     strangerMay: "nothing",
     dictates: true,
-    tracedOnceSubmitted: true,
     tracesAtOnce: true,
-    list: "pages/clienteleApply",
-    toListAfter: ["withdraw"],
+    whileFree: "untraced",
+    withdrawnTo: "pages/clienteleApply",
     takeBack: wholeBill,
     refusal: "always",
   },
@@ -121,7 +120,6 @@ export const approvalSettings = {
     startComment: "客户移交申请单发起",
     submits: true,
     strangerMay: "notWithdraw",
-    list: "pages/clientTransferApply",
     takeBack: wholeBill,
     refusal: "inbox",
   },
@@ -130,8 +128,7 @@ export const approvalSettings = {
     process: "terminal_disable_apply",
     startComment: "终端停用申请单发起，停用原因：",
     freeOnceDecided: true,
-    startedByNobody: true,
-    list: "pages/posterminal",
+    withdrawnTo: "pages/posterminal",
     takeBack: decisionOrBill,
   },
   agreement: {
@@ -179,7 +176,6 @@ export const approvalSettings = {
     signature: PELLORIN,
     dictates: true,
     tracesAtOnce: true,
-    list: "pages/indentRefundList",
     takeBack: wholeBill,
   },
   salesTarget: {
@@ -188,13 +184,14 @@ export const approvalSettings = {
     startComment: "目标调整单发起",
     showsStartComment: true,
     tracesAtOnce: true,
-    list: "pages/targadjustment",
+    submittedTo: "pages/targadjustment",
   },
   paybackTarget: {
     ...targetBill,
     process: "returnmoy_apply",
     startComment: "回款目标调整单发起",
     menuOnceDone: true,
-    list: "pages/returnTargetAdjustment",
+    submittedTo: "pages/returnTargetAdjustment",
+    withdrawnQuietly: true,
   },
 } as const satisfies Record<string, ApprovalSettings>;

@@ -7,13 +7,15 @@ import type { ApprovalSettings } from "#blocks/approval/settings";
 import { prepareTrace, type TraceStep, traceView } from "#blocks/approval/trace";
 import { getTrace, isMySubmission, type Submitted } from "#blocks/approval/workflow";
 import { reportFailure } from "#core/service";
+import { appUser } from "#core/user";
 import type { Host } from "#screen/page";
 import { loader, type Part, section } from "#screen/views";
 
 export class ApprovalTrail {
-  /** Unknown until the workflow has answered. */
+  /** Unknown until the workflow has answered, and of a bill that nobody has started. */
   isMine?: boolean;
   steps: readonly TraceStep[] = [];
+  private isNobodys = false;
   private isTracing = false;
   /** Answers about a bill that has been loaded anew since are dropped. */
   private bill?: Submitted;
@@ -23,21 +25,21 @@ export class ApprovalTrail {
     private readonly settings: ApprovalSettings,
   ) {}
 
-  /** A bill that `isNobodys` is everybody's to read before its way. */
-  async show(bill: Submitted, taskId?: string, isNobodys = false): Promise<void> {
-    this.clear();
-    this.bill = bill;
-    if (isNobodys) {
-      this.isMine = false;
-      await this.getShenpi(bill, taskId);
-    } else if (this.settings.tracesAtOnce)
-      await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
+  async show(bill: Submitted, taskId: string | undefined, isFree: boolean): Promise<void> {
+    const { whileFree, tracesAtOnce } = this.settings;
+    Object.assign(this, { bill, isMine: undefined, steps: [], isTracing: false });
+    this.isNobodys = isFree && whileFree === "unasked";
+    this.host.draw();
+    if (isFree && whileFree === "untraced") return;
+    if (this.isNobodys) await this.getShenpi(bill, taskId);
+    else if (tracesAtOnce) await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
     else if (await this.ISStartPerr(bill)) await this.getShenpi(bill, taskId);
   }
 
-  clear(): void {
-    Object.assign(this, { bill: undefined, isMine: undefined, steps: [], isTracing: false });
-    this.host.draw();
+  /** The user's own step has been dropped: there is nothing left to decide. */
+  get hasLostTask(): boolean {
+    const [newest] = this.steps;
+    return newest?.deleteReason === "deleted" && newest.assignee === appUser().name;
   }
 
   /** Asks whether the user started the bill; answers false when that can't be told. */
@@ -67,7 +69,7 @@ export class ApprovalTrail {
   }
 
   above = (): Part => (this.isMine === true ? this.view("appUp") : nothing);
-  below = (): Part => (this.isMine === false ? this.view("appFlow") : nothing);
+  below = (): Part => (this.isMine === false || this.isNobodys ? this.view("appFlow") : nothing);
 
   private view(className: string): Part {
     if (!this.isTracing && this.steps.length === 0) return nothing;

@@ -2,8 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { ApprovalBlock } from "#blocks/approval/approvalBlock";
 import { approvalSettings } from "#blocks/approval/settings";
-import { Retry } from "#blocks/list/retry";
-import { reportFailure } from "#core/service";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { type CustomerTransferBill, deleteTransfer, getTransfer, handedOver } from "#customers/transfer";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -12,7 +11,7 @@ import { datetimefmt } from "#screen/helpers";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section, skeletonRows, type Tone, tag } from "#screen/views";
+import { content, fact, listRow, navbar, rows, section, type Tone, tag } from "#screen/views";
 
 const STATES: readonly [text: string, tone: Tone][] = [
   ["自由", "grey"],
@@ -24,44 +23,25 @@ const STATES: readonly [text: string, tone: Tone][] = [
 export default class ClientTransferMessagePage extends Page {
   static override pageName = "clientTransferMessage";
 
-  private bill?: CustomerTransferBill;
-  private hasFailed = false;
-  private readonly retry = new Retry(this, () => void this.load());
+  private readonly bill = loadedRecord(this, {
+    load: () => getTransfer(this.billId),
+    came: (bill) => this.approval.show(bill),
+  });
   private readonly approval = new ApprovalBlock(this, approvalSettings.customerTransfer, {
-    reload: () => this.load(),
+    reload: () => this.bill.load(),
   });
 
-  override async pageInit(): Promise<void> {
-    await this.load();
-  }
-
-  private async load(): Promise<void> {
+  private get billId(): string {
     const { orderTaskType, billId, customerId } = this.page.addressQuery;
-    this.hasFailed = false;
-    this.draw();
-    try {
-      this.bill = await getTransfer((orderTaskType ? billId : customerId) ?? "");
-      this.approval.show(this.bill);
-    } catch (failure) {
-      this.bill = undefined;
-      this.hasFailed = true;
-      reportFailure(failure);
-    }
-    this.draw();
+    return (orderTaskType ? billId : customerId) ?? "";
   }
 
   view(): TemplateResult {
     const { bill, approval } = this;
-    const menu = {
-      icon: "more",
-      label: "更多操作",
-      className: "added_button",
-      onClick: () => this.openMenu(),
-    };
     return html`
-      ${navbar({ title: "客户移交单", right: approval.controls.menu ? [menu] : [] })}
-      ${content(bill ? this.billView(bill) : this.hasFailed ? this.retry.block() : skeletonRows(4))}
-      ${bill && approval.bar()}`;
+      ${navbar({ title: "客户移交单", right: [approval.menuButton(() => this.openMenu())] })}
+      ${content(bill.view((transfer) => this.billView(transfer)))}
+      ${bill.value && approval.bar()}`;
   }
 
   private billView(bill: CustomerTransferBill): TemplateResult {
@@ -95,10 +75,10 @@ export default class ClientTransferMessagePage extends Page {
   }
 
   private async openMenu(): Promise<void> {
-    const { bill } = this;
+    const bill = this.bill.value!;
     const entry = await askMenu({ edit: "编辑", delete: "删除" });
     if (entry === "edit") await openPage("pages/clientTransferAdd", { clientTransferData: bill });
-    if (entry !== "delete" || !bill || !(await ask("确认删除此单据？"))) return;
+    if (entry !== "delete" || !(await ask("确认删除此单据？"))) return;
     await deleteTransfer(bill);
     void goBack({ url: "pages/clientTransferApply", force: true });
     toast("删除成功", "success");

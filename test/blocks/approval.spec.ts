@@ -1,0 +1,76 @@
+/** What some kinds of bills have of their own in their approval. */
+import { onPhone } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+
+const TASK = "pages/sampleBill?taskId=T1&orderSystemType=plat&orderTaskType=CHECK&orderDealType=";
+const page = (app: App) => app.page.locator(".page-current");
+const button = (app: App, name: string) => page(app).getByRole("button", { name });
+const toast = (app: App) => app.page.locator(".toast-text").last();
+const ok = (app: App) => app.page.getByRole("button", { name: "确定" });
+
+const step = { startTime: 1_715_000_000_000, finish: "1", oper: "", processInstanceId: "P1" };
+const trace = (...steps: object[]) => ({
+  reply: { status: 1, data: steps.map((one) => ({ ...step, ...one })) },
+});
+
+test("a free agreement shows how it fared before, and is its owner's to change", async ({ app }) => {
+  await app.login("sales");
+  const rejected = { oper: "2", deleteReason: "rejectall", comment: "资料不全" };
+  app.server.answer("HTTP_APPROVE_TASKTRACE", trace(rejected, { oper: "0" }));
+  await app.openPage("pages/sampleBill", { kind: "agreement", state: "0" });
+  await expect(page(app).getByText("资料不全")).toBeVisible();
+  await expect(button(app, "更多操作")).toBeVisible();
+  expect(app.server.requestsTo("HTTP_PERSONAL_ISAPPLY")).toEqual([]);
+});
+
+test("nobody decides on an agreement whose task has gone, nor takes back what is final", async ({ app }) => {
+  await app.login("branch");
+  const { name } = app.server.db.persons.find(({ code }) => code === "021201010")!;
+  const gone = { assignee: name, deleteReason: "deleted" };
+  app.server.answer("HTTP_APPROVE_TASKTRACE", trace(gone, { oper: "0" }));
+  await app.openPage(`${TASK}on`, { kind: "agreement", state: "1" });
+  await expect(page(app).getByText("作废")).toBeVisible();
+  await expect(button(app, "同意")).toBeHidden();
+
+  await app.openPage(`${TASK}off`, { kind: "agreement", state: "2", bound: "协议已终审" });
+  await button(app, "取消审批").tap();
+  await expect(toast(app)).toHaveText("协议已终审");
+  await expect(ok(app)).toBeHidden();
+});
+
+test("a target's owner submits it and is back at the list, withdraws it and stays", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 1 });
+  app.server.answer("HTTP_APPROVE_PROCESSCALLBACK", { reply: { success: "1" } });
+  await button(app, "收回").tap();
+  await ok(app).tap();
+  await expect(page(app).getByText("加载2")).toBeVisible();
+  await expect(app.page.locator(".toast-text")).toHaveCount(0);
+
+  await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 0 });
+  await button(app, "提交").tap();
+  await ok(app).tap();
+  await expect(toast(app)).toHaveText("提交成功");
+  await expect(page(app)).not.toHaveAttribute("data-page", "sampleBill");
+});
+
+test("a comment keeps what was typed while the approver spoke, and is signed", async ({ app }) => {
+  await app.login("branch", "phone");
+  await app.openPage(`${TASK}on`, { kind: "refund", state: 1 });
+  await button(app, "同意").tap();
+  await app.page.evaluate(() => {
+    const phone = (window as unknown as { __phone: { speech: unknown } }).__phone;
+    phone.speech = new Promise((say) => Object.assign(phone, { say }));
+  });
+  await app.page.getByRole("button", { name: "语音输入" }).tap();
+  const comment = app.page.getByRole("textbox", { name: "请输入同意的理由（必填）" });
+  await comment.fill("已核对，");
+  await onPhone(app.page, "say", ["金额无误。"]);
+  await expect(comment).toHaveValue("已核对，金额无误");
+  app.server.answer("HTTP_APPROVE_TASKCOMPLETE", { reply: { success: "1" } });
+  await ok(app).tap();
+  await expect(toast(app)).toHaveText("审批成功");
+  expect(app.server.requestsTo("HTTP_APPROVE_TASKCOMPLETE")[0]!.body).toEqual({
+    ...{ taskId: "T1", agree: "true", comment: "已核对，金额无误  --来自PellorinAPP" },
+  });
+});

@@ -1,0 +1,36 @@
+/** A bill of any kind with its approval, for those whose pages have more to them than that. */
+import { html } from "lit-html";
+import { ApprovalBlock } from "#blocks/approval/approvalBlock";
+import type { BillState } from "#blocks/approval/controls";
+import { approvalSettings } from "#blocks/approval/settings";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { Page } from "#screen/page";
+import { content, fact, navbar } from "#screen/views";
+
+interface SampleQuery {
+  kind: keyof typeof approvalSettings;
+  state: BillState;
+  bound?: string;
+}
+
+export default class SampleBillPage extends Page<SampleQuery> {
+  static override pageName = "sampleBill";
+  private loads = 0;
+
+  private readonly bill = loadedRecord(this, {
+    load: async () => ({ id: "B1", code: "C1", state: this.query.state, loads: ++this.loads }),
+    came: (bill) => this.approval.show(bill),
+  });
+  private readonly approval = new ApprovalBlock(this, approvalSettings[this.query.kind], {
+    reload: () => this.bill.load(),
+    whyBound: () => this.query.bound,
+  });
+
+  view() {
+    const { trail } = this.approval;
+    return html`
+      ${navbar({ title: "单据", right: [this.approval.menuButton(() => {})] })}
+      ${content(this.bill.view(({ loads }) => [trail.above(), fact("加载", loads), trail.below()]))}
+      ${this.approval.bar()}`;
+  }
+}
