@@ -67,7 +67,7 @@ class CardEditorPage extends Page<CardQuery> {
     } finally {
       this.draw();
     }
-    if (this.card) this.editing = await this.form.show(this.card);
+    if (this.card) await this.form.show(this.card);
   }
 
   /* ---------- Saving ---------- */
@@ -111,8 +111,9 @@ class CardEditorPage extends Page<CardQuery> {
     if (arrived) card.id = arrived.id;
     if (isStored) card.persistStatus = "upd";
     if (kind.code === "MONTHLY_CHECK") {
+      const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
       card["isEnable"] = 1;
-      for (const day of settings.days ?? []) card[day] = timeOf(card[day]);
+      for (const day of settings.days ?? []) if (day in head) card[day] = timeOf(head[day]);
     }
     await saveCard(settings, card, isStored);
   }
@@ -178,5 +179,4 @@ class CardEditorPage extends Page<CardQuery> {
 const hasId = ({ id }: VisitCardRecord): boolean => Boolean(id);
 
 /** Inventories keep their days as points in time, at the beginning of the day by Greenwich. */
-const timeOf = (day: unknown): number | null =>
-  typeof day === "number" ? day : Date.parse(String(day).slice(0, 10)) || null;
+const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;

@@ -111,7 +111,7 @@ const terminal: Record<CardCode, CardSettings> = {
     read: "HTTP_VISIT_SUMMARYGETBYRECORD",
     create: "HTTP_VISIT_GETBYRECORD",
     update: "HTTP_VISIT_GETBYRECORDUPD",
-    isStored: (_card, ids) => ids !== "",
+    isStored: (_card, ids) => Boolean(ids),
   },
 };
 

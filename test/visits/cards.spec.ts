@@ -66,6 +66,18 @@ test("a save whose answer got lost is not made twice", async ({ app }) => {
   expect(saved[0]!["details"]).toHaveLength(1);
 });
 
+test("a card whose form came late is not left without a question", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  server.answer("POST HTTP_BASE_TEMPLE_PROVIDE", { status: 502 });
+  const query = { recordId: PLANNED, ids: "", thisTitle: "物料与氛围" };
+  await app.openPage(`${visitCards.terminal.MATERIALS_CHECK.editor}?t=1`, query);
+  await tapButton(page, "重新加载");
+  await shown(page).locator(".form-edit").waitFor();
+  await tapButton(page, "返回");
+  await expect(page.getByRole("alertdialog")).toContainText("请谨慎操作");
+});
+
 test("an inventory may not lie before the one of the last time", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
@@ -81,4 +93,13 @@ test("an inventory may not lie before the one of the last time", async ({ app })
   await tapButton(page, "保存");
   await expect(page.locator(".toast-text")).toHaveText("本次盘点日期不能小于上次盘点日期");
   expect(server.requestsTo(create)).toHaveLength(0);
+
+  const days = { checktDate: Date.UTC(2026, 2, 3, 1, 20), lastCheckDate: "未拜访" };
+  server.answer(prepare![0], { reply: { status: 1, data: { ...record, ...days } } });
+  await app.openPage(`${editor}?t=2`, { recordId: PLANNED, ids: "", thisTitle: "月度盘点" });
+  await shown(page).locator(".form-edit").waitFor();
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("保存成功");
+  const [sent] = server.requestsTo(`POST ${create}`);
+  expect(sent!.body).toMatchObject({ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null });
 });

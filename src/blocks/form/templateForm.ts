@@ -53,6 +53,8 @@ export interface FieldChange {
 /** The page: what it was opened with tells the pickers where to look. */
 export interface FormHost extends Host {
   readonly query?: object;
+  /** The form keeps it: from when it can be filled in until it has been stored, leaving the page asks first. */
+  editing?: boolean;
 }
 
 export class TemplateForm {
@@ -153,6 +155,7 @@ export class TemplateForm {
 
   /** The record has been stored: photos that it no longer holds can go. */
   saved(): void {
+    this.host.editing = false;
     for (const { record, item } of this.model?.fields ?? []) record.photos[item.key]?.saved();
   }
 
@@ -245,6 +248,7 @@ export class TemplateForm {
 
   private settle(state: TemplateForm["state"]): boolean {
     this.state = state;
+    if (!this.readOnly) this.host.editing = state === "ready";
     this.host.draw();
     return state === "ready";
   }
