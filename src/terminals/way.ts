@@ -1,29 +1,45 @@
-/** The way on foot from where the phone is to a terminal. */
+/** The way from where the phone is to a terminal: on foot, on a page of the app, or in the phone's own maps. */
 import { notices } from "#core/notices";
-import { pointOf, type StoredPoint } from "#phone/map/point";
-import { getUserLocation } from "#phone/position";
+import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
+import { getUserLocation, type LocationResult } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { openPage } from "#screen/stack";
 
 export interface Destination extends StoredPoint {
   name?: string | null;
-  /** What the start of the way is called. */
+  /** What the start of the way is called; the phone's own address unless given. */
   signAddress?: string | null;
 }
 
-export async function showWay({ name, signAddress, latitude, longitude }: Destination): Promise<void> {
-  if (!shell()) return toast("请使用APP定位！", "error");
-  notices.showPreloader();
-  const here = await getUserLocation().catch(() => undefined);
-  notices.hidePreloader();
-  if (!here || !pointOf(here)) return toast("获取当前位置失败！", "error");
+export async function showWay(destination: Destination): Promise<void> {
+  const way = await findEnds(destination);
+  if (!way) return;
+  const { from, to } = way;
   await openPage("pages/mapPath", {
-    latitude: here.latitude,
-    longitude: here.longitude,
-    terminalLatitude: latitude,
-    terminalLongitude: longitude,
-    signAddress,
-    terminalName: name,
+    latitude: from.latitude,
+    longitude: from.longitude,
+    terminalLatitude: to.latitude,
+    terminalLongitude: to.longitude,
+    signAddress: destination.signAddress ?? from.address,
+    terminalName: destination.name,
   });
+}
+
+export async function showWayInMaps(destination: StoredPoint, label: string): Promise<void> {
+  const way = await findEnds(destination);
+  if (way) shell()?.maps.navigate(way.from, way.to, label);
+}
+
+/** Nothing when an end is unknown; the user has been told then. */
+async function findEnds(destination: StoredPoint): Promise<{ from: LocationResult; to: Point } | undefined> {
+  const to = pointOf(destination);
+  if (!shell()) return void toast("请使用APP定位！", "error");
+  if (!to) return void toast("客户还没有位置", "tips");
+  notices.showPreloader();
+  const from = await getUserLocation().catch(() => undefined);
+  notices.hidePreloader();
+  if (from && pointOf(from)) return { from, to };
+  toast("获取当前位置失败！", "error");
+  return undefined;
 }

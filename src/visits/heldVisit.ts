@@ -54,9 +54,11 @@ export class HeldVisit {
 
   /** The steps as the subject has them now. */
   async readSteps(): Promise<void> {
-    if (!this.detail || this.changes?.subjectId) return;
-    const cards = await cardsOfSubject(this.side, this.detail.record.subjectId ?? "");
-    this.steps = stepsOf(withRecords(cards, this.detail));
+    const { detail } = this;
+    if (!detail || this.changes?.subjectId) return;
+    const cards = await cardsOfSubject(this.side, detail.record.subjectId ?? "");
+    detail.cards = withRecords(cards, detail);
+    this.steps = stepsOf(detail.cards);
   }
 
   /** The subject that was there stays until the steps of the new one have come. */

@@ -9,21 +9,26 @@ import { type DateInput, format, toDate } from "#core/dates";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
-import { getUserLocation, type PositionFailure } from "#phone/position";
+import type { PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
+import { samePage } from "#screen/address";
+import { confirmCaution } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, formRow, navbar, type Part, skeletonRows } from "#screen/views";
+import { showWay } from "#terminals/way";
 import { visitHead } from "#visits/head";
 import { HeldVisit } from "#visits/heldVisit";
 import { SignIn, type SignInHost } from "#visits/signIn";
 import { hasSignIn, openCard, stepList } from "#visits/steps";
 import {
+  hostPlace,
   isSigned,
   isState,
   isToday,
+  SCHEDULE,
   type Side,
   VISIT_PAGES,
   type VisitCard,
@@ -31,7 +36,7 @@ import {
 } from "#visits/visit";
 import { Voiding } from "#visits/voiding";
 
-const HOME = "pages/scheduleVisitIndex";
+const NO_SIGN_IN = "该主题未启用签到，请更换拜访主题";
 
 export interface LiveVisitQuery {
   scheduleId: string;
@@ -53,7 +58,8 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private readonly voiding = new Voiding(this.side);
   private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
   private hasFailed = false;
-  private busy?: "relocate" | "navigate" | "save";
+  private busy?: "relocate" | "save";
+  override editing = this.visit.changes !== undefined;
 
   get record(): VisitRecord | undefined {
     return this.visit.record;
@@ -79,7 +85,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", this.record?.code ?? "");
     if (!this.showsSignIn || isSigned(this.record!)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
-      notices.toast(message || "定位失败，请开启手机定位功能后重试", "error");
+      if (!this.released) notices.toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
   }
 
@@ -89,7 +95,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   }
 
   async relocate(): Promise<void> {
-    if (!this.hasShell()) return;
+    if (!shell()) return notices.toast("请使用APP定位！", "error");
     await this.once("relocate", async () => {
       await this.reread();
       if (isSigned(this.record!)) return;
@@ -100,11 +106,6 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
       if (isLocated) notices.toast("位置已更新！", "success");
       else notices.toast("获取位置失败,请点击重新定位！", "error");
     });
-  }
-
-  private hasShell(): boolean {
-    if (!shell()) notices.toast("请使用APP定位！", "error");
-    return shell() !== undefined;
   }
 
   /** A second tap does nothing while the step of the first is under way. */
@@ -132,12 +133,18 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     if (!subject?.id) return;
     const { id: subjectId, code: subjectCode, text: subjectName } = subject;
     await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
-    this.draw();
+    this.changed();
   }
 
   private async chooseDay(): Promise<void> {
     const day = await pickDate({ title: "计划日期", value: this.day });
-    if (day) this.visit.chooseDay(toDate(day).getTime());
+    if (!day) return;
+    this.visit.chooseDay(toDate(day).getTime());
+    this.changed();
+  }
+
+  private changed(): void {
+    this.editing = true;
     this.draw();
   }
 
@@ -148,6 +155,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private save(): Promise<void> {
     return this.once("save", async () => {
       const { id, visitDate } = await this.visit.save();
+      this.editing = false;
       const query = { scheduleId: id, plannedTime: visitDate };
       await goBack({ url: VISIT_PAGES[this.side].read, force: true, query });
     });
@@ -157,19 +165,20 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     const record = this.record;
     if (!record || (await askMenu({ void: "作废" })) !== "void") return;
     if (isState(record, "3")) notices.toast("拜访计划已完成，不允许作废！", "error");
-    else if (record.type === "public" && this.side === "terminal")
-      notices.toast("路线周期生成拜访计划，不允许作废！", "error");
-    else if (await this.voiding.ask(record.id, { warnsOfLength: true })) {
+    else if (this.side === "terminal" && record.type !== "private") {
+      if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
+    } else if (await this.voiding.ask(record.id, { warnsOfLength: true })) {
       notices.toast("作废成功！", "success");
-      await this.backTo(this.query.pagefromurl || HOME);
+      await this.backTo(this.query.pagefromurl || SCHEDULE);
     }
   }
 
   /* ---------- Ways out ---------- */
 
-  private leave(): void {
-    if (this.query.homePageUrl === "pages/scheduleVisitAdd") void openPage(HOME);
-    else void this.backTo(HOME);
+  private async leave(): Promise<void> {
+    if (this.editing && !(await confirmCaution("是否取消？"))) return;
+    if (samePage(this.query.homePageUrl ?? "", "pages/scheduleVisitAdd")) await openPage(SCHEDULE);
+    else await this.backTo(SCHEDULE);
   }
 
   /** The schedule opens on the day that the user came from. */
@@ -182,23 +191,8 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     void openPage("pages/posterminaldetail", { posId: this.record?.terminalId, fromPageUrl, isvisit: true });
   }
 
-  private async showWay(): Promise<void> {
-    if (!this.hasShell()) return;
-    await this.once("navigate", async () => {
-      const here = await getUserLocation().catch(() => undefined);
-      if (!here?.latitude && !here?.longitude) {
-        notices.toast("获取当前位置失败！", "error");
-        return;
-      }
-      const { latitude, longitude, address: signAddress } = here;
-      const { terminalLatitude, terminalLongitude, terminalName } = this.record!;
-      const store = { terminalLatitude, terminalLongitude, terminalName };
-      await openPage("pages/mapPath", { latitude, longitude, ...store, signAddress });
-    });
-  }
-
   private openStep(card: VisitCard): void {
-    if (this.lock) notices.toast("请先签到", "error");
+    if (this.lock) notices.toast(hasSignIn(this.visit.cards) ? "请先签到" : NO_SIGN_IN, "error");
     else openCard(this.side, isState(this.record!, "2") ? "reader" : "editor", this.record!, card);
   }
 
@@ -235,7 +229,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
       ${visitHead({
         record,
         openCustomer: hasLink ? () => this.openCustomer() : undefined,
-        navigate: () => this.showWay(),
+        navigate: () => showWay({ ...hostPlace(this.side, record), name: record.terminalName }),
         rows: [
           formRow({
             label: "拜访主题",
@@ -262,7 +256,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private get lock(): Part {
     const record = this.record!;
     if (isSigned(record) || isState(record, "2")) return undefined;
-    if (!hasSignIn(this.visit.cards)) return "该主题未启用签到，步骤暂不能填写";
+    if (!hasSignIn(this.visit.cards)) return this.visit.changes?.subjectId ? "保存更改后再签到" : NO_SIGN_IN;
     if (this.showsSignIn) return "签到后即可填写";
     if (!isToday(record.visitDate)) return "计划日期当天签到后才能填写";
     const onItsDay = { ...this.query, plannedTime: record.visitDate };

@@ -6,20 +6,21 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { Retry } from "#blocks/list/retry";
 import { type DateInput, format, toDate } from "#core/dates";
 import { notices } from "#core/notices";
-import { getUserLocation } from "#phone/position";
-import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
 import { bottomBar, content, fact, navbar, type Part, skeletonRows } from "#screen/views";
+import { showWayInMaps } from "#terminals/way";
 import { visitHead } from "#visits/head";
 import { openCard, stepList, stepsOf } from "#visits/steps";
 import {
   getVisit,
+  hostPlace,
   isSigned,
   isState,
+  SCHEDULE,
   type Side,
   VISIT_PAGES,
   type VisitDetail,
@@ -70,20 +71,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
     if (!isState(record, "0")) notices.toast("拜访计划已开始，不允许作废！", "error");
     else if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
     else if (record.type === "private" && (await this.voiding.ask(record.id)))
-      await goBack({ url: this.query.pagefromurl || "pages/scheduleVisitIndex", force: true });
-  }
-
-  /** Leaves the way to the phone's own maps. */
-  private async navigate(): Promise<void> {
-    const { terminalLatitude: latitude, terminalLongitude: longitude, terminalAddress } = this.visit!.record;
-    const phone = shell();
-    if (!phone) notices.toast("请使用APP定位！", "error");
-    else if (!latitude || !longitude) notices.toast("客户还没有位置", "tips");
-    else {
-      const here = await getUserLocation().catch(() => undefined);
-      if (here) phone.maps.navigate(here, { latitude, longitude }, terminalAddress ?? "");
-      else notices.toast("获取当前位置失败！", "error");
-    }
+      await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.place });
   }
 
   private openCustomer(): void {
@@ -100,10 +88,13 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 
   private backToSchedule(): void {
-    const { scheduleId } = this.query;
+    void goBack({ url: SCHEDULE, force: true, query: this.place });
+  }
+
+  /** Where the schedule opens again. */
+  private get place(): object {
     const plannedTime = Number(toDate(this.day));
-    const query = { scheduleId, plannedTime, selectedDayId: plannedTime };
-    void goBack({ url: "pages/scheduleVisitIndex", force: true, query });
+    return { scheduleId: this.query.scheduleId, plannedTime, selectedDayId: plannedTime };
   }
 
   view(): TemplateResult {
@@ -131,7 +122,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
       ${visitHead({
         record,
         openCustomer: () => this.openCustomer(),
-        navigate: () => this.navigate(),
+        navigate: () => showWayInMaps(hostPlace(this.side, record), record.terminalAddress ?? ""),
         rows: facts(record),
       })}
       ${stepList({ steps: stepsOf(cards ?? []), open: (card) => openCard(this.side, "reader", record, card) })}`;

@@ -6,19 +6,25 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { format, toFixed } from "#core/dates";
 import { notices } from "#core/notices";
 import { reportFailure, ServiceError } from "#core/service";
-import type { Point } from "#phone/map/point";
+import { type Point, pointOf } from "#phone/map/point";
 import { getDistance, getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { alert } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { button, type Part, section } from "#screen/views";
-import { isSigned, isToday, type Side, signIn, storePosition, type VisitRecord } from "#visits/visit";
+import {
+  HOSTS,
+  hostPlace,
+  isSigned,
+  isToday,
+  type Side,
+  signIn,
+  storePosition,
+  type VisitRecord,
+} from "#visits/visit";
 
 /** Kilometres; exactly as far is still near enough. */
 const LIMITS: Record<Side, number> = { terminal: 1.5, dealer: 1 };
-
-/** How the fields begin that tell whom the visit is paid to. */
-const PREFIXES = { terminal: "terminal", dealer: "distributor" } as const;
 
 const LOCATE_AGAIN = "请点击重新定位";
 
@@ -65,11 +71,7 @@ export class SignIn {
       return;
     }
     await this.run("signIn", async (record, here) => {
-      const store = this.store(record);
-      if (!here.latitude || !here.longitude || !store) {
-        notices.toast("经纬度缺失，请检查位置信息", "error");
-        return;
-      }
+      if (!this.store(record)) return tellMissing();
       this.measure(here);
       if (this.distance! > LIMITS[this.host.side]) {
         notices.toast(`当前位置与客户位置距离${this.distance}km，超出签到有效范围`, "error");
@@ -84,10 +86,10 @@ export class SignIn {
   /** Takes the phone's position for that of an outlet that has none. */
   storePosition(): Promise<void> {
     return this.run("storePosition", async (record, here) => {
-      const id = record[`${PREFIXES[this.host.side]}Id`];
+      const prefix = HOSTS[this.host.side];
+      const id = record[`${prefix}Id`];
       if (this.store(record) || !id) return;
       await storePosition(this.host.side, id, here);
-      const prefix = PREFIXES[this.host.side];
       Object.assign(record, { [`${prefix}Latitude`]: here.latitude, [`${prefix}Longitude`]: here.longitude });
       notices.toast("使用当前地址信息更新客户地址成功", "tips");
       await this.host.reread();
@@ -111,7 +113,8 @@ export class SignIn {
     this.host.draw();
     try {
       const here = await getUserLocation().catch(tellNoPosition);
-      if (here) await act(record, here);
+      if (here && !pointOf(here)) tellMissing();
+      else if (here) await act(record, here);
     } catch (failure) {
       tellRefusal(failure);
     } finally {
@@ -127,9 +130,7 @@ export class SignIn {
 
   /** A position of which a part is missing is none. */
   private store(record: VisitRecord): Point | undefined {
-    const prefix = PREFIXES[this.host.side];
-    const [latitude, longitude] = [record[`${prefix}Latitude`], record[`${prefix}Longitude`]].map(Number);
-    return latitude && longitude ? { latitude, longitude } : undefined;
+    return pointOf(hostPlace(this.host.side, record));
   }
 
   private show(place: string): void {
@@ -200,6 +201,8 @@ const signedView = ({ signTime, signAddress }: VisitRecord) =>
     undefined,
     "visit-sign",
   );
+
+const tellMissing = (): void => notices.toast("经纬度缺失，请检查位置信息", "error");
 
 function tellNoPosition(failure: PositionFailure): undefined {
   notices.toast(`定位失败:${failure.message}`, "error");

@@ -45,6 +45,9 @@ export interface CardQuery {
   distributorId?: string | null;
 }
 
+/** Everywhere else the pickers of the form offer only what the outlet and its business unit deal in. */
+const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies CardCode[];
+
 /** Opens a step's card, to fill in or to read. The card finds its form by the context of the visit. */
 export function openCard(side: Side, mode: "editor" | "reader", record: VisitRecord, card: VisitCard): void {
   const settings = visitCards[side][card.code as CardCode];
@@ -56,15 +59,11 @@ export function openCard(side: Side, mode: "editor" | "reader", record: VisitRec
   const form = { chanalType, seniorTerminalType, terminalGradeId };
   const place = { organzationId: officeId, terminalStoreId: terminalId };
   storeTerminalContext(mode === "editor" ? { ...form, ...place } : form);
-  const query: CardQuery = {
-    recordId: record.id,
-    ids: card.cardRecordId ?? "",
-    thisTitle: card.name,
-    ...place,
-    organzationId: side === "dealer" ? record.organizationId : officeId,
-    terminalId,
-    distributorId,
-  };
+  const query: CardQuery = { recordId: record.id, ids: card.cardRecordId ?? "", thisTitle: card.name };
+  if (!OFFERING_ALL.includes(card.code)) {
+    const organzationId = side === "dealer" ? record.organizationId : officeId;
+    Object.assign(query, { ...place, organzationId, terminalId, distributorId });
+  }
   void openPage(`${settings[mode]}?t=${Math.random()}`, query);
 }
 

@@ -5,6 +5,7 @@
 import { type DateInput, format, toDate } from "#core/dates";
 import type { EndpointKey } from "#core/router";
 import { get, post, put } from "#core/service";
+import type { StoredPoint } from "#phone/map/point";
 
 export type Side = "terminal" | "dealer";
 
@@ -103,6 +104,9 @@ export const VISIT_PAGES = {
   },
 } satisfies Record<Side, object>;
 
+/** Where visits are planned, and where the user returns to. */
+export const SCHEDULE = "pages/scheduleVisitIndex";
+
 /** A visit is worked on until its day is over; a void one is only for reading. */
 export function visitPage(side: Side, visit: Pick<VisitRecord, "status">, day: DateInput): string {
   const isPast = dayOf(day) < dayOf(Date.now());
@@ -113,6 +117,15 @@ const dayOf = (date: DateInput): string => format(toDate(date), "yyyy-MM-dd");
 /** False also for what is no date. */
 export const isToday = (date: DateInput | null | undefined): boolean =>
   dayOf(date ?? "") === dayOf(Date.now());
+
+/** How the fields begin that tell whom a visit is paid to. */
+export const HOSTS = { terminal: "terminal", dealer: "distributor" } as const;
+
+/** Where the outlet or the dealer is, as far as anybody has stored it. */
+export const hostPlace = (side: Side, record: VisitRecord): StoredPoint => ({
+  latitude: record[`${HOSTS[side]}Latitude`],
+  longitude: record[`${HOSTS[side]}Longitude`],
+});
 
 /* ---------- Services ---------- */
 

@@ -171,6 +171,8 @@ test("an outlet without a position gets the phone's", async ({ app }) => {
   const outlet = server.db.outlets.find(({ id }) => id === visitOf(server, PLANNED)["terminalId"])!;
   Object.assign(outlet, { latitude: null, longitude: null });
   await openVisit(app, PLANNED);
+  await shown(page).getByText("导航").tap();
+  await expect(toast(page)).toHaveText("客户还没有位置");
   server.answer("POST HTTP_CUSTOMERS_DETAIL_ALTERADDR", { status: 502 });
   await tapButton(page, "用当前位置更新客户位置");
   await expect(toast(page)).toHaveText(/接口异常/);
@@ -193,6 +195,8 @@ test("another subject brings other steps, outlives a card, and is saved with all
   await shown(page).getByText("拜访主题").tap();
   await shown(page).getByText("客诉处理").tap();
   await expect(shown(page).locator(".visit-steps .row")).toHaveText([/拜访总结/]);
+  await tapButton(page, "返回");
+  await page.getByRole("alertdialog").getByRole("button", { name: "取消" }).tap();
   await step(page, "拜访总结").tap();
   await field(page, "visitSummary_content").fill("已换货");
   await save(page);
@@ -205,6 +209,28 @@ test("another subject brings other steps, outlives a card, and is saved with all
     isSigned: 1,
     signAddress: "济南市历下区泺源大街1号",
   });
+});
+
+test("a subject without sign-in keeps the steps closed until another one is chosen", async ({ app }) => {
+  const { page, server } = app;
+  const { subjectId } = visitOf(server, PLANNED);
+  const sign = server.db.subjectCards.find(
+    (card) => card["subjectId"] === subjectId && card["code"] === "SIGN",
+  );
+  sign!["isEnable"] = 0;
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  await openVisit(app, PLANNED);
+  await step(page, "陈列检查").tap();
+  await expect(toast(page)).toHaveText("该主题未启用签到，请更换拜访主题");
+  await shown(page).getByText("拜访主题", { exact: true }).tap();
+  await shown(page).getByText("客诉处理").tap();
+  await tapButton(page, "保存更改");
+  await tapButton(page, "继续拜访");
+  await tapButton(page, "签到");
+  await expect(shown(page)).toContainText("签到成功");
+  await step(page, "拜访总结").tap();
+  await expect(field(page, "visitSummary_content")).toBeVisible();
 });
 
 test.describe("voiding", () => {
