@@ -13,6 +13,10 @@ const [DISABLED, ENABLED] = ["2", "1"];
 
 const several = { type: "refer", multi: true, searchable: true, pageable: true } as const;
 
+/** Whether the choices leave out anything that the list shows by itself. */
+export const isNarrowed = ({ [STATE]: state = ENABLED, ...choices }: FilterData): boolean =>
+  state !== ENABLED || Object.values(choices).some(Boolean);
+
 export class TerminalFilter {
   private readonly filter: Filter;
   /** The channel whose types are wanted: those of an earlier tap may come later. */
@@ -56,6 +60,7 @@ export class TerminalFilter {
   }
 
   show(): void {
+    this.channel = undefined;
     this.filter.show();
     // Types that nobody sees must not narrow the list.
     this.filter.setDataSource(TYPE, []);

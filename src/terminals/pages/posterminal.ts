@@ -10,7 +10,7 @@ import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 import { terminalModule } from "#terminals/modules";
 import { channelTypes, listTerminals, type Terminal } from "#terminals/terminal";
-import { TerminalFilter } from "#terminals/terminalFilter";
+import { isNarrowed, TerminalFilter } from "#terminals/terminalFilter";
 import { terminalRow } from "#terminals/terminalRow";
 
 interface Opening {
@@ -65,14 +65,10 @@ export default class POSTerminalPage extends Page<Opening> {
           text: "搜索终端",
           onClick: () => openPage("pages/clienteleSearch?listType=posTerminalType", { selfPid }),
         },
-        filter: { isSet: this.isFiltered, onClick: () => this.filter.show() },
+        filter: { isSet: isNarrowed(this.filterData), onClick: () => this.filter.show() },
         count: this.list.total === undefined ? "" : `共 ${this.list.total} 家终端`,
       })}
       ${content(this.list.view())}`;
-  }
-
-  private get isFiltered(): boolean {
-    return Object.keys(this.filterData).length > 0;
   }
 
   private add(): void {

@@ -1,7 +1,7 @@
 /** One terminal, for its salesperson and, with a bill that asks to disable it, for the approver. */
 import { html, type TemplateResult } from "lit-html";
 import { ApprovalBlock } from "#blocks/approval/approvalBlock";
-import { type ApproverMode, showInInbox } from "#blocks/approval/inbox";
+import { showListOf } from "#blocks/approval/inbox";
 import { approvalSettings } from "#blocks/approval/settings";
 import { Retry } from "#blocks/list/retry";
 import { reportFailure } from "#core/service";
@@ -100,13 +100,9 @@ export default class POSTerminalDetailPage extends Page<Opening> {
 
   view(): TemplateResult {
     const { terminal, approval } = this;
-    const more = {
-      icon: "more",
-      label: "更多操作",
-      className: "added_button",
-      hidden: !this.mayEdit,
-      onClick: () => openTerminalMenu(terminal!, { fromPageUrl: this.page.url, selfPid: this.query.selfPid }),
-    };
+    const openMenu = () =>
+      openTerminalMenu(terminal!, { fromPageUrl: this.page.url, selfPid: this.query.selfPid });
+    const more = { ...approval.menuButton(openMenu), hidden: !this.mayEdit };
     return html`
       ${navbar({ title: "终端详情", right: [more] })}
       ${content(terminal ? this.terminalView(terminal) : this.hasFailed ? this.retry.block() : skeletonRows(5))}
@@ -134,10 +130,8 @@ export default class POSTerminalDetailPage extends Page<Opening> {
 
   override pageBackAction(): void {
     const { fromPageUrl = "", fromPageTag, isvisit, selfPid } = this.query;
-    const link: Partial<ApproverMode> = this.page.addressQuery;
-    if (link.orderTaskType) showInInbox(link as ApproverMode);
     const isWanted =
-      link.orderTaskType ||
+      showListOf(this.page) ||
       isvisit ||
       fromPageTag === "customerMap" ||
       RETURNED_TO.some((page) => fromPageUrl.includes(page));
