@@ -113,6 +113,34 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
   await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
 });
 
+test("an opener's own function takes one answer, whatever the finger does", async ({ app }) => {
+  const { page } = app;
+  await app.login("region");
+  await opened(app);
+  await page.evaluate(`window.taken = [];
+    opener.pick("corpPages/newAgentGoodOptions", { type: "deptId", afterConfirmSelection: (one) => taken.push(one) })`);
+  await options(page)
+    .first()
+    .evaluate((row: HTMLElement) => {
+      row.click();
+      row.click();
+    });
+  await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
+  expect(await page.evaluate("taken")).toMatchObject([{ type: "deptId", id: "", code: "", name: "全部" }]);
+  expect(await handed(page)).toEqual([{}]);
+});
+
+test("the user's own credit domain is found behind those of others", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales");
+  const others = names(20, "信用域").map((one) => ({ ...one, list: "creditDomain" }));
+  const archive = server.db.pickerOptions.find(({ list }) => list === "creditDomain")!["custDoc"];
+  server.db.pickerOptions.unshift(...others.map((one) => ({ ...one, custDoc: archive })));
+  await opened(app);
+  await pick(app, "newAgentOptions", { type: "pk_org_credit" });
+  await expect(options(page)).toHaveCount(1);
+});
+
 test("of several options those listed count, in the order of the list", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");

@@ -66,7 +66,8 @@ export interface OptionKind<Query = OptionQuery> {
 
 /** What a picker asks for the options of its kind. */
 export interface OptionRequest {
-  fetch(page: number): Promise<unknown>;
+  /** `isAwaited` turns false when something else has been asked for. */
+  fetch(page: number, isAwaited: () => boolean): Promise<unknown>;
   /** Records a page, where there may be further pages: a page with fewer is the last. */
   pageSize?: number;
   /** When nothing is found: "told" says so, "blank" shows nothing, "kept" leaves the earlier options. */

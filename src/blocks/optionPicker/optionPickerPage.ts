@@ -63,6 +63,8 @@ export abstract class OptionPickerPage<
       arrow: false,
       onClick: () => this.answer(this.single(option)),
     }),
+    // Options without an id are all different.
+    key: (option) => (isSet(option.id) ? option.id : option),
     end: "total",
     endText: "",
     endToast: "没有更多数据了",
@@ -95,17 +97,25 @@ export abstract class OptionPickerPage<
     if (!request) return undefined;
     const { fetch, pageSize = 0 } = request;
     const kind = this.kind as OptionKind<never>;
+    const isNewest = () => this.newest === request;
     this.newest = request;
+    let next = 0;
     return {
       size: pageSize,
       fetchPage: async (page) => {
-        const records = rowsOf(await fetch(page), kind.rowsAt);
-        const options = optionsOf(kind, records);
-        if (page === 0 && this.newest === request) this.prepare(options, request);
+        let options: OptionEntry[];
+        let isLast: boolean;
+        do {
+          const records = rowsOf(await fetch(next, isNewest), kind.rowsAt);
+          next++;
+          options = optionsOf(kind, records);
+          // No service tells how many there are, and the kind may leave some out: only the records tell the end.
+          isLast = !pageSize || records.length < pageSize;
+          // The only option that the kind lets through may be on a later page.
+        } while (options.length === 0 && !isLast && isNewest());
+        if (page === 0 && isNewest()) this.prepare(options, request);
         const isKept = options.length === 0 && request.whenEmpty === "kept";
-        // No service tells how many there are, and the kind may leave some out: only the records tell the end.
-        const total = records.length < pageSize ? 0 : Number.POSITIVE_INFINITY;
-        return { rows: isKept ? this.list.rows : options, total };
+        return { rows: isKept ? this.list.rows : options, total: isLast ? 0 : Number.POSITIVE_INFINITY };
       },
     };
   }
@@ -161,6 +171,7 @@ export abstract class OptionPickerPage<
   }
 
   private answer(chosen: Partial<ReferPickerResult>): void {
+    if (!this.mayAnswer) return;
     const { selectedTag } = this.page.addressQuery;
     this.deliver({ ...chosen, type: this.type, ...(selectedTag !== undefined && { selectedTag }) });
   }

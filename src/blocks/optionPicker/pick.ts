@@ -52,9 +52,14 @@ export abstract class PickerPage<Q extends object, Answer extends object> extend
     return this.hear !== undefined;
   }
 
-  /** Goes back with the answer. Only the first tap counts, and none while the page is sliding away. */
+  /** Only the first tap counts, and none while the page is sliding away. */
+  protected get mayAnswer(): boolean {
+    return !this.hasAnswered && currentPage() === this.page;
+  }
+
+  /** Goes back with the answer. */
   protected handBack(answer: Answer, query: object | undefined = answer): void {
-    if (this.hasAnswered || currentPage() !== this.page) return;
+    if (!this.mayAnswer) return;
     this.hasAnswered = true;
     this.hear?.(answer);
     void goBack({ query });

@@ -43,7 +43,8 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
     return {
       pageSize: isWhole || query.pageable === false ? 0 : size,
       whenEmpty: allowedGoods?.hasSwitched ? "blank" : "told",
-      fetch: (page) => askOnce({ page, size, ...conditions, url: router[endpoint] }, ask),
+      fetch: (page, isAwaited) =>
+        askOnce({ page, size, ...conditions, url: router[endpoint] }, ask, isAwaited),
     };
   }
 
@@ -65,12 +66,17 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
   }
 }
 
-/** Asks the service, or the phone that knows the answer already. */
-function askOnce(query: Row, ask: (query: Row) => Promise<unknown>): Promise<unknown> {
+/** Asks the service, or the phone that knows the answer already. What nobody waits for any more is not kept. */
+function askOnce(
+  query: Row,
+  ask: (query: Row) => Promise<unknown>,
+  isAwaited: () => boolean,
+): Promise<unknown> {
   return new Promise((answer, fail) => {
     const askFirst = async () => {
       const reply = await ask(query);
       answer(reply);
+      if (!isAwaited()) return undefined;
       // Keeping a long reply takes a while: the options are on the screen by then.
       await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
       return reply;
