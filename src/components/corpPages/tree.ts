@@ -201,7 +201,7 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
 
   /** A folded row tells what was ticked below it. */
   private summarise({ top, name }: TreeItem, isTicked: boolean): void {
-    if (!top || this.isSingle) return;
+    if (!top || this.isSingle || this.searched) return;
     const names = this.summaries.get(top) ?? [];
     if (isTicked) names.push(name);
     else if (names.includes(name)) names.splice(names.indexOf(name), 1);
