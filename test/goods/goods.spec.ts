@@ -222,6 +222,18 @@ test("categories are browsed by tabs and stay as they were left", async ({ app }
   await expect(tab("清香型")).toHaveAttribute("aria-selected", "true");
   await expect(rows(page)).toHaveCount(2);
   expect(server.requestsTo(CATEGORIES)).toHaveLength(asked);
+
+  const loadAnew = () =>
+    page.evaluate(() =>
+      (window as unknown as { __app: { refreshPage(name: string): void } }).__app.refreshPage("goodsinquiry"),
+    );
+  server.answer(CATEGORIES, { status: 502 });
+  await loadAnew();
+  await expect(shown(page).getByText("加载失败")).toBeVisible();
+  await expect(tab("清香型")).toHaveAttribute("aria-selected", "true");
+  await loadAnew();
+  await expect(tab("浓香型")).toHaveAttribute("aria-selected", "true");
+  await expect(rows(page)).toHaveCount(3);
 });
 
 test("a plan's category joins those chosen before", async ({ app }) => {
