@@ -86,6 +86,17 @@ test("a list without an end asks again only when the user scrolls on", async ({ 
   await expect.poll(() => asked(app)).toEqual([0, 1, 1]);
 });
 
+test("a service that answers the same page for ever is not asked for ever", async ({ app }) => {
+  await app.login("sales");
+  const content = app.server.db.customers.slice(0, 5);
+  app.server.answer(LIST, { reply: { content } }, 20);
+  await app.openPage("pages/sampleList", { size: 5, end: "short" });
+  await expect.poll(() => asked(app)).toEqual([0, 1]);
+  await app.page.waitForTimeout(300);
+  expect(asked(app)).toEqual([0, 1]);
+  await expect(rows(app)).toHaveCount(5);
+});
+
 test("a failed page offers a way on, whose button rests", async ({ app }) => {
   await app.login("sales");
   app.server.answer(LIST, { status: 502 }, 2);
