@@ -83,6 +83,8 @@ export interface AppContext {
   auxOrder?: boolean;
   showImage?: boolean;
   userType?: number;
+  /** Goes on as another account of the same person. */
+  switchAccent?(userId: string): void;
 
   // Filled by the session layer when it loads.
   initApp(isCorp: boolean): void;

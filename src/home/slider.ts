@@ -4,14 +4,16 @@
  */
 import { html } from "lit-html";
 import { calm } from "#screen/app";
-import { picture } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { clicked } from "#session/links";
 
 export interface Slide {
+  /** The picture's address. */
   image: string;
   /** An outside page that a tap opens. */
   link?: string;
+  /** What a tap does where there is no link. */
+  open?: () => void;
 }
 
 const SHOWN_FOR = 2000;
@@ -74,8 +76,10 @@ export class Slider {
     this.turn(isFar ? -Math.sign(by) : 0);
   };
 
-  private open({ link }: Slide): void {
-    if (link && !this.wasSwiped) void clicked(link, true);
+  private open({ link, open }: Slide): void {
+    if (this.wasSwiped) return;
+    if (link) void clicked(link, true);
+    else open?.();
   }
 
   view(className: string) {
@@ -85,7 +89,7 @@ export class Slider {
         <div class="slider-window" @pointerdown=${this.grab} @pointermove=${this.pull}
           @pointerup=${this.letGo} @pointercancel=${this.letGo}>
           ${slides.map(
-            (slide, index) => html`<img src=${picture(slide.image)} alt="" draggable="false"
+            (slide, index) => html`<img src=${slide.image} alt="" draggable="false"
               class=${!this.drag && this.glides.includes(this.offset(index)) ? "gliding" : ""} style=${this.place(index)}
               data-link=${slide.link ?? ""} @click=${() => this.open(slide)} />`,
           )}

@@ -2,6 +2,16 @@
 import type { Point } from "#phone/map/point";
 
 export interface ChatApp {
+  /** Opens the operations of the list to a page whose address has been signed. */
+  config(options: {
+    debug: boolean;
+    appId: string;
+    timestamp: number;
+    nonceStr: string;
+    signature: string;
+    jsApiList: readonly string[];
+  }): void;
+  error(handler: (failure: unknown) => void): void;
   scanQRCode(options: {
     /** 1: the result comes back to the page. */
     needResult: 1;

@@ -5,6 +5,7 @@
 import { html, nothing, render } from "lit-html";
 import { appContext, rest } from "#core/config";
 import { samePage } from "#screen/address";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
@@ -39,7 +40,15 @@ const TABS: Tab[] = [
   { id: "view-8", url: "pages/my", text: "我的", icon: "person" },
 ];
 
+/** What the ordering side allows of the tabs, by their place in the bar. */
+export interface TabRules {
+  /** Why a tab is not shown; asked at each tap. */
+  refusal?: (place: number) => string;
+  isHidden?: boolean;
+}
+
 let unread = "";
+let rules: TabRules = {};
 const container = (): HTMLElement => document.getElementById("zkContentViews")!;
 const shownTabs = (): Tab[] => TABS.filter((tab) => !tab.ordering || mayOrder());
 const mayOrder = (): boolean => appContext.corpUser === true;
@@ -50,6 +59,12 @@ export function setUnreadBadge(text: string): void {
   drawTabBar();
 }
 
+/** In place of earlier rules; a fresh home has none. */
+export function ruleTabs(next: TabRules): void {
+  rules = next;
+  drawTabBar();
+}
+
 /** Puts fresh tab views into the home: every page of every tab goes with the old ones. */
 export function initApp(isCorp = false): void {
   mainView()?.clear();
@@ -57,6 +72,7 @@ export function initApp(isCorp = false): void {
   rest.setJSUrl(isCorp);
   // It was counted for whoever was signed in before.
   unread = "";
+  rules = {};
   render(nothing, container());
   render(
     html`${shownTabs().map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}
@@ -87,6 +103,13 @@ export async function showTab(id: string, query?: object): Promise<void> {
   if (!isHome()) return;
   for (const arrive of arrivals) arrive();
   arrivals.clear();
+}
+
+/** Shows the tab at a place of the bar, which may begin with another page from then on. */
+export async function showTabAt(place: number, url?: string): Promise<void> {
+  const { id = "" } = shownTabs()[place] ?? {};
+  if (url) document.getElementById(id)?.setAttribute("data-url", url);
+  await showTab(id);
 }
 
 /** The one page that has nothing below it when the network does not bring it. */
@@ -136,14 +159,19 @@ function drawTabBar(): void {
   const active = mainView()?.el.id;
   if (!bar) return;
   // Until a tab is shown there is nobody to choose one.
-  const tabs = active ? shownTabs() : [];
+  const tabs = active && !rules.isHidden ? shownTabs() : [];
+  const tap = (id: string, place: number) => {
+    const refusal = rules.refusal?.(place);
+    if (refusal) toast(refusal);
+    else void showTab(id);
+  };
   render(
     tabs.map(
-      ({ id, text, icon: glyph, linkId }) => html`
+      ({ id, text, icon: glyph, linkId }, place) => html`
         <a href="#${id}" id=${linkId ?? nothing} class="tab-link ${id === active ? "active" : ""}"
           @click=${(event: Event) => {
             event.preventDefault();
-            void showTab(id);
+            tap(id, place);
           }}>
           ${icon(glyph)}<span>${text}</span>
           ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${unread}</b>` : nothing}

@@ -4,6 +4,7 @@ export { default as agreements } from "#standin/services/agreements";
 export { default as areas } from "#standin/services/areas";
 export { default as baseData } from "#standin/services/baseData";
 export { default as customers } from "#standin/services/customers";
+export { default as dealer } from "#standin/services/dealer";
 export { default as files } from "#standin/services/files";
 export { default as goods } from "#standin/services/goods";
 export { default as home } from "#standin/services/home";

@@ -14,7 +14,7 @@ import { todaysWork } from "#home/today";
 import { unitLook } from "#home/unitLook";
 import { setUnread } from "#information/unread";
 import { shell } from "#phone/shell";
-import { icon } from "#screen/icons";
+import { icon, picture } from "#screen/icons";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content } from "#screen/views";
@@ -22,7 +22,7 @@ import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { switchRole } from "#session/chooser/switchRole";
 
 const BANNERS = ["banner", "banner-1", "banner-2", "banner-3", "banner-4", "banner-5"].map((name) => ({
-  image: `img/home/${name}.jpg`,
+  image: picture(`img/home/${name}.jpg`),
 }));
 
 export default class HomePage extends Page {

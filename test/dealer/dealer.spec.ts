@@ -1,0 +1,102 @@
+/** The older pages of the ordering side. */
+import type { Page } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
+
+interface Hook {
+  rest: { appContext: Record<string, unknown> };
+  currentPage(): { url?: string; query?: Record<string, unknown> } | undefined;
+}
+
+/** What the ordering side knows of the user. */
+const know = ({ page }: App, context: Record<string, unknown>) =>
+  page.evaluate((values) => {
+    const { appContext } = (window as unknown as { __app: Hook }).__app.rest;
+    Object.assign(appContext, values);
+  }, context);
+
+const opened = (page: Page) =>
+  page.evaluate(() => {
+    const { url, query } = (window as unknown as { __app: Hook }).__app.currentPage() ?? {};
+    return { url, query };
+  });
+const back = (page: Page) => page.getByRole("button", { name: "返回" }).last().tap();
+const shown = (page: Page) => page.locator(".page-current");
+
+test("the dealer's home shows notices in turn and leads to products and orders", async ({ app }) => {
+  const { page } = app;
+  await page.clock.install();
+  await app.login("dealer");
+  await app.openPage("pages/abandonHome");
+  await app.picture("dealer-guide");
+  await page.getByText("在这里订货").tap();
+  await expect(page.locator(".dealer-guide")).toHaveCount(0);
+
+  const ticker = shown(page).locator(".dealer-ticker li");
+  await expect(ticker.first()).toHaveText("国庆期间发货安排调整，请提...");
+  await app.picture("dealer-home");
+  await page.clock.runFor(3900);
+  await expect(ticker.first()).toHaveText("秋季订货会报名开始");
+  await ticker.first().getByRole("button").tap();
+  await expect.poll(() => opened(page)).toEqual({ url: "pages/noticeDetail", query: { id: 2 } });
+  await back(page);
+
+  await expect(shown(page).locator(".product-grid").first().getByRole("button")).toHaveCount(4);
+  await shown(page)
+    .locator("main")
+    .evaluate((el) => el.scrollTo(0, 600));
+  await expect(page.locator(".dealer-top")).not.toHaveClass(/away/);
+  await app.picture("dealer-home-2");
+  await shown(page).getByRole("button", { name: "更多" }).last().tap();
+  await expect.poll(() => opened(page)).toMatchObject({ query: { dataType: "allProduct" } });
+});
+
+test("the account shows what its rights allow", async ({ app }) => {
+  const { page } = app;
+  await app.login("dealer");
+  await app.openPage("pages/user");
+  await shown(page).getByText("收藏商品").tap();
+  await expect(page.getByText("您没有该权限!")).toBeVisible();
+  await expect(page.getByText("余额")).toHaveCount(0);
+  await back(page);
+
+  await know(app, {
+    autData: {
+      agentProductMenu: true,
+      agentIndex: true,
+      agentOrderShow: true,
+      agentReturnPayShow: true,
+      agentReturnAccountShow: true,
+    },
+  });
+  await app.openPage("pages/user");
+  await expect(page.getByText("余额：￥10.01")).toBeVisible();
+  await app.picture("dealer-user");
+  await shown(page).getByText("切换账号").tap();
+  await expect(page.getByText(/^企业端:/)).toBeVisible();
+  await app.picture("dealer-switch");
+  await page.getByText("取消").tap();
+  await shown(page).getByText("待付款").tap();
+  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/ordersList" });
+  await back(page);
+
+  await app.openPage("pages/contacts");
+  await expect(shown(page).locator(".row", { hasText: "王伟" }).locator(".contact-1")).toHaveText("王伟");
+  await app.picture("dealer-contacts");
+});
+
+test("whoever may not see the home is led to where he can go on", async ({ app }) => {
+  const { page } = app;
+  await app.login("dealer");
+  const tabs = page.locator(".tab-link");
+  await know(app, { autData: { agentProductMenu: true } });
+  await app.openPage("pages/abandonHome");
+  await expect(tabs.nth(1)).toHaveClass(/active/);
+  await tabs.first().tap();
+  await expect(page.getByText("您没有该权限!")).toBeVisible();
+  await expect(tabs.nth(1)).toHaveClass(/active/);
+
+  await know(app, { corpUser: true });
+  await app.openPage("pages/abandonHome");
+  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/chooseClient" });
+  await expect(tabs).toHaveCount(0);
+});
