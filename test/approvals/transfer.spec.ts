@@ -94,3 +94,19 @@ test("a stranger to a transfer reads it and no more; its owner can delete it whi
   await expect(toast(app)).toHaveText("删除成功");
   expect(app.server.db.transfers.some(({ id }) => id === "transfer103")).toBe(false);
 });
+
+test("a transfer that doesn't come can be asked for again; one that is gone shows nothing", async ({
+  app,
+}) => {
+  const detail = "HTTP_CUSTOMER_TRANSFER_DETAIL";
+  await app.login("sales");
+  app.server.answer(detail, { status: 500 });
+  await app.openPage("pages/clientTransferMessage?customerId=transfer103");
+  await page(app).getByRole("button", { name: "重新加载" }).tap();
+  await expect(page(app).getByText("YJ2024000103")).toBeVisible();
+
+  app.server.answer(detail, { reply: { status: 1, data: null } });
+  await app.openPage("pages/clientTransferMessage?customerId=transfer999");
+  await expect(page(app).getByText("暂无数据")).toBeVisible();
+  await expect(page(app).getByRole("button", { name: "提交" })).toBeHidden();
+});

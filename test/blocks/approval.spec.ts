@@ -38,14 +38,18 @@ test("nobody decides on an agreement whose task has gone, nor takes back what is
   await expect(ok(app)).toBeHidden();
 });
 
-test("a target's owner submits it and is back at the list, withdraws it and stays", async ({ app }) => {
+test("a target's owner withdraws it and stays, submits it and is back at the list", async ({ app }) => {
+  const lists = () => app.server.requestsTo("HTTP_CUSTOMERS_GETLIST").length;
   await app.login("sales");
+  await app.openPage("pages/sampleList", { size: 100 });
+  await expect.poll(lists).toBe(1);
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 1 });
   app.server.answer("HTTP_APPROVE_PROCESSCALLBACK", { reply: { success: "1" } });
   await button(app, "收回").tap();
   await ok(app).tap();
   await expect(page(app).getByText("加载2")).toBeVisible();
   await expect(app.page.locator(".toast-text")).toHaveCount(0);
+  expect(lists(), "the list below shows the bill's state").toBe(2);
 
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 0 });
   await button(app, "提交").tap();

@@ -7,18 +7,11 @@ import { type CustomerTransferBill, deleteTransfer, getTransfer, handedOver } fr
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { ask, toast } from "#screen/dialogs";
-import { datetimefmt } from "#screen/helpers";
+import { approveStatus, datetimefmt } from "#screen/helpers";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section, type Tone, tag } from "#screen/views";
-
-const STATES: readonly [text: string, tone: Tone][] = [
-  ["自由", "grey"],
-  ["审批中", "orange"],
-  ["已通过", "green"],
-  ["未通过", "red"],
-];
+import { content, fact, listRow, navbar, rows, section } from "#screen/views";
 
 export default class ClientTransferMessagePage extends Page {
   static override pageName = "clientTransferMessage";
@@ -46,7 +39,6 @@ export default class ClientTransferMessagePage extends Page {
 
   private billView(bill: CustomerTransferBill): TemplateResult {
     const { trail } = this.approval;
-    const [text, tone] = STATES[bill.state] ?? ["", "grey"];
     const customers = handedOver(bill);
     const photos = storedPhotos((bill.attachments ?? []).map(({ attachmentUrl }) => attachmentUrl));
     return html`
@@ -59,7 +51,7 @@ export default class ClientTransferMessagePage extends Page {
           ${fact("移交日期", bill.outDate)}
           ${fact("备注", bill.remark || "无")}
           ${fact("创建时间", datetimefmt(bill.creationTime))}`,
-        text && tag(text, tone),
+        approveStatus(bill.state),
       )}
       ${section(
         "移交客户",
