@@ -2,20 +2,22 @@
 import { html } from "lit-html";
 import { createRef, ref } from "lit-html/directives/ref.js";
 import { Page } from "#screen/page";
-import { button, content, navbar } from "#screen/views";
+import { content, formRow, navbar, section } from "#screen/views";
 
 export default class ClienteleAccessoryPage extends Page {
   static override pageName = "clienteleAccessory";
   private readonly files = createRef<HTMLInputElement>();
 
   view() {
+    const choose = formRow({
+      id: "file1",
+      label: "附件",
+      field: "",
+      placeholder: "选择文件",
+      onClick: () => this.files.value?.click(),
+    });
     return html`
       ${navbar({ title: "附件" })}
-      ${content(
-        html`<p class="file-chooser">
-          ${button({ id: "file1", text: "选择文件", onClick: () => this.files.value?.click() })}
-          <input type="file" id="files" hidden ${ref(this.files)} />
-        </p>`,
-      )}`;
+      ${content(section("", [choose, html`<input type="file" id="files" hidden ${ref(this.files)} />`]))}`;
   }
 }
