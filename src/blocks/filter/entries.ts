@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { type Choices, Field, type FieldSettings, joined, type PanelItem } from "#blocks/filter/field";
-import { formRow } from "#screen/views";
+import { formRow, switchField } from "#screen/views";
 
 /** A text as a choice; an empty one is none. */
 export const written = (text: string): Choices => (text ? [{ name: text, value: text }] : []);
@@ -52,7 +52,7 @@ class Switch extends Field<SwitchSettings> {
     return this.frame(
       formRow({
         label,
-        field: html`<button type="button" class="filter-switch" role="switch" aria-label=${label} aria-checked=${this.isOn} @click=${turn}></button>`,
+        field: switchField({ label, isOn: this.isOn, turn }),
       }),
       "filter-line",
     );

@@ -5,7 +5,7 @@ import { APPROVAL } from "#information/messages";
 import { listSubscriptions, type Subscription, saveSubscriptions } from "#information/subscriptions";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { content, formRow, navbar } from "#screen/views";
+import { content, formRow, navbar, switchField } from "#screen/views";
 
 export default class InformationSubscriptionsPage extends Page {
   static override pageName = "InformationSubscriptions";
@@ -22,8 +22,12 @@ export default class InformationSubscriptionsPage extends Page {
     const { msgTypeName, msgTypeId, isBook } = subscription;
     return formRow({
       label: msgTypeName,
-      field: html`<button type="button" class="filter-switch" role="switch" aria-label=${msgTypeName}
-        aria-checked=${isBook === "1"} aria-disabled=${msgTypeId === APPROVAL} @click=${() => this.turn(subscription)}></button>`,
+      field: switchField({
+        label: msgTypeName,
+        isOn: isBook === "1",
+        isFixed: msgTypeId === APPROVAL,
+        turn: () => this.turn(subscription),
+      }),
     });
   }
 
