@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
+import { appContext } from "#core/config";
 import { fakeService } from "#core/fakeService";
 import { countUnread, messageTypes } from "#information/messages";
 import { countText, lowerUnread, setUnread, unread, unreadInAll } from "#information/unread";
@@ -27,6 +28,16 @@ test("unread messages are counted by catalog, and the types are kept", async () 
   fakeService.answer = { status: 500, body: "" };
   await assert.rejects(countUnread());
   assert.equal(unread("infoMsgNum"), 101);
+});
+
+test("the counts of one user are none of the next one's", () => {
+  appContext.userId = "u1";
+  setUnread("infoMsgNum", 11);
+  setUnread("noticeNotReadNum", 0);
+  assert.equal(unreadInAll(), 11);
+  appContext.userId = "u2";
+  setUnread("noticeNotReadNum", 0);
+  assert.equal(unreadInAll(), 0);
 });
 
 test("a counter never falls below nothing, even one that was never kept", () => {

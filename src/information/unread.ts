@@ -2,14 +2,25 @@
  * How many messages, warnings and notices the user has not read, as the phone keeps it between two answers of the
  * server. Every place that shows such a number shows it in the same way.
  */
+import { appContext } from "#core/config";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 
-export type Counter = "infoMsgNum" | "warmMsgNum" | "noticeNotReadNum";
+const COUNTERS = ["infoMsgNum", "warmMsgNum", "noticeNotReadNum"] as const;
+export type Counter = (typeof COUNTERS)[number];
+
+/** Whose counts these are: a phone may change hands. */
+const OWNER = "msgNumOwner";
 
 export const unread = (counter: Counter): number =>
   Math.max(0, Number.parseInt(getValueFromLocalStorage(counter) ?? "", 10) || 0);
 
-export const setUnread = (counter: Counter, count: number): void => setValueToLocalStorage(counter, count);
+export function setUnread(counter: Counter, count: number): void {
+  const user = String(appContext.userId);
+  if ((getValueFromLocalStorage(OWNER) ?? user) !== user)
+    for (const other of COUNTERS) localStorage.removeItem(other);
+  setValueToLocalStorage(OWNER, user);
+  setValueToLocalStorage(counter, count);
+}
 
 /** One more has been read. */
 export const lowerUnread = (counter: Counter): void => setUnread(counter, Math.max(0, unread(counter) - 1));
