@@ -59,3 +59,21 @@ test("whoever has lost his rights has to log in again", async ({ app, server }) 
     await expect(page.locator("#mylogin")).toBeVisible();
   }
 });
+
+test("from the home page a role without a market area is remembered only once it is confirmed", async ({
+  app,
+}) => {
+  const { page } = app;
+  const KEY = "managercurrentRoleAndOrganize";
+  const remembered = () => page.evaluate((key) => localStorage.getItem(key), KEY);
+  await app.login("manager");
+  await page.evaluate((key) => localStorage.removeItem(key), KEY);
+  await page.locator(".ORGAREROLE").tap();
+  await box(page).getByRole("button", { name: "取消" }).tap();
+  expect(await remembered()).toBeNull();
+
+  await page.locator(".J-back").tap();
+  await page.locator(".multipUserInfoRow .row-tap").tap();
+  await box(page).waitFor();
+  expect(await remembered()).not.toBeNull();
+});

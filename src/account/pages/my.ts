@@ -36,13 +36,14 @@ export default class MyPage extends Page {
   }
 
   private async switchRole(): Promise<void> {
-    if (!(await switchRole())) return;
+    if (!(await switchRole({ isBareKept: true }))) return;
     refreshPage("HomePage");
     this.draw();
   }
 
   private async logOut(): Promise<void> {
-    if (!(await askMenu({ out: "退出登录" }, "退出后你将不再收到消息"))) return;
+    const out = html`<span class="my-logout">退出登录</span>`;
+    if (!(await askMenu({ out }, "退出后你将不再收到消息"))) return;
     localStorage.removeItem(choiceKey(login()?._A_P_userLoginName));
     localStorage.removeItem("preAccount");
     steps.outLogin();

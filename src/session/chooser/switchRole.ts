@@ -14,8 +14,11 @@ interface Rights {
 /**
  * Asks for the choice anew. True once another one holds: the page that asked then draws itself again, with
  * what `#core/user` tells.
+ *
+ * A single role in a single business unit is remembered as the choice before the user confirms it; that of somebody
+ * without market areas only if `isBareKept`.
  */
-export async function switchRole(): Promise<boolean> {
+export async function switchRole({ isBareKept = false } = {}): Promise<boolean> {
   const rights = await get<Rights>("HTTP_BASE_FINDAUTHLIST", {}, { showPreloader: true }).catch(
     reportFailure,
   );
@@ -34,7 +37,7 @@ export async function switchRole(): Promise<boolean> {
 
   const key = choiceKey(login._A_P_userLoginName);
   const current = getValueFromLocalStorage(key) ?? "";
-  if (roles.length === 1 && organizations.length === 1) {
+  if (roles.length === 1 && organizations.length === 1 && (areas.length > 0 || isBareKept)) {
     const area = areas.length === 1 ? areas[0]?.id : current.split(",")[2];
     setValueToLocalStorage(key, `${roles[0]?.roleCode},${organizations[0]?.organizationId},${area ?? null}`);
   }
