@@ -14,8 +14,8 @@ import { choiceKey } from "#session/chooser";
 export const login = recordReader<PlatformLoginData>("userInfoStr");
 
 /** A picture that cannot be had gives way to the app's drawing. */
-export const portrait = (className = ""): TemplateResult =>
-  html`<img class="portrait ${className}" src=${avatarImg(login()?._A_P_userAvator)} alt="" @error=${showDrawing} />`;
+export const portrait = (address = login()?._A_P_userAvator): TemplateResult =>
+  html`<img class="portrait" src=${avatarImg(address)} alt="" @error=${showDrawing} />`;
 
 function showDrawing({ currentTarget }: Event): void {
   const image = currentTarget as HTMLImageElement;

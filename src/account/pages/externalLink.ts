@@ -15,13 +15,18 @@ export default class ExternalLinkPage extends Page {
   static override pageName = "ExternalLink";
 
   private isLoading = true;
+  private readonly start = this.page.url.indexOf(PARAMETER);
+
+  override pageInit(): void {
+    if (this.start < 0) console.info("请确认url中存在【externalUrl】参数，并保证链接地址的正确性");
+  }
 
   view() {
-    // To the end of this page's own address: the outside one may have parameters that nobody encoded.
-    const start = this.page.url.indexOf(PARAMETER);
     const outside = webAddress(this.page.addressQuery["externalUrl"] ?? "");
-    if (start < 0 || !outside) return html`${navbar({ title: "" })}${emptytip({ text: "链接地址无效" })}`;
-    const address = `${appContext.serviceUrl}/externalRewrite?${this.page.url.slice(start)}`;
+    if (this.start < 0 || !outside)
+      return html`${navbar({ title: "" })}${emptytip({ text: "链接地址无效" })}`;
+    // To the end of this page's own address: the outside one may have parameters that nobody encoded.
+    const address = `${appContext.serviceUrl}/externalRewrite?${this.page.url.slice(this.start)}`;
     return html`
       ${navbar({ title: outside.host })}
       ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}

@@ -1,9 +1,9 @@
 /** A dealer's own record on the ordering side, where he can change his picture. */
 import { html } from "lit-html";
+import { portrait } from "#account/self";
 import { get } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
-import { avatarImg } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { content, emptytip, fact, listRow, navbar, rows, section } from "#screen/views";
@@ -41,7 +41,6 @@ export default class UserBaseInforPage extends Page {
   }
 
   private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {
-    const portrait = html`<img class="portrait" src=${avatarImg(cUrl)} alt="" />`;
     return [
       section(
         "",
@@ -49,7 +48,7 @@ export default class UserBaseInforPage extends Page {
           listRow({
             title: "头像",
             className: "my-portrait",
-            after: portrait,
+            after: portrait(cUrl ?? ""),
             onClick: () => this.changePortrait(),
           }),
         ),

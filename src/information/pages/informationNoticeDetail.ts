@@ -4,7 +4,7 @@ import { article } from "#blocks/article";
 import { Retry } from "#blocks/list/retry";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
-import { getNotice, type Notice } from "#information/notices";
+import { getNotice, type Notice, type NoticeFile } from "#information/notices";
 import { Downloads } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";
 import { toast } from "#screen/dialogs";
@@ -55,7 +55,7 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
       ${attachments?.length ? section("附件", rows(attachments.map((file) => this.file(file)))) : nothing}`;
   }
 
-  private file({ fileName, attachmentUrl }: NonNullable<Notice["attachments"]>[number]) {
+  private file({ fileName, attachmentUrl }: NoticeFile) {
     const url = attachmentUrl ? appContext.fileServiceUrl + attachmentUrl : "";
     return downloadRow({ downloads: this.downloads, name: fileName, url });
   }
