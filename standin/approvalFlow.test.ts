@@ -1,13 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import {
-  decideStep,
-  openStep,
-  STATE,
-  startFlow,
-  takeBackStep,
-  withdrawFlow,
-} from "#standin/approvalFlow";
+import { decideStep, openStep, STATE, startFlow, takeBackStep, withdrawFlow } from "#standin/approvalFlow";
 
 const [seller, head, region] = ["seller", "head", "region"].map((userId) => ({ userId, name: userId }));
 const begin = () =>
