@@ -71,7 +71,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
     if (!isState(record, "0")) notices.toast("拜访计划已开始，不允许作废！", "error");
     else if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
     else if (record.type === "private" && (await this.voiding.ask(record.id)))
-      await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.place });
+      await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.scheduleQuery });
   }
 
   private openCustomer(): void {
@@ -88,11 +88,11 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 
   private backToSchedule(): void {
-    void goBack({ url: SCHEDULE, force: true, query: this.place });
+    void goBack({ url: SCHEDULE, force: true, query: this.scheduleQuery });
   }
 
-  /** Where the schedule opens again. */
-  private get place(): object {
+  /** Opens the schedule where the user was. */
+  private get scheduleQuery(): object {
     const plannedTime = Number(toDate(this.day));
     return { scheduleId: this.query.scheduleId, plannedTime, selectedDayId: plannedTime };
   }
