@@ -82,6 +82,8 @@ export class Layer implements Host {
     const index = open.indexOf(this);
     if (index < 0) return;
     open.splice(index, 1);
+    // A second tap still reaches it while it slides away.
+    this.el.addEventListener("click", (tap) => tap.stopPropagation(), true);
     this.options.onClose?.();
   }
 

@@ -136,3 +136,19 @@ test("a run of months is written as soon as it has both ends", async ({ app }) =
   await expect(marked).toHaveText(["4月"]);
   expect(await heard(page)).toEqual(["2023,9,9"]);
 });
+
+test("a sheet that slides away takes no second tap", async ({ app }) => {
+  const { page } = app;
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await app.login("sales");
+  await app.openPage("pages/sampleDialogs");
+  const input = page.locator("#months");
+  await input.waitFor();
+  await page.evaluate(
+    "window.heard = []; monthSelect({ input: months, onClose: () => heard.push(1) }); undefined",
+  );
+  await input.tap();
+  await page.locator(".pick-calendar").getByRole("button", { name: "确定" }).dblclick();
+  await expect(page.locator(".pick-calendar")).toHaveCount(0);
+  expect(await heard(page)).toEqual([1]);
+});
