@@ -32,11 +32,14 @@ function chosenArea(): string | undefined {
   return ["", "null", "undefined"].includes(id) ? undefined : id;
 }
 
-/** The market area, or the business unit of someone who works for all of it. */
-export function workplace(): string {
+/** Nothing for someone who works for a whole business unit. */
+export function marketArea(): string | undefined {
   const chosen = marketAreas().find(({ id }) => String(id) === chosenArea());
-  return (chosen ?? authorization().currentMarketArea)?.name ?? currentOrganization().organizationName ?? "";
+  return (chosen ?? authorization().currentMarketArea)?.name;
 }
+
+/** The market area, or the business unit of someone who works for all of it. */
+export const workplace = (): string => marketArea() ?? currentOrganization().organizationName ?? "";
 
 /** Logins shorter than a phone number are personnel codes. */
 const LONGEST_CODE = 9;

@@ -31,6 +31,9 @@ test("another choice changes the header and the tiles at once", async ({ app, se
   await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
   await expect(box(page)).toHaveCount(0);
   expect(server.requestsTo(CHOICE)).toHaveLength(1);
+
+  await app.openPage("pages/myInfo");
+  await expect(page.locator(".fact", { hasText: "区域市场" })).toContainText("蓬莱及长岛海岛");
 });
 
 test("a server that wants a new login for the choice gets one", async ({ app, server }) => {

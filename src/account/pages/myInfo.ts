@@ -1,6 +1,6 @@
 /** What the company keeps of the user; his picture he can change himself. */
 import { html } from "lit-html";
-import { login, portrait } from "#account/self";
+import { login, marketArea, portrait } from "#account/self";
 import { appContext } from "#core/config";
 import { get } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
@@ -31,7 +31,7 @@ export default class MyInfoPage extends Page {
   }
 
   view() {
-    const { person = {}, authority, organization, currentMarketArea } = authorization();
+    const { person = {}, authority, organization } = authorization();
     const posts = organization?.[0]?.personPost ?? [];
     const names = (list: readonly (string | undefined)[]) => [...new Set(list)].filter(Boolean).join("、");
     return html`
@@ -55,7 +55,7 @@ export default class MyInfoPage extends Page {
           fact("角色", authority?.role?.[0]?.roleName),
           fact("事业部", organization?.[0]?.organizationName),
           fact("部门", names(posts.map(({ department }) => department?.name))),
-          fact("区域市场", currentMarketArea?.name ?? names(posts.map((post) => post.marketAreaName))),
+          fact("区域市场", marketArea() ?? names(posts.map((post) => post.marketAreaName))),
         ]),
       ])}`;
   }
