@@ -64,6 +64,7 @@ export class Downloads {
   async open(paper: Paper): Promise<void> {
     const phone = shell();
     if (!phone) return this.download(paper);
+    if (this.isRunning(paper)) return;
     const isFrom = (address?: string) => this.settings.isKnownByName || !address || address === paper.url;
     const kept = this.history.find(
       ({ fileTrueName, filePath }) => fileTrueName === paper.name && isFrom(filePath),
