@@ -2,6 +2,7 @@
 import { notices } from "#core/notices";
 import { get, reportFailure } from "#core/service";
 import { askMenu } from "#screen/menus";
+import type { Host } from "#screen/page";
 
 /** The code names the form that the channel's customers are added with. */
 export interface Channel {
@@ -13,7 +14,10 @@ export interface Channel {
 export class AddMenu {
   private channels?: Promise<Channel[] | undefined>;
 
-  constructor(private readonly type: string) {}
+  constructor(
+    private readonly page: Pick<Host, "released">,
+    private readonly type: string,
+  ) {}
 
   /** Fetches the channels ahead of the first tap. After a failure the next tap tries again. */
   load(): Promise<Channel[] | undefined> {
@@ -30,8 +34,9 @@ export class AddMenu {
     notices.showPreloader();
     const channels = await this.load();
     notices.hidePreloader();
-    if (!channels) return undefined;
-    const names = Object.fromEntries(channels.map(({ id, name }) => [id, name]));
+    // The back key leaves the page while the channels are on their way.
+    if (!channels || this.page.released) return undefined;
+    const names = channels.map(({ id, name }) => [id, name] as const);
     const chosen = await askMenu(names, "新增客户");
     return channels.find(({ id }) => id === chosen);
   }

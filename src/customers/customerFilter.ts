@@ -46,11 +46,18 @@ export const customerFilter = {
   retailClientType: [agentType({ search_EQ_ispotential: 0, search_EQ_code: "02" }), agentMarket],
 } satisfies Record<string, PanelMode>;
 
-/** The panel's values as the list services take them. */
-export const customerConditions = (values: PanelValues): CustomerFilter => ({
-  channelTypeIds: joined(values["agentType"]),
-  marketAreaIds: joined(values["agentMarket"]),
-  brandIds: joined(values["agentBrand"]),
-  prodlineIds: joined(values["agentLine"]),
-  staffUserIds: joined(values["agentSalesman"]),
-});
+const CONDITIONS: Record<string, keyof CustomerFilter> = {
+  agentType: "channelTypeIds",
+  agentMarket: "marketAreaIds",
+  agentBrand: "brandIds",
+  agentLine: "prodlineIds",
+  agentSalesman: "staffUserIds",
+};
+
+/** The panel's values as the list services take them: one condition for each item that the list's panel has. */
+export const customerConditions = (values: PanelValues): CustomerFilter =>
+  Object.fromEntries(
+    Object.entries(CONDITIONS)
+      .filter(([item]) => item in values)
+      .map(([item, condition]) => [condition, joined(values[item])]),
+  );

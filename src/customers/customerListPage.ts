@@ -1,6 +1,6 @@
 /** The list of customers and that of retailers: one page with two sets of settings. */
 import { html, type TemplateResult } from "lit-html";
-import type { PanelValues } from "#blocks/filter/field";
+import { isFiltered, type PanelValues } from "#blocks/filter/field";
 import { openPanel } from "#blocks/filter/openPanel";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
@@ -63,7 +63,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
   });
 
   override pageInit(): void {
-    this.addMenu = new AddMenu(this.kind.menuType);
+    this.addMenu = new AddMenu(this, this.kind.menuType);
     void this.addMenu.load();
   }
 
@@ -101,7 +101,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
   }
 
   private get isFiltered(): boolean {
-    return Object.values(customerConditions(this.filter ?? {})).some(Boolean);
+    return isFiltered(this.filter ?? {});
   }
 
   private async narrow(): Promise<void> {
