@@ -102,7 +102,8 @@ export const customerSearches = {
   clientTransferApplyType: kind({
     historyKey: constant.KEY_STORE_CLIENTSEARCH_TRANFER_HISTORY_JSON,
     placeholder: "请输入备注",
-    load: (keyword) => listTransfers({ size: 10, search_LIKE_remark: like(keyword) }),
+    // Any pattern, even an empty one, would leave out the bills without a remark.
+    load: (keyword) => listTransfers({ size: 10, search_LIKE_remark: keyword && like(keyword) }),
     row: ({ personTrs, personAcc, state, remark, creationTime }) => ({
       title: `${personTrs ?? ""} → ${personAcc ?? ""}`,
       after: typeof state === "number" ? approveStatus(state) : "",

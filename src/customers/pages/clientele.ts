@@ -39,8 +39,9 @@ export default class ClientelePage extends CustomerListPage<Opening> {
   override view(): TemplateResult {
     const isAnalysis = this.query.fromPage === "analysis" && this.query.type === "11";
     if (!isAnalysis) return super.view();
+    const count = this.counted.loading || this.counted.failed ? "" : `（${this.counted.rows.length}）`;
     return html`
-      ${navbar({ title: `客户明细（${this.counted.rows.length}）` })}
+      ${navbar({ title: `客户明细${count}` })}
       ${content(this.counted.view())}`;
   }
 }
