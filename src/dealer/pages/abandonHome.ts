@@ -60,7 +60,8 @@ export default class AbandonPage extends Page {
     const slides = (images.length === 2 ? [...images, ...images] : images).map(slideOf);
     if (slides.length) this.slider = new Slider(this, slides);
     offerGuide();
-    void this.fill().catch(reportFailure);
+    void this.recommend();
+    void this.announce().catch(reportFailure);
     this.listen(document, "messageCount", (event) => {
       this.hasMessages = (event as CustomEvent<number>).detail > 0;
       this.draw();
@@ -70,8 +71,12 @@ export default class AbandonPage extends Page {
     void openChatInterface();
   }
 
-  private async fill(): Promise<void> {
+  private async recommend(): Promise<void> {
     this.recommended = await getProducts("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS").catch(without);
+    this.draw();
+  }
+
+  private async announce(): Promise<void> {
     const notices = await getNotices();
     this.hasNotices = Number(notices?.totalCount) > 0;
     this.ticker.show(notices?.data ?? [], notices?.totalCount);
