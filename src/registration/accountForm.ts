@@ -52,8 +52,11 @@ export class AccountForm {
     };
   }
 
-  /** `proven` is the field that holds the contact: nobody may change it any more. */
-  view(proven: "cMobile" | "cEmail" | undefined, typed: () => void): TemplateResult[] {
+  /**
+   * `proven` is the field that holds the contact: nobody may change it any more. While the form is on its way nothing
+   * else changes either: the login that follows takes name and password from here.
+   */
+  view(proven: "cMobile" | "cEmail", isSending: boolean, typed?: () => void): TemplateResult[] {
     const row = ([name, label, looks]: Field) =>
       formRow({
         label,
@@ -62,7 +65,7 @@ export class AccountForm {
           name,
           into: this.typed,
           placeholder: `请输入${label}`,
-          readonly: name === proven,
+          readonly: isSending || name === proven,
           typed,
           ...looks,
         }),

@@ -51,6 +51,8 @@ test("a newcomer proves his number, enters his company and is logged in", async 
   server.answer(SEND, { reply: { code: 500, message: "短信发送过于频繁" } });
   await button(page, "获取验证码").tap();
   await expect(page.getByText("短信发送过于频繁")).toBeVisible();
+  // On a busy machine the clock would run on between two looks at the label.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000);
   await button(page, "获取验证码").tap();
   await expect(button(page, "获取验证码")).toHaveCount(0);
   await page.clock.runFor(1000);
@@ -60,6 +62,7 @@ test("a newcomer proves his number, enters his company and is logged in", async 
   await expect(page.locator(".get-code")).toContainText(/^1秒/);
   await page.clock.runFor(1000);
   await expect(button(page, "获取验证码")).toBeEnabled();
+  await page.clock.resume();
 
   await field(page, "registernew_verification").fill("12a");
   await expect(button(page, "下一步")).toBeDisabled();

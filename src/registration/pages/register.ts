@@ -92,7 +92,7 @@ export default class RegisterPage extends RegistrationPage {
 
   private accountStep(contact: Contact): Part[] {
     return [
-      ...this.account.view(provenField(contact), () => {}),
+      ...this.account.view(provenField(contact), this.busy),
       button({ text: "注册", busy: this.busy, onClick: () => this.register(contact) }),
     ];
   }

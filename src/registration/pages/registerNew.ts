@@ -140,7 +140,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   private accountStep(): Part[] {
     const { account, busy, contact } = this;
     return [
-      ...account.view(provenField(contact), () => this.draw()),
+      ...account.view(provenField(contact), busy, () => this.draw()),
       button({ text: "注册", disabled: !account.isFilled, busy, onClick: () => this.register() }),
     ];
   }
