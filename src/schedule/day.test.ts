@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
 import { fakeService } from "#core/fakeService";
-import { billState, count, Day, visitState } from "#schedule/day";
+import { billState, count, Day, PATROL, SALES, visitState } from "#schedule/day";
 
 const host = { draw() {}, onRelease() {}, released: false };
 
@@ -29,7 +29,7 @@ test("states count by their number, however the service writes them", () => {
 });
 
 test("only the day chosen last is shown, whichever answers first", async () => {
-  const day = new Day(host, false);
+  const day = new Day(host, SALES);
   let letGo = () => {};
   const until = new Promise<void>((resolve) => {
     letGo = resolve;
@@ -49,7 +49,7 @@ test("only the day chosen last is shown, whichever answers first", async () => {
 });
 
 test("a failure keeps what this day has shown, but nothing of another day", async () => {
-  const day = new Day(host, true);
+  const day = new Day(host, PATROL);
   fakeService.answer = { body: { content: [{ id: "patrol1", billStatus: "01" }] } };
   await day.load("2024-05-14");
   fakeService.answer = { instead: "cut" };

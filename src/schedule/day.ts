@@ -15,7 +15,7 @@ export interface DayLists {
   patrols?: readonly ActivityBill[];
 }
 
-type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
+export type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
 
 const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
   contentOf(await get("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
@@ -23,12 +23,12 @@ const listDealerVisits = async (date: string): Promise<readonly VisitRecord[]> =
   contentOf(await get("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
 const contentOf = (page?: Paged<VisitRecord>): readonly VisitRecord[] => page?.content ?? [];
 
-const SALES: readonly Fetch[] = [
+export const SALES: readonly Fetch[] = [
   async (date) => ({ visits: await listVisits(date) }),
   async (date) => ({ dealerVisits: await listDealerVisits(date) }),
   async (date) => ({ orders: await listOrders(date) }),
 ];
-const PATROL: readonly Fetch[] = [
+export const PATROL: readonly Fetch[] = [
   async (date, isRefresh) => ({ patrols: await listPatrols(date, isRefresh ? 15 : 100) }),
 ];
 
@@ -36,17 +36,14 @@ export class Day {
   lists: DayLists = {};
   isLoading = false;
   hasFailed = false;
-  private readonly steps: readonly Fetch[];
   private date = "";
   /** The latest wish: replies to earlier ones are of no interest any more. */
   private newest = 0;
 
   constructor(
     private readonly host: Host,
-    isPatrol: boolean,
-  ) {
-    this.steps = isPatrol ? PATROL : SALES;
-  }
+    private readonly steps: readonly Fetch[],
+  ) {}
 
   /** Of another day nothing may stay on show; of the same one everything does until the new replies are there. */
   async load(date: string, isRefresh = false): Promise<void> {

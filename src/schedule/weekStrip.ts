@@ -1,7 +1,7 @@
 /** The seven days above the schedule: a tap chooses a day, a swipe the same weekday of the next or the last week. */
 import { html, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
-import { format, getWeek } from "#core/dates";
+import { type DateInput, format, getWeek, toDate } from "#core/dates";
 import { isToday } from "#visits/visit";
 
 const WEEKDAYS = "日一二三四五六";
@@ -22,11 +22,16 @@ export class WeekStrip {
   /** From which side the shown week came in. */
   private side = "";
 
+  /** A moment within the chosen day, in milliseconds. */
+  selected: number;
+
+  /** Begins today unless told otherwise. */
   constructor(
-    /** A moment within the chosen day, in milliseconds. */
-    public selected: number,
+    day: DateInput | undefined,
     private readonly choose: () => void,
-  ) {}
+  ) {
+    this.selected = toDate(day ?? "").getTime() || Date.now();
+  }
 
   view(): TemplateResult {
     const days = getWeek(this.selected);
@@ -43,12 +48,15 @@ export class WeekStrip {
     this.choose();
   }
 
+  protected mark(day: number): string {
+    return Math.abs(day - Date.now()) > NEAR ? "date-Otherlist-active" : "date-list-active";
+  }
+
   private cell(day: number): TemplateResult {
     const isSelected = day === this.selected;
-    const mark = Math.abs(day - Date.now()) > NEAR ? "date-Otherlist-active" : "date-list-active";
     const date = new Date(day);
     return html`
-      <button type="button" class="date-list ${isSelected ? mark : ""} ${isToday(day) ? "date-today" : ""}" data-dayid=${day}
+      <button type="button" class="date-list ${isSelected ? this.mark(day) : ""} ${isToday(day) ? "date-today" : ""}" data-dayid=${day}
         aria-label="${format(day, "M月d日")} ${weekdayOf(day)}" aria-pressed=${isSelected}
         @click=${() => this.hasSwiped || this.select(day)}>
         <small>${isToday(day) ? "今" : WEEKDAYS[date.getDay()]}</small>

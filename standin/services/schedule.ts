@@ -1,6 +1,6 @@
 /** The day's schedule, and planning: outlets around the phone, subjects and activities to go there for. */
 import { ROLES } from "#standin/data/accounts";
-import { type Call, list, type Row, save, service, type TableName } from "#standin/engine";
+import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { paged, search } from "#standin/query";
 import { json, ok } from "#standin/reply";
 import type { Where } from "#standin/routing";
@@ -42,15 +42,16 @@ export default [
   service("POST HTTP_VISIT_DEPTSCHEDULELIST", scheduleInOne),
 
   service("HTTP_POS_GETLIST_FINDALLFORDATE", outletsAround),
-  list("POST HTTP_VISIT_CUSTOMERREF", "customers", {
-    filters: { channelTypeIds: "search_IN_channelType.id" },
-  }),
+  service("POST HTTP_VISIT_CUSTOMERREF", customersAround),
   service("HTTP_VISIT_GETTBYTERMINALSTORE", ({ query, tables }) => {
     const { canalTypeId, seniorTerminalTypeId } =
       tables.outlets.find(({ id }) => id === query["terminalStoreId"]) ?? {};
     return ok({ canalTypeId, seniorTerminalTypeId });
   }),
   service("HTTP_ACTIVITY_VISIT_PROGRAMME", ({ tables }) => ok(tables.schemes)),
+  service("HTTP_VISIT_GETDEPTUSERS", ({ query, tables }) =>
+    ok(tables.persons.filter(({ departmentId }) => departmentId === query["departmentId"])),
+  ),
   service("POST HTTP_VISIT_GETSUBJECT", ({ tables }) =>
     ok(tables.pickerOptions.filter((option) => option["list"] === "visitSubject")),
   ),
@@ -81,18 +82,32 @@ function scheduleInOne(call: Call) {
 const GRADE = "search_IN_terminalScaleApplys.newLevelid";
 const KILOMETRES_PER_DEGREE = 111;
 
-/** The nearest first. */
 function outletsAround({ query, tables }: Call) {
   const { [GRADE]: search_IN_terminalGradeId, search_EQ_distance, ...rest } = query;
   const { search_EQ_latitude: latitude, search_EQ_longitude: longitude, ...conditions } = rest;
-  const away = (outlet: Row) =>
-    Math.hypot(outlet["latitude"] - latitude, (outlet["longitude"] - longitude) * 0.8) *
-    KILOMETRES_PER_DEGREE;
-  const near = search(tables.outlets, { ...conditions, search_IN_terminalGradeId, search_EQ_isEnable: 1 })
-    .filter((outlet) => away(outlet) <= Number(search_EQ_distance))
-    .sort((one, other) => away(one) - away(other));
-  return paged(near, query);
+  const wanted = { ...conditions, search_IN_terminalGradeId, search_EQ_isEnable: 1 };
+  const near = nearest(search(tables.outlets, wanted), { latitude, longitude });
+  return paged(
+    near.filter(([, distance]) => distance <= Number(search_EQ_distance)).map(([outlet]) => outlet),
+    query,
+  );
 }
+
+function customersAround({ body, tables }: Call) {
+  const { order, name, channelTypeIds } = body;
+  const wanted = { search_LIKE_name: `%${name}%`, "search_IN_channelType.id": channelTypeIds ?? "" };
+  const found = search(tables.customers, { ...wanted, sort: "ts,desc" });
+  return paged(order === "dis" ? nearest(found, body).map(([customer]) => customer) : found, body);
+}
+
+/** Rows with their distance from a place in kilometres, in its order. */
+const nearest = (rows: Row[], { latitude, longitude }: Row): [row: Row, distance: number][] =>
+  rows
+    .map((row): [Row, number] => [
+      row,
+      Math.hypot(row["latitude"] - latitude, (row["longitude"] - longitude) * 0.8) * KILOMETRES_PER_DEGREE,
+    ])
+    .sort(([, one], [, other]) => one - other);
 
 function samePlan(call: Call): Row | undefined {
   const { id, terminalId, subjectId, visitDate } = call.body;
@@ -128,6 +143,8 @@ function planVisit(call: Call) {
     officeCode: unit["code"],
     officeName: unit["name"],
     organizationId: unit["id"],
+    // The compact build plans for customers, under other names.
+    visitDate: body["plannedTime"],
     status: 0,
     isSigned: 0,
     isEnable: 1,

@@ -1,5 +1,5 @@
 /** What the tests of visits have in common: a salesperson in front of an outlet, and the visit in their hand. */
-import type { Page } from "@playwright/test";
+import { expect, type Page } from "@playwright/test";
 import type { StandIn } from "#standin/server";
 import { onPhone } from "../session/simulatedPhone";
 import type { App } from "../support/app";
@@ -41,3 +41,19 @@ export async function openVisit(app: App, id: string, query: object = {}): Promi
 export const step = (page: Page, name: string) => shown(page).locator(".visit-steps .row", { hasText: name });
 export const tapButton = (page: Page, name: string) =>
   shown(page).getByRole("button", { name, exact: true }).tap();
+
+/* ---------- Filling a card ---------- */
+
+export const field = (page: Page, name: string) => shown(page).locator(`[name="${name}"]`);
+
+export async function choose(page: Page, name: string, option: string): Promise<void> {
+  await field(page, name).tap();
+  await shown(page).getByText(option, { exact: true }).tap();
+  await expect(field(page, name)).toHaveText(option);
+}
+
+export async function photograph(page: Page, name: string): Promise<void> {
+  const strip = shown(page).locator(`[data-key="${name}"]`);
+  await strip.getByRole("button", { name: "拍照" }).tap();
+  await expect(strip.locator("img[data-src^='/']")).toBeVisible();
+}

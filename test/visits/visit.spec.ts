@@ -2,22 +2,21 @@
 import type { Page } from "@playwright/test";
 import { seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { openVisit, PLANNED, STARTED, shown, standAt, step, tapButton, visitOf } from "./hand";
+import {
+  choose,
+  field,
+  openVisit,
+  PLANNED,
+  photograph,
+  STARTED,
+  shown,
+  standAt,
+  step,
+  tapButton,
+  visitOf,
+} from "./hand";
 
-const field = (page: Page, name: string) => shown(page).locator(`[name="${name}"]`);
 const toast = (page: Page) => page.locator(".toast-text");
-
-async function choose(page: Page, name: string, option: string): Promise<void> {
-  await field(page, name).tap();
-  await shown(page).getByText(option, { exact: true }).tap();
-  await expect(field(page, name)).toHaveText(option);
-}
-
-async function photograph(page: Page, name: string): Promise<void> {
-  const strip = shown(page).locator(`[data-key="${name}"]`);
-  await strip.getByRole("button", { name: "拍照" }).tap();
-  await expect(strip.locator("img[data-src^='/']")).toBeVisible();
-}
 
 async function save(page: Page): Promise<void> {
   await tapButton(page, "保存");

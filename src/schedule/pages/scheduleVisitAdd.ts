@@ -37,7 +37,8 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   private readonly terminal = terminalOf(this.query);
   private readonly purpose = purposeOf(this.query);
   private date = firstDay(this.query.plannedTime);
-  private kind: TerminalKind = {};
+  /** What the forms of the visit depend on; a plan waits for it. */
+  private kind?: Promise<TerminalKind>;
   private chosen?: Choice;
   /** From a tap until it has failed: what is stored must not be stored again while the form is being left. */
   private isBusy = false;
@@ -54,7 +55,8 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   });
 
   override async pageInit(): Promise<void> {
-    if (this.terminal) this.kind = await terminalKind(this.terminal.id);
+    if (this.terminal) this.kind = terminalKind(this.terminal.id);
+    await this.kind;
   }
 
   /* ---------- The view ---------- */
@@ -134,7 +136,10 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   private async planVisit(subject: Subject): Promise<void> {
     const { record } = this.query;
     const visitDate = record?.visitDate ?? Date.parse(this.date);
-    const plan = { ...withSubject(record ?? newPlan(this.terminal!, this.kind), subject), visitDate };
+    const plan = {
+      ...withSubject(record ?? newPlan(this.terminal!, await this.knownKind()), subject),
+      visitDate,
+    };
     const same = await findSamePlan(plan).catch(saying("请求异常,请重试"));
     if (same) return this.openVisit(same, visitDate);
     if (record) await updateVisit("terminal", { ...plan, id: record.id });
@@ -145,7 +150,7 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   private async planOrder(scheme: Scheme): Promise<void> {
     const { date, query } = this;
     const saved = await saveOrder({
-      ...(query.record ? { ...query.record, persistStatus: "upd" } : this.newOrder()),
+      ...(query.record ? { ...query.record, persistStatus: "upd" } : await this.newOrder()),
       applyBaseId: scheme.id,
       terminalStoreId: this.terminal!.id,
       applySeniorTypeId: scheme.applySeniorTypeId,
@@ -160,8 +165,12 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
     });
   }
 
-  private newOrder(): Partial<ActivityBill> {
-    const { canalTypeId } = this.kind;
+  private async knownKind(): Promise<TerminalKind> {
+    return (await this.kind?.catch(() => undefined)) ?? {};
+  }
+
+  private async newOrder(): Promise<Partial<ActivityBill>> {
+    const { canalTypeId } = await this.knownKind();
     const { terminalGradeId, terminalCode, terminalName } = this.query;
     return { canalTypeId, terminalGradeId, terminalStoreCode: terminalCode, terminalStoreName: terminalName };
   }

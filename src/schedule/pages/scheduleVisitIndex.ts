@@ -1,15 +1,16 @@
 /** Where a salesperson's working day starts: the week, how far the chosen day has come, and whom to visit. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import type { Choices } from "#blocks/filter/field";
 import { Retry } from "#blocks/list/retry";
 import { type BaseFilterData, baseFilter } from "#components/baseFilter";
-import { format } from "#core/dates";
+import { type DateInput, format } from "#core/dates";
 import { notices } from "#core/notices";
 import { get } from "#core/service";
 import { currentRole } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { openBill } from "#schedule/bill";
-import { Day, type DayState, STATES } from "#schedule/day";
+import { Day, type DayState, PATROL, SALES, STATES } from "#schedule/day";
 import { dayRows } from "#schedule/dayRows";
 import { addRetailer, askQuickAction, type QuickAction } from "#schedule/quickActions";
 import { WeekStrip, weekdayOf } from "#schedule/weekStrip";
@@ -22,26 +23,24 @@ import { isToday, type Side, type VisitRecord, visitPage } from "#visits/visit";
 
 interface Opening {
   /** The day to begin with, as a moment within it; today unless given. */
-  selectedDayId?: number | string;
+  selectedDayId?: DateInput;
 }
 
 const TAB = "view-1";
-const PATROL = 9;
+const PATROL_ROLE = 9;
 
 export default class ScheduleVisitIndexPage extends Page<Opening> {
   static override pageName = "scheduleVisitIndex";
 
-  private readonly isPatrol = Number(currentRole().roleType) === PATROL;
-  private readonly day = new Day(this, this.isPatrol);
+  private readonly isPatrol = Number(currentRole().roleType) === PATROL_ROLE;
+  protected readonly day = new Day(this, this.isPatrol ? PATROL : SALES);
   private readonly retry = new Retry(this, () => this.searchSchedule());
-  private readonly week = new WeekStrip(Number(this.query.selectedDayId) || Date.now(), () =>
-    this.searchSchedule(),
-  );
-  private maySeeOthers = false;
-  private filterData: BaseFilterData = {};
+  protected readonly week = new WeekStrip(this.query.selectedDayId, () => this.searchSchedule());
+  protected maySeeOthers = false;
+  protected filterData: BaseFilterData = {};
   private isStarted = false;
 
-  private get selectedDayId(): number {
+  protected get selectedDayId(): number {
     return this.week.selected;
   }
 
@@ -63,7 +62,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     this.draw();
   }
 
-  private searchSchedule(): void {
+  protected searchSchedule(): void {
     void this.day.load(format(this.selectedDayId, "yyyy-MM-dd")).then(() => this.measure());
   }
 
@@ -95,12 +94,12 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
         {
           text: this.isPatrol ? "新增巡查" : "新增拜访",
           className: "know-report-btn",
-          onClick: () => this.planVisit(),
+          onClick: () => this.startWork(),
         },
       ])}`;
   }
 
-  private modes(): TemplateResult {
+  protected modes(): TemplateResult {
     const mine = html`<button type="button" class="b-1 active" aria-pressed="true" @click=${() => this.searchSchedule()}>我的日程</button>`;
     if (!this.maySeeOthers) return html`<h1 class="topbar-title day-modes">${mine}</h1>`;
     return html`<div class="day-modes day-modes-two">
@@ -123,7 +122,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
       </div>`;
   }
 
-  private summary(): TemplateResult {
+  protected summary(): TemplateResult {
     const counts = this.day.counts;
     const day = format(this.selectedDayId, "yyyy-MM-dd");
     const states = Object.entries(STATES) as [DayState, readonly [string, string]][];
@@ -167,7 +166,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
 
   /* ---------- Where the taps lead ---------- */
 
-  private open(page: string): void {
+  protected open(page: string): void {
     void openPage(page, { plannedTime: this.selectedDayId });
   }
 
@@ -188,13 +187,22 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     this.open(this.isPatrol ? "pages/schedulepatrollist" : "pages/scheduleVisitList");
   }
 
-  private planVisit(): void {
-    this.open(this.isPatrol ? "pages/patrolRefer" : "pages/referVisitCustomer");
+  /** Where the plan of a visit begins. */
+  protected readonly planPage: string = "pages/referVisitCustomer";
+
+  private startWork(): void {
+    this.open(this.isPatrol ? "pages/patrolRefer" : this.planPage);
+  }
+
+  /** Whose schedule can be chosen from; the user's own has nobody else on it. */
+  protected async people(): Promise<Choices> {
+    return [];
   }
 
   private async narrow(): Promise<void> {
-    const people = { type: "checklist", key: "searchPersonId", label: "我的部门", dataSource: [] } as const;
-    const chosen = await baseFilter([people], this.filterData as Record<string, string>);
+    const people = { type: "checklist", key: "searchPersonId", label: "我的部门" } as const;
+    const given = this.filterData as Record<string, string>;
+    const chosen = await baseFilter([{ ...people, dataSource: await this.people() }], given);
     if (!chosen) return;
     this.filterData = chosen;
     this.searchSchedule();
@@ -206,7 +214,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   private readonly actions: Record<QuickAction, () => unknown> = {
-    schedulevisit: () => this.open("pages/referVisitCustomer"),
+    schedulevisit: () => this.open(this.planPage),
     clienteleadd: addRetailer,
     dailyreport: () =>
       openPage("pages/dailyReportAdd", {
