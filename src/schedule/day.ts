@@ -15,7 +15,7 @@ export interface DayLists {
   patrols?: readonly ActivityBill[];
 }
 
-export type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
+type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
 
 const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
   contentOf(await get("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
