@@ -50,6 +50,16 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await expect.poll(() => opened(page)).toMatchObject({ query: { dataType: "allProduct" } });
 });
 
+test("the dealer's home recommends products even when the notices don't come", async ({ app, server }) => {
+  // Late enough that nothing else draws the page for them.
+  server.answer("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS", { late: 1000 });
+  server.answer("HTTP_AGENT_GETAGENTNOTICES", { reply: { code: 500, message: "公告暂不可用" } });
+  await app.login("dealer");
+  await app.openPage("pages/abandonHome");
+  await expect(app.page.getByText("公告暂不可用")).toBeVisible();
+  await expect(shown(app.page).getByText("推荐商品")).toBeVisible();
+});
+
 test("the account shows what its rights allow", async ({ app }) => {
   const { page } = app;
   await app.login("dealer");
