@@ -1,15 +1,9 @@
 /** The menu of channels in which the user can add a customer. */
 import { notices } from "#core/notices";
-import { get, reportFailure } from "#core/service";
+import { reportFailure } from "#core/service";
+import { type Channel, channelsToAdd } from "#customers/channel";
 import { askMenu } from "#screen/menus";
 import type { Host } from "#screen/page";
-
-/** The code names the form that the channel's customers are added with. */
-export interface Channel {
-  id: string;
-  code: string;
-  name: string;
-}
 
 export class AddMenu {
   private channels?: Promise<Channel[] | undefined>;
@@ -21,7 +15,7 @@ export class AddMenu {
 
   /** Fetches the channels ahead of the first tap. After a failure the next tap tries again. */
   load(): Promise<Channel[] | undefined> {
-    this.channels ??= get<Channel[]>("HTTP_CUSTOMERS_GETSUBMENU", { type: this.type }).catch((failure) => {
+    this.channels ??= channelsToAdd(this.type).catch((failure) => {
       this.channels = undefined;
       reportFailure(failure);
       return undefined;

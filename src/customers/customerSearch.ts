@@ -1,6 +1,6 @@
 /** The searches for customers of every kind, and for the bills that hand them over. */
 
-import { continuedBy, type Listing, listService } from "#blocks/list/source";
+import { continuedBy, type Listing } from "#blocks/list/source";
 import { type KeywordSearch, keywordSearch } from "#blocks/search/keywordSearch";
 import { constant } from "#core/constant";
 import { router } from "#core/router";
@@ -16,7 +16,7 @@ import {
   listProspects,
 } from "#customers/customer";
 import { customerRow } from "#customers/customerListPage";
-import type { CustomerTransferBill } from "#customers/transfer";
+import { listTransfers } from "#customers/transfer";
 import { approveStatus, datetimefmt } from "#screen/helpers";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -68,8 +68,6 @@ const customers = (historyKey: string, channels: CustomerQuery, detailPage: stri
 /** Details that tell by their address which record they show. */
 const openBill = (page: string, { id, code }: { id: string; code?: string }) =>
   openPage(`${page}?${new URLSearchParams({ customerId: id, code: code ?? "" })}`, PLAIN_BACK);
-
-const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
 /** By the kind of the list that was left for the search. */
 export const customerSearches = {

@@ -1,4 +1,5 @@
 /** Customer transfers: bills by which one salesperson hands customers over to another. */
+import { listService } from "#blocks/list/source";
 import { get, post } from "#core/service";
 
 export interface CustomerTransferBill {
@@ -35,6 +36,8 @@ export interface TransferCustomerRow {
   /** "fdel" marks a row that has been taken out. */
   persistStatus?: "new" | "nrm" | "fdel";
 }
+
+export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
 export const getTransfer = (id: string): Promise<CustomerTransferBill> =>
   get("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });

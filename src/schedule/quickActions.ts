@@ -2,7 +2,7 @@
 import { html } from "lit-html";
 import { constant } from "#core/constant";
 import { notices } from "#core/notices";
-import { get } from "#core/service";
+import { channelsToAdd } from "#customers/channel";
 import { icon } from "#screen/icons";
 import { askLayer } from "#screen/layer";
 import { openPage } from "#screen/stack";
@@ -38,17 +38,9 @@ export const askQuickAction = (): Promise<QuickAction | undefined> =>
       </footer>`,
   });
 
-interface Channel {
-  id: string;
-  code?: string;
-}
-
 /** The id of the retailers' channel differs from system to system; only its code is the same everywhere. */
 export async function addRetailer(): Promise<void> {
-  const type = { type: "9" };
-  const channels = await get<Channel[] | undefined>("HTTP_CUSTOMERS_GETSUBMENU", type, {
-    showPreloader: true,
-  });
+  const channels = await channelsToAdd("9", { showPreloader: true });
   if (!channels?.length) return notices.toast("没有获取到零售商的渠道id,请联系管理员", "error");
   const retailers = channels.find(({ code }) => code === constant.KEY_TEMPLATE_SECONDCUTOMER_ID);
   if (retailers)
