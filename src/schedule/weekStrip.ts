@@ -13,6 +13,9 @@ const NEAR = 84_399_999;
 const SWIPE = 40;
 const ASIDE = 1.5;
 
+/** Else the browser lets the swipe run out like a scroll, and takes the next tap for the wish to stop it. */
+const HELD = { handleEvent: (event: Event) => event.preventDefault(), passive: false };
+
 const written = (day: number): string => format(day, "yyyy-MM-dd");
 export const weekdayOf = (day: number): string => `星期${WEEKDAYS[new Date(day).getDay()]}`;
 
@@ -36,7 +39,7 @@ export class WeekStrip {
   view(): TemplateResult {
     const days = getWeek(this.selected);
     return html`
-      <div id="scheduledateWrap" class="week-strip" @pointerdown=${this.press} @pointerup=${this.letGo}>
+      <div id="scheduledateWrap" class="week-strip" @pointerdown=${this.press} @pointerup=${this.letGo} @touchmove=${HELD}>
         ${keyed(written(days[0]!), html`<div class="slide-sale-list ${this.side}">${days.map((day) => this.cell(day))}</div>`)}
       </div>`;
   }

@@ -101,12 +101,12 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
       event.stopPropagation();
       void openPage("pages/posterminaldetail", { posId: terminal.id, fromPageUrl: this.page.url });
     };
-    const visited = lastVisitTime ? `上次拜访 ${lastVisitTime.slice(0, 19)}` : "还没有拜访过";
+    const visited = lastVisitTime ? `上次 ${lastVisitTime.slice(0, 19)}` : "还没有拜访过";
     return {
       ...terminalRow(terminal),
       lines: [
         html`<span class="day-distance num">${distanceTo(terminal)}</span> ${address}`,
-        html`<span class="nearby-last num">${visited}<button type="button" lable="true" @click=${open}>终端详情</button></span>`,
+        html`<span class="nearby-last num">${visited}<button type="button" lable="true" aria-label="终端详情" @click=${open}>详情</button></span>`,
       ],
       onClick: () => this.plan(terminal),
     };

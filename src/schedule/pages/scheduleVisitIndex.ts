@@ -1,5 +1,6 @@
 /** Where a salesperson's working day starts: the week, how far the chosen day has come, and whom to visit. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { keyed } from "lit-html/directives/keyed.js";
 import type { Choices } from "#blocks/filter/field";
 import { Retry } from "#blocks/list/retry";
 import { type BaseFilterData, baseFilter } from "#components/baseFilter";
@@ -17,7 +18,16 @@ import { WeekStrip, weekdayOf } from "#schedule/weekStrip";
 import { icon } from "#screen/icons";
 import { Page } from "#screen/page";
 import { mainView, openPage } from "#screen/stack";
-import { type ActionButton, bottomBar, button, content, emptytip, navbar, skeletonRows } from "#screen/views";
+import {
+  type ActionButton,
+  type BarButton,
+  bottomBar,
+  button,
+  content,
+  emptytip,
+  navbar,
+  skeletonRows,
+} from "#screen/views";
 import { showTab } from "#session/tabs";
 import { isToday, type Side, type VisitRecord, visitPage } from "#visits/visit";
 
@@ -79,17 +89,16 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
         title: "",
         back: false,
         center: this.modes(),
-        left: {
-          icon: "filter",
-          label: "筛选",
-          className: "screen_button",
-          onClick: () => this.narrow(),
-        },
+        left: this.filterButton,
         right: [{ icon: "icon-newly", label: "快捷操作", onClick: () => this.startSomething() }],
       })}
       ${this.date()}
       ${this.week.view()}
-      ${content([this.summary(), this.plan()], "indent-page-content")}
+      ${keyed(
+        // Another day begins at its top.
+        format(this.selectedDayId, "yyyy-MM-dd"),
+        content([this.summary(), this.plan()], "indent-page-content"),
+      )}
       ${bottomBar([
         {
           text: this.isPatrol ? "新增巡查" : "新增拜访",
@@ -97,6 +106,10 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
           onClick: () => this.startWork(),
         },
       ])}`;
+  }
+
+  protected get filterButton(): BarButton {
+    return { icon: "filter", label: "筛选", className: "screen_button", onClick: () => this.narrow() };
   }
 
   protected modes(): TemplateResult {
