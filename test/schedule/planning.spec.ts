@@ -195,7 +195,9 @@ test("a visit that is changed keeps its day and what belongs to its terminal", a
   });
 });
 
-test("the compact build plans a visit to a customer in one form", async ({ app }) => {
+test("the compact build shows a day of one's own or of the department, and plans in one form", async ({
+  app,
+}) => {
   const { page, server } = app;
   await app.login("branch", "phone");
   await page.evaluate(() => {
@@ -204,8 +206,32 @@ test("the compact build plans a visit to a customer in one form", async ({ app }
   await page.locator("#toMy").tap();
   await expect(shown(page).locator("#J-visit-total-label")).toHaveText("今日拜访：");
   await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
+
+  // Numbers of a day that was left in the meantime, and the user's own visits under the department's name.
+  const late = { totalNum: 99, finishedNum: 99, unFinishedNum: 99, list: [] };
+  let letGo = () => {};
+  const until = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  const answered = page.waitForResponse(async (response) => (await response.text()).includes("99"));
+  server.answer("POST HTTP_VISIT_MYSCHEDULELIST", {
+    late: until,
+    reply: { status: 1, data: { visit: late } },
+  });
+  await shown(page).locator(".date-list:not(.date-today)").first().tap();
+  await shown(page).locator("#J-today-date").tap();
+  await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
+  letGo();
+  await answered;
+  await expect(shown(page).locator("#J-manager-filter")).toHaveCount(0);
+  server.answer("POST HTTP_VISIT_DEPTSCHEDULELIST", { status: 502 });
   await shown(page).getByRole("button", { name: "部门日程" }).tap();
-  await expect.poll(() => server.requestsTo("POST HTTP_VISIT_DEPTSCHEDULELIST").length).toBe(1);
+  await expect(shown(page)).toContainText("加载失败");
+  await expect(rows(page)).toHaveCount(0);
+  await expect(shown(page).locator("#J-visit-total")).toHaveText("–");
+  await shown(page).getByRole("button", { name: "重新加载" }).tap();
+  await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
+  await expect(shown(page).locator("#J-manager-filter")).toBeVisible();
 
   await shown(page).locator(".know-report-btn").tap();
   await shown(page).getByRole("button", { name: "保存" }).tap();

@@ -95,7 +95,7 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
   }
 
   private sort(order: Order): void {
-    if (order === "dis" && shell() && !this.here) return void this.withoutPosition();
+    if (order === "dis" && !this.here) return void this.withoutPosition();
     this.order = order;
     void this.list.reload();
   }

@@ -105,7 +105,9 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
 
   private async speak(event: Event): Promise<void> {
     const box = (event.currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
-    this.change({ remark: this.Schedole.remark + (await dictate({ continuous: true })) });
+    const words = await dictate({ continuous: true });
+    // Only now: somebody may have typed on while speaking.
+    this.change({ remark: this.Schedole.remark + words });
     box.focus();
   }
 

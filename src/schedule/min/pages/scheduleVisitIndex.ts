@@ -8,10 +8,17 @@ import { department, person } from "#core/user";
 import { Day, type DayLists } from "#schedule/day";
 import ScheduleVisitIndexPage from "#schedule/pages/scheduleVisitIndex";
 import { WeekStrip } from "#schedule/weekStrip";
+import type { BarButton } from "#screen/views";
 import { isToday, type VisitRecord } from "#visits/visit";
 
+interface Numbers {
+  totalNum?: number;
+  finishedNum?: number;
+  unFinishedNum?: number;
+}
+
 interface DayReply {
-  visit?: { totalNum: number; finishedNum: number; unFinishedNum: number; list: VisitRecord[] };
+  visit?: Numbers & { list?: VisitRecord[] };
 }
 
 class PlainWeekStrip extends WeekStrip {
@@ -24,7 +31,8 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     this.searchSchedule(),
   );
   private scheduleType: "my" | "dept" = "my";
-  private numbers?: DayReply["visit"];
+  /** They come with a list, and go with it when the day changes or the reply is late. */
+  private readonly numbers = new WeakMap<readonly VisitRecord[], Numbers>();
 
   private async fetchDay(date: string): Promise<DayLists> {
     const mine = { personId: person().id, date };
@@ -36,11 +44,15 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
             departmentId: department().id,
             ...this.filterData,
           });
-    this.numbers = visit ?? this.numbers;
-    return { visits: visit?.list ?? this.day.lists.visits ?? [] };
+    if (!visit) return { visits: this.day.lists.visits ?? [] };
+    const visits = visit.list ?? [];
+    this.numbers.set(visits, visit);
+    return { visits };
   }
 
   private show(scheduleType: "my" | "dept"): void {
+    // Nobody's visits may stand under another name, should the next list fail to come.
+    if (scheduleType !== this.scheduleType) this.day.lists = {};
     this.scheduleType = scheduleType;
     this.searchSchedule();
   }
@@ -55,17 +67,29 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
 
   protected override readonly planPage = "pages/scheduleVisitAdd";
 
+  /** Only a department has people to choose from. */
+  protected override get filterButton(): BarButton {
+    return { ...super.filterButton, id: "J-manager-filter", hidden: this.scheduleType === "my" };
+  }
+
   protected override modes(): TemplateResult {
+    const end = this.scheduleType === "dept" ? "-active" : "";
     const mode = (type: "my" | "dept", className: string, text: string) =>
       html`<button type="button" class="${className} ${type === this.scheduleType ? "active" : ""}"
         aria-pressed=${type === this.scheduleType} @click=${() => this.show(type)}>${text}</button>`;
     return html`<div class="day-modes day-modes-two">
-      ${mode("my", "b-1", "我的日程")}${this.maySeeOthers ? mode("dept", "b-2", "部门日程") : ""}
+      ${mode("my", `b-1 visit-center-w${end}`, "我的日程")}
+      ${this.maySeeOthers ? mode("dept", `b-2 visit-center-x${end}`, "部门日程") : ""}
     </div>`;
   }
 
   protected override summary(): TemplateResult {
-    const { totalNum = "–", finishedNum = "–", unFinishedNum = "–" } = this.numbers ?? {};
+    const { visits } = this.day.lists;
+    const {
+      totalNum = "–",
+      finishedNum = "–",
+      unFinishedNum = "–",
+    } = (visits && this.numbers.get(visits)) ?? {};
     const day = isToday(this.selectedDayId) ? "今日" : format(this.selectedDayId, "yyyy-MM-dd");
     return html`
       <div class="day-summary num">
