@@ -183,8 +183,9 @@ export class PagedList<R> extends Paging<R> {
   private readonly attach = (el?: Element): void => {
     this.gestures?.stop();
     this.gestures = undefined;
-    // A popup is drawn before it stands in the document.
-    if (el) queueMicrotask(() => el.isConnected && this.listen(el as HTMLElement));
+    // A popup is drawn before it stands in the document. Looking for what scrolls costs a layout, which the next
+    // frame needs anyway and which would hold up the request for the first page now.
+    if (el) requestAnimationFrame(() => el.isConnected && this.listen(el as HTMLElement));
   };
 
   private listen(el: HTMLElement): void {
