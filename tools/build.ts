@@ -4,6 +4,7 @@ import { readFile } from "node:fs/promises";
 import { dirname, relative, resolve } from "node:path";
 import { build as bundle, type Metafile, type Plugin } from "esbuild";
 import { settings } from "#core/config";
+import { usedKitStyles } from "./kitStyles";
 import { findPages, type PageFile } from "./pages";
 
 const START = "src/session/start.ts";
@@ -45,6 +46,7 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     external: ["../img/*"],
     plugins: [
       iosColorsOnly,
+      usedKitStyles,
       constants({ APP_SETTINGS: chosenSettings(), APP_PAGES: addresses }),
       startFirst([...pages.live, ...pages.compact]),
     ],

@@ -15,13 +15,17 @@ export const calm = (): boolean => matchMedia("(prefers-reduced-motion: reduce)"
 
 export let myApp: Framework7;
 
+/** The kit would work out palettes for a dozen colours; the one that this app has stands in its styles. */
+class Kit extends Framework7 {
+  setColors(): void {}
+}
+
 /** Creates the kit over the start page. */
 export function createApp(): void {
-  myApp = new Framework7({
+  myApp = new Kit({
     el: "#app",
     name: "",
     theme: "ios",
-    colors: { primary: "#1e6fe0" },
     iosTranslucentBars: false,
     iosTranslucentModals: false,
     darkMode: false,
