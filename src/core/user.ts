@@ -118,6 +118,9 @@ export const appUser = (): Readonly<AppUser> => authorization().appUser ?? {};
 
 export const currentRole = (): Readonly<Role> => authorization().authority?.role?.[0] ?? {};
 
+/** The patrol looks after others' work at the terminals; it plans no visits of its own. */
+export const isPatrol = (): boolean => Number(currentRole().roleType) === 9;
+
 export const currentOrganization = (): Readonly<Organization> => authorization().organization?.[0] ?? {};
 
 /** The organisation that ERP bills name: the business unit's sales organisation, else the unit itself. */

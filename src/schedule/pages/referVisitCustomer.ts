@@ -6,7 +6,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { searchBar } from "#blocks/search/searchBar";
 import { notices } from "#core/notices";
-import { currentOrganization, currentRole } from "#core/user";
+import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { distanceTo } from "#schedule/distance";
@@ -24,7 +24,6 @@ interface Opening {
   homePageUrl?: string;
 }
 
-const PATROL = "09";
 const ONLY_IN_APP = "请在APP端进行该操作";
 
 export default class ReferVisitCustomerPage extends Page<Opening> {
@@ -73,7 +72,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
     const add = {
       icon: "icon-newly",
       label: "新增终端",
-      hidden: currentRole().roleType === PATROL,
+      hidden: isPatrol(),
       onClick: () => this.addTerminal(),
     };
     return html`

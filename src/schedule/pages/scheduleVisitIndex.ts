@@ -7,7 +7,7 @@ import { type BaseFilterData, baseFilter } from "#components/baseFilter";
 import { type DateInput, format } from "#core/dates";
 import { notices } from "#core/notices";
 import { get } from "#core/service";
-import { currentRole } from "#core/user";
+import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { openBill } from "#schedule/bill";
@@ -37,12 +37,11 @@ interface Opening {
 }
 
 const TAB = "view-1";
-const PATROL_ROLE = 9;
 
 export default class ScheduleVisitIndexPage extends Page<Opening> {
   static override pageName = "scheduleVisitIndex";
 
-  private readonly isPatrol = Number(currentRole().roleType) === PATROL_ROLE;
+  private readonly isPatrol = isPatrol();
   protected readonly day = new Day(this, this.isPatrol ? PATROL : SALES);
   private readonly retry = new Retry(this, () => this.searchSchedule());
   protected readonly week = new WeekStrip(this.query.selectedDayId, () => this.searchSchedule());
