@@ -1,18 +1,15 @@
 /** The day's block on the home page: the way to the schedule, and a visit that was not planned. */
 import { html } from "lit-html";
 import { format } from "#core/dates";
-import { currentRole } from "#core/user";
+import { isPatrol } from "#core/user";
 import { icon } from "#screen/icons";
 import { openPage } from "#screen/stack";
 import { button } from "#screen/views";
 import { showTab } from "#session/tabs";
 
-const PATROL = 9;
-
 /** Patrol staff begin with the route they check, the others with a terminal. */
 function addVisit(): void {
-  const isPatrol = Number(currentRole().roleType) === PATROL;
-  void openPage(isPatrol ? "pages/patrolRefer" : "pages/referVisitCustomer", { plannedTime: Date.now() });
+  void openPage(isPatrol() ? "pages/patrolRefer" : "pages/referVisitCustomer", { plannedTime: Date.now() });
 }
 
 const WEEKDAYS = "日一二三四五六";

@@ -2,10 +2,10 @@
  * Layers over the pages: popups, bottom sheets, the panel from the right, covers of the whole screen. A
  * layer's view is drawn like a page's; it goes for good when it closes. The back key closes the topmost.
  */
-import { nothing, render, type TemplateResult } from "lit-html";
+import type { TemplateResult } from "lit-html";
 import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
-import type { Host } from "#screen/page";
+import { Surface } from "#screen/surface";
 
 export interface LayerOptions {
   view: (layer: Layer) => TemplateResult;
@@ -24,11 +24,8 @@ const open: Layer[] = [];
 /** The open layers, the topmost last. */
 export const openLayers = (): readonly Layer[] => open;
 
-export class Layer implements Host {
+export class Layer extends Surface {
   readonly el = document.createElement("div");
-  released = false;
-  private releases: (() => void)[] = [];
-  private drawing = false;
   private popup: {
     readonly backdropEl?: HTMLElement;
     open(animate?: boolean): void;
@@ -37,6 +34,7 @@ export class Layer implements Host {
   };
 
   constructor(readonly options: LayerOptions) {
+    super();
     const { kind = "popup", id, className = "" } = options;
     this.el.className = `popup layer layer-${kind} ${className}`;
     if (id) this.el.id = id;
@@ -56,25 +54,15 @@ export class Layer implements Host {
     });
   }
 
-  draw(): void {
-    if (this.drawing || this.released) return;
-    this.drawing = true;
-    queueMicrotask(() => {
-      this.drawing = false;
-      if (!this.released) this.drawNow();
-    });
+  protected get root(): HTMLElement {
+    return this.el;
   }
-  drawNow(): void {
-    render(this.options.view(this), this.el);
+  view(): TemplateResult {
+    return this.options.view(this);
   }
 
   close(): void {
     if (open.includes(this)) this.popup.close(!calm() && this.options.kind !== "cover");
-  }
-
-  onRelease(release: () => void): void {
-    if (this.released) release();
-    else this.releases.push(release);
   }
 
   /** Out of the list at once, so that a second press of the back key reaches what lies below. */
@@ -87,11 +75,9 @@ export class Layer implements Host {
     this.options.onClose?.();
   }
 
-  private release(): void {
+  override release(): void {
     if (this.released) return;
-    this.released = true;
-    for (const release of this.releases.splice(0).reverse()) release();
-    render(nothing, this.el);
+    super.release();
     setTimeout(() => {
       this.popup.destroy();
       this.el.remove();

@@ -16,8 +16,9 @@
  *       }
  *     }
  */
-import { html, nothing, render, type TemplateResult } from "lit-html";
+import { html, type TemplateResult } from "lit-html";
 import { icon } from "#screen/icons";
+import { Surface } from "#screen/surface";
 
 export type Query = Record<string, unknown>;
 
@@ -36,24 +37,13 @@ export interface PageRecord<Q = Query> {
   readonly container: HTMLElement;
 }
 
-/** What a block needs of the page (or popup) it stands in. */
-export interface Host {
-  /** Draws the view anew, once for all changes made in the same turn. */
-  draw(): void;
-  /** Runs `release` when the host goes for good: listeners, timers, widgets, maps. */
-  onRelease(release: () => void): void;
-  /** True once the host is gone: late answers have nobody to show themselves to. */
-  readonly released: boolean;
-}
+export type { Host } from "#screen/surface";
 
-export abstract class Page<Q extends object = Query> implements Host {
+export abstract class Page<Q extends object = Query> extends Surface {
   /** The name that other pages and the back key know this page by. */
   static pageName = "";
-  released = false;
   /** While something typed would be lost, leaving by back asks first. */
   editing = false;
-  private releases: (() => void)[] = [];
-  private drawing = false;
 
   /** What the page was opened with, for as long as it lives. */
   readonly query: Q;
@@ -62,10 +52,13 @@ export abstract class Page<Q extends object = Query> implements Host {
     readonly page: PageRecord<Q>,
     readonly kept: Record<string, unknown>,
   ) {
+    super();
     this.query = page.query;
   }
 
-  abstract view(): TemplateResult;
+  protected get root(): HTMLElement {
+    return this.page.container;
+  }
 
   /** Fetches what the page cannot be drawn without; a waiting view stands until it has answered. */
   preprocess?(): void | Promise<void>;
@@ -84,25 +77,6 @@ export abstract class Page<Q extends object = Query> implements Host {
     return (this.page.query as object) === this.query ? {} : (this.page.query as Query);
   }
 
-  draw(): void {
-    if (this.drawing || this.released) return;
-    this.drawing = true;
-    queueMicrotask(() => {
-      this.drawing = false;
-      if (!this.released) this.drawNow();
-    });
-  }
-
-  /** Draws at once, for code that measures or focuses an element right after. */
-  drawNow(): void {
-    render(this.view(), this.page.container);
-  }
-
-  onRelease(release: () => void): void {
-    if (this.released) release();
-    else this.releases.push(release);
-  }
-
   /** Listens for as long as the page lives. */
   listen(target: EventTarget, type: string, handler: (event: Event) => void): void {
     target.addEventListener(type, handler);
@@ -113,13 +87,6 @@ export abstract class Page<Q extends object = Query> implements Host {
   every(ms: number, step: () => void): void {
     const timer = setInterval(step, ms);
     this.onRelease(() => clearInterval(timer));
-  }
-
-  release(): void {
-    if (this.released) return;
-    this.released = true;
-    for (const release of this.releases.splice(0).reverse()) release();
-    render(nothing, this.page.container);
   }
 }
 

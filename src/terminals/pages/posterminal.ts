@@ -4,7 +4,7 @@ import type { FilterData } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
-import { currentRole } from "#core/user";
+import { isPatrol } from "#core/user";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
@@ -18,9 +18,6 @@ interface Opening {
   /** The page that back leads to. */
   formPageUrl?: string;
 }
-
-/** Patrol staff look after the terminals of others. */
-const PATROL = "09";
 
 export default class POSTerminalPage extends Page<Opening> {
   static override pageName = "POSTerminal";
@@ -55,7 +52,7 @@ export default class POSTerminalPage extends Page<Opening> {
       icon: "icon-newly",
       label: "新增终端",
       className: "added_button",
-      hidden: currentRole().roleType === PATROL,
+      hidden: isPatrol(),
       onClick: () => this.add(),
     };
     return html`
