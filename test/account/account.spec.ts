@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { logIn } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { holdClock } from "../support/clock";
 
 const row = (page: Page, name: string) => page.locator(".row-tap", { hasText: name });
 
@@ -102,6 +103,7 @@ test("ten seconds on the title open the console, nine do not", async ({ app }) =
   await expect(page.locator(".my-title")).toBeVisible();
   await expect(page.locator(".back")).toHaveCount(0);
   await page.clock.install();
+  await holdClock(page);
   const title = page.locator(".my-title");
   await title.dispatchEvent("pointerdown");
   await page.clock.runFor(9000);

@@ -1,6 +1,7 @@
 /** The older pages of the ordering side. */
 import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
+import { holdClock } from "../support/clock";
 
 interface Hook {
   rest: { appContext: Record<string, unknown> };
@@ -26,9 +27,12 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   const { page } = app;
   await page.clock.install();
   await app.login("dealer");
+  // Notices that went on by themselves would change under the finger.
+  await holdClock(page);
   await app.openPage("pages/abandonHome");
   await app.picture("dealer-guide");
   await page.getByText("在这里订货").tap();
+  await page.clock.runFor(100);
   await expect(page.locator(".dealer-guide")).toHaveCount(0);
 
   const ticker = shown(page).locator(".dealer-ticker li");
@@ -38,6 +42,7 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await expect(ticker.first()).toHaveText("秋季订货会报名开始");
   await ticker.first().getByRole("button").tap();
   await expect.poll(() => opened(page)).toEqual({ url: "pages/noticeDetail", query: { id: 2 } });
+  await page.clock.resume();
   await back(page);
 
   await expect(shown(page).locator(".product-grid").first().getByRole("button")).toHaveCount(4);

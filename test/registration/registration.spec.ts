@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { openLogin } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { holdClock } from "../support/clock";
 
 const SEND = "HTTP_REGISTER_SENDVALIDCODE";
 const CREATE = "POST HTTP_REGISTER_CHECKACCOUNT";
@@ -52,7 +53,7 @@ test("a newcomer proves his number, enters his company and is logged in", async 
   await button(page, "获取验证码").tap();
   await expect(page.getByText("短信发送过于频繁")).toBeVisible();
   // On a busy machine the clock would run on between two looks at the label.
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000);
+  await holdClock(page);
   await button(page, "获取验证码").tap();
   await expect(button(page, "获取验证码")).toHaveCount(0);
   await page.clock.runFor(1000);
@@ -137,6 +138,7 @@ test("the older registration names its device and ends on a summary", async ({ a
   await button(page, "校验码").tap();
   await expect(page.getByText("请输入手机号或邮箱")).toBeVisible();
   await contact.fill("13905310001");
+  await holdClock(page);
   await button(page, "校验码").tap();
   const code = await sentCode(app);
   await page.clock.runFor(1000);
@@ -146,6 +148,7 @@ test("the older registration names its device and ends on a summary", async ({ a
   await app.picture("old-1");
   await page.clock.runFor(1000);
   await expect(button(page, "校验码")).toBeEnabled();
+  await page.clock.resume();
   await page.locator("[name=code]").fill(code);
   await button(page, "下一步").tap();
 

@@ -2,6 +2,7 @@
 import type { Page } from "@playwright/test";
 import { A, B, call, hooks, openWithSamples, shown, type Traits } from "../screen/samplePages";
 import { type App, expect, test } from "../support/app";
+import { holdClock } from "../support/clock";
 import { onPhone, seen } from "./simulatedPhone";
 
 const press = (page: Page) => onPhone(page, "pressBack");
@@ -27,6 +28,7 @@ test("two quick presses on a home page leave the app, two slow ones do not", asy
   const { page } = app;
   await page.clock.install();
   await open(app);
+  await holdClock(page);
   await press(page);
   await page.clock.runFor(1500);
   await press(page);

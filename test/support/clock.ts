@@ -1,0 +1,7 @@
+/** Holds the page's clock, so that a busy machine can't let a count run on between two steps of a test. */
+import type { Page } from "@playwright/test";
+
+/** The clock has to be installed; from now on only `page.clock.runFor` moves it, until it is resumed. */
+export async function holdClock(page: Page): Promise<void> {
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+}
