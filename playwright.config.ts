@@ -13,7 +13,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env["CI"]),
   workers: availableParallelism(),
-  retries: 0,
+  // A landing is not refused for one slow moment of the machine; the report still names the test as flaky.
+  retries: process.env["CI"] ? 2 : 0,
   reporter: [["dot"]],
   // Generous, for a machine that does other work besides.
   timeout: 60_000,

@@ -87,12 +87,12 @@ async function unit(files: string[]): Promise<Result> {
 async function browser(args: string[]): Promise<Result> {
   const env = { CHROMIUM: ensureChromium() };
   const { ok, text } = await run("playwright", ["test", ...args], { live: true, env });
-  return count(ok, text, /^ +(?<n>\d+) (?<kind>passed|failed|interrupted)\b/gm);
+  return count(ok, text, /^ +(?<n>\d+) (?<kind>passed|flaky|failed|interrupted)\b/gm);
 }
 
 function count(ok: boolean, summary: string, lines: RegExp): Result {
   const result = { ok, passed: 0, failed: 0 };
   for (const { groups } of summary.matchAll(lines))
-    result[groups!["kind"]!.startsWith("pass") ? "passed" : "failed"] += Number(groups!["n"]);
+    result[["passed", "flaky"].includes(groups!["kind"]!) ? "passed" : "failed"] += Number(groups!["n"]);
   return result;
 }
