@@ -93,6 +93,6 @@ async function browser(args: string[]): Promise<Result> {
 function count(ok: boolean, summary: string, lines: RegExp): Result {
   const result = { ok, passed: 0, failed: 0 };
   for (const { groups } of summary.matchAll(lines))
-    result[["passed", "flaky"].includes(groups!["kind"]!) ? "passed" : "failed"] += Number(groups!["n"]);
+    result[/^(pass|flaky)/.test(groups!["kind"]!) ? "passed" : "failed"] += Number(groups!["n"]);
   return result;
 }
