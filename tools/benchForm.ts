@@ -59,7 +59,7 @@ async function drawAndType(wish: { query: { record: object }; rounds: number }) 
     __app: { openPage(address: string, query: object): Promise<void> };
     sample: {
       form: { state: string; show(record: object): Promise<void>; showTab(index: number): void };
-      drawNow(): void;
+      renderNow(): void;
     };
   }
   const app = window as unknown as Sample;
@@ -71,7 +71,7 @@ async function drawAndType(wish: { query: { record: object }; rounds: number }) 
 
   for (let round = 0; round < wish.rounds; round++) {
     app.sample.form.state = "waiting";
-    app.sample.drawNow();
+    app.sample.renderNow();
     await pause();
     await frame();
     const start = performance.now();

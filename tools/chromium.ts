@@ -3,7 +3,8 @@ import { spawnSync } from "node:child_process";
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 
-const NAMES = ["chromium", "chromium-browser", "google-chrome"];
+/** The headless shell comes first: it runs the tests in about half the time of the full browser. */
+const NAMES = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome"];
 
 /** Without them Chromium asks hosts of its own, which a closed network refuses many at a time. */
 export const CHROMIUM_FLAGS = [
@@ -20,9 +21,10 @@ export function findChromium(): string | undefined {
 }
 
 export function ensureChromium(): string {
-  const missing = [findChromium() ? "" : "chromium", hasChineseFont() ? "" : "fonts-noto-cjk"].filter(
-    Boolean,
-  );
+  const missing = [
+    findChromium() ? "" : "chromium-headless-shell",
+    hasChineseFont() ? "" : "fonts-noto-cjk",
+  ].filter(Boolean);
   if (missing.length) install(missing);
   const found = findChromium();
   if (found) return found;

@@ -10,8 +10,8 @@ test("imports may point downwards, to records of another area and to later modul
     "core/b": 'import { a } from "#core/a";\nexport const later = () => import("#core/c");',
     "core/c": 'import { b } from "#core/b";',
     "session/start": 'import {\n  a,\n  type A,\n} from "#core/a";',
-    "visits/pages/plan": 'import "#session/start";\nexport { row } from "#customers/records";',
-    "visits/min/pages/plan": 'import Plan from "#visits/pages/plan";',
+    "areas/visits/pages/plan": 'import "#session/start";\nexport { row } from "#areas/customers/records";',
+    "areas/visits/min/pages/plan": 'import Plan from "#areas/visits/pages/plan";',
     "standin/server": 'import { router } from "#core/a";\nimport "node:http";',
   };
   assert.deepEqual(wrong(fine), []);
@@ -21,13 +21,13 @@ test("every other import is refused", () => {
   const cases: [from: string, statement: string, reason: RegExp][] = [
     ["core/a", 'import type { Page } from "#screen/page";', /screen lies above core/],
     ["blocks/a", 'const later = await import("#session/login");', /session lies above blocks/],
-    ["session/a", 'export * from "#visits/records";', /visits lies above session/],
+    ["session/a", 'export * from "#areas/visits/records";', /areas lies above session/],
     [
-      "visits/pages/a",
-      'import {\n  type Row,\n  row,\n} from "#customers/pages/list";',
+      "areas/visits/pages/a",
+      'import {\n  type Row,\n  row,\n} from "#areas/customers/pages/list";',
       /belongs to its area/,
     ],
-    ["visits/a", 'import { b } from "./b";', /by alias/],
+    ["areas/visits/a", 'import { b } from "./b";', /by alias/],
     ["core/a", 'import { startServer } from "#standin/server";', /stand-in/],
     ["standin/a", 'import { toast } from "#screen/dialogs";', /stand-in/],
   ];
@@ -45,4 +45,12 @@ test("a cycle is told with its way round", () => {
     "core/c": 'import "#core/b";',
   };
   assert.deepEqual(wrong(round), ["cycle: core/b → core/c → core/b"]);
+});
+
+test("two areas may not import each other, even through different files", () => {
+  const mutual = {
+    "areas/customers/search": 'import "#areas/agreements/agreement";',
+    "areas/agreements/search": 'import "#areas/customers/customer";',
+  };
+  assert.deepEqual(wrong(mutual), ["cycle: areas/customers → areas/agreements → areas/customers"]);
 });

@@ -2,8 +2,8 @@
 import { readFileSync } from "node:fs";
 import { filesBelow } from "./pages";
 
-/** From the bottom up; every other folder of `src` is an area of pages and stands on top. */
-const LAYERS = ["core", "screen", "phone", "blocks", "session"];
+/** From the bottom up. */
+const LAYERS = ["core", "screen", "phone", "blocks", "session", "areas"];
 
 interface Import {
   /** "core/rest", "standin/server": as an alias names it, without its "#". */
@@ -35,7 +35,7 @@ export function wrongImports(sources: Sources): string[] {
       return reason ? [`${from} imports ${target}: ${reason}`] : [];
     }),
   );
-  return [...wrong, ...cycles(imports)];
+  return [...wrong, ...cycles(imports), ...cycles(betweenAreas(imports))];
 }
 
 function importsOf(text: string): Import[] {
@@ -55,14 +55,30 @@ function refusal(from: string, target: string): string | undefined {
   if (home === "standin")
     return area === "standin" || area === "core" ? undefined : "the stand-in knows the core only";
   if (area === "standin") return "the app doesn't know its stand-in";
-  if (height(area) > height(home)) return `${area} lies above ${home}`;
-  const isPage = /^[^/]+\/(min\/)?(pages|corpPages)\//.test(target);
-  return isPage && area !== home ? "a page belongs to its area; move what is shared out of it" : undefined;
+  if (!LAYERS.includes(home)) return `${home} is not a layer; areas belong in src/areas`;
+  if (LAYERS.indexOf(area) > LAYERS.indexOf(home)) return `${area} lies above ${home}`;
+  const isForeignPage = /\/(pages|corpPages)\//.test(target) && folderOf(target) !== folderOf(from);
+  return isForeignPage ? "a page belongs to its area; move what is shared out of it" : undefined;
 }
 
-function height(folder: string): number {
-  const layer = LAYERS.indexOf(folder);
-  return layer < 0 ? LAYERS.length : layer;
+/** The layer or area of a module: "core", "areas/customers". */
+const folderOf = (name: string): string => /^(areas\/)?[^/]+/.exec(name)?.[0] ?? name;
+
+/** The imports from one area to another, with each area as a single node. */
+function betweenAreas(imports: Map<string, Import[]>): Map<string, Import[]> {
+  const graph = new Map<string, Import[]>();
+  for (const [from, list] of imports) {
+    const area = folderOf(from);
+    if (!area.startsWith("areas/")) continue;
+    const edges = graph.get(area) ?? [];
+    graph.set(area, edges);
+    for (const { target, atStart } of list) {
+      const other = folderOf(target);
+      const isNew = other !== area && !edges.some((edge) => edge.target === other);
+      if (atStart && isNew) edges.push({ target: other, atStart });
+    }
+  }
+  return graph;
 }
 
 function cycles(imports: Map<string, Import[]>): string[] {

@@ -12,7 +12,7 @@ export interface Pages {
   compact: PageFile[];
 }
 
-const PAGE = /^(?:[^/]+)\/(min\/)?((?:pages|corpPages)\/.+)\.ts$/;
+const PAGE = /^(?:areas\/)?[^/]+\/(min\/)?((?:pages|corpPages)\/.+)\.ts$/;
 
 /** The files below a folder, with "/" between the parts, in a steady order. */
 export function filesBelow(folder: string, wanted: RegExp): string[] {

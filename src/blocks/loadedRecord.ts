@@ -3,7 +3,7 @@
  *
  *     private readonly bill = loadedRecord(this, {
  *       load: () => getTransfer(this.billId),
- *       came: (bill) => this.approval.show(bill),
+ *       onLoad: (bill) => this.approval.show(bill),
  *     });
  *     // … in the view:
  *     content(this.bill.view((bill) => section(bill.code, …)))
@@ -19,7 +19,7 @@ export interface LoadedRecordSettings<R> {
   /** Services answer nothing for a record that is gone. */
   load: () => Promise<R | null | undefined>;
   /** What else there is to do with each answer. */
-  came?: (record: R) => void;
+  onLoad?: (record: R) => void;
   /** So many grey rows stand for it. */
   lines?: number;
 }
@@ -44,12 +44,12 @@ export class LoadedRecord<R extends object> {
     const isLate = () => turn !== this.newest || this.host.released;
     // A failure gives way to the grey rows; a record stays until there is a newer one.
     this.state = "loading";
-    this.host.draw();
+    this.host.render();
     try {
       const record = (await this.settings.load()) ?? undefined;
       if (isLate()) return;
       this.enter(record ? "here" : "gone", record);
-      if (record) this.settings.came?.(record);
+      if (record) this.settings.onLoad?.(record);
     } catch (failure) {
       if (isLate()) return;
       this.enter("failed");
@@ -60,7 +60,7 @@ export class LoadedRecord<R extends object> {
   private enter(state: typeof this.state, value?: R): void {
     this.state = state;
     this.value = value;
-    this.host.draw();
+    this.host.render();
   }
 
   view(show: (record: R) => Part): Part {

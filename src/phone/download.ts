@@ -95,7 +95,7 @@ export class Downloads {
       notices.toast("下载失败", "error");
     } finally {
       this.running.delete(paper.url);
-      this.host.draw();
+      this.host.render();
     }
   }
 
@@ -110,7 +110,7 @@ export class Downloads {
 
   private show({ url }: Paper, share: number | undefined): void {
     this.running.set(url, share);
-    this.host.draw();
+    this.host.render();
   }
 }
 

@@ -80,13 +80,13 @@ export class Calendar {
 
   private turn(months: number): void {
     this.month = new Date(this.month.getFullYear(), this.month.getMonth() + months);
-    this.host.draw();
+    this.host.render();
   }
 
   private choose(date: Date): void {
     this.day = written(date);
     this.month = monthOf(date);
-    this.host.draw();
+    this.host.render();
     this.onDateChange?.(this.day);
   }
 }

@@ -38,7 +38,7 @@ export class Layer extends Surface {
     const { kind = "popup", id, className = "" } = options;
     this.el.className = `popup layer layer-${kind} ${className}`;
     if (id) this.el.id = id;
-    this.drawNow();
+    this.renderNow();
     this.popup = myApp.popup.create({
       el: this.el,
       backdrop: kind !== "cover",

@@ -126,7 +126,7 @@ export class MonthSelect {
   private turn(years: number): void {
     this.selection.year = this.head.year + years;
     this.head = this.headOf(this.selection);
-    this.layer?.draw();
+    this.layer?.render();
   }
 
   private tap(month: number): void {
@@ -140,7 +140,7 @@ export class MonthSelect {
       this.head = this.headOf(this.selection);
       this.setValue(this.selection);
     }
-    this.layer?.draw();
+    this.layer?.render();
   }
 
   private marks(month: number): string {

@@ -9,7 +9,7 @@
  *       customer?: Customer;
  *       override async pageInit() {
  *         this.customer = await getCustomer(this.query.id);
- *         this.draw();
+ *         this.render();
  *       }
  *       view() {
  *         return html`${navbar({ title: "客户" })}<div class="page-content">…</div>`;

@@ -98,7 +98,7 @@ export function pickDateRange(
       const show = (chosen: keyof DayRange) => {
         side = chosen;
         wheels.turnTo(range[side]);
-        layer.draw();
+        layer.render();
       };
       const end = (key: keyof DayRange, text: string) => html`
         <button type="button" role="tab" class="picker-side" aria-selected=${key === side} @click=${() => show(key)}>
@@ -198,7 +198,7 @@ class Wheels {
           const last = this.mode === "time" ? undefined : lastDay(places as string[]);
           if (last) picker.cols[2]!.setValue(last);
           else this.turned?.(places as string[]);
-          layer.draw();
+          layer.render();
         },
       },
     });

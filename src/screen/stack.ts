@@ -186,7 +186,7 @@ export class View {
     const begin = () => {
       if (page.released) return;
       entry.ready = true;
-      run(() => page.drawNow());
+      run(() => page.renderNow());
       stackHooks.beforeInit(record);
       run(() => page.pageInit?.());
       run(() => page.afterFromPageBack?.());

@@ -5,7 +5,7 @@ import { nothing, render, type TemplateResult } from "lit-html";
 /** What a block needs of the page or layer it stands in. */
 export interface Host {
   /** Draws the view anew, once for all changes made in the same turn. */
-  draw(): void;
+  render(): void;
   /** Runs `release` when the host goes for good: listeners, timers, widgets, maps. */
   onRelease(release: () => void): void;
   /** True once the host is gone: late answers have nobody to show themselves to. */
@@ -15,23 +15,23 @@ export interface Host {
 export abstract class Surface implements Host {
   released = false;
   private releases: (() => void)[] = [];
-  private drawing = false;
+  private isRenderQueued = false;
 
   /** The element in which the view is drawn. */
   protected abstract get root(): HTMLElement;
   abstract view(): TemplateResult;
 
-  draw(): void {
-    if (this.drawing || this.released) return;
-    this.drawing = true;
+  render(): void {
+    if (this.isRenderQueued || this.released) return;
+    this.isRenderQueued = true;
     queueMicrotask(() => {
-      this.drawing = false;
-      if (!this.released) this.drawNow();
+      this.isRenderQueued = false;
+      if (!this.released) this.renderNow();
     });
   }
 
   /** Draws at once, for code that measures or focuses an element right after. */
-  drawNow(): void {
+  renderNow(): void {
     render(this.view(), this.root);
   }
 

@@ -74,7 +74,7 @@ class Chooser {
 
   private choose(now: rules.Choosing): void {
     this.now = now;
-    this.layer.draw();
+    this.layer.render();
   }
 
   private cancel(): void {
@@ -100,7 +100,7 @@ class Chooser {
 
   private setBusy(busy: boolean): void {
     this.busy = busy;
-    this.layer.draw();
+    this.layer.render();
   }
 
   /** Records the choice on the server; then it holds here too, unless the server wants a new login for it. */

@@ -24,7 +24,7 @@ export function welcomeScreenFunc(done: () => void): void {
   function show(index: number) {
     if (index === shown) return;
     shown = index;
-    slides.draw();
+    slides.render();
   }
 }
 

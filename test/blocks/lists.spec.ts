@@ -181,15 +181,15 @@ test("of a long list only the seen part is drawn, and a redraw touches only what
     const { sample } = window as unknown as {
       sample: {
         heard: string[];
-        drawNow(): void;
+        renderNow(): void;
         list: { selection: { toggle(row: unknown): void }; rows: unknown[] };
       };
     };
     sample.heard = [];
-    sample.drawNow();
+    sample.renderNow();
     const atRest = sample.heard.length;
     sample.list.selection.toggle(sample.list.rows[4]);
-    sample.drawNow();
+    sample.renderNow();
     return [atRest, sample.heard.join()];
   });
   expect(drawn).toEqual([0, "row 4"]);

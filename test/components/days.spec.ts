@@ -73,7 +73,7 @@ test("a chart follows its size and its numbers, waits for them, and goes with th
   await expect(canvas).toBeVisible();
   const width = () => canvas.evaluate((el) => el.clientWidth);
   const before = [await width(), await looks()];
-  await app.page.evaluate("sample.option = charts.gaugeCharts(46), sample.draw()");
+  await app.page.evaluate("sample.option = charts.gaugeCharts(46), sample.render()");
   await expect.poll(looks).toBeGreaterThan(before[1]! * 2);
   await app.page.setViewportSize({ width: 600, height: 844 });
   await expect.poll(width).toBe(before[0]! + 210);

@@ -10,7 +10,7 @@ const places = [
 
 type Sample = {
   heard: unknown[];
-  map: { draw(parts: object): void; fit(): void; destroy(): void };
+  map: { render(parts: object): void; fit(): void; destroy(): void };
   route: { reSetRouter(points: object[]): void; destroyMap(): void };
 };
 const inPage = <A, R>(app: App, step: (sample: Sample, value: A) => R, value: A) =>
@@ -88,7 +88,7 @@ test("a map drawn on a hidden tab shows everything once it is seen", async ({ ap
   await inPage(
     app,
     (sample, all) => {
-      sample.map.draw({ markers: all });
+      sample.map.render({ markers: all });
       sample.map.fit();
     },
     markers,

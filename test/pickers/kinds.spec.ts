@@ -1,11 +1,12 @@
 /** Every kind of every picker of options: it opens, says what it is and what there is to choose. */
+
+import { activityKinds } from "#areas/pickers/kinds/activity";
+import { goodsKinds } from "#areas/pickers/kinds/goods";
+import { postedKinds } from "#areas/pickers/kinds/posted";
+import { referenceBills } from "#areas/pickers/kinds/referenceBills";
+import { referenceCustomers } from "#areas/pickers/kinds/referenceCustomers";
+import { referenceTerminals } from "#areas/pickers/kinds/referenceTerminals";
 import type { OptionKindTable } from "#blocks/optionPicker/kind";
-import { activityKinds } from "#pickers/kinds/activity";
-import { goodsKinds } from "#pickers/kinds/goods";
-import { postedKinds } from "#pickers/kinds/posted";
-import { referenceBills } from "#pickers/kinds/referenceBills";
-import { referenceCustomers } from "#pickers/kinds/referenceCustomers";
-import { referenceTerminals } from "#pickers/kinds/referenceTerminals";
 import { expect, test } from "../support/app";
 
 /** What openers hand over, for all kinds together. */

@@ -38,7 +38,7 @@ const source = (
     pageInit() { this.note("pageInit"); }
     afterFromPageBack() {
       this.note("afterFromPageBack from " + (this.page.fromPage?.name ?? "nowhere"));
-      this.draw();
+      this.render();
     }
     pageAfterBack() { this.note("pageAfterBack"); }
     ${takesBack ? 'pageBackAction() { this.note("pageBackAction"); }' : ""}

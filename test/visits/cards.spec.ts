@@ -1,8 +1,8 @@
 /** The cards of outlets and dealers: ten pages to fill in, ten to read, from one table. */
 import type { Route } from "@playwright/test";
+import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
+import type { Side } from "#areas/visits/visit";
 import { router } from "#core/router";
-import { type CardCode, type CardSettings, visitCards } from "#visits/cards";
-import type { Side } from "#visits/visit";
 import { expect, test } from "../support/app";
 import { PLANNED, shown, tapButton } from "./hand";
 

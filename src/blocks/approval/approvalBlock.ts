@@ -225,16 +225,16 @@ export class ApprovalBlock {
   private async once(step: () => Promise<void>, failed: (failure: unknown) => void): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    this.host.draw();
+    this.host.render();
     await step().catch(failed);
     this.isBusy = false;
-    this.host.draw();
+    this.host.render();
   }
 
   /** Tells the success; the page goes when that has been read. Who has left it by then is left in peace. */
   private finish(text: string, leave: () => unknown): void {
     this.isOver = true;
-    this.host.draw();
+    this.host.render();
     toast(text, "success", () => {
       if (this.host.released) this.refreshOpener();
       else leave();

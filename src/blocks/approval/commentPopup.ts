@@ -110,14 +110,14 @@ class CommentPopup {
 
   private sending(isSending: boolean): void {
     this.isSending = isSending;
-    this.layer?.draw();
+    this.layer?.render();
   }
 
   private async speak(): Promise<void> {
     const words = await dictate();
     // What has been typed in the meantime stays.
     this.comment += words;
-    this.layer?.drawNow();
+    this.layer?.renderNow();
     if (this.box.value) moveEnd(this.box.value);
   }
 }

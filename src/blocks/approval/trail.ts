@@ -29,7 +29,7 @@ export class ApprovalTrail {
     const { whileFree, tracesAtOnce } = this.settings;
     Object.assign(this, { bill, isMine: undefined, steps: [], isTracing: false });
     this.isNobodys = isFree && whileFree === "unasked";
-    this.host.draw();
+    this.host.render();
     if (isFree && whileFree === "untraced") return;
     if (this.isNobodys) await this.getShenpi(bill, taskId);
     else if (tracesAtOnce) await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
@@ -48,7 +48,7 @@ export class ApprovalTrail {
       const isMine = await isMySubmission(bill);
       if (bill !== this.bill) return false;
       this.isMine = isMine;
-      this.host.draw();
+      this.host.render();
       return true;
     } catch (failure) {
       reportFailure(failure);
@@ -60,12 +60,12 @@ export class ApprovalTrail {
   private async getShenpi(bill: Submitted, taskId?: string): Promise<void> {
     const { showsStartComment, startComment } = this.settings;
     this.isTracing = true;
-    this.host.draw();
+    this.host.render();
     const rows = (await getTrace(bill, taskId).catch(() => [])) ?? [];
     if (bill !== this.bill) return;
     this.isTracing = false;
     this.steps = prepareTrace(rows, showsStartComment && startComment);
-    this.host.draw();
+    this.host.render();
   }
 
   above = (): Part => (this.isMine === true ? this.view("appUp") : nothing);

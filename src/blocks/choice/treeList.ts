@@ -53,7 +53,7 @@ export class TreeList<R extends object> {
   private observer?: IntersectionObserver;
 
   constructor(
-    private readonly host: Pick<Host, "draw">,
+    private readonly host: Pick<Host, "render">,
     private readonly settings: TreeSettings<R>,
   ) {}
 
@@ -64,7 +64,7 @@ export class TreeList<R extends object> {
     this.limit = STEP;
     this.unfolded.clear();
     if (current) this.unfoldTo(current, records);
-    this.host.draw();
+    this.host.render();
   }
 
   view(): TemplateResult {
@@ -106,7 +106,7 @@ export class TreeList<R extends object> {
     const turn = () => {
       if (fold) this.unfolded.delete(row.id);
       else this.unfolded.add(row.id);
-      this.host.draw();
+      this.host.render();
     };
     return html`
       <li class="row tree-row tree-depth-${Math.min(depth, 4)} ${row.className ?? ""}" data-value=${row.id} data-name=${row.name}>
@@ -142,7 +142,7 @@ export class TreeList<R extends object> {
       (entries) => {
         if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
         this.limit += STEP;
-        this.host.draw();
+        this.host.render();
       },
       { root: end.closest(".page-content"), rootMargin: "600px" },
     );

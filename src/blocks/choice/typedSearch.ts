@@ -18,7 +18,7 @@ export class TypedSearch {
   private asked = "";
 
   constructor(
-    private readonly host: Pick<Host, "draw">,
+    private readonly host: Pick<Host, "render">,
     private readonly settings: TypedSearchSettings,
   ) {}
 
@@ -36,7 +36,7 @@ export class TypedSearch {
 
   private type(text: string): void {
     this.text = text;
-    this.host.draw();
+    this.host.render();
     this.askAfterPause();
   }
 

@@ -17,7 +17,7 @@ function begin(settings: Partial<DrillSettings<Place>> = {}) {
   const asked: { level: number; parentId?: string; answer: (rows: Place[]) => void; fail: () => void }[] = [];
   const told: string[] = [];
   notices.toast = (text) => told.push(text);
-  const host = { released: false, draw() {}, onRelease() {} };
+  const host = { released: false, render() {}, onRelease() {} };
   const walk = new DrillDown<Place>(host, {
     list: (level, parentId) =>
       new Promise((answer, fail) =>

@@ -155,6 +155,6 @@ export class DrillDown<R extends Place> {
 
   private choose(record: R): void {
     this.choice = record;
-    this.host.draw();
+    this.host.render();
   }
 }

@@ -43,20 +43,20 @@ export class Chips extends Field<ChipsSettings> {
   async load(chips: () => Promise<Choices>): Promise<void> {
     this.asked = chips;
     this.hasFailed = false;
-    this.panel.draw();
+    this.panel.render();
     const loaded = await this.panel.attempt(chips);
     if (this.asked !== chips) return;
     this.hasFailed = !loaded;
     if (loaded) this.fill(loaded);
     this.hasMore = this.settings.more !== undefined && Boolean(loaded?.length);
-    this.panel.draw();
+    this.panel.render();
   }
 
   /** Puts other chips in the place of those on show; none is marked. */
   show(chips: Choices): void {
     if (this.chosen) this.chosen = [];
     this.fill(chips);
-    this.panel.draw();
+    this.panel.render();
   }
 
   private fill(chips: Choices): void {

@@ -112,7 +112,7 @@ class RangeField extends Field {
 
   private set(days: { start?: string; end?: string }): void {
     Object.assign(this, days);
-    this.panel.draw();
+    this.panel.render();
   }
 }
 

@@ -86,7 +86,7 @@ export abstract class Field<S extends FieldSettings = FieldSettings> {
 
   protected choose(choices: Choices): void {
     this.chosen = choices;
-    this.panel.draw();
+    this.panel.render();
   }
 
   protected frame(inner: Part, className = ""): TemplateResult {

@@ -100,7 +100,7 @@ export class Filter {
   showItem(key: string, isShown: boolean): void {
     const field = this.panel.field(key);
     if (field) field.hidden = !isShown;
-    this.panel.draw();
+    this.panel.render();
   }
 
   /** Marks a chip as a tap does. */

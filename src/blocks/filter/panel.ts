@@ -52,7 +52,7 @@ export class Panel implements Host {
     this.above = undefined;
     this.fields = this.items.map((item) => item(this));
     for (const field of this.fields) field.begin(values, again);
-    this.draw();
+    this.render();
   }
 
   field(key: string): Field | undefined {
@@ -75,7 +75,7 @@ export class Panel implements Host {
 
   clear(): void {
     for (const field of this.fields) field.clear();
-    this.draw();
+    this.render();
   }
 
   /* ---------- On the screen ---------- */
@@ -101,19 +101,19 @@ export class Panel implements Host {
     if (!this.isAside) this.settings.closed?.();
   }
 
-  draw(): void {
-    this.layer?.draw();
+  render(): void {
+    this.layer?.render();
   }
   onRelease(): void {}
 
   /** Lays a view over the items, for one choice. */
   cover(view: () => TemplateResult): void {
     this.above = view;
-    this.draw();
+    this.render();
   }
   uncover(): void {
     this.above = undefined;
-    this.draw();
+    this.render();
   }
 
   /** Makes room for a page that answers an item, and returns when that page has been left for the panel's own. */

@@ -99,7 +99,7 @@ export class TemplateForm {
       notices.toast("模板检查参数错误，请检查", "error");
       return this.settle("missing");
     }
-    this.model = new FormModel(this.template.schema, shown, () => this.host.draw(), this.settings);
+    this.model = new FormModel(this.template.schema, shown, () => this.host.render(), this.settings);
     this.packs = new Packs(this.model);
     fetchNames(this.model, this.readOnly).catch(reportFailure);
     return this.settle("ready");
@@ -233,7 +233,7 @@ export class TemplateForm {
   showTab(index: number): void {
     this.tab = index;
     this.seenTabs.add(index);
-    this.host.draw();
+    this.host.render();
   }
 
   private fill(question: Question, choices: Choice[], kind = ""): boolean {
@@ -249,7 +249,7 @@ export class TemplateForm {
   private settle(state: TemplateForm["state"]): boolean {
     this.state = state;
     if (!this.readOnly) this.host.editing = state === "ready";
-    this.host.draw();
+    this.host.render();
     return state === "ready";
   }
 }

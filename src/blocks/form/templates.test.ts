@@ -77,7 +77,7 @@ test("a full storage does not keep a form from opening", async () => {
 });
 
 test("a look-up that fails late does not take away the form that has come since", async () => {
-  const shown = new TemplateForm({ draw() {}, onRelease() {}, released: false }, options);
+  const shown = new TemplateForm({ render() {}, onRelease() {}, released: false }, options);
   const answer = fakeService.answer;
   let fail = () => {};
   const until = new Promise<void>((resolve) => {

@@ -39,7 +39,7 @@ export async function testForm(
   { templateId = "t1", ...settings }: Partial<FormSettings> & { templateId?: string } = {},
 ): Promise<TemplateForm> {
   toasts.length = 0;
-  const host = { draw() {}, onRelease() {}, released: false };
+  const host = { render() {}, onRelease() {}, released: false };
   const shown = new TemplateForm(host, { busiObject: "bill", templateType: "mob-edit", ...settings });
   shown.template = { templateId, publishTime: "1", schema };
   await shown.show(record);

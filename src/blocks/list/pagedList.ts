@@ -71,7 +71,7 @@ const DRAWN_AT_ONCE = 20;
 type ListHost = Host & { refresh?(detail?: unknown): void };
 
 export class PagedList<R> extends Paging<R> {
-  readonly selection = new Selection<R>(this.keyOf, () => this.host.draw());
+  readonly selection = new Selection<R>(this.keyOf, () => this.host.render());
   selecting: boolean;
   private readonly retrying: Retry;
   private gestures?: Gestures;
@@ -199,7 +199,7 @@ export class PagedList<R> extends Paging<R> {
   private grow(): void {
     if (this.drawn >= this.rows.length) return void this.more();
     this.drawn += DRAWN_AT_ONCE;
-    this.host.draw();
+    this.host.render();
     this.gestures?.look();
   }
 

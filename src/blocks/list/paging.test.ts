@@ -14,7 +14,7 @@ const rowsFrom = (first: number, count: number): Row[] =>
 /** A list whose pages of 10 the test answers by hand, in the order it likes. */
 function begin(settings: Partial<PagingSettings<Row>> = {}) {
   const asked: Asked[] = [];
-  const host = { released: false, draw() {} };
+  const host = { released: false, render() {} };
   let name = "a";
   const listing = (of: string): Listing<Row> => ({
     size: 10,

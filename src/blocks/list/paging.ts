@@ -42,7 +42,7 @@ export class Paging<R> {
   private newest = 0;
 
   constructor(
-    protected readonly host: Pick<Host, "draw" | "released">,
+    protected readonly host: Pick<Host, "render" | "released">,
     private readonly paging: PagingSettings<R>,
   ) {}
 
@@ -98,7 +98,7 @@ export class Paging<R> {
     this.loading = undefined;
     this.failed = undefined;
     this.forget();
-    this.host.draw();
+    this.host.render();
   }
 
   private forget(): void {
@@ -112,7 +112,7 @@ export class Paging<R> {
   /** Shows a changed record in the place of the earlier one. */
   replace(record: R, changed: R): void {
     this.rows = this.rows.map((row) => (row === record ? changed : row));
-    this.host.draw();
+    this.host.render();
   }
 
   /** Takes a deleted record out. What follows has moved up: the last page may hold a record not seen yet. */
@@ -122,7 +122,7 @@ export class Paging<R> {
     this.rows = rows;
     if (this.total !== undefined) this.total--;
     if (this.listing?.size) this.nextPage = Math.floor(rows.length / this.listing.size);
-    this.host.draw();
+    this.host.render();
     // A page on its way may have been counted out before.
     if (this.loading === "more") this.loading = undefined;
     else if (rows.length > 0) return;
@@ -134,7 +134,7 @@ export class Paging<R> {
     const isLate = () => turn !== this.newest || this.host.released;
     this.loading = step;
     if (step === "first" || this.failed === "more") this.failed = undefined;
-    this.host.draw();
+    this.host.render();
     let take: () => void;
     try {
       take = await fetch();
@@ -146,7 +146,7 @@ export class Paging<R> {
     }
     if (isLate()) return;
     this.loading = undefined;
-    this.host.draw();
+    this.host.render();
     take();
   }
 

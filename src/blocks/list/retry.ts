@@ -31,7 +31,7 @@ export class Retry {
     this.isResting = true;
     const timer = setTimeout(() => {
       this.isResting = false;
-      this.host.draw();
+      this.host.render();
     }, REST);
     this.host.onRelease(() => clearTimeout(timer));
     this.again();

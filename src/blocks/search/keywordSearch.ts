@@ -80,7 +80,7 @@ export class KeywordSearch<R> {
 
   private type(text: string): void {
     this.text = text;
-    this.host.draw();
+    this.host.render();
   }
 
   private search(isTyped = true): void {
@@ -90,7 +90,7 @@ export class KeywordSearch<R> {
     this.history.add(this.keyword);
     this.settings.open?.(this.keyword);
     void this.list?.restart();
-    this.host.draw();
+    this.host.render();
   }
 
   private repeat(keyword: string): void {
@@ -134,7 +134,7 @@ export class KeywordSearch<R> {
       if (this.settings.dated) this.text = "";
       if (this.settings.exact) notices.toast("删除成功", "success");
     }
-    this.host.draw();
+    this.host.render();
   }
 }
 

@@ -75,7 +75,7 @@ export class Drawing {
   }
 
   /** Draws the named parts anew and leaves the others. */
-  draw({ markers, line, areas, here }: MapParts): void {
+  render({ markers, line, areas, here }: MapParts): void {
     if (markers) {
       this.choose();
       this.pins.clear();

@@ -3,7 +3,7 @@
  *
  *     private readonly map = mapView(this, { zoom: 16, onLocate: () => this.locate() });
  *     …
- *     this.map.draw({ markers: shops.map((shop) => ({ at: shop, picture: picture("terminal-pin"), label: shop.name })) });
+ *     this.map.render({ markers: shops.map((shop) => ({ at: shop, picture: picture("terminal-pin"), label: shop.name })) });
  *     …
  *     view() { return html`${navbar({ title: "周边终端" })}${this.map.view()}`; }
  *
@@ -64,8 +64,8 @@ export class MapView {
   }
 
   /** Draws the named parts anew and leaves the others: `{ markers: [] }` takes away the markers alone. */
-  draw(parts: MapParts): void {
-    this.do((drawing) => drawing.draw(parts));
+  render(parts: MapParts): void {
+    this.do((drawing) => drawing.render(parts));
   }
 
   move(look: Partial<Look>): void {

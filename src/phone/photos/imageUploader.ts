@@ -2,7 +2,7 @@
  * The photos of one field: stored ones, those on their way and those that failed. A form keeps one for each photo
  * field, reads `paths` when it saves, and calls `saved` once the record is stored:
  *
- *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.draw());
+ *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.render());
  *     photoField({ photos, title: "门头照" })
  */
 import { dataUrlOf } from "#phone/photos/base64";

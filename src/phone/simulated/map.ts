@@ -18,7 +18,7 @@ export function createMap(element: HTMLElement, phone: Owner): PhoneMap {
   element.append(layer);
   let tapped = (): void => {};
   let first: Look | undefined;
-  const host = { draw() {}, onRelease() {}, released: false };
+  const host = { render() {}, onRelease() {}, released: false };
   const map = new MapView(host, { onTap: () => tapped() });
   render(map.view(), layer);
 
@@ -34,13 +34,13 @@ export function createMap(element: HTMLElement, phone: Owner): PhoneMap {
       layer.remove();
       phone.maps.delete(phoneMap);
     },
-    showUserLocation: () => map.draw({ here: pointOf(phone.position) }),
+    showUserLocation: () => map.render({ here: pointOf(phone.position) }),
     centerAndZoom: (centre, zoom) => {
       first ??= { centre, zoom };
       map.move({ centre, zoom });
     },
     reset: () => (first ? map.move(first) : map.reset()),
-    setMarkers: (markers) => map.draw({ markers }),
+    setMarkers: (markers) => map.render({ markers }),
     onTap: (handler) => {
       tapped = handler;
     },

@@ -16,18 +16,18 @@ export const form = {
   /** Logins under way, which the button shows; it takes no other tap meanwhile. */
   working: 0,
   /** Draws the login screen anew, where it is open. */
-  draw(): void {},
+  render(): void {},
 };
 
 /** Keeps the login button busy until the step has settled. */
 export async function whileWorking(step: () => Promise<void>): Promise<void> {
   form.working++;
-  form.draw();
+  form.render();
   try {
     await step();
   } finally {
     form.working--;
-    form.draw();
+    form.render();
   }
 }
 
@@ -46,13 +46,13 @@ export async function renderAccount(): Promise<void> {
     form.username = known?.account ?? "";
   } else clearAccount();
   form.username = accountNames().at(-1) ?? form.username;
-  form.draw();
+  form.render();
 
   const remembered = form.remember ? await rememberedLogin() : undefined;
   // Whoever began to type meanwhile goes on undisturbed.
   if (remembered?.account !== form.username || form.password) return;
   form.password = remembered.password;
-  form.draw();
+  form.render();
 }
 
 /** Forgets the remembered account; on demand also what the form shows of it, except the name. */
@@ -63,7 +63,7 @@ export function clearAccount(isClearValue = false): void {
   if (!isClearValue) return;
   form.password = "";
   form.remember = false;
-  form.draw();
+  form.render();
 }
 
 /** At the press of the login button: notes who logs in, and the password only if the user wants that. */
@@ -77,7 +77,7 @@ export function preStoreAccount(account: string, password: string): void {
 export function forgetPassword(): void {
   form.password = "";
   void keep(undefined);
-  form.draw();
+  form.render();
 }
 
 /** What a silent login can use; nothing in a browser, or when the store does not answer. */

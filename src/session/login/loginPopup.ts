@@ -50,7 +50,7 @@ export function openLogin(): void {
       hidePages(false);
     },
   });
-  form.draw = () => layer?.draw();
+  form.render = () => layer?.render();
   hidePages(true);
   takeFocus();
 }
@@ -99,12 +99,12 @@ export async function logInWith(username: string, password: string): Promise<voi
 /** Changes what the screen shows. */
 const change = (step: () => void) => () => {
   step();
-  form.draw();
+  form.render();
 };
 
 const typed = (field: "username" | "password") => (event: Event) => {
   form[field] = (event.target as HTMLInputElement).value;
-  form.draw();
+  form.render();
 };
 
 const chooseAccount = (name: string) =>
@@ -132,7 +132,7 @@ function onFocus({ type, target }: FocusEvent): void {
   isTyping = isInField && shell() !== undefined;
   // The list would hide the field below it.
   if (isInField) isListOpen = false;
-  form.draw();
+  form.render();
 }
 
 function switchRemember(event: Event): void {

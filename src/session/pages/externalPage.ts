@@ -24,7 +24,7 @@ export default class ExternalPage extends Page<{ outsideurl?: string; activeType
       ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}
       ${frame(address.href, address.host, () => {
         this.isLoading = false;
-        this.draw();
+        this.render();
       })}`;
   }
 }

@@ -21,7 +21,7 @@ export class Countdown {
     clearInterval(this.timer);
     this.timer = setInterval(() => {
       this.left = Math.max(0, Math.round((end - Date.now()) / 1000));
-      this.host.draw();
+      this.host.render();
       if (this.left) return;
       clearInterval(this.timer);
       this.done?.();
@@ -32,6 +32,6 @@ export class Countdown {
   stop(): void {
     clearInterval(this.timer);
     this.left = 0;
-    this.host.draw();
+    this.host.render();
   }
 }

@@ -73,7 +73,7 @@ class FirstLoginPassword {
 
   private setBusy(busy: boolean): void {
     this.busy = busy;
-    this.layer.draw();
+    this.layer.render();
   }
 
   private view() {

@@ -58,7 +58,7 @@ test("a countdown keeps to the clock and stops with its layer", () => {
   const shown: number[] = [];
   const host = {
     released: false,
-    draw: () => void shown.push(countdown.left),
+    render: () => void shown.push(countdown.left),
     onRelease: (step: () => void) => {
       release = step;
     },

@@ -49,7 +49,7 @@ export class PasswordReset {
   back(): void {
     if (!this.accepted) this.options.leave();
     this.accepted = undefined;
-    this.host.draw();
+    this.host.render();
   }
 
   private async requestCode(): Promise<void> {
@@ -60,7 +60,7 @@ export class PasswordReset {
     }
     // Before any answer, and whatever it is: nobody can have messages sent by tapping again and again.
     this.wait.start();
-    this.host.draw();
+    this.host.render();
     try {
       const userId = await findUserId(phone);
       if (!userId) return toast("没有绑定该手机号的账号");
@@ -114,10 +114,10 @@ export class PasswordReset {
   private async run(step: () => Promise<void>): Promise<void> {
     if (this.busy) return;
     this.busy = true;
-    this.host.draw();
+    this.host.render();
     await step().catch(reportFailure);
     this.busy = false;
-    this.host.draw();
+    this.host.render();
   }
 
   private forgetpwdFormTpl(): TemplateResult {
@@ -127,7 +127,7 @@ export class PasswordReset {
       placeholder: "请输入账号绑定的手机号",
       type: "tel",
       autocomplete: "tel",
-      typed: () => this.host.draw(),
+      typed: () => this.host.render(),
     });
     const hint = /\D/.test(this.typed.username) ? "请填写账号绑定的手机号" : undefined;
     const code = input({

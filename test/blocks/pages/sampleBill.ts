@@ -19,7 +19,7 @@ export default class SampleBillPage extends Page<SampleQuery> {
 
   private readonly bill = loadedRecord(this, {
     load: async () => ({ id: "B1", code: "C1", state: this.query.state, loads: ++this.loads }),
-    came: (bill) => this.approval.show(bill),
+    onLoad: (bill) => this.approval.show(bill),
   });
   private readonly approval = new ApprovalBlock(this, approvalSettings[this.query.kind], {
     reload: () => this.bill.load(),

@@ -1,5 +1,7 @@
 /** The filter panel by itself, in each of its faces. */
 import { html } from "lit-html";
+import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
+import { baseFilter } from "#blocks/filter/baseFilter";
 import { chips } from "#blocks/filter/chips";
 import { choice } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
@@ -9,8 +11,6 @@ import { Filter } from "#blocks/filter/filter";
 import { openPanel } from "#blocks/filter/openPanel";
 import { Panel } from "#blocks/filter/panel";
 import { picked } from "#blocks/filter/picked";
-import { activityCommonFilter } from "#components/activityCommonFilter";
-import { baseFilter } from "#components/baseFilter";
 import { get, type Paged } from "#core/service";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";

@@ -1,7 +1,7 @@
 /** Every kind of chart with the numbers of the query. */
 import { html } from "lit-html";
-import { chart } from "#components/chart";
-import * as charts from "#components/charts";
+import { chart } from "#blocks/chart/chart";
+import * as charts from "#blocks/chart/charts";
 import { Page } from "#screen/page";
 import { content, navbar, section } from "#screen/views";
 

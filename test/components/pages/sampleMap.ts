@@ -1,7 +1,7 @@
 /** A map, a route and a day's signs, to try the components by themselves. */
 import { html } from "lit-html";
-import { RouteMap, type RoutePoint } from "#components/routeMap";
-import { Timeline, type TimelineEntry } from "#components/timeline";
+import { RouteMap, type RoutePoint } from "#blocks/map/routeMap";
+import { Timeline, type TimelineEntry } from "#blocks/timeline";
 import { type MapOptions, mapView } from "#phone/map/view";
 import { Calendar } from "#screen/calendar";
 import { Page } from "#screen/page";
@@ -39,7 +39,7 @@ export default class SampleMapPage extends Page<SampleQuery> {
     const tabs = ["map", "route", "day"].map((key) => ({ key, text: key }));
     const choose = (key: string) => {
       this.tab = key;
-      this.draw();
+      this.render();
     };
     return html`${navbar({ title: "地图" })}${tabStrip(tabs, this.tab, choose)}
       ${this.tab === "map" ? this.map.view() : ""}

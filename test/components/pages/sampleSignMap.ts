@@ -1,6 +1,6 @@
 /** The choice of a place near the user, to try it by itself. */
 import { html } from "lit-html";
-import { SignMap } from "#components/signMap";
+import { SignMap } from "#blocks/map/signMap";
 import { Page } from "#screen/page";
 import { navbar } from "#screen/views";
 

@@ -46,7 +46,7 @@ export default class SamplePhotos extends Page<{ stored?: string }> {
   }
 
   private photos(field: string, stored?: string): ImageUploader {
-    return new ImageUploader(field, stored, () => this.draw());
+    return new ImageUploader(field, stored, () => this.render());
   }
 
   private save(): void {
@@ -61,8 +61,8 @@ export default class SamplePhotos extends Page<{ stored?: string }> {
 
   private async show(answer: Promise<unknown>): Promise<void> {
     this.answer = "";
-    this.draw();
+    this.render();
     this.answer = JSON.stringify((await answer) ?? null);
-    this.draw();
+    this.render();
   }
 }

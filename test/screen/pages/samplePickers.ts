@@ -12,13 +12,13 @@ export default class SamplePickersPage extends Page {
 
   private async chooseDay() {
     this.day = (await pickDate({ title: "拜访日期", value: this.day })) ?? this.day;
-    this.draw();
+    this.render();
   }
 
   private async chooseState() {
     const states = ["未开始", "进行中", "已完成"].map((text) => ({ value: text, text }));
     this.state = (await pickOne(states, { title: "状态", value: this.state })) ?? this.state;
-    this.draw();
+    this.render();
   }
 
   view() {

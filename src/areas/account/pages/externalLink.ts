@@ -1,0 +1,38 @@
+/**
+ * An outside page inside the app, handed on by the company's service: phones in closed networks reach only that.
+ * The service also turns links that ask for a new window into plain ones, so that they stay in the frame.
+ */
+import { html, nothing } from "lit-html";
+import { appContext } from "#core/config";
+import { frame } from "#screen/frame";
+import { Page } from "#screen/page";
+import { emptytip, navbar } from "#screen/views";
+import { webAddress } from "#session/links";
+
+const PARAMETER = "externalUrl=";
+
+export default class ExternalLinkPage extends Page {
+  static override pageName = "ExternalLink";
+
+  private isLoading = true;
+  private readonly start = this.page.url.indexOf(PARAMETER);
+
+  override pageInit(): void {
+    if (this.start < 0) console.info("请确认url中存在【externalUrl】参数，并保证链接地址的正确性");
+  }
+
+  view() {
+    const outside = webAddress(this.page.addressQuery["externalUrl"] ?? "");
+    if (this.start < 0 || !outside)
+      return html`${navbar({ title: "" })}${emptytip({ text: "链接地址无效" })}`;
+    // To the end of this page's own address: the outside one may have parameters that nobody encoded.
+    const address = `${appContext.serviceUrl}/externalRewrite?${this.page.url.slice(this.start)}`;
+    return html`
+      ${navbar({ title: outside.host })}
+      ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}
+      ${frame(address, outside.host, () => {
+        this.isLoading = false;
+        this.render();
+      })}`;
+  }
+}

@@ -1,0 +1,123 @@
+/** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
+import { html } from "lit-html";
+import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
+import { login, portrait, postArea, roleLine } from "#areas/account/self";
+import { person } from "#core/user";
+import { shell } from "#phone/shell";
+import { icon } from "#screen/icons";
+import { askMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { openPage, previousPage, refreshPage } from "#screen/stack";
+import { button, content, listRow, navbar, rows, section } from "#screen/views";
+import { choiceKey } from "#session/chooser";
+import { switchRole } from "#session/chooser/switchRole";
+import { steps } from "#session/steps";
+
+/** Long enough that nobody finds the console by accident. */
+const HOLD = 10_000;
+
+export default class MyPage extends Page {
+  static override pageName = "My";
+
+  /** A tab of its own; the home page opens it too, and then back leads there. */
+  private isTab = true;
+  private counts?: KnowledgeCountInfo;
+  private hold?: ReturnType<typeof setTimeout>;
+
+  override preprocess(): void {
+    this.isTab = !previousPage();
+    this.onRelease(this.letGo);
+  }
+
+  override async afterFromPageBack(): Promise<void> {
+    this.render();
+    this.counts = await countKnowledge();
+    this.render();
+  }
+
+  private async switchRole(): Promise<void> {
+    if (!(await switchRole({ isBareKept: true }))) return;
+    refreshPage("HomePage");
+    this.render();
+  }
+
+  private async logOut(): Promise<void> {
+    const out = html`<span class="my-logout">退出登录</span>`;
+    if (!(await askMenu({ out }, "退出后你将不再收到消息"))) return;
+    localStorage.removeItem(choiceKey(login()?._A_P_userLoginName));
+    localStorage.removeItem("preAccount");
+    steps.outLogin();
+  }
+
+  private readonly takeHold = (): void => {
+    this.letGo();
+    this.hold = setTimeout(() => void import("#areas/account/debugConsole").then(({ open }) => open()), HOLD);
+  };
+  private readonly letGo = (): void => clearTimeout(this.hold);
+
+  view() {
+    const title = html`<h1 class="topbar-title my-title" @pointerdown=${this.takeHold} @pointerup=${this.letGo}
+      @pointercancel=${this.letGo} @pointerleave=${this.letGo}>我的</h1>`;
+    return html`
+      ${navbar({ title: "", center: title, back: !this.isTab })}
+      ${content([this.profile(), this.knowledge(), settings(), this.exit()], "my")}`;
+  }
+
+  private profile() {
+    const { name, code } = person();
+    return section(
+      "",
+      rows([
+        listRow({
+          media: portrait(),
+          title: name,
+          lines: [code],
+          className: "my-profile",
+          onClick: () => openPage("pages/myInfo"),
+        }),
+        listRow({
+          title: "角色",
+          after: html`<span class="showMultipUserInfo">${roleLine()}</span>`,
+          className: "multipUserInfoRow",
+          onClick: () => this.switchRole(),
+        }),
+        listRow({ title: "区域市场", after: postArea() }),
+      ]),
+    );
+  }
+
+  private knowledge() {
+    const { knowledgeCount, collectCount, commentCount } = this.counts ?? {};
+    const counter = (text: string, count: number | undefined, page: string) => html`
+      <button type="button" class="my-counter" @click=${() => openPage(page)}>
+        <b class="num">${count ?? "–"}</b>${text}
+      </button>`;
+    return section(
+      "我的知识",
+      html`<div class="my-counters">
+        ${counter("发布", knowledgeCount, "pages/knowledgeMyLore")}
+        ${counter("收藏", collectCount, "pages/knowledgeMyCollect")}
+        ${counter("评论", commentCount, "pages/knowledgeMyComment")}
+        ${counter("下载", countDownloads(), "pages/knowledgeMyDownLoad")}
+      </div>`,
+    );
+  }
+
+  private exit() {
+    return button({ text: "退出登录", kind: "plain", className: "my-exit", onClick: () => this.logOut() });
+  }
+}
+
+function settings() {
+  const entry = (glyph: string, title: string, page: string, after = "") =>
+    listRow({ media: icon(glyph), title, after, onClick: () => openPage(page) });
+  const version = shell()?.runtime.version;
+  return section(
+    "",
+    rows([
+      entry("lock", "修改密码", "pages/pass"),
+      entry("hand_raised", "隐私政策", "pages/privacy"),
+      entry("info_circle", "关于", "pages/myAbout", version && `v${version}`),
+    ]),
+  );
+}

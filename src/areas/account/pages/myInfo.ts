@@ -1,0 +1,69 @@
+/** What the company keeps of the user; his picture he can change himself. */
+import { html } from "lit-html";
+import { login, marketArea, portrait } from "#areas/account/self";
+import { appContext } from "#core/config";
+import { get } from "#core/service";
+import { readJSON, writeJSON } from "#core/storage";
+import { type AuthorizationRecord, authorization } from "#core/user";
+import { uploadImage } from "#phone/photos/uploadImage";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { goBack } from "#screen/stack";
+import { content, fact, listRow, navbar, rows, section } from "#screen/views";
+
+export default class MyInfoPage extends Page {
+  static override pageName = "MyInfo";
+
+  override pageBackAction(): void {
+    void goBack({ url: "pages/my", force: true });
+  }
+
+  private async changePortrait(): Promise<void> {
+    const stored = await uploadImage("HTTP_UPLOAD_FILE");
+    if (!stored) return;
+    keepPortrait(stored.url);
+    this.render();
+    const change = { userId: appContext.userId, url: stored.url };
+    await get("HTTP_FENTRALOGIN_MODIFYHEADIMG", change, { showPreloader: true }).then(
+      () => toast("头像修改成功", "success"),
+      () => toast("头像修改失败", "error"),
+    );
+  }
+
+  view() {
+    const { person = {}, authority, organization } = authorization();
+    const posts = organization?.[0]?.personPost ?? [];
+    const names = (list: readonly (string | undefined)[]) => [...new Set(list)].filter(Boolean).join("、");
+    return html`
+      ${navbar({ title: "个人资料" })}
+      ${content([
+        section(
+          "",
+          rows(
+            listRow({
+              title: "头像",
+              className: "my-portrait",
+              after: portrait(),
+              onClick: () => this.changePortrait(),
+            }),
+          ),
+        ),
+        section("", [
+          fact("姓名", person.name),
+          fact("工号", person.code),
+          fact("账号", login()?._A_P_userLoginName),
+          fact("角色", authority?.role?.[0]?.roleName),
+          fact("事业部", organization?.[0]?.organizationName),
+          fact("部门", names(posts.map(({ department }) => department?.name))),
+          fact("区域市场", marketArea() ?? names(posts.map((post) => post.marketAreaName))),
+        ]),
+      ])}`;
+  }
+}
+
+/** The next login brings the server's own records in place of these. */
+function keepPortrait(url: string): void {
+  writeJSON("userInfoStr", { ...login(), _A_P_userAvator: url });
+  const record = readJSON<AuthorizationRecord>("personInfoStr");
+  writeJSON("personInfoStr", { ...record, person: { ...record?.person, personPic: url } });
+}

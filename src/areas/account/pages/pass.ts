@@ -1,0 +1,93 @@
+/** A new password for a signed-in user who knows the old one; he logs in again with it. */
+import { html } from "lit-html";
+import { login } from "#areas/account/self";
+import { reportFailure } from "#core/service";
+import { readJSON } from "#core/storage";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { content, formRow, navbar, section } from "#screen/views";
+import { forgetPassword } from "#session/login/form";
+import { encrypt, fetchPublicKey } from "#session/login/publicKey";
+import { input, newPasswordInput } from "#session/password/input";
+import { passwordFault } from "#session/password/rules";
+import { changePassword, passwordChange } from "#session/password/services";
+import { steps } from "#session/steps";
+
+export default class PassPage extends Page {
+  static override pageName = "Pass";
+
+  private readonly typed = { oldPassword: "", newPassword: "", repeatedPassword: "" };
+  private busy = false;
+
+  private async confirm(): Promise<void> {
+    const { oldPassword, newPassword, repeatedPassword } = this.typed;
+    if (this.busy) return;
+    const fault = passwordFault(newPassword, repeatedPassword);
+    if (fault) return toast(fault, "error");
+    const account = accountName();
+    if (!account) {
+      toast("登录超时，请重新登录");
+      return steps.outLogin();
+    }
+    if (!oldPassword) return toast("旧密码不正确，请重新输入");
+
+    this.setBusy(true);
+    // After a success it stays so until the logout.
+    if (!(await change(account, oldPassword, newPassword))) return this.setBusy(false);
+    forgetPassword();
+    toast("密码修改成功，请重新登录", "tips", () => steps.outLogin());
+  }
+
+  private setBusy(busy: boolean): void {
+    this.busy = busy;
+    this.render();
+  }
+
+  view() {
+    const { typed, busy } = this;
+    const text = busy
+      ? html`<span class="loader loader-small" role="status" aria-label="提交中"></span>`
+      : "确定";
+    const old = input({
+      name: "oldPassword",
+      into: typed,
+      placeholder: "请输入旧密码",
+      type: "password",
+      autocomplete: "current-password",
+    });
+    return html`
+      ${navbar({ title: "修改密码", right: [{ text, onClick: () => this.confirm() }] })}
+      ${content(
+        [
+          section("", [
+            formRow({ label: "旧密码", field: old }),
+            formRow({ label: "新密码", field: newPasswordInput("newPassword", typed, "请输入新密码") }),
+            formRow({
+              label: "确认密码",
+              field: newPasswordInput("repeatedPassword", typed, "请再次输入新密码"),
+            }),
+          ]),
+          html`<p class="page-note">密码应由数字和字母混合组成。修改成功后需要重新登录。</p>`,
+        ],
+        "password-form",
+      )}`;
+  }
+}
+
+/** The name typed at the login; a choice of role forgets it, and then the platform's own name for the user serves. */
+const accountName = (): string | undefined =>
+  readJSON<{ account?: string }>("preAccount")?.account || login()?._A_P_userLoginName;
+
+/** False when the password stays the old one; the user knows why. */
+async function change(account: string, oldPassword: string, newPassword: string): Promise<boolean> {
+  try {
+    const key = await fetchPublicKey();
+    const request = passwordChange(account, encrypt(oldPassword, key), newPassword, key);
+    const { success, msg = "" } = (await changePassword(request)) as { success?: unknown; msg?: string };
+    if (String(success) === "1") return true;
+    toast(msg, "error");
+  } catch (failure) {
+    reportFailure(failure);
+  }
+  return false;
+}

@@ -1,0 +1,64 @@
+/** A dealer's own record on the ordering side, where he can change his picture. */
+import { html } from "lit-html";
+import { portrait } from "#areas/account/self";
+import { get } from "#core/service";
+import { uploadImage } from "#phone/photos/uploadImage";
+import { shell } from "#phone/shell";
+import { Page } from "#screen/page";
+import { refreshPage } from "#screen/stack";
+import { content, emptytip, fact, listRow, navbar, rows, section } from "#screen/views";
+
+interface DealerUser {
+  cFullName?: string;
+  cName?: string;
+  cMobile?: string;
+  cEmail?: string;
+  /** Address of the picture. */
+  cUrl?: string;
+}
+
+export default class UserBaseInforPage extends Page {
+  static override pageName = "UserBaseInfor";
+
+  private user?: DealerUser;
+
+  override async preprocess(): Promise<void> {
+    const { data } = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
+    this.user = data;
+  }
+
+  private async changePortrait(): Promise<void> {
+    const stored = shell() && (await uploadImage("mf/saveAvatar"));
+    if (!stored) return;
+    this.user = { ...this.user, cUrl: stored.url };
+    refreshPage("user", { cUrl: stored.url });
+    this.render();
+  }
+
+  view() {
+    const { user } = this;
+    return html`${navbar({ title: "基本信息" })}${content(user ? this.facts(user) : emptytip())}`;
+  }
+
+  private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {
+    return [
+      section(
+        "",
+        rows(
+          listRow({
+            title: "头像",
+            className: "my-portrait",
+            after: portrait(cUrl ?? ""),
+            onClick: () => this.changePortrait(),
+          }),
+        ),
+      ),
+      section("", [
+        fact("姓名", cFullName),
+        fact("账号", cName),
+        fact("手机", cMobile),
+        fact("邮箱", cEmail),
+      ]),
+    ];
+  }
+}

@@ -1,0 +1,13 @@
+/** The detail of an approval as it will look one day. */
+import { emptyForm, SampleDetailPage } from "#areas/approvals/sampleDetail";
+import { emptytip, section } from "#screen/views";
+
+const ApproveDetailForm = emptyForm;
+const ApproveDetailLine = () => section("审批流程", emptytip());
+
+export default class ExamineApproveDetailPage extends SampleDetailPage {
+  static override pageName = "examineApproveDetail";
+  protected readonly title = "审批详情";
+  protected card = ApproveDetailForm;
+  protected content = ApproveDetailLine;
+}

@@ -1,0 +1,157 @@
+/**
+ * The approval inbox: what the user is to approve and what he has submitted, pending and done, in the platform's
+ * workflow and in the ERP system. Which list was seen last is remembered beyond the page.
+ */
+import { html, type TemplateResult } from "lit-html";
+import { inboxConditions, inboxFilter } from "#areas/approvals/inboxFilter";
+import {
+  orderListCardERPSENDTemp,
+  orderListCardERPTemp,
+  orderListCardPlatSendTemp,
+  orderListCardPlatTemp,
+} from "#areas/approvals/taskRows";
+import { listErpTasks, listPlatTasks, openBill, taskKey } from "#areas/approvals/tasks";
+import { type ApproverMode, inboxMode, showInInbox } from "#blocks/approval/inbox";
+import { Filter, type FilterData } from "#blocks/filter/filter";
+import { pagedList } from "#blocks/list/pagedList";
+import { readJSON, writeJSON } from "#core/storage";
+import { toast } from "#screen/dialogs";
+import { titleMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { goBack, previousPage } from "#screen/stack";
+import { content, navbar, tabStrip } from "#screen/views";
+
+interface Opening {
+  from?: string;
+  /** A bill's page comes back from a decision: the filter of before it is to hold again. */
+  runApprove?: string;
+}
+
+const DEALS = {
+  CHECK: { on: "待办", off: "已办" },
+  SEND: { on: "未完成", off: "已完成" },
+};
+const SYSTEMS: { key: ApproverMode["orderSystemType"]; text: string }[] = [
+  { key: "plat", text: "平台单据" },
+  { key: "ERP", text: "ERP单据" },
+];
+const TASKS: { key: ApproverMode["orderTaskType"]; text: string }[] = [
+  { key: "CHECK", text: "我审批的" },
+  { key: "SEND", text: "我提交的" },
+];
+
+const SAVED_FILTER = "storageSearchParams";
+const NOTHING_FOUND = "没有检索出数据！";
+
+export default class ExamineSubmitPage extends Page<Opening> {
+  static override pageName = "examineSubmit";
+
+  private mode = inboxMode();
+  private conditions?: FilterData;
+  private readonly filters = { CHECK: this.filterFor("CHECK"), SEND: this.filterFor("SEND") };
+
+  private readonly lists = {
+    plat: pagedList(this, {
+      load: () => listPlatTasks(this.mode, this.conditionsInForce()),
+      row: (task) => ({
+        ...(this.isApprover ? orderListCardPlatTemp : orderListCardPlatSendTemp)(task),
+        onClick: () => openBill(task, this.mode, this.page.url),
+      }),
+      key: taskKey,
+      end: "never",
+      endToast: "没有更多数据了",
+    }),
+    ERP: pagedList(this, {
+      load: () => listErpTasks(this.mode, this.conditionsInForce()),
+      row: (task) => ({
+        ...(this.isApprover ? orderListCardERPTemp : orderListCardERPSENDTemp)(task),
+        onClick: () => openBill(task, this.mode, this.page.url),
+      }),
+      key: taskKey,
+      end: "never",
+      endToast: "没有更多数据了",
+      emptyToast: NOTHING_FOUND,
+    }),
+  };
+
+  override pageInit(): void {
+    // After a decision on a bill that a push opened, there may be no page to go back to.
+    if (previousPage()) return;
+    const opener = this.query.from === "MoreWorkModule" ? "pages/moreWorkModule" : "pages/home";
+    this.pageBackAction = () => void goBack({ url: opener, force: true });
+  }
+
+  override refresh(): void {
+    void this.list.refresh();
+  }
+
+  private get isApprover(): boolean {
+    return this.mode.orderTaskType === "CHECK";
+  }
+  private get list() {
+    return this.lists[this.mode.orderSystemType];
+  }
+
+  view(): TemplateResult {
+    const { orderTaskType, orderDealType, orderSystemType } = this.mode;
+    return html`
+      ${navbar({
+        title: "",
+        center: titleMenu({
+          entries: DEALS[orderTaskType],
+          chosen: orderDealType,
+          choose: (deal) => this.show({ orderDealType: deal }),
+        }),
+        right: [
+          {
+            icon: "filter",
+            label: "筛选",
+            className: this.isFiltered ? "inbox-filtered" : "",
+            onClick: () => this.filters[orderTaskType].show(),
+          },
+        ],
+      })}
+      ${tabStrip(SYSTEMS, orderSystemType, (system) => this.show({ orderSystemType: system }), "inbox-systems")}
+      ${content(this.list.view(), "inbox")}
+      <footer class="inbox-tasks">${tabStrip(TASKS, orderTaskType, (task) =>
+        this.show({ orderTaskType: task, orderDealType: "on" }),
+      )}</footer>`;
+  }
+
+  /** The conditions stay, whichever list is shown. */
+  private show(change: Partial<ApproverMode>): void {
+    this.mode = { ...this.mode, ...change };
+    showInInbox(this.mode);
+    void this.list.restart();
+  }
+
+  /* ---------- The filter ---------- */
+
+  private get isFiltered(): boolean {
+    return Object.keys(this.conditions ?? {}).length > 0;
+  }
+
+  /** Approvers who work through a filtered list find it as it was. */
+  private conditionsInForce(): FilterData | undefined {
+    const comesBack = this.query.runApprove === "runApprove" && this.isWaiting;
+    if (comesBack) this.conditions = readJSON<FilterData>(SAVED_FILTER) ?? this.conditions;
+    return this.isFiltered ? this.conditions : undefined;
+  }
+
+  private get isWaiting(): boolean {
+    return this.isApprover && this.mode.orderDealType === "on";
+  }
+
+  private filterFor(type: ApproverMode["orderTaskType"]): Filter {
+    const filter: Filter = new Filter(inboxFilter(type), () => void this.narrow(filter.getFilterData()));
+    return filter;
+  }
+
+  private async narrow(values: FilterData): Promise<void> {
+    this.conditions = inboxConditions(this.mode.orderTaskType, values);
+    if (this.isWaiting) writeJSON(SAVED_FILTER, this.conditions);
+    const { list } = this;
+    await list.reload();
+    if (list.isEmpty && !list.failed && list === this.lists.plat) toast(NOTHING_FOUND);
+  }
+}

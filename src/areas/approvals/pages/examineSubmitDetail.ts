@@ -1,0 +1,13 @@
+/** The detail of a submission as it will look one day. */
+import { emptyForm, SampleDetailPage } from "#areas/approvals/sampleDetail";
+import { emptytip, section } from "#screen/views";
+
+const examineDetailForm = emptyForm;
+const examineDetailTabs = () => section("审批进度", emptytip());
+
+export default class ExamineSubmitDetailPage extends SampleDetailPage {
+  static override pageName = "examineSubmitDetail";
+  protected readonly title = "提交详情";
+  protected card = examineDetailForm;
+  protected content = examineDetailTabs;
+}

@@ -1,0 +1,42 @@
+/** How the inbox shows a task or a submission, from either system. */
+import type { ErpTask, PlatTask } from "#areas/approvals/tasks";
+import { datefmtime, generateAvatar } from "#screen/helpers";
+import type { RowOptions } from "#screen/views";
+
+const joined = (...texts: (string | null | undefined)[]): string => texts.filter(Boolean).join("　");
+
+export const orderListCardPlatTemp = (task: PlatTask): RowOptions => ({
+  media: generateAvatar(task.applyName),
+  title: task.processDefinitionName ?? "审批单据",
+  after: datefmtime(task.lastProcessOperTime ?? task.applyTime),
+  lines: [task.keyInformation, joined(task.applyName, task.bussinessBillNo)],
+});
+
+/** Of the user's own bills he wants to know who has them now. */
+export const orderListCardPlatSendTemp = (task: PlatTask): RowOptions => ({
+  title: task.processDefinitionName ?? "审批单据",
+  after: datefmtime(task.lastProcessOperTime ?? task.applyTime),
+  lines: [
+    task.keyInformation,
+    joined(task.bussinessBillNo, task.lastProcessOperName && `最后操作人：${task.lastProcessOperName}`),
+  ],
+});
+
+/** Types of bills as the ERP system numbers them. */
+const ERP_BILLS: Readonly<Record<string, string>> = {
+  "4313": "价格调整申请",
+  "4320": "信用额度申请",
+  "4642": "助促销品申请",
+};
+
+export const orderListCardERPSENDTemp = (task: ErpTask): RowOptions => ({
+  title: ERP_BILLS[task.billType.slice(0, 4)] ?? task.billtypename ?? "ERP单据",
+  after: datefmtime(task.senddate),
+  lines: [task.billno],
+});
+
+export const orderListCardERPTemp = (task: ErpTask): RowOptions => ({
+  ...orderListCardERPSENDTemp(task),
+  media: generateAvatar(task.sendername),
+  lines: [joined(task.sendername, task.billno)],
+});

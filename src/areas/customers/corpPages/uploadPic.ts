@@ -1,0 +1,92 @@
+/** The photos of a customer, each in the place of its kind. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import {
+  type CustomerPhotoKind,
+  CustomerPhotos,
+  type PhotoGroup,
+  type PhotoSlot,
+  type PictureRecord,
+} from "#areas/customers/customerPhotos";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { openPhotos } from "#phone/photos/photoStrip";
+import { uploadImage } from "#phone/photos/uploadImage";
+import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
+import { icon } from "#screen/icons";
+import { content, emptytip, navbar, section } from "#screen/views";
+
+interface UploadPicQuery {
+  files?: PictureRecord[];
+  customerType?: CustomerPhotoKind;
+}
+interface UploadPicAnswer {
+  files: PictureRecord[];
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "corpPages/uploadPic": { query: UploadPicQuery; answer: UploadPicAnswer };
+  }
+}
+
+export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
+  static override pageName = "uploadPic";
+  private readonly photos = new CustomerPhotos(this.query.files, this.query.customerType);
+
+  view(): TemplateResult {
+    const { groups, files } = this.photos;
+    const leave = () => this.handBack({ files });
+    const confirm = () => {
+      const missing = this.photos.missing();
+      if (missing) toast(missing, "tips");
+      else leave();
+    };
+    return html`
+      ${navbar({
+        title: "附件",
+        left: { text: "取消", onClick: leave },
+        right: [{ text: "完成", onClick: confirm }],
+      })}
+      ${content(groups.length ? groups.map((group) => this.group(group)) : emptytip())}`;
+  }
+
+  private group(group: PhotoGroup): TemplateResult {
+    const star = group.required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing;
+    const cells = group.slots.map((slot) => {
+      const photo = this.photos.at(slot);
+      return photo ? this.photo(photo, slot) : this.addTile(slot, group);
+    });
+    return section(html`${group.title} ${star}`, html`<div class="photo-slots know-imglist">${cells}</div>`);
+  }
+
+  private photo(photo: PictureRecord, { label }: PhotoSlot): TemplateResult {
+    const remove = () => {
+      this.photos.remove(photo);
+      this.changed();
+    };
+    return html`<div class="know-imgitem">
+      <img src=${photo.displayUrl} alt=${label} role="button" @click=${openPhotos} />
+      <button type="button" class="J-delImg" aria-label="删除${label}" @click=${remove}>${icon("icon-clean_upx")}</button>
+    </div>`;
+  }
+
+  /** Only the phone can take photos. */
+  private addTile(slot: PhotoSlot, group: PhotoGroup): TemplateResult {
+    return html`<button type="button" class="photo-add" ?disabled=${!shell()} @click=${() => this.add(slot, group)}>
+      ${icon("upload")}${slot.label}
+    </button>`;
+  }
+
+  private async add(slot: PhotoSlot, group: PhotoGroup): Promise<void> {
+    const photo = await uploadImage("HTTP_UPLOAD_FILE");
+    if (!photo) return;
+    this.photos.add(slot, group, photo);
+    this.changed();
+  }
+
+  /** From now on the back key would lose something. */
+  private changed(): void {
+    this.editing = true;
+    this.render();
+  }
+}

@@ -1,0 +1,164 @@
+/** The older home of a dealer who orders from the company: advertisements, notices, and the ways to the products. */
+import { html, type TemplateResult } from "lit-html";
+import { isTurnedAway } from "#areas/dealer/access";
+import { openChatInterface } from "#areas/dealer/chatInterface";
+import { type AdImage, getAdImages, getNotices, getProducts, type Product } from "#areas/dealer/dealer";
+import { offerGuide, openLinkedBill } from "#areas/dealer/opening";
+import { productGrid } from "#areas/dealer/productGrid";
+import { Ticker } from "#areas/dealer/ticker";
+import { type Slide, Slider } from "#areas/home/slider";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { cache } from "#core/cache";
+import { appContext } from "#core/config";
+import { reportFailure } from "#core/service";
+import { getUrlParam } from "#core/urlParams";
+import { imgFullUri } from "#screen/helpers";
+import { icon } from "#screen/icons";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { button, section } from "#screen/views";
+import { clicked } from "#session/links";
+import { ruleTabs } from "#session/tabs";
+
+/** From here on a button leads back to the top. */
+const FAR_DOWN = 150;
+const BAR_HEIGHT = 48;
+
+export default class AbandonPage extends Page {
+  static override pageName = "home";
+
+  private readonly shop = loadedRecord(this, {
+    load: async () => {
+      const images = await getAdImages();
+      ruleTabs({});
+      return {
+        images: images ?? [],
+        products: await getProducts("HTTP_PRODUCT_GETMUPPRODUCTS").catch(without),
+      };
+    },
+    onLoad: ({ images }) => this.begin(images),
+  });
+  private slider?: Slider;
+  private readonly ticker = new Ticker(this);
+  private recommended: Product[] = [];
+  private hasNotices = false;
+  private hasMessages = false;
+  private isFarDown = false;
+
+  override async preprocess(): Promise<void> {
+    // Only once this tab has taken the page can another one be shown in its place.
+    await Promise.resolve();
+    if (isTurnedAway()) await new Promise(() => {});
+  }
+
+  override afterFromPageBack(): void {
+    if (this.page.fromPage?.name === "ChooseClient") cache.del("sanOrderProcuts");
+  }
+
+  private begin(images: readonly AdImage[]): void {
+    // Two take turns only when each comes twice.
+    const slides = (images.length === 2 ? [...images, ...images] : images).map(slideOf);
+    if (slides.length) this.slider = new Slider(this, slides);
+    offerGuide();
+    void this.recommend();
+    void this.announce().catch(reportFailure);
+    this.listen(document, "messageCount", (event) => {
+      this.hasMessages = (event as CustomEvent<number>).detail > 0;
+      this.render();
+    });
+    document.dispatchEvent(new Event("messageChange"));
+    openLinkedBill();
+    void openChatInterface();
+  }
+
+  private async recommend(): Promise<void> {
+    this.recommended = await getProducts("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS").catch(without);
+    this.render();
+  }
+
+  private async announce(): Promise<void> {
+    const notices = await getNotices();
+    this.hasNotices = Number(notices?.totalCount) > 0;
+    this.ticker.show(notices?.data ?? [], notices?.totalCount);
+  }
+
+  /** The bar covers the slides the more, the further they have been scrolled below it. */
+  private readonly noteScroll = ({ currentTarget }: Event): void => {
+    const { scrollTop, firstElementChild } = currentTarget as Element;
+    const way = this.slider ? (firstElementChild?.clientHeight ?? 0) - BAR_HEIGHT : 0;
+    this.page.container.style.setProperty("--covered", String(way > 0 ? Math.min(scrollTop / way, 1) : 1));
+    if (this.isFarDown === scrollTop > FAR_DOWN) return;
+    this.isFarDown = !this.isFarDown;
+    this.render();
+  };
+
+  view(): TemplateResult {
+    return html`
+      ${this.bar()}
+      <main class="page-content dealer-home" @scroll=${this.noteScroll}>
+        ${this.shop.view(({ products }) => [
+          this.slider?.view("dealer-slides"),
+          this.news(),
+          shortcuts(),
+          this.recommended.length ? section("推荐商品", productGrid(this.recommended)) : "",
+          section("商品", productGrid(products), more("pages/products", { dataType: "allProduct" })),
+        ])}
+      </main>
+      <button type="button" class="dealer-top ${this.isFarDown ? "" : "away"}" aria-label="回到顶部"
+        @click=${() => this.page.container.querySelector("main")?.scrollTo({ top: 0, behavior: "smooth" })}>${icon("arrow_up")}</button>`;
+  }
+
+  private bar() {
+    const [sign, label, page] = appContext.corpUser
+      ? ["person_2", "选择客户", "pages/chooseClient"]
+      : ["bell", "消息", "pages/information"];
+    return html`
+      <header class="dealer-bar">
+        <button type="button" class="topbar-button" aria-label=${label} @click=${() => openPage(page)}>
+          ${icon(sign)}${this.hasMessages ? html`<i class="dealer-mark" id="spanMsgMark"></i>` : ""}
+        </button>
+        <button type="button" class="search-link" @click=${() => openPage("pages/products", { from: "search" })}>
+          ${icon("search")}搜索商品
+        </button>
+        <button type="button" class="topbar-button" aria-label="扫码" @click=${() => openPage("pages/barCode")}>${icon("scan")}</button>
+      </header>`;
+  }
+
+  private news() {
+    return html`<section class="block dealer-news">
+      ${icon("speaker_2")}${this.ticker.view()}${this.hasNotices ? more("pages/informationNotice") : ""}
+    </section>`;
+  }
+}
+
+const more = (page: string, query?: object) =>
+  html`<button type="button" class="dealer-more" @click=${() => openPage(page, query)}>更多</button>`;
+
+const shortcuts = () => {
+  const orders = () => {
+    cache.del("orderListSearchParams");
+    void openPage("pages/ordersList");
+  };
+  return button({ text: "我的订单", kind: "plain", className: "dealer-orders", onClick: orders });
+};
+
+/** A part of the page that the network did not bring stays away; the rest is of use without it. */
+function without(failure: unknown): Product[] {
+  reportFailure(failure);
+  return [];
+}
+
+const slideOf = ({ cImgUrl, cLink, cRedirectUrl }: AdImage): Slide => ({
+  image: imgFullUri(cImgUrl),
+  link: cLink,
+  open: () => cRedirectUrl && follow(cRedirectUrl),
+});
+
+/** The shop's own addresses have pages here; anything else lies outside. */
+function follow(address: string): void {
+  const id = getUrlParam("id", address);
+  if (id && address.includes("agentpage/products/list?")) void openPage("pages/products", { cid: id });
+  else if (id && address.includes("agentpage/products/index?"))
+    void openPage("pages/productDetail", { pid: id });
+  else void clicked(address, true, "default");
+}

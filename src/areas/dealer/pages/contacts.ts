@@ -1,0 +1,36 @@
+/** The people whom the company can reach at the dealer's. */
+import { html, type TemplateResult } from "lit-html";
+import { askForContacts, listContacts } from "#areas/dealer/dealer";
+import { pagedList } from "#blocks/list/pagedList";
+import { generateAvatar } from "#screen/helpers";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+const COLOURS = 8;
+
+export default class ContactsPage extends Page {
+  static override pageName = "Contacts";
+
+  private readonly list = pagedList(this, {
+    load: async () => {
+      await askForContacts();
+      return listContacts();
+    },
+    row: ({ id, cFullName, cMobile }) => ({
+      media: html`<span class="contact-${id % COLOURS}">${generateAvatar(cFullName)}</span>`,
+      title: cFullName,
+      lines: [cMobile],
+      onClick: () => openPage("pages/contactsNew", { id }),
+    }),
+  });
+
+  override afterFromPageBack(): void {
+    if (this.page.fromPage?.name === "addContactPage") void this.list.reload();
+  }
+
+  view(): TemplateResult {
+    const add = { icon: "icon-newly", label: "新增联系人", onClick: () => openPage("pages/contactsNew") };
+    return html`${navbar({ title: "联系人", right: [add] })}${content(this.list.view())}`;
+  }
+}

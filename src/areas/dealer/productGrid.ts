@@ -1,0 +1,22 @@
+/** Products in two columns, each with its picture and its price. */
+import { html } from "lit-html";
+import type { Product } from "#areas/dealer/dealer";
+import { toFixed } from "#core/dates";
+import { imgFullUri } from "#screen/helpers";
+import { openPage } from "#screen/stack";
+
+const price = ({ lsProductSkus }: Product) => {
+  const amount = lsProductSkus?.[0]?.fSalePrice;
+  return typeof amount === "number" ? `￥${toFixed(amount, 2)}` : amount;
+};
+
+export const productGrid = (products: readonly Product[]) => html`
+  <div class="product-grid">
+    ${products.map(
+      (product) => html`
+        <button type="button" @click=${() => product.id && openPage("pages/productDetail", { pid: product.id })}>
+          <img src=${imgFullUri(product.imgUrl)} alt="" loading="lazy" />
+          <span>${product.cName}</span><b class="num">${price(product)}</b>
+        </button>`,
+    )}
+  </div>`;

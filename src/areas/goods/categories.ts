@@ -1,0 +1,86 @@
+/** The first two levels of the goods categories: a strip of tabs, and below it what the current one holds. */
+import { nothing } from "lit-html";
+import { allOf, listCategoriesBelow, listTopCategories, type Named } from "#areas/goods/goods";
+import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import type { RowView } from "#blocks/list/row";
+import type { Listing } from "#blocks/list/source";
+import { notices } from "#core/notices";
+import { ServiceError } from "#core/service";
+import { parseJSON } from "#core/storage";
+import type { Host } from "#screen/page";
+import { type Part, tabStrip } from "#screen/views";
+
+export interface CategorySettings {
+  /** Only promotional goods, or only the others. */
+  isPromotion?: boolean;
+  row: (category: Named) => RowView;
+  rowsDependOn?: () => readonly unknown[];
+  canPull?: boolean;
+  className?: string;
+}
+
+export class Categories {
+  private tabs: readonly Named[] = [];
+  private current = "";
+  /** The tabs are to be asked for, at first and whenever the list has been pulled down. */
+  private isStale = true;
+  private readonly below: PagedList<Named>;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: CategorySettings,
+  ) {
+    const { row, rowsDependOn, canPull, className } = settings;
+    this.below = pagedList<Named>(host, {
+      load: () => this.load(),
+      row,
+      rowsDependOn,
+      className,
+      pull: canPull === true && (() => this.beginAnew()),
+      onFailure: speakForERP,
+    });
+  }
+
+  strip(): Part {
+    if (this.tabs.length === 0) return nothing;
+    const tabs = this.tabs.map(({ id, name }) => ({ key: id, text: name }));
+    return tabStrip(tabs, this.current, (id) => this.choose(id), "goods-tabs");
+  }
+
+  view(): Part {
+    return this.below.view();
+  }
+
+  private async load(): Promise<Listing<Named>> {
+    if (this.isStale) {
+      const tabs = await allOf(listTopCategories(this.settings.isPromotion));
+      // One of the earlier tabs may have been tapped meanwhile.
+      if (this.isStale) {
+        this.tabs = tabs;
+        this.current = tabs[0]?.id ?? "";
+        this.isStale = false;
+      }
+    }
+    return this.current ? listCategoriesBelow(this.current) : NOTHING;
+  }
+
+  private beginAnew(): void {
+    this.isStale = true;
+  }
+
+  private choose(id: string): void {
+    this.isStale = false;
+    this.current = id;
+    this.host.render();
+    void this.below.reload();
+  }
+}
+
+const NOTHING: Listing<Named> = { size: 0, fetchPage: async () => ({ rows: [] }) };
+
+/** The categories come from the ERP system, which wraps its words. The list itself shows that something is missing. */
+function speakForERP(failure: unknown): void {
+  if (!(failure instanceof ServiceError)) throw failure;
+  const { respmsg } = failure.reply as { respmsg?: string };
+  notices.toast(parseJSON<{ msg?: string }>(respmsg ?? null)?.msg ?? "", "error");
+}

@@ -1,0 +1,125 @@
+/** The first screen of every day: who works where, the way to the day's visits, and the tiles of all work. */
+import { html } from "lit-html";
+import { portrait, roleLine, workplace } from "#areas/account/self";
+import { authIsChange, dropOutdated } from "#areas/home/checks";
+import { approvalTile, fetchMenu, findTile, type HomeMenu, storedMenu, tileQuery } from "#areas/home/menu";
+import { Slider } from "#areas/home/slider";
+import { tileBlocks, waitingTiles, withoutMenu } from "#areas/home/tileBlocks";
+import { todaysWork } from "#areas/home/today";
+import { unitLook } from "#areas/home/unitLook";
+import { setUnread } from "#areas/information/unread";
+import { countWaitingApprovals, showInInbox, WAITING } from "#blocks/approval/inbox";
+import { data } from "#core/data";
+import { reportFailure, ServiceError } from "#core/service";
+import { setValueToLocalStorage } from "#core/storage";
+import { currentOrganization, currentRole, person } from "#core/user";
+import { shell } from "#phone/shell";
+import { icon, picture } from "#screen/icons";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content } from "#screen/views";
+import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { switchRole } from "#session/chooser/switchRole";
+
+const BANNERS = ["banner", "banner-1", "banner-2", "banner-3", "banner-4", "banner-5"].map((name) => ({
+  image: picture(`img/home/${name}.jpg`),
+}));
+
+export default class HomePage extends Page {
+  static override pageName = "HomePage";
+
+  private menu?: HomeMenu;
+  private isWaiting = true;
+  private hasApprovals = false;
+  private readonly banner = new Slider(this, BANNERS);
+
+  override pageInit(): void {
+    // The tab opens with this mark, after a login and at the start; returns to the home page come without.
+    const isFresh = this.page.url.includes("cache");
+    data.multilayerTag = false;
+    const phone = shell();
+    if (phone) setValueToLocalStorage("cDeviceId", phone.push.getClientInfo().clientid ?? "");
+    showInInbox(WAITING);
+    setUnread("noticeNotReadNum", 0);
+    emptyPopAlertInfo();
+
+    void this.loadMenu(isFresh);
+    void authIsChange(isFresh).catch(console.info);
+    void dropOutdated().catch(console.info);
+    void this.lookForApprovals().catch(console.info);
+  }
+
+  /** The person may have changed his picture or his role on the pages above. */
+  override afterFromPageBack(): void {
+    this.render();
+  }
+
+  /** The user works for another role now. */
+  override refresh(): void {
+    void this.loadMenu(true);
+  }
+
+  /** The menu that the phone has comes first; a fresh one takes its place as soon as it is there. */
+  private async loadMenu(isFresh: boolean): Promise<void> {
+    const { roleId } = currentRole();
+    const show = (menu: HomeMenu | undefined, isWaiting: boolean) => {
+      if (roleId !== currentRole().roleId) return;
+      Object.assign(this, { menu, isWaiting });
+      this.render();
+    };
+    const stored = await storedMenu();
+    const isEnough = stored !== undefined && !isFresh;
+    show(stored, !isEnough);
+    if (isEnough) return;
+    try {
+      show(await fetchMenu(), false);
+    } catch (failure) {
+      show(stored, false);
+      // Of a missing network the page tells by itself, where it matters.
+      if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
+    }
+  }
+
+  private async lookForApprovals(): Promise<void> {
+    this.hasApprovals = (await countWaitingApprovals()) > 0;
+    this.render();
+  }
+
+  private readonly openModule = (moduleId: string): void => {
+    const tile = this.menu && findTile(this.menu, moduleId);
+    if (tile?.applyUrl) void openPage(tile.applyUrl, tileQuery(tile));
+    else console.info("无对应的菜单", moduleId);
+  };
+
+  private async switchRole(): Promise<void> {
+    if (await switchRole()) this.refresh();
+  }
+
+  view() {
+    return html`
+      ${this.header()}
+      ${content(html`${this.banner.view("home-swiper")}${todaysWork()}${this.tiles()}`, "home")}`;
+  }
+
+  private header() {
+    const { colour, sign } = unitLook(currentOrganization().organizationName);
+    return html`
+      <header class="home-head">
+        <button type="button" class="J-back" aria-label="我的" @click=${() => openPage("pages/my")}>${portrait()}</button>
+        <div class="home-who">
+          <div class="home-name"><h1>${person().name}</h1><span class="showMultipUserInfo">${roleLine()}</span></div>
+          <button type="button" class="ORGAREROLE" style="color:${colour}" @click=${() => this.switchRole()}>
+            <span>${workplace()}</span><img src=${sign} width="12" height="12" alt="" />${icon("icon-dropdown")}
+          </button>
+        </div>
+        <button type="button" class="homenotice-right-text"
+          @click=${() => openPage("pages/informationNotice", { from: "home" })}>${icon("bell")}<span>通知</span></button>
+      </header>`;
+  }
+
+  private tiles() {
+    const { menu, isWaiting, hasApprovals } = this;
+    if (menu) return tileBlocks(menu, this.openModule, hasApprovals ? approvalTile(menu) : undefined);
+    return isWaiting ? waitingTiles() : withoutMenu(() => this.refresh());
+  }
+}

@@ -1,0 +1,83 @@
+/** One message or warning. Seeing it marks it as read; from an approval message the user goes on to the bill. */
+import { html, nothing } from "lit-html";
+import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
+import { lowerUnread } from "#areas/information/unread";
+import { article } from "#blocks/article";
+import { data } from "#core/data";
+import { Page } from "#screen/page";
+import { button, content, navbar } from "#screen/views";
+import { followRule } from "#session/backKey";
+import { openMessageBill, openMessageTask } from "#session/billRoutes";
+
+/** A push opens the page as well; it knows neither type nor approval. */
+interface Opening {
+  title?: string;
+  time?: string;
+  content?: string;
+  msgId?: string;
+  isRead?: string;
+  msgCatalog?: string;
+  msgTypeId?: string;
+  inforParam?: ApprovalParams | null;
+}
+
+export default class InforMessDetailPage extends Page<Opening> {
+  static override pageName = "InforMessDetail";
+
+  private readonly catalog = catalogs[catalogName(this.query.msgCatalog)];
+  private state: "unread" | "asking" | "read" = this.query.isRead === "0" ? "unread" : "read";
+
+  override async pageInit(): Promise<void> {
+    const { msgId } = this.query;
+    if (this.state === "read" || !msgId) return;
+    this.enter("asking");
+    try {
+      await markRead(msgId);
+      lowerUnread(this.catalog.counter);
+      this.enter("read");
+    } catch (failure) {
+      this.enter("unread");
+      throw failure;
+    }
+  }
+
+  /** Where the back key leads from here. */
+  override afterFromPageBack(): void {
+    data.msgCatalog = this.query.msgCatalog;
+  }
+
+  override pageBackAction(): void {
+    followRule();
+  }
+
+  private enter(state: typeof this.state): void {
+    this.state = state;
+    this.render();
+  }
+
+  view() {
+    const { title, time, content: text } = this.query;
+    return html`
+      ${navbar({ title: `${this.catalog.name}详情` })}
+      ${content(
+        html`<section class="block news-detail">
+          <h2>${title}</h2>
+          <p class="news-facts"><span class="num">${time}</span>${this.mark()}</p>
+          ${article(text)}
+          ${this.billEntry()}
+        </section>`,
+      )}`;
+  }
+
+  private mark() {
+    if (this.state === "asking") return html`<span class="loader loader-small" role="status"></span>`;
+    return this.state === "unread" ? html`<b class="unread-dot" role="img" aria-label="未读"></b>` : nothing;
+  }
+
+  private billEntry() {
+    const { msgTypeId, inforParam } = this.query;
+    if (msgTypeId !== APPROVAL || !inforParam?.oper) return nothing;
+    const open = { "1": openMessageTask, "2": openMessageBill }[String(inforParam.oper)];
+    return button({ text: "查看单据", kind: "plain", onClick: () => open?.(inforParam, this.page.url) });
+  }
+}

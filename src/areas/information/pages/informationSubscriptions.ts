@@ -1,0 +1,53 @@
+/** The user chooses which types of messages he receives. */
+import { html } from "lit-html";
+import { APPROVAL } from "#areas/information/messages";
+import { listSubscriptions, type Subscription, saveSubscriptions } from "#areas/information/subscriptions";
+import { pagedList } from "#blocks/list/pagedList";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { content, formRow, navbar, switchField } from "#screen/views";
+
+export default class InformationSubscriptionsPage extends Page {
+  static override pageName = "InformationSubscriptions";
+
+  private readonly list = pagedList(this, {
+    load: listSubscriptions,
+    row: (subscription) => this.row(subscription),
+    onFailure: () => toast("取得订阅信息失败", "error"),
+    // What the user has switched would be lost.
+    pull: false,
+  });
+
+  private row(subscription: Subscription) {
+    const { msgTypeName, msgTypeId, isBook } = subscription;
+    return formRow({
+      label: msgTypeName,
+      field: switchField({
+        label: msgTypeName,
+        isOn: isBook === "1",
+        isFixed: msgTypeId === APPROVAL,
+        turn: () => this.turn(subscription),
+      }),
+    });
+  }
+
+  private turn(subscription: Subscription): void {
+    if (subscription.msgTypeId === APPROVAL) return void toast("审批消息为必须订阅项");
+    this.list.replace(subscription, { ...subscription, isBook: subscription.isBook === "1" ? "0" : "1" });
+    this.editing = true;
+  }
+
+  private async save(): Promise<void> {
+    await saveSubscriptions(this.list.rows);
+    this.editing = false;
+    toast("消息订阅修改成功", "success");
+  }
+
+  view() {
+    // A list that has not been loaded would wipe the user's subscriptions.
+    const isLoaded = this.list.rows.length > 0 || this.list.isEmpty;
+    return html`
+      ${navbar({ title: "消息订阅", right: [{ text: "保存", hidden: !isLoaded, onClick: () => this.save() }] })}
+      ${content(this.list.view(), "subscriptions")}`;
+  }
+}

@@ -1,0 +1,65 @@
+/** The picker of the activities' forms, which above all chooses who is paid a fee. */
+
+import { type ActivityKind, activityKinds } from "#areas/pickers/kinds/activity";
+import { BRIEF, type Extent, type ReferPickerResult, texts } from "#blocks/optionPicker/answer";
+import {
+  hasService,
+  type OptionEntry,
+  type OptionKindTable,
+  type OptionQuery,
+  type OptionRequest,
+} from "#blocks/optionPicker/kind";
+import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
+import { get, like } from "#core/service";
+
+interface ActivityQuery extends OptionQuery {
+  /** The opener's row and the kind of its payee: the answer names both again. */
+  index?: unknown;
+  payObjectTypeCode?: unknown;
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "corpPages/NewActivityOptions": {
+      query: ActivityQuery & { type: keyof typeof activityKinds };
+      answer: ReferPickerResult;
+    };
+  }
+}
+
+export default class NewActivityOptionsController extends OptionPickerPage<ActivityQuery, ActivityKind> {
+  static override pageName = "NewActivityOptions";
+  protected readonly kinds: OptionKindTable<OptionQuery, ActivityKind> = activityKinds;
+
+  /** Openers look into the whole record. */
+  protected override get kind(): Partial<ActivityKind> {
+    return { ...super.kind, item: true };
+  }
+
+  protected request(keyword?: string): OptionRequest | undefined {
+    const { endpoint, extras, ask = (params: object) => get(endpoint!, params) } = this.kind;
+    if (!hasService(this.kind)) return undefined;
+    const params = keyword
+      ? { search_LIKE_name: like(keyword), page: 0, size: 100 }
+      : (extras?.(this.query) ?? {});
+    return { fetch: () => ask(params), whenEmpty: "blank" };
+  }
+
+  /** An emptied field leaves what was found last. */
+  protected override search(keyword: string): void {
+    if (keyword) super.search(keyword);
+    else this.render();
+  }
+
+  protected override get placeholder(): string {
+    return "请输入搜索内容";
+  }
+  protected override get extent(): Extent {
+    return BRIEF;
+  }
+
+  protected override single(option: OptionEntry): Partial<ReferPickerResult> {
+    const { payObjectTypeCode, index } = this.query;
+    return { ...texts(option), item: option["item"], payObjectTypeCode, index, ext: "" };
+  }
+}

@@ -1,0 +1,87 @@
+/** The reference picker: dealers, customers, persons, types, bills. Its lists page, and are kept on the phone. */
+
+import { AllowedGoods } from "#areas/pickers/allowedGoods";
+import type { ReferenceKind, ReferenceQuery, ReferenceTable } from "#areas/pickers/kinds/reference";
+import { referenceBills } from "#areas/pickers/kinds/referenceBills";
+import { referenceCustomers } from "#areas/pickers/kinds/referenceCustomers";
+import { referenceTerminals } from "#areas/pickers/kinds/referenceTerminals";
+import type { ReferPickerResult } from "#blocks/optionPicker/answer";
+import { given, hasService, type OptionRequest, type Row } from "#blocks/optionPicker/kind";
+import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
+import { BASE_DATA_KEY, cachedQuery } from "#core/baseData";
+import { type EndpointKey, router } from "#core/router";
+import { get, like } from "#core/service";
+
+const kinds = { ...referenceCustomers, ...referenceBills, ...referenceTerminals };
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "corpPages/newAgentOptions": {
+      query: ReferenceQuery & { type: keyof typeof kinds };
+      answer: ReferPickerResult;
+    };
+  }
+}
+
+export default class NewAgentOptionsController extends OptionPickerPage<ReferenceQuery, ReferenceKind> {
+  static override pageName = "newAgentOptions";
+  protected readonly kinds: ReferenceTable = kinds;
+  private readonly allowedGoods =
+    this.type === "activityGoodsFilter" ? new AllowedGoods(this, this.list) : undefined;
+
+  protected request(keyword = ""): OptionRequest | undefined {
+    const { kind, query, allowedGoods } = this;
+    if (allowedGoods?.found) return allowedGoods.found;
+    if (!hasService(kind)) return undefined;
+    const { size = 15, isWhole, extras, keyword: name = "search_LIKE_name" } = kind;
+    const endpoint = kind.endpoint as EndpointKey;
+    const ask = kind.ask ?? ((params: Row) => get(endpoint, params));
+    const conditions = {
+      ...given(extras?.(query)),
+      ...(allowedGoods && { dr: allowedGoods.dr }),
+      ...(keyword && { [name]: like(keyword) }),
+    };
+    return {
+      pageSize: isWhole || query.pageable === false ? 0 : size,
+      whenEmpty: allowedGoods?.hasSwitched ? "blank" : "told",
+      fetch: (page, isAwaited) =>
+        askOnce({ page, size, ...conditions, url: router[endpoint] }, ask, isAwaited),
+    };
+  }
+
+  protected override get canRefresh(): boolean {
+    return true;
+  }
+  protected override forgetKeyword(): void {
+    super.forgetKeyword();
+    this.allowedGoods?.forgetKeyword();
+  }
+
+  protected override head() {
+    return this.allowedGoods?.head() ?? super.head();
+  }
+
+  protected override deliver(answer: ReferPickerResult): void {
+    this.tellForm(answer);
+    super.deliver(answer);
+  }
+}
+
+/** Asks the service, or the phone that knows the answer already. What nobody waits for any more is not kept. */
+function askOnce(
+  query: Row,
+  ask: (query: Row) => Promise<unknown>,
+  isAwaited: () => boolean,
+): Promise<unknown> {
+  return new Promise((answer, fail) => {
+    const askFirst = async () => {
+      const reply = await ask(query);
+      answer(reply);
+      if (!isAwaited()) return undefined;
+      // Keeping a long reply takes a while: the options are on the screen by then.
+      await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
+      return reply;
+    };
+    cachedQuery({ query, keySuffix: BASE_DATA_KEY, ask: askFirst }).then(answer, fail);
+  });
+}

@@ -1,0 +1,102 @@
+/** Chooses a county by way of its province and its city; the tap on the county answers. */
+import { html, type TemplateResult } from "lit-html";
+import { COLUMNS, type Division, keepDivisions, listDivisions } from "#areas/pickers/divisions";
+import { Retry } from "#blocks/list/retry";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { reportFailure } from "#core/service";
+import { content, loader, navbar } from "#screen/views";
+
+interface AddressQuery {
+  /** Whatever the opener wants to find in the answer again. */
+  container?: unknown;
+}
+
+export interface AddressAnswer {
+  container?: unknown;
+  /** Ids from the province down. */
+  value: string[];
+  /** Their names, each with a blank after it. */
+  fullName: string;
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "corpPages/selectAddress": { query: AddressQuery; answer: AddressAnswer };
+  }
+}
+
+interface Column {
+  /** Missing while the service is being asked. */
+  rows?: Division[];
+  active?: Division;
+}
+
+export default class SelectAddressController extends PickerPage<AddressQuery, AddressAnswer> {
+  static override pageName = "selectAddress";
+
+  protected readonly levels: readonly object[] = COLUMNS;
+  /** What lies above the first column. */
+  protected readonly top: string = "";
+  private columns: Column[] = [{}];
+  private readonly retry = new Retry(this, () => void this.fill(0, this.top));
+
+  override pageInit(): void {
+    void this.fill(0, this.top);
+  }
+
+  view(): TemplateResult {
+    const columns = this.levels.map((_, level) => {
+      const { rows, active } = this.columns[level] ?? { rows: [] };
+      return html`<ul class="address-column" role="listbox">
+        ${rows?.map(
+          (
+            division,
+          ) => html`<li><button type="button" role="option" class=${division === active ? "active" : ""}
+            aria-selected=${division === active} @click=${() => this.tap(level, division)}>${division.name}</button></li>`,
+        )}
+        ${rows ? "" : html`<li>${loader("")}</li>`}
+      </ul>`;
+    });
+    return html`
+      ${navbar({ title: "选择地址" })}
+      ${content(this.columns.length ? columns : this.retry.block(), "address-columns")}`;
+  }
+
+  /** Asks for a column and drops all to its right; after a failure the same tap asks again. */
+  private async fill(level: number, parentId: string): Promise<void> {
+    const column: Column = {};
+    this.columns = [...this.columns.slice(0, level), column];
+    this.render();
+    const query = this.levels[level]!;
+    try {
+      const rows = await listDivisions(parentId, query);
+      if (!this.columns.includes(column) || this.released) return;
+      column.rows = rows;
+      void this.keep(parentId, query, rows);
+    } catch (failure) {
+      if (!this.columns.includes(column) || this.released) return;
+      this.columns.pop();
+      reportFailure(failure);
+    }
+    this.render();
+  }
+
+  protected keep(parentId: string, query: object, rows: Division[]): Promise<void> {
+    return keepDivisions(parentId, query, rows);
+  }
+
+  private tap(level: number, division: Division): void {
+    this.columns[level]!.active = division;
+    if (level + 1 < this.levels.length) void this.fill(level + 1, division.id);
+    else this.answer();
+  }
+
+  private answer(): void {
+    const chosen = this.columns.flatMap(({ active }) => active ?? []);
+    this.handBack({
+      container: this.query.container,
+      value: chosen.map(({ id }) => id),
+      fullName: chosen.map(({ name }) => `${name} `).join(""),
+    });
+  }
+}

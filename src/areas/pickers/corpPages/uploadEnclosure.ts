@@ -1,0 +1,68 @@
+/** The documents attached to a field of a form. The form gets them back when the page is left by its back button. */
+import { html, type TemplateResult } from "lit-html";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { getSuffix } from "#core/texts";
+import { chooseFile } from "#phone/photos/take";
+import { type StoredPaper, uploadPaper } from "#phone/uploadPaper";
+import { fileExtImg } from "#screen/helpers";
+import { bottomBar, content, emptytip, listRow, navbar, rows } from "#screen/views";
+
+/** The file service's record, with the file's ending in small letters. */
+export interface Enclosure extends StoredPaper {
+  type?: string;
+}
+interface Enclosures {
+  files?: Enclosure[];
+}
+
+declare module "#blocks/optionPicker/pick" {
+  interface PickerPages {
+    "corpPages/uploadEnclosure": { query: Enclosures; answer: Required<Enclosures> };
+  }
+}
+
+export default class UploadEnclosureController extends PickerPage<Enclosures, Required<Enclosures>> {
+  static override pageName = "uploadEnclosure";
+  private files: readonly Enclosure[] = this.query.files ?? [];
+  private isUploading = false;
+
+  view(): TemplateResult {
+    const { files } = this;
+    return html`
+      ${navbar({ title: "上传附件", back: () => this.handBack({ files: [...files] }) })}
+      ${content(files.length ? rows(files.map((file) => this.row(file))) : emptytip())}
+      ${bottomBar([{ text: "上传", busy: this.isUploading, onClick: () => this.upload() }])}`;
+  }
+
+  private row(file: Enclosure): TemplateResult {
+    const { cFileName, cOriginalName, cFileSize, type = typeOf(file) } = file;
+    return listRow({
+      className: "attach-item",
+      media: html`<img class="attach-kind" src=${fileExtImg(type)} alt="" />`,
+      title: cOriginalName || cFileName,
+      lines: [cFileSize === undefined ? "" : `${cFileSize}k`],
+      aside: html`<button type="button" class="enclosure-delete" aria-label="删除${cOriginalName}"
+        @click=${() => this.mount(this.files.filter((one) => one !== file))}>删除</button>`,
+    });
+  }
+
+  private async upload(): Promise<void> {
+    const paper = await chooseFile();
+    if (!paper || this.isUploading) return;
+    this.isUploading = true;
+    this.render();
+    const stored = await uploadPaper("HTTP_UPLOAD_FILE", paper);
+    this.isUploading = false;
+    if (stored) this.mount([...this.files, { ...stored, type: typeOf(stored) }]);
+    else this.render();
+  }
+
+  private mount(files: readonly Enclosure[]): void {
+    this.files = files;
+    // From now on the back key would lose something.
+    this.editing = true;
+    this.render();
+  }
+}
+
+const typeOf = ({ cFileName }: StoredPaper): string => getSuffix(cFileName).toLowerCase();

@@ -1,0 +1,40 @@
+/** Browses the goods by category, down to the one whose goods are wanted. The pages differ in what a tap leads to. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { Categories } from "#areas/goods/categories";
+import type { Named } from "#areas/goods/goods";
+import { type GoodsOpening, openGoodsSearch } from "#areas/pickers/goods/opening";
+import { listBar } from "#blocks/list/listBar";
+import { Page } from "#screen/page";
+import { type BarButton, content, navbar } from "#screen/views";
+
+export abstract class CategoryPage<Q extends GoodsOpening = GoodsOpening> extends Page<Q> {
+  protected readonly title: string = "商品分类";
+  protected abstract choose(category: Named): void;
+
+  private readonly categories = new Categories(this, {
+    isPromotion: this.isPromotion,
+    canPull: this.isSearchable,
+    row: (category) => ({ title: category.name, onClick: () => this.choose(category) }),
+  });
+
+  /** Only promotional goods, only the others, or all. */
+  protected get isPromotion(): boolean | undefined {
+    return undefined;
+  }
+  /** There is a way to the search by keyword, and the list can be pulled down. */
+  protected get isSearchable(): boolean {
+    return true;
+  }
+  protected buttons(): BarButton[] {
+    return [];
+  }
+
+  view(): TemplateResult {
+    const search = { text: "搜索商品", id: "search-goods-btn", onClick: () => openGoodsSearch(this.query) };
+    return html`
+      ${navbar({ title: this.title, right: this.buttons() })}
+      ${this.isSearchable ? listBar({ search }) : nothing}
+      ${this.categories.strip()}
+      ${content(this.categories.view())}`;
+  }
+}

@@ -1,0 +1,132 @@
+/**
+ * Chooses goods from a list, one by a tap or several by ticks, and hands them on to where the opener wants them.
+ * Two pages do so; whoever they return to knows both by one name.
+ */
+import { html, type TemplateResult } from "lit-html";
+import {
+  type ChosenGoods,
+  type Goods,
+  type GoodsConditions,
+  listGoods,
+  storeChosenGoods,
+} from "#areas/goods/goods";
+import { GoodsFilter, goodsFilter } from "#areas/goods/goodsFilter";
+import { goodsRow } from "#areas/pickers/goods/goodsRow";
+import { type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/opening";
+import { pagedList } from "#blocks/list/pagedList";
+import type { Listing } from "#blocks/list/source";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { type BackTarget, currentPage, goBack, openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+export interface GoodsPickerQuery extends GoodsOpening, GoodsConditions {
+  /** "list": the page before is one to go back to. */
+  from?: string;
+  /** "true": lists what the keyword finds. */
+  fromSearch?: string;
+  keyword?: string;
+}
+
+/** Pages that show something of the chosen goods; the picker stays below them. */
+const INQUIRIES: Partial<Record<string, string>> = {
+  goods: "pages/goodstrade",
+  promotion: "pages/proinventory",
+};
+
+export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
+  static override pageName = "SelectGoods";
+
+  protected conditions: GoodsConditions = this.query;
+  protected readonly isMulti = this.query.selectMultip !== "false";
+  private readonly isSearch = this.query.fromSearch === "true";
+  private readonly filter = new GoodsFilter(goodsFilter, () => void this.list.reload());
+
+  protected readonly list = pagedList<Goods>(this, {
+    load: () => this.loadGoodsList(),
+    row: (goods) => ({
+      ...goodsRow(goods),
+      arrow: false,
+      onClick: () => this.selectGoodsAndRtn([goods]),
+    }),
+    end: "empty",
+    selecting: this.isMulti,
+    id: "SelectGoodsList",
+  });
+
+  /** What later pages learn of the goods. */
+  protected abstract entryOf(goods: Goods): ChosenGoods;
+  /** Hands the goods to an opener that the picker has no rule for. */
+  protected abstract handBack(chosen: ChosenGoods[], goods: readonly Goods[]): void;
+  /** What the back button does; the phone's back key has `pageBackAction`. */
+  protected abstract leave(): void;
+
+  private loadGoodsList(): Listing<Goods> {
+    const { keyword = "" } = this.query;
+    const { technology, component } = this.conditions;
+    const wanted = this.isSearch
+      ? { technology, component, ...this.filter.conditions, keyword }
+      : { ...this.conditions, keyword: undefined };
+    return listGoods({ ...wanted, isPromotion: isPromotion(this.query) });
+  }
+
+  private selectGoodsAndRtn(goods: readonly Goods[]): void {
+    // A second tap while the page slides away chooses nothing.
+    if (currentPage() !== this.page) return;
+    const chosen = goods.map((one) => this.entryOf(one));
+    storeChosenGoods(chosen);
+    if (chosen.length === 0) {
+      toast("请选择商品", "error");
+      return;
+    }
+    const { type = "" } = this.query;
+    const inquiry = INQUIRIES[type];
+    const target = ASKERS[type]?.(chosen);
+    if (inquiry) void openPage(inquiry, { pk_materials: idsOf(chosen) });
+    else if (target) void goBack({ ...target, force: true });
+    else this.handBack(chosen, goods);
+  }
+
+  override pageBackAction(): void {
+    const { from } = this.query;
+    void goBack(
+      from === "list" ? {} : { url: "pages/goodsSearch", force: true, query: passedOn(this.query) },
+    );
+  }
+
+  protected listView(): TemplateResult {
+    const search = () => openPage("pages/deliveryPlanSearch", { listType: "SelectGoods" });
+    return html`
+      ${navbar({
+        title: "选择商品",
+        left: {
+          icon: "back",
+          label: "返回",
+          className: "back",
+          id: "selectGoodsBack",
+          onClick: () => this.leave(),
+        },
+        right: [
+          { icon: "search", label: "搜索", id: "search-customer-btn", onClick: search },
+          { ...this.filter.button(), hidden: !this.isSearch },
+        ],
+      })}
+      ${content(this.list.view())}
+      ${this.list.selectionBar({
+        text: "确定",
+        className: "attach-item-dele",
+        onClick: () => this.selectGoodsAndRtn(this.list.chosen),
+      })}`;
+  }
+}
+
+export const idsOf = (goods: readonly ChosenGoods[]): string => goods.map(({ id }) => id).join();
+
+/** Lists that take the goods into their filter. */
+const ASKERS: Partial<Record<string, (chosen: ChosenGoods[]) => BackTarget>> = {
+  DeliveryPlanController: (selectedJson) => ({
+    url: "pages/deliveryplantrack",
+    query: { isSelectGoods: true, selectedJson },
+  }),
+  indentFilterOrder: () => ({ url: "pages/indentOrder", query: { isSelectGoods: true } }),
+};

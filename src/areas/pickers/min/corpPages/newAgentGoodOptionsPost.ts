@@ -1,0 +1,12 @@
+/** The compact picker that posts its questions takes the subjects of a visit from another service. */
+
+import NewAgentGoodOptionsPostController from "#areas/pickers/corpPages/newAgentGoodOptionsPost";
+import { postedKinds } from "#areas/pickers/kinds/posted";
+import type { OptionKindTable } from "#blocks/optionPicker/kind";
+
+export default class CompactNewAgentGoodOptionsPostController extends NewAgentGoodOptionsPostController {
+  protected override readonly kinds: OptionKindTable = {
+    ...postedKinds,
+    getSubject: { ...postedKinds.getSubject, endpoint: "HTTP_VISIT_GETSUBJECT" },
+  };
+}

@@ -1,0 +1,19 @@
+/** Puts together what goods are looked for, for the stock inquiries and for the forms that need goods. */
+import { html, type TemplateResult } from "lit-html";
+import { type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { navbar } from "#screen/views";
+
+export default class goodsListquery extends Page<GoodsOpening> {
+  static override pageName = "goodsListquery";
+
+  private readonly panel = new GoodsQueryPanel(this, (conditions) =>
+    openPage("pages/selectGoods", { ...conditions, ...passedOn(this.query), from: "list" }),
+  );
+
+  view(): TemplateResult {
+    return html`${navbar({ title: "商品查询" })}${this.panel.view()}`;
+  }
+}

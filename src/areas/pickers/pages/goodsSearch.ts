@@ -1,0 +1,28 @@
+/** Takes a keyword for goods and remembers it; the goods list shows what it finds. */
+import { html, type TemplateResult } from "lit-html";
+import { type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { keywordSearch } from "#blocks/search/keywordSearch";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+export default class GoodsSearch extends Page<GoodsOpening> {
+  static override pageName = "GoodsSearch";
+
+  private readonly search = keywordSearch(this, {
+    historyKey: "goodsSearchHistory",
+    dated: true,
+    exact: true,
+    placeholder: "请输入商品名称",
+    inputId: "searchInput",
+    buttonId: "execSearchBtn",
+    open: (keyword) => {
+      const results = { ...passedOn(this.query), fromSearch: "true", keyword, from: "search" };
+      void openPage("pages/selectGoods", results);
+    },
+  });
+
+  view(): TemplateResult {
+    return html`${navbar({ title: "搜索商品" })}${this.search.bar()}${content(this.search.view())}`;
+  }
+}

@@ -1,0 +1,18 @@
+/** Browses the goods by category on the way to the list they are chosen from. */
+
+import type { Named } from "#areas/goods/goods";
+import { CategoryPage } from "#areas/pickers/goods/categoryPage";
+import { isPromotion, passedOn } from "#areas/pickers/goods/opening";
+import { openPage } from "#screen/stack";
+
+export default class GoodsInquiry extends CategoryPage {
+  static override pageName = "goodsinquiry";
+
+  protected override get isPromotion(): boolean {
+    return isPromotion(this.query);
+  }
+
+  protected choose({ id }: Named): void {
+    void openPage("pages/selectGoods", { itemId: id, ...passedOn(this.query), from: "list" });
+  }
+}

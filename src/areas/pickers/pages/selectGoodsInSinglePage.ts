@@ -1,0 +1,47 @@
+/** Puts together what goods are looked for, lists them and chooses among them, all on one page. */
+import { html, type TemplateResult } from "lit-html";
+import type { ChosenGoods, Goods } from "#areas/goods/goods";
+import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
+import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";
+import { dealReferClickEvenCallBack } from "#blocks/form/picks";
+import { goBack } from "#screen/stack";
+import { navbar } from "#screen/views";
+
+export default class SelectGoodsInSinglePageController extends GoodsPickerPage {
+  private isListShown = false;
+  private readonly panel = new GoodsQueryPanel(this, (conditions) => {
+    this.conditions = conditions;
+    this.isListShown = true;
+    void this.list.restart();
+  });
+
+  /** The goods of the opening query are on their way while the user still looks at the panel. */
+  override pageInit(): void {
+    void this.list.reload();
+  }
+
+  protected entryOf({ id, code = id, fullName, imgUrl }: Goods): ChosenGoods {
+    return { id: code, fullname: fullName ?? "", code, imgUrl: imgUrl ?? "" };
+  }
+
+  /** A form laid out by the server takes the goods by itself, if it opened the picker. */
+  protected handBack(_chosen: ChosenGoods[], goods: readonly Goods[]): void {
+    const choices = goods.map(({ id, code, fullName }) => ({ id, code, text: fullName }));
+    dealReferClickEvenCallBack(
+      "productInfo",
+      this.isMulti,
+      JSON.stringify(this.isMulti ? choices : choices[0]),
+    );
+    void goBack();
+  }
+
+  protected leave(): void {
+    this.isListShown = false;
+    this.render();
+  }
+
+  view(): TemplateResult {
+    if (this.isListShown) return this.listView();
+    return html`${navbar({ title: "商品查询", back: () => goBack() })}${this.panel.view()}`;
+  }
+}

@@ -1,0 +1,40 @@
+/** What both registrations share: one step at a time, and the way back to the login. */
+
+import { type Device, type RegistrationRecord, register } from "#areas/registration/registration";
+import { appContext } from "#core/config";
+import { reportFailure } from "#core/service";
+import { Page } from "#screen/page";
+import { goBack, mainView } from "#screen/stack";
+import { openLogin } from "#session/login";
+import { form as loginForm } from "#session/login/form";
+
+export abstract class RegistrationPage<Q extends object = object> extends Page<Q> {
+  protected busy = false;
+
+  /** A failed step leaves everything as it was typed. */
+  protected async run(step: () => Promise<void>): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    this.render();
+    await step().catch(reportFailure);
+    this.busy = false;
+    this.render();
+  }
+
+  override pageBackAction(): void {
+    if (appContext.token) void goBack();
+    else backToLogin();
+  }
+}
+
+/** The page ends below the login, and with it what was typed and what still counts. */
+export function backToLogin(): void {
+  openLogin();
+  mainView()?.clear();
+}
+
+/** Creates the account, with whose name the login will begin. */
+export async function createAccount(record: RegistrationRecord, device?: Device): Promise<void> {
+  await register(record, device);
+  Object.assign(loginForm, { username: record.accountInfo.cUserName, password: "" });
+}

@@ -1,0 +1,123 @@
+/**
+ * What stands on the schedule of one day: visits to terminals and to dealers and the orders of activities, or, for
+ * the patrol, its bills. The lists come one after the other, and each is on show as soon as it is there.
+ */
+
+import type { ActivityBill } from "#areas/schedule/bill";
+import { listOrders, listPatrols } from "#areas/schedule/bill";
+import type { VisitRecord } from "#areas/visits/visit";
+import { get, type Paged, reportFailure, ServiceError } from "#core/service";
+import type { Host } from "#screen/page";
+
+export interface DayLists {
+  visits?: readonly VisitRecord[];
+  dealerVisits?: readonly VisitRecord[];
+  orders?: readonly ActivityBill[];
+  patrols?: readonly ActivityBill[];
+}
+
+type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
+
+const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
+  contentOf(await get("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
+const listDealerVisits = async (date: string): Promise<readonly VisitRecord[]> =>
+  contentOf(await get("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
+const contentOf = (page?: Paged<VisitRecord>): readonly VisitRecord[] => page?.content ?? [];
+
+export const SALES: readonly Fetch[] = [
+  async (date) => ({ visits: await listVisits(date) }),
+  async (date) => ({ dealerVisits: await listDealerVisits(date) }),
+  async (date) => ({ orders: await listOrders(date) }),
+];
+export const PATROL: readonly Fetch[] = [
+  async (date, isRefresh) => ({ patrols: await listPatrols(date, isRefresh ? 15 : 100) }),
+];
+
+export class Day {
+  lists: DayLists = {};
+  isLoading = false;
+  hasFailed = false;
+  private date = "";
+  /** The latest wish: replies to earlier ones are of no interest any more. */
+  private newest = 0;
+
+  constructor(
+    private readonly host: Host,
+    private readonly steps: readonly Fetch[],
+  ) {}
+
+  /** Of another day nothing may stay on show; of the same one everything does until the new replies are there. */
+  async load(date: string, isRefresh = false): Promise<void> {
+    const wish = ++this.newest;
+    const isLate = () => wish !== this.newest || this.host.released;
+    if (date !== this.date) this.lists = {};
+    Object.assign(this, { date, isLoading: true, hasFailed: false });
+    this.host.render();
+    try {
+      for (const fetch of this.steps) {
+        const fetched = await fetch(date, isRefresh);
+        if (isLate()) return;
+        this.lists = { ...this.lists, ...fetched };
+        this.host.render();
+      }
+    } catch (failure) {
+      if (isLate()) return;
+      this.hasFailed = true;
+      // Of a missing network the page tells by itself, where the rows are missing.
+      if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
+    }
+    this.isLoading = false;
+    this.host.render();
+  }
+
+  /** True once every list has come, and without a row. */
+  get isEmpty(): boolean {
+    const lists = Object.values(this.lists);
+    return lists.length === this.steps.length && lists.every((list) => list.length === 0);
+  }
+
+  /** Nothing before the first list is there. The orders of activities aren't counted. */
+  get counts(): Counts | undefined {
+    if (Object.keys(this.lists).length === 0) return undefined;
+    const { visits = [], dealerVisits = [], patrols = [] } = this.lists;
+    return count([...[...visits, ...dealerVisits].map(visitState), ...patrols.map(billState)]);
+  }
+}
+
+/* ---------- How far the day has come ---------- */
+
+export const STATES = {
+  notVisitedNum: ["未拜访", "grey"],
+  unfinishedNum: ["进行中", "blue"],
+  completedNum: ["已完成", "green"],
+  InvalidNum: ["已作废", "red"],
+} as const;
+export type DayState = keyof typeof STATES;
+
+export type Counts = Record<DayState | "total", number>;
+
+/** By the number of the state, which comes as a number or as a text. */
+const VISIT_STATES: readonly DayState[] = ["notVisitedNum", "unfinishedNum", "InvalidNum", "completedNum"];
+const BILL_STATES: readonly DayState[] = [
+  "notVisitedNum",
+  "notVisitedNum",
+  "completedNum",
+  "InvalidNum",
+  "unfinishedNum",
+];
+
+export const visitState = ({ status }: VisitRecord): DayState | undefined => VISIT_STATES[Number(status)];
+export const billState = ({ billStatus }: ActivityBill): DayState | undefined =>
+  BILL_STATES[Number(billStatus ?? 0)];
+
+/** A state that nobody knows counts in the total only. */
+export function count(states: readonly (DayState | undefined)[]): Counts {
+  const of = (state: DayState) => states.filter((one) => one === state).length;
+  return {
+    total: states.length,
+    notVisitedNum: of("notVisitedNum"),
+    unfinishedNum: of("unfinishedNum"),
+    completedNum: of("completedNum"),
+    InvalidNum: of("InvalidNum"),
+  };
+}

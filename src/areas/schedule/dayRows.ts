@@ -1,0 +1,80 @@
+/** The rows of a day: where to go, how far it is, what for, and how far the visit has come. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import type { ActivityBill } from "#areas/schedule/bill";
+import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
+import { distanceTo } from "#areas/schedule/distance";
+import { kindTag } from "#areas/visits/head";
+import type { Side, VisitRecord } from "#areas/visits/visit";
+import { icon } from "#screen/icons";
+import { listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
+
+export interface DayOpeners {
+  openVisit: (side: Side, visit: VisitRecord) => void;
+  openOrder: (bill: ActivityBill) => void;
+  openPatrol: (bill: ActivityBill) => void;
+}
+
+/** Every list in an area of its own, which stands even while it is empty. */
+export function dayRows(lists: DayLists, { openVisit, openOrder, openPatrol }: DayOpeners): TemplateResult {
+  const { visits = [], dealerVisits = [], orders = [], patrols = [] } = lists;
+  const bills = patrols.length > 0 ? patrols : orders;
+  const openBill = patrols.length > 0 ? openPatrol : openOrder;
+  return html`
+    ${group("终端拜访", "visitItemsWrap", visits, (visit) =>
+      listRow({
+        ...visitRow(
+          visit,
+          visit.terminalName,
+          visit.terminalAddress,
+          distanceTo({ latitude: visit.terminalLatitude, longitude: visit.terminalLongitude }),
+        ),
+        className: "btn-visitDetail",
+        onClick: () => openVisit("terminal", visit),
+      }),
+    )}
+    ${group("经销商拜访", "visitCustomerItemsWrap", dealerVisits, (visit) =>
+      listRow({
+        ...visitRow(visit, visit.distributorName, visit["address"] as string),
+        className: "btn-customerVisitDetail",
+        onClick: () => openVisit("dealer", visit),
+      }),
+    )}
+    ${group(patrols.length > 0 ? "巡查单" : "活动执行", "visitActiveItemsWrap", bills, (bill) =>
+      listRow({ ...billRow(bill), className: "btn-active", onClick: () => openBill(bill) }),
+    )}`;
+}
+
+const group = <R>(
+  title: string,
+  id: string,
+  records: readonly R[],
+  row: (record: R) => TemplateResult,
+) => html`
+  ${records.length > 0 ? html`<h2 class="day-group">${title}<small class="num">${records.length}</small></h2>` : nothing}
+  ${rows(records.map(row), "day-rows", id)}`;
+
+const visitRow = (
+  visit: VisitRecord,
+  name?: string | null,
+  address?: string | null,
+  distance?: string,
+): RowOptions => ({
+  title: name,
+  after: stateTag(visitState(visit)),
+  lines: [address],
+  footer: html`<span class="customername-border">${kindTag(visit)}</span>
+    <span class="day-subject">${visit.subjectName}</span>
+    ${distance ? html`<span class="day-distance num">${icon("place")}${distance}</span>` : nothing}`,
+});
+
+const BILL_TEXTS: Partial<Record<DayState, string>> = { notVisitedNum: "未执行", unfinishedNum: "暂存" };
+
+const billRow = (bill: ActivityBill): RowOptions => ({
+  title: bill.terminalStoreName || bill.applyObject,
+  after: stateTag(billState(bill), BILL_TEXTS),
+  lines: [bill.applyBaseName],
+  footer: html`<span class="type-color visit-kind" data-kind=${bill.applySeniorTypeName ?? ""}>${bill.applySeniorTypeName}</span>`,
+});
+
+const stateTag = (state?: DayState, texts: Partial<Record<DayState, string>> = {}): Part =>
+  state && tag(texts[state] ?? STATES[state][0], STATES[state][1]);

@@ -1,0 +1,121 @@
+/** The compact build picks a customer here, for whoever opened the page. */
+import { html, type TemplateResult } from "lit-html";
+import { distanceTo } from "#areas/schedule/distance";
+import { TypedSearch } from "#blocks/choice/typedSearch";
+import { Filter, type FilterData } from "#blocks/filter/filter";
+import { listBar } from "#blocks/list/listBar";
+import { pagedList } from "#blocks/list/pagedList";
+import { listService } from "#blocks/list/source";
+import { notices } from "#core/notices";
+import { get, type Paged } from "#core/service";
+import type { Point } from "#phone/map/point";
+import { getLocation } from "#phone/position";
+import { shell } from "#phone/shell";
+import { titleMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+interface VisitCustomer {
+  id: string;
+  code?: string;
+  name?: string;
+  detailAddr?: string | null;
+  latitude?: number | string | null;
+  longitude?: number | string | null;
+}
+
+interface Opening {
+  plannedTime?: number;
+  afterSelect?: (chosen: Pick<VisitCustomer, "id" | "code" | "name">[]) => void;
+}
+
+const listCustomers = listService<VisitCustomer, object>("HTTP_VISIT_CUSTOMERREF", { method: "POST" });
+
+const ORDERS = { dis: "距离最近", vstdate: "最近拜访" };
+type Order = keyof typeof ORDERS;
+
+export default class CompactReferVisitCustomerPage extends Page<Opening> {
+  static override pageName = "ReferVisitCustomer";
+
+  private order: Order = "dis";
+  private here?: Point;
+  private conditions: FilterData = {};
+  private filter?: Filter;
+  private readonly field = new TypedSearch(this, {
+    placeholder: "请输入客户名称",
+    search: () => void this.list.reload(),
+  });
+
+  private readonly list = pagedList(this, {
+    load: () => {
+      const { latitude, longitude } = this.here ?? {};
+      return listCustomers({
+        order: this.order,
+        longitude,
+        latitude,
+        name: this.field.text,
+        ...this.conditions,
+      });
+    },
+    row: (customer) => ({
+      title: customer.name,
+      after: this.order === "dis" ? distanceTo(customer) : "",
+      lines: [customer.detailAddr],
+      onClick: () => this.choose(customer),
+    }),
+    rowsDependOn: () => [this.order],
+    start: "asked",
+  });
+
+  override async pageInit(): Promise<void> {
+    void this.offerTypes();
+    if (shell()) this.here = await getLocation().catch(() => undefined);
+    if (shell() && !this.here) this.order = this.withoutPosition();
+    await this.list.reload();
+  }
+
+  private withoutPosition(): Order {
+    notices.toast("定位失败，请开启定位后重试", "error");
+    return "vstdate";
+  }
+
+  private async offerTypes(): Promise<void> {
+    const enabled = { page: 0, size: 999, search_EQ_isEnable: 1 };
+    const types = await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BASETYPE", enabled);
+    const dataSource = Filter.formatChecklist(types?.content ?? []);
+    const filter = new Filter(
+      [{ type: "checklist", label: "客户类型", key: "channelTypeIds", multi: true, dataSource }],
+      () => {
+        this.conditions = filter.getFilterData();
+        void this.list.reload();
+      },
+    );
+    this.filter = filter;
+  }
+
+  private sort(order: Order): void {
+    if (order === "dis" && !this.here) return void this.withoutPosition();
+    this.order = order;
+    void this.list.reload();
+  }
+
+  private choose({ id, code, name }: VisitCustomer): void {
+    const { afterSelect, plannedTime } = this.query;
+    if (!afterSelect) {
+      const customer = { customerId: id, customerCode: code, customerName: name };
+      return void openPage("pages/scheduleVisitAdd", { plannedTime, ...customer });
+    }
+    afterSelect([{ id, code, name }]);
+    void goBack();
+  }
+
+  view(): TemplateResult {
+    const isSet = Object.values(this.conditions).some(Boolean);
+    return html`
+      ${navbar({ title: "", center: titleMenu({ entries: ORDERS, chosen: this.order, choose: (order) => this.sort(order) }) })}
+      ${this.field.view()}
+      ${listBar({ filter: { isSet, onClick: () => this.filter?.show() } })}
+      ${content(this.list.view())}`;
+  }
+}

@@ -1,0 +1,156 @@
+/** The compact build plans a visit to a customer on one screen: whom, what for, when, and a remark. */
+import { html, type TemplateResult } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { firstDay } from "#areas/schedule/planQuery";
+import { pick } from "#blocks/optionPicker/pick";
+import { format, toDate } from "#core/dates";
+import { notices } from "#core/notices";
+import { post } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+import { currentOrganization, person } from "#core/user";
+import { dictate } from "#phone/dictation";
+import { getUserLocation } from "#phone/position";
+import { icon } from "#screen/icons";
+import { Page } from "#screen/page";
+import { pickDate } from "#screen/pickers";
+import { goBack } from "#screen/stack";
+import { bottomBar, content, formRow, navbar } from "#screen/views";
+
+interface Opening {
+  plannedTime?: number;
+  customerId?: string;
+  customerCode?: string;
+  customerName?: string;
+}
+
+interface Choice {
+  id?: string;
+  code?: string;
+  text?: string;
+}
+
+export default class CompactScheduleVisitAddPage extends Page<Opening> {
+  static override pageName = "scheduleVisitAdd";
+
+  /** The plan as the service takes it. */
+  private Schedole = {
+    userId: getValueFromLocalStorage("userId"),
+    personId: person().id,
+    personCode: person().code,
+    personName: person().name,
+    orgId: currentOrganization().organizationId,
+    customerId: this.query.customerId ?? "",
+    customerCode: this.query.customerCode ?? "",
+    customerName: this.query.customerName ?? "",
+    subjectId: "",
+    subjectName: "",
+    plannedTime: toDate(firstDay(this.query.plannedTime)).getTime(),
+    remark: "",
+  };
+  private isSaving = false;
+
+  override async pageInit(): Promise<void> {
+    if (this.Schedole.customerId) await this.findSubject();
+  }
+
+  private change(changes: Partial<CompactScheduleVisitAddPage["Schedole"]>): void {
+    Object.assign(this.Schedole, changes);
+    this.editing = true;
+    this.render();
+  }
+
+  /* ---------- What the user chooses ---------- */
+
+  private async chooseCustomer(): Promise<void> {
+    await this.take(await pick("corpPages/newAgentGoodOptions", { type: "getCustomersList" }));
+  }
+
+  private async chooseNearby(): Promise<void> {
+    const selectValue = await getUserLocation().catch(() => undefined);
+    if (!selectValue) return notices.toast("定位失败，请开启定位后重试", "error");
+    await this.take(await pick("corpPages/newAgentGoodOptionsPost", { type: "getNearcust", selectValue }));
+  }
+
+  private async take(customer?: Choice): Promise<void> {
+    if (!customer?.id) return;
+    const { id, code = "", text = "" } = customer;
+    this.change({ customerId: id, customerCode: code, customerName: text });
+    await this.findSubject();
+  }
+
+  /** The first subject of the customer is the usual one. */
+  private async findSubject(): Promise<void> {
+    const { customerId } = this.Schedole;
+    const subjects = await post<{ id: string; name: string }[]>("HTTP_VISIT_GETSUBJECT", this.about);
+    const [usual] = Array.isArray(subjects) ? subjects : [];
+    if (usual && customerId === this.Schedole.customerId)
+      this.change({ subjectId: usual.id, subjectName: usual.name });
+  }
+
+  private get about() {
+    const { userId, personId, customerId, orgId } = this.Schedole;
+    return { userId, personId, customerId, organizationId: orgId };
+  }
+
+  private async chooseSubject(): Promise<void> {
+    const query = { type: "getSubject", searchParams: this.about } as const;
+    const subject = await pick("corpPages/newAgentGoodOptionsPost", query);
+    if (subject?.id) this.change({ subjectId: subject.id, subjectName: subject.text });
+  }
+
+  private async chooseDay(): Promise<void> {
+    const day = await pickDate({ title: "计划日期", value: this.Schedole.plannedTime, min: firstDay() });
+    if (day) this.change({ plannedTime: toDate(day).getTime() });
+  }
+
+  private async speak(event: Event): Promise<void> {
+    const box = (event.currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
+    const words = await dictate({ continuous: true });
+    // Only now: somebody may have typed on while speaking.
+    this.change({ remark: this.Schedole.remark + words });
+    box.focus();
+  }
+
+  private async save(): Promise<void> {
+    const { customerId, subjectId, plannedTime } = this.Schedole;
+    const missing = [!customerId && "客户不能为空", !subjectId && "主题不能为空"].filter(Boolean);
+    if (missing.length > 0) return notices.toast(missing.join("<br>"), "tips");
+    if (this.isSaving) return;
+    this.isSaving = true;
+    this.render();
+    try {
+      await post("HTTP_VISIT_RECORDS", this.Schedole);
+    } catch (failure) {
+      this.isSaving = false;
+      this.render();
+      throw failure;
+    }
+    this.editing = false;
+    const target = { url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: plannedTime } };
+    notices.toast("保存成功", "success", () => this.released || goBack(target));
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult {
+    const { customerName, subjectName, plannedTime, remark } = this.Schedole;
+    const typed = (event: Event) => this.change({ remark: (event.target as HTMLTextAreaElement).value });
+    return html`
+      ${navbar({ title: "新增拜访", right: [{ icon: "locate", label: "附近客户", onClick: () => this.chooseNearby() }] })}
+      ${content(html`
+        <section class="block">
+          ${formRow({ label: "客户", required: true, field: customerName, onClick: () => this.chooseCustomer() })}
+          ${formRow({ label: "拜访主题", required: true, field: subjectName, onClick: () => this.chooseSubject() })}
+          ${formRow({ label: "计划日期", field: format(plannedTime, "yyyy-MM-dd"), onClick: () => this.chooseDay() })}
+          ${formRow({
+            label: "备注",
+            wide: true,
+            field: html`<span class="form-speech">
+              <textarea rows="3" aria-label="备注" placeholder="请输入" .value=${live(remark)} @input=${typed}></textarea>
+              <button type="button" class="form-button" aria-label="语音输入" @click=${(event: Event) => this.speak(event)}>${icon("voice")}</button>
+            </span>`,
+          })}
+        </section>`)}
+      ${bottomBar([{ text: "保存", busy: this.isSaving, onClick: () => this.save() }])}`;
+  }
+}

@@ -1,0 +1,144 @@
+/** The first step of a visit plan: a terminal near the phone, by its name, its grade or its dealer. */
+import { html, type TemplateResult } from "lit-html";
+import { distanceTo } from "#areas/schedule/distance";
+import { listNearby } from "#areas/schedule/nearby";
+import { nearbyFilter, offerGrades } from "#areas/schedule/nearbyFilter";
+import type { Terminal } from "#areas/terminals/terminal";
+import { terminalRow } from "#areas/terminals/terminalRow";
+import type { FilterData } from "#blocks/filter/filter";
+import { listBar } from "#blocks/list/listBar";
+import { pagedList } from "#blocks/list/pagedList";
+import type { Listing } from "#blocks/list/source";
+import { searchBar } from "#blocks/search/searchBar";
+import { notices } from "#core/notices";
+import { currentOrganization, isPatrol } from "#core/user";
+import { getUserLocation, globalPosition } from "#phone/position";
+import { shell } from "#phone/shell";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, emptytip, navbar, type RowOptions } from "#screen/views";
+
+interface Opening {
+  /** A moment within the day to plan for. */
+  plannedTime?: number;
+  homePageUrl?: string;
+}
+
+const ONLY_IN_APP = "请在APP端进行该操作";
+
+export default class ReferVisitCustomerPage extends Page<Opening> {
+  static override pageName = "ReferVisitCustomer";
+
+  /** What stands in the field, and what was searched for. */
+  private text = "";
+  private keyword = "";
+  private conditions: FilterData = {};
+  private readonly filter = nearbyFilter((conditions) => {
+    if (!shell()) return notices.toast(ONLY_IN_APP, "error");
+    this.conditions = conditions;
+    void this.list.reload();
+  });
+
+  private readonly list = pagedList(this, {
+    load: () => this.around(),
+    row: (terminal) => this.row(terminal),
+    before: () => this.withoutPosition(),
+    empty: { text: "暂无数据，请使用关键字搜索" },
+    // The list offers to load again, which tells enough.
+    onFailure: () => {},
+  });
+
+  override pageInit(): Promise<void> {
+    return offerGrades(this.filter);
+  }
+
+  /** The list stays as it is while the phone doesn't know where it is. */
+  private async around(): Promise<Listing<Terminal> | undefined> {
+    const here = shell() && (await getUserLocation().catch(() => undefined));
+    if (!here) return undefined;
+    globalPosition.update(here);
+    return listNearby(here, this.keyword, this.conditions);
+  }
+
+  private search(keyword: string): void {
+    this.text = keyword;
+    this.keyword = keyword.trim();
+    void this.list.reload();
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult {
+    const add = {
+      icon: "icon-newly",
+      label: "新增终端",
+      hidden: isPatrol(),
+      onClick: () => this.addTerminal(),
+    };
+    return html`
+      ${navbar({ title: "选择终端", right: [add] })}
+      ${searchBar({
+        text: this.text,
+        placeholder: "请输入终端名称",
+        onInput: (text) => {
+          this.text = text;
+          this.render();
+        },
+        onSearch: () => this.search(this.text),
+      })}
+      ${listBar({
+        count: this.list.total === undefined ? "" : `附近 ${this.list.total} 家终端`,
+        sort: { text: "由近到远", isDescending: true, onClick: () => this.search("") },
+        filter: { isSet: Object.values(this.conditions).some(Boolean), onClick: () => this.filter.show() },
+      })}
+      ${content(this.list.view())}`;
+  }
+
+  private row(terminal: Terminal): RowOptions {
+    const { address, lastVisitTime } = terminal;
+    const open = (event: Event) => {
+      event.stopPropagation();
+      void openPage("pages/posterminaldetail", { posId: terminal.id, fromPageUrl: this.page.url });
+    };
+    const visited = lastVisitTime ? `上次 ${lastVisitTime.slice(0, 19)}` : "还没有拜访过";
+    return {
+      ...terminalRow(terminal),
+      lines: [
+        html`<span class="day-distance num">${distanceTo(terminal)}</span> ${address}`,
+        html`<span class="nearby-last num">${visited}<button type="button" lable="true" aria-label="终端详情" @click=${open}>详情</button></span>`,
+      ],
+      onClick: () => this.plan(terminal),
+    };
+  }
+
+  private withoutPosition(): TemplateResult {
+    if (!shell()) return emptytip({ text: ONLY_IN_APP });
+    const action = { text: "重新定位", onClick: () => void this.list.reload() };
+    return emptytip({ text: "没有取到当前位置，请开启定位后重试", action });
+  }
+
+  /* ---------- Where the taps lead ---------- */
+
+  private plan({ id, code, name, address, terminalGradeId }: Terminal): void {
+    const { plannedTime, homePageUrl } = this.query;
+    void openPage("pages/scheduleVisitAdd", {
+      plannedTime,
+      terminalId: id,
+      terminalCode: code,
+      terminalName: name,
+      address,
+      terminalGradeId,
+      organizationId: currentOrganization().organizationId,
+      url: this.page.url,
+      homePageUrl,
+      search: false,
+    });
+  }
+
+  private addTerminal(): void {
+    const { url } = this.page;
+    const { plannedTime } = this.query;
+    const query = { referFromPageUrl: url, fromPageUrl: url, plannedTime, selfPid: "201" };
+    void openPage("pages/posterminaladd?isNew=true", query);
+  }
+}

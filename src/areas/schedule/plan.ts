@@ -1,0 +1,96 @@
+/** Planning a visit to a terminal: what for, whether such a plan exists already, and the plan itself. */
+
+import type { VisitRecord } from "#areas/visits/visit";
+import { listService } from "#blocks/list/source";
+import type { DateInput } from "#core/dates";
+import { get, post } from "#core/service";
+
+type Text = string | null;
+
+/** What a visit can be paid for. */
+export interface Subject {
+  id: string;
+  name: string;
+  region?: Text;
+  agency?: Text;
+  cityUnitId?: Text;
+  terminalGradeId?: Text;
+  organizationId?: Text;
+}
+
+/** The terminal that is planned for. */
+export interface PlannedTerminal {
+  id: string;
+  code?: Text;
+  name?: Text;
+  address?: Text;
+}
+
+/** What the forms of the visit depend on. */
+export interface TerminalKind {
+  canalTypeId?: Text;
+  seniorTerminalTypeId?: Text;
+}
+
+export const terminalKind = async (terminalStoreId: string): Promise<TerminalKind> =>
+  (await get<TerminalKind | undefined>("HTTP_VISIT_GETTBYTERMINALSTORE", { terminalStoreId })) ?? {};
+
+export const listSubjects = listService<Subject, { terminalId: string }>("HTTP_VISIT_SUBJECTS", { size: 0 });
+
+/** The service takes a plan whole: what isn't known yet is null. */
+const FIELDS = [
+  ..."id ts creator creationTime modifier modifiedTime oldValue promptMessage code remark isEnable".split(
+    " ",
+  ),
+  ..."personId personCode personName subjectId subjectCode subjectName visitDate".split(" "),
+  ..."terminalId terminalCode terminalName terminalAddress signTime signAddress finishTime".split(" "),
+  ..."taskSource headDoorPhotos status chanalType seniorTerminalType officeId officeCode officeName".split(
+    " ",
+  ),
+  ..."region agency cityUnitId cityUnitCode cityUnitName".split(" "),
+  ..."terminalGradeId terminalGradeCode terminalGradeName isSigned cancelReason".split(" "),
+  ...Array.from({ length: 30 }, (_, index) => `ext${String(index + 1).padStart(2, "0")}`),
+];
+
+/** A visit that need not be stored yet. */
+export interface Plan {
+  id?: Text;
+  visitDate?: DateInput | null;
+  terminalGradeId?: Text;
+  organizationId?: Text;
+  [field: string]: unknown;
+}
+
+export const newPlan = ({ id, code = null, name = null }: PlannedTerminal, kind: TerminalKind): Plan => ({
+  ...Object.fromEntries(FIELDS.map((field) => [field, null])),
+  dr: 0,
+  persistStatus: "new",
+  type: "private",
+  terminalId: id,
+  terminalCode: code,
+  terminalName: name,
+  chanalType: kind.canalTypeId ?? null,
+  seniorTerminalType: kind.seniorTerminalTypeId ?? null,
+});
+
+/** A plan for another purpose. Grade and business unit are the terminal's: few subjects have any of their own. */
+export const withSubject = (plan: Plan, subject: Subject): Plan => ({
+  ...plan,
+  subjectId: subject.id,
+  subjectName: subject.name,
+  region: subject.region ?? null,
+  agency: subject.agency ?? null,
+  cityUnitId: subject.cityUnitId ?? null,
+  terminalGradeId: subject.terminalGradeId ?? plan.terminalGradeId ?? null,
+  organizationId: subject.organizationId ?? plan.organizationId ?? null,
+});
+
+/** The id of a visit that is planned already, if there is one like this. An empty reply comes as an empty record. */
+export async function findSamePlan(plan: Plan): Promise<string | undefined> {
+  const reply = await post<unknown>("HTTP_VISIT_VISITSUBECTSCHECKUNIQUE", plan, { showPreloader: true });
+  const id = typeof reply === "object" && reply !== null ? (reply as { id?: unknown }).id : reply;
+  return id ? String(id) : undefined;
+}
+
+export const savePlan = (plan: Plan): Promise<VisitRecord> =>
+  post("HTTP_VISIT_RECORDS", plan, { showPreloader: true });

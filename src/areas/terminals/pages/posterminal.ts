@@ -1,0 +1,86 @@
+/** The list of channel terminals, that of group-purchase terminals and, from the page of all modules, that of both. */
+import { html, type TemplateResult } from "lit-html";
+import { terminalModule } from "#areas/terminals/modules";
+import { channelTypes, listTerminals, type Terminal } from "#areas/terminals/terminal";
+import { isNarrowed, TerminalFilter } from "#areas/terminals/terminalFilter";
+import { terminalRow } from "#areas/terminals/terminalRow";
+import type { FilterData } from "#blocks/filter/filter";
+import { listBar } from "#blocks/list/listBar";
+import { pagedList } from "#blocks/list/pagedList";
+import type { ListQuery } from "#core/service";
+import { isPatrol } from "#core/user";
+import { Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+interface Opening {
+  selfPid?: string;
+  /** The page that back leads to. */
+  formPageUrl?: string;
+}
+
+export default class POSTerminalPage extends Page<Opening> {
+  static override pageName = "POSTerminal";
+
+  private readonly module = terminalModule(this.query.selfPid);
+  private filterData: FilterData = {};
+  private readonly filter = new TerminalFilter((choices) => {
+    this.filterData = choices;
+    void this.list.reload();
+  });
+
+  private readonly list = pagedList(this, {
+    load: () => listTerminals(this.conditions),
+    row: (terminal) => ({ ...terminalRow(terminal), onClick: () => this.open(terminal) }),
+    // The list offers to load again, which tells enough.
+    onFailure: () => {},
+  });
+
+  /** A channel that the user chose doesn't lead out of the module. */
+  private get conditions(): ListQuery {
+    return { "search_EQ_terminalBases.isEnable": "1", ...this.filterData, ...this.module.channels };
+  }
+
+  override async pageInit(): Promise<void> {
+    const channels = await channelTypes();
+    this.filter.offerChannels(channels.filter(({ id }) => this.module.has(id)));
+  }
+
+  view(): TemplateResult {
+    const { selfPid } = this.query;
+    const add = {
+      icon: "icon-newly",
+      label: "新增终端",
+      className: "added_button",
+      hidden: isPatrol(),
+      onClick: () => this.add(),
+    };
+    return html`
+      ${navbar({ title: this.module.title, back: () => this.pageBackAction(), right: [add] })}
+      ${listBar({
+        search: {
+          text: "搜索终端",
+          onClick: () => openPage("pages/clienteleSearch?listType=posTerminalType", { selfPid }),
+        },
+        filter: { isSet: isNarrowed(this.filterData), onClick: () => this.filter.show() },
+        count: this.list.total === undefined ? "" : `共 ${this.list.total} 家终端`,
+      })}
+      ${content(this.list.view())}`;
+  }
+
+  private add(): void {
+    const { selfPid } = this.query;
+    void openPage("pages/posterminaladd?isNew=true", { fromPageUrl: this.page.url, selfPid });
+  }
+
+  private open({ id, code }: Terminal): void {
+    const { selfPid } = this.query;
+    void openPage("pages/posterminaldetail", { posId: id, code, fromPageUrl: this.page.url, selfPid });
+  }
+
+  override pageBackAction(): void {
+    const { formPageUrl = "" } = this.query;
+    const url = formPageUrl.includes("moreWorkModule") ? "pages/moreWorkModule" : "pages/home";
+    void goBack({ url, force: true });
+  }
+}

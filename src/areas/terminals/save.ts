@@ -1,0 +1,46 @@
+/** What a save of a terminal sends: the whole record, with what its rows were when it was loaded. */
+import { type AttachmentGroup, changedFiles } from "#areas/terminals/attachment";
+import { getTerminal, type Terminal } from "#areas/terminals/terminal";
+import { post } from "#core/service";
+
+/** The body of an edit that changes nothing yet. */
+export function editBody(loaded: Terminal): Terminal {
+  const { terminalSuppliers, terminalMarkets, terminalPersons, ...record } = structuredClone(loaded);
+  return {
+    ...record,
+    persistStatus: "upd",
+    terminalSuppliers: (terminalSuppliers ?? []).map((row) => ({
+      ...row,
+      persistStatus: "upd",
+      originalCustomerId: row.customerId,
+      originalCustomerCode: row.customerCode,
+      originalCustomerName: row.customerName,
+    })),
+    terminalMarkets: (terminalMarkets ?? []).map((row) => ({
+      ...row,
+      originalCityMarketId: row.cityMarketId,
+      originalCityMarketCode: row.cityMarketCode,
+      originalCityMarketName: row.cityMarketName,
+    })),
+    terminalPersons: (terminalPersons ?? []).map((row) => ({
+      ...row,
+      originalPersonId: row.personId,
+      originalPersonCode: row.personCode,
+      originalPersonName: row.personName,
+    })),
+  };
+}
+
+/**
+ * Saves what the user has changed about the attachments, and nothing else. It starts from the record as it is now:
+ * after a lost reply the files may be there already.
+ */
+export async function saveAttachments(id: string, groups: readonly AttachmentGroup[]): Promise<void> {
+  const terminal = await getTerminal(id);
+  const stored = (terminal.terminalAttachGroupDtos ?? []).flatMap(({ list }) => list ?? []);
+  const terminalAttachments = changedFiles(groups).filter(({ url, persistStatus }) => {
+    const isStored = stored.some((file) => file.url === url);
+    return isStored === (persistStatus === "deleted");
+  });
+  if (terminalAttachments.length) await post("HTTP_POS_EDIT", { ...editBody(terminal), terminalAttachments });
+}

@@ -1,0 +1,182 @@
+/**
+ * The editor of all ten cards. A card's page is one line:
+ *
+ *     export default cardEditor("terminal", "SUMMARY", "scheduleVisitAddSummary");
+ *
+ * What tells the cards apart stands in `#areas/visits/cards`.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { cardToEdit, saveCard, type VisitCardRecord } from "#areas/visits/cardRecord";
+import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
+import type { CardQuery } from "#areas/visits/steps";
+import { type Side, VISIT_PAGES } from "#areas/visits/visit";
+import { TemplateForm } from "#blocks/form/templateForm";
+import { terminalTemplate } from "#blocks/form/terminalContext";
+import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { Retry } from "#blocks/list/retry";
+import { notices } from "#core/notices";
+import { reportFailure, ServiceError } from "#core/service";
+import { currentOrganization } from "#core/user";
+import { confirmCaution } from "#screen/dialogs";
+import { icon } from "#screen/icons";
+import { goBackFrom } from "#screen/leave";
+import { Page } from "#screen/page";
+import { goBack } from "#screen/stack";
+import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
+
+export const cardEditor = (side: Side, code: CardCode, pageName: string) =>
+  class extends CardEditorPage {
+    static override pageName = pageName;
+    static override side = side;
+    static override code = code;
+  };
+
+class CardEditorPage extends Page<CardQuery> {
+  static side: Side;
+  static code: CardCode;
+  private readonly kind = this.constructor as typeof CardEditorPage;
+  private readonly settings: CardSettings = visitCards[this.kind.side][this.kind.code];
+
+  private readonly form = new TemplateForm(this, {
+    busiObject: this.settings.busiObject,
+    templateType: "mob-edit",
+    organizationId: currentOrganization().organizationId,
+    ...terminalTemplate(),
+    tables: this.settings.tables,
+  });
+  private card?: VisitCardRecord;
+  private state: "loading" | "failed" | "empty" | "ready" = "loading";
+  private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
+  private isSaving = false;
+  /** The answer to a save got lost: the service may have stored the card all the same. */
+  private isUnsure = false;
+
+  override pageInit(): Promise<void> {
+    return this.load();
+  }
+
+  private async load(): Promise<void> {
+    this.state = "loading";
+    this.render();
+    try {
+      this.card = await cardToEdit(this.settings, this.query);
+      this.state = this.card ? "ready" : "empty";
+    } catch (failure) {
+      this.state = "failed";
+      throw failure;
+    } finally {
+      this.render();
+    }
+    if (this.card) await this.form.show(this.card);
+  }
+
+  /* ---------- Saving ---------- */
+
+  private async save(): Promise<void> {
+    if (this.isSaving) return;
+    const values = this.form.read();
+    if (!values || !this.isInOrder(values)) return;
+    this.isSaving = true;
+    try {
+      await this.send(values);
+    } catch (failure) {
+      this.tell(failure);
+      return;
+    } finally {
+      this.isSaving = false;
+    }
+    this.form.saved();
+    notices.toast("保存成功", "success");
+    const query = { scheduleId: this.query.recordId };
+    await goBack({ url: VISIT_PAGES[this.kind.side].live, force: true, query });
+  }
+
+  /** The day noted may not lie before that of the last time. "未拜访" and the like are no days. */
+  private isInOrder(values: TemplateFormValue): boolean {
+    const { busiObject, days = [] } = this.settings;
+    const [head = {}] = rowsOf(values, busiObject) as Partial<FormRow>[];
+    const [noted = "", earlier = ""] = days.map((day) => head[day] ?? "");
+    if (![noted, earlier].every((day) => /^\d{4}-\d\d-\d\d$/.test(day)) || earlier <= noted) return true;
+    const [label, earlierLabel] = days.map((day) => this.form.label(busiObject, day));
+    notices.toast(`${label}不能小于${earlierLabel}`, "tips");
+    return false;
+  }
+
+  private async send(values: TemplateFormValue): Promise<void> {
+    const { settings, query, kind } = this;
+    const arrived = this.isUnsure ? await this.arrivedCard() : undefined;
+    const isStored = arrived ? true : (settings.isStored ?? hasId)(this.card!, query.ids);
+    const card: VisitCardRecord = this.form.merge(values, arrived ?? this.base);
+    card.recordId = query.recordId;
+    if (arrived) card.id = arrived.id;
+    if (isStored) card.persistStatus = "upd";
+    if (kind.code === "MONTHLY_CHECK") {
+      const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
+      card["isEnable"] = 1;
+      for (const day of settings.days ?? []) if (day in head) card[day] = timeOf(head[day]);
+    }
+    await saveCard(settings, card, isStored);
+  }
+
+  /** What the form is written into. An outlet's first inventory takes its rows from the form alone. */
+  private get base(): VisitCardRecord {
+    const isFirstInventory = this.settings === visitCards.terminal.MONTHLY_CHECK && !this.query.ids;
+    return isFirstInventory ? { ...this.card, details: [] } : this.card!;
+  }
+
+  /**
+   * The card as a lost save has left it, if it did arrive. All its rows are marked to go: those that the form still
+   * names stay, and those that were new then are sent anew instead of twice.
+   */
+  private async arrivedCard(): Promise<VisitCardRecord | undefined> {
+    const card = await cardToEdit(this.settings, this.query);
+    if (!card?.id) return undefined;
+    for (const [objectKey, { list }] of Object.entries(this.settings.tables)) {
+      const rows = (card[list] as object[] | null) ?? [];
+      if (this.form.model?.block(objectKey))
+        card[list] = rows.map((row) => ({ ...row, persistStatus: "fdel" }));
+    }
+    return card;
+  }
+
+  private tell(failure: unknown): void {
+    const { kind } = failure instanceof ServiceError ? failure : {};
+    this.isUnsure ||= kind !== "business" && kind !== "session";
+    if (kind === "timeout") notices.toast("当前网络不给力，请检查网络，稍后重试", "tips");
+    else reportFailure(failure);
+  }
+
+  /* ---------- The view ---------- */
+
+  private async leave(): Promise<void> {
+    if (!this.editing || (await confirmCaution("是否取消？"))) await goBack();
+  }
+
+  view(): TemplateResult {
+    const { hint } = this.settings;
+    const isReady = this.state === "ready" && this.form.state === "ready";
+    return html`
+      ${navbar({
+        title: this.query.thisTitle,
+        back: this.kind.code === "SUMMARY" ? false : () => this.leave(),
+      })}
+      ${content(html`
+        ${hint && hint.templateId === this.form.template?.templateId ? html`<p class="card-hint">${icon("warning")}${hint.text}</p>` : nothing}
+        ${this.body()}`)}
+      ${bottomBar([
+        { text: "取消", kind: "plain", onClick: goBackFrom },
+        { text: "保存", hidden: !isReady, onClick: () => this.save() },
+      ])}`;
+  }
+
+  private body(): Part {
+    if (this.state === "failed") return this.retry.block();
+    if (this.state === "empty") return emptytip({ action: { text: "重新加载", onClick: () => this.load() } });
+    return this.form.view();
+  }
+}
+
+const hasId = ({ id }: VisitCardRecord): boolean => Boolean(id);
+
+/** Inventories keep their days as points in time, at the beginning of the day by Greenwich. */
+const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;

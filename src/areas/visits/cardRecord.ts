@@ -1,0 +1,33 @@
+/** What is noted on one card of a visit, and the services that keep it. */
+
+import type { CardSettings } from "#areas/visits/cards";
+import type { CardQuery } from "#areas/visits/steps";
+import { get, post, put } from "#core/service";
+
+/** Beside these, whatever fields the card's form lays out. */
+export interface VisitCardRecord {
+  /** Empty as long as the card has never been saved. */
+  id?: string | null;
+  recordId?: string;
+  persistStatus?: string | null;
+  [field: string]: unknown;
+}
+
+type Reply = VisitCardRecord | VisitCardRecord[] | null;
+
+/** The services of dealers answer a list. */
+const only = (reply: Reply): VisitCardRecord | undefined => [reply].flat()[0] ?? undefined;
+
+export const readCard = ({ read }: CardSettings, recordId: string): Promise<VisitCardRecord | undefined> =>
+  get<Reply>(read, { recordId }).then(only);
+
+/** The card to fill in, prepared by the service where it counts goods. */
+export function cardToEdit(settings: CardSettings, query: CardQuery): Promise<VisitCardRecord | undefined> {
+  const { recordId } = query;
+  const [service, host] = settings.prepare ?? [];
+  if (!service || !host) return readCard(settings, recordId);
+  return get<Reply>(service, { recordId, [host]: query[host] ?? "" }).then(only);
+}
+
+export const saveCard = ({ create, update }: CardSettings, card: VisitCardRecord, isStored: boolean) =>
+  isStored ? put(update, card, { showPreloader: true }) : post(create, card, { showPreloader: true });

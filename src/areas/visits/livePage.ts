@@ -1,0 +1,266 @@
+/**
+ * A visit while it is being paid: signing in, the steps, another subject or day, voiding. The pages of outlets and of
+ * dealers differ in their side.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { showWay } from "#areas/terminals/way";
+import { visitHead } from "#areas/visits/head";
+import { HeldVisit } from "#areas/visits/heldVisit";
+import { SignIn, type SignInHost } from "#areas/visits/signIn";
+import { hasSignIn, openCard, stepList } from "#areas/visits/steps";
+import {
+  hostPlace,
+  isSigned,
+  isState,
+  isToday,
+  SCHEDULE,
+  type Side,
+  VISIT_PAGES,
+  type VisitCard,
+  type VisitRecord,
+} from "#areas/visits/visit";
+import { Voiding } from "#areas/visits/voiding";
+import { Retry } from "#blocks/list/retry";
+import { pick } from "#blocks/optionPicker/pick";
+import { type DateInput, format, toDate } from "#core/dates";
+import { notices } from "#core/notices";
+import { reportFailure } from "#core/service";
+import { setValueToLocalStorage } from "#core/storage";
+import type { PositionFailure } from "#phone/position";
+import { shell } from "#phone/shell";
+import { samePage } from "#screen/address";
+import { confirmCaution } from "#screen/dialogs";
+import { askMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { pickDate } from "#screen/pickers";
+import { goBack, openPage, reloadPage } from "#screen/stack";
+import { bottomBar, content, formRow, navbar, type Part, skeletonRows } from "#screen/views";
+
+const NO_SIGN_IN = "该主题未启用签到，请更换拜访主题";
+
+export interface LiveVisitQuery {
+  scheduleId: string;
+  /** The day that the visit was opened from; a card that has been saved leaves it out. */
+  plannedTime?: DateInput;
+  status?: unknown;
+  /** Where a voided visit leads back to. */
+  pagefromurl?: string;
+  fromPageUrl?: string;
+  homePageUrl?: string;
+}
+
+export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
+  static side: Side = "terminal";
+  readonly side = (this.constructor as typeof LiveVisitPage).side;
+
+  private readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept);
+  private readonly signIn = new SignIn(this);
+  private readonly voiding = new Voiding(this.side);
+  private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
+  private hasFailed = false;
+  private busy?: "relocate" | "save";
+  override editing = this.visit.changes !== undefined;
+
+  get record(): VisitRecord | undefined {
+    return this.visit.record;
+  }
+
+  get isRelocating(): boolean {
+    return this.busy === "relocate";
+  }
+
+  override pageInit(): Promise<void> {
+    return this.load();
+  }
+
+  private async load(): Promise<void> {
+    this.hasFailed = false;
+    this.render();
+    await this.reread().catch((failure) => {
+      this.hasFailed = true;
+      this.render();
+      throw failure;
+    });
+    // The photos of the cards are filed under it.
+    if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", this.record?.code ?? "");
+    if (!this.showsSignIn || isSigned(this.record!)) return;
+    await this.signIn.locate().catch(({ message }: PositionFailure) => {
+      if (!this.released) notices.toast(message || "定位失败，请开启手机定位功能后重试", "error");
+    });
+  }
+
+  async reread(): Promise<void> {
+    await this.visit.read();
+    this.render();
+  }
+
+  async relocate(): Promise<void> {
+    if (!shell()) return notices.toast("请使用APP定位！", "error");
+    await this.once("relocate", async () => {
+      await this.reread();
+      if (isSigned(this.record!)) return;
+      const [isLocated] = await Promise.all([
+        this.signIn.locate().catch(() => false),
+        this.visit.readSteps(),
+      ]);
+      if (isLocated) notices.toast("位置已更新！", "success");
+      else notices.toast("获取位置失败,请点击重新定位！", "error");
+    });
+  }
+
+  /** A second tap does nothing while the step of the first is under way. */
+  private async once(step: NonNullable<LiveVisitPage["busy"]>, act: () => Promise<unknown>): Promise<void> {
+    if (this.busy) return;
+    this.busy = step;
+    this.render();
+    try {
+      await act();
+    } finally {
+      this.busy = undefined;
+      this.render();
+    }
+  }
+
+  /* ---------- What the user can change ---------- */
+
+  private async chooseSubject(): Promise<void> {
+    const subject = await pick("corpPages/newAgentGoodOptions", {
+      type: "getSubject",
+      selectValue: {},
+      mulit: false,
+      searchParams: { terminalId: this.record?.terminalId ?? "" },
+    });
+    if (!subject?.id) return;
+    const { id: subjectId, code: subjectCode, text: subjectName } = subject;
+    await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
+    this.changed();
+  }
+
+  private async chooseDay(): Promise<void> {
+    const day = await pickDate({ title: "计划日期", value: this.day });
+    if (!day) return;
+    this.visit.chooseDay(toDate(day).getTime());
+    this.changed();
+  }
+
+  private changed(): void {
+    this.editing = true;
+    this.render();
+  }
+
+  private get day(): DateInput {
+    return this.visit.changes?.visitDate ?? this.record?.visitDate ?? Date.now();
+  }
+
+  private save(): Promise<void> {
+    return this.once("save", async () => {
+      const { id, visitDate } = await this.visit.save();
+      this.editing = false;
+      const query = { scheduleId: id, plannedTime: visitDate };
+      await goBack({ url: VISIT_PAGES[this.side].read, force: true, query });
+    });
+  }
+
+  private async openMenu(): Promise<void> {
+    const record = this.record;
+    if (!record || (await askMenu({ void: "作废" })) !== "void") return;
+    if (isState(record, "3")) notices.toast("拜访计划已完成，不允许作废！", "error");
+    else if (this.side === "terminal" && record.type !== "private") {
+      if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
+    } else if (await this.voiding.ask(record.id, { warnsOfLength: true })) {
+      notices.toast("作废成功！", "success");
+      await this.backTo(this.query.pagefromurl || SCHEDULE);
+    }
+  }
+
+  /* ---------- Ways out ---------- */
+
+  private async leave(): Promise<void> {
+    if (this.editing && !(await confirmCaution("是否取消？"))) return;
+    if (samePage(this.query.homePageUrl ?? "", "pages/scheduleVisitAdd")) await openPage(SCHEDULE);
+    else await this.backTo(SCHEDULE);
+  }
+
+  /** The schedule opens on the day that the user came from. */
+  private backTo(url: string): Promise<boolean> {
+    return goBack({ url, force: true, query: { selectedDayId: this.query.plannedTime } });
+  }
+
+  private openCustomer(): void {
+    const fromPageUrl = VISIT_PAGES[this.side].live;
+    void openPage("pages/posterminaldetail", { posId: this.record?.terminalId, fromPageUrl, isvisit: true });
+  }
+
+  private openStep(card: VisitCard): void {
+    if (this.lock) notices.toast(hasSignIn(this.visit.cards) ? "请先签到" : NO_SIGN_IN, "error");
+    else openCard(this.side, isState(this.record!, "2") ? "reader" : "editor", this.record!, card);
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult {
+    const { record } = this;
+    const mayVoid =
+      record &&
+      !isState(record, "2") &&
+      String(this.query.status) !== "3" &&
+      (record.type !== "public" || isSigned(record));
+    return html`
+      ${navbar({
+        title: "终端拜访",
+        back: () => this.leave(),
+        right: [{ icon: "more", label: "更多", hidden: !mayVoid, onClick: () => this.openMenu() }],
+      })}
+      ${content(record ? this.visitView(record) : this.hasFailed ? this.retry.block() : skeletonRows())}
+      ${this.bar()}`;
+  }
+
+  private bar(): Part {
+    if (this.visit.changes)
+      return bottomBar([{ text: "保存更改", busy: this.busy === "save", onClick: () => this.save() }]);
+    const isDone = this.record && isState(this.record, "3");
+    return isDone ? bottomBar([{ text: "返回日程", onClick: () => this.leave() }]) : nothing;
+  }
+
+  private visitView(record: VisitRecord): Part {
+    const isVoid = isState(record, "2");
+    const hasLink = !this.query.fromPageUrl?.includes("clienteleProspectiveVisit");
+    return html`
+      ${visitHead({
+        record,
+        openCustomer: hasLink ? () => this.openCustomer() : undefined,
+        navigate: () => showWay({ ...hostPlace(this.side, record), name: record.terminalName }),
+        rows: [
+          formRow({
+            label: "拜访主题",
+            field: this.visit.changes?.subjectName ?? record.subjectName,
+            onClick: isVoid ? undefined : () => this.chooseSubject(),
+          }),
+          formRow({
+            label: "计划日期",
+            field: format(this.day, "yyyy-MM-dd"),
+            onClick: isVoid ? undefined : () => this.chooseDay(),
+          }),
+        ],
+      })}
+      ${this.showsSignIn ? this.signIn.view() : nothing}
+      ${stepList({ steps: this.visit.steps, locked: this.lock, open: (card) => this.openStep(card) })}`;
+  }
+
+  private get showsSignIn(): boolean {
+    const { record, query } = this;
+    return !isState(record!, "2") && isToday(query.plannedTime) && hasSignIn(this.visit.cards);
+  }
+
+  /** Why the steps are not open yet. */
+  private get lock(): Part {
+    const record = this.record!;
+    if (isSigned(record) || isState(record, "2")) return undefined;
+    if (!hasSignIn(this.visit.cards)) return this.visit.changes?.subjectId ? "保存更改后再签到" : NO_SIGN_IN;
+    if (this.showsSignIn) return "签到后即可填写";
+    if (!isToday(record.visitDate)) return "计划日期当天签到后才能填写";
+    const onItsDay = { ...this.query, plannedTime: record.visitDate };
+    return html`今天的拜访还没有签到
+      <button type="button" @click=${() => reloadPage(undefined, onItsDay)}>去签到</button>`;
+  }
+}

@@ -1,0 +1,4 @@
+/** The purchase report of a visit to an outlet, to fill in. */
+import { cardEditor } from "#areas/visits/cardEditor";
+
+export default cardEditor("terminal", "PURCHASE_REPORT", "scheduleVisitAddStockReport");

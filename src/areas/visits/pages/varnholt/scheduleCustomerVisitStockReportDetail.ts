@@ -1,0 +1,4 @@
+/** The purchase report of a visit to a dealer, to read. */
+import { cardReader } from "#areas/visits/cardReader";
+
+export default cardReader("dealer", "PURCHASE_REPORT", "scheduleCustomerVisitStockReportDetail");

@@ -1,0 +1,4 @@
+/** The summary of a visit to a dealer, to read. */
+import { cardReader } from "#areas/visits/cardReader";
+
+export default cardReader("dealer", "SUMMARY", "scheduleCustomerVisitSummaryDetail");

@@ -1,0 +1,4 @@
+/** The display check of a visit to an outlet, to read. */
+import { cardReader } from "#areas/visits/cardReader";
+
+export default cardReader("terminal", "DISPLAY_CHECK", "scheduleVisitItemsDisplayDetail");

@@ -1,0 +1,4 @@
+/** The purchase report of a visit to an outlet, to read. */
+import { cardReader } from "#areas/visits/cardReader";
+
+export default cardReader("terminal", "PURCHASE_REPORT", "scheduleVisitStockReportDetail");

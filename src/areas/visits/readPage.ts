@@ -1,0 +1,147 @@
+/**
+ * A visit to look at: one that is over, void, or just saved. Nothing of it can be changed here but that a planned one
+ * is voided; its cards open read-only, and the way back to work on it stands open.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { showWayInMaps } from "#areas/terminals/way";
+import { visitHead } from "#areas/visits/head";
+import { openCard, stepList, stepsOf } from "#areas/visits/steps";
+import {
+  getVisit,
+  hostPlace,
+  isSigned,
+  isState,
+  SCHEDULE,
+  type Side,
+  VISIT_PAGES,
+  type VisitDetail,
+  type VisitRecord,
+  visitPage,
+} from "#areas/visits/visit";
+import { Voiding } from "#areas/visits/voiding";
+import { Retry } from "#blocks/list/retry";
+import { type DateInput, format, toDate } from "#core/dates";
+import { notices } from "#core/notices";
+import { icon } from "#screen/icons";
+import { askMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { pickDate } from "#screen/pickers";
+import { goBack, openPage } from "#screen/stack";
+import { bottomBar, content, fact, navbar, type Part, skeletonRows } from "#screen/views";
+
+export interface ReadVisitQuery {
+  scheduleId: string;
+  customerId?: string;
+  plannedTime?: DateInput;
+  pagefromurl?: string;
+}
+
+export class ReadVisitPage extends Page<ReadVisitQuery> {
+  static side: Side = "terminal";
+  readonly side = (this.constructor as typeof ReadVisitPage).side;
+
+  private visit?: VisitDetail;
+  private hasFailed = false;
+  /** The day on which the schedule opens when the user returns there. */
+  private day: DateInput = this.query.plannedTime || Date.now();
+  private readonly voiding = new Voiding(this.side);
+  private readonly retry = new Retry(this, () => void this.pageInit());
+
+  override async pageInit(): Promise<void> {
+    this.hasFailed = false;
+    this.visit = await getVisit(this.side, this.query.scheduleId).catch(() => undefined);
+    this.hasFailed = !this.visit;
+    if (this.hasFailed) notices.toast("加载失败，请返回上一个页面重试", "tips");
+    this.render();
+  }
+
+  private async openMenu(): Promise<void> {
+    const chosen = await askMenu({ edit: "编辑", void: "作废" });
+    if (chosen === "edit") this.edit();
+    if (chosen === "void") await this.makeVoid();
+  }
+
+  private edit(): void {
+    const { plannedTime, scheduleId, customerId, pagefromurl } = this.query;
+    void openPage(VISIT_PAGES[this.side].live, { plannedTime, scheduleId, customerId, pagefromurl });
+  }
+
+  private async makeVoid(): Promise<void> {
+    const { record } = this.visit!;
+    if (!isState(record, "0")) notices.toast("拜访计划已开始，不允许作废！", "error");
+    else if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
+    else if (record.type === "private" && (await this.voiding.ask(record.id)))
+      await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.scheduleQuery });
+  }
+
+  private openCustomer(): void {
+    const { terminalId, officeId } = this.visit!.record;
+    const fromPageUrl = VISIT_PAGES[this.side].read;
+    const place = { terminalStoreId: terminalId, organzationId: officeId };
+    void openPage("pages/posterminaldetail", { posId: terminalId, fromPageUrl, isvisit: true, ...place });
+  }
+
+  private async chooseDay(): Promise<void> {
+    const day = await pickDate({ title: "日程日期", value: this.day });
+    if (day) this.day = toDate(day).getTime();
+    this.render();
+  }
+
+  private backToSchedule(): void {
+    void goBack({ url: SCHEDULE, force: true, query: this.scheduleQuery });
+  }
+
+  /** Opens the schedule where the user was. */
+  private get scheduleQuery(): object {
+    const plannedTime = Number(toDate(this.day));
+    return { scheduleId: this.query.scheduleId, plannedTime, selectedDayId: plannedTime };
+  }
+
+  view(): TemplateResult {
+    const { visit } = this;
+    const isOpen = visit && mayGoOn(this.side, visit.record);
+    return html`
+      ${navbar({
+        title: "拜访详情",
+        right: [{ icon: "more", label: "更多", hidden: !visit, onClick: () => this.openMenu() }],
+      })}
+      ${content(visit ? this.visitView(visit) : this.hasFailed ? this.retry.block() : skeletonRows())}
+      ${bottomBar(
+        [
+          { text: "返回日程", kind: isOpen ? "plain" : "main", onClick: () => this.backToSchedule() },
+          { text: "继续拜访", hidden: !isOpen, onClick: () => this.edit() },
+        ],
+        html`<button type="button" class="visit-day" aria-label="选择日期" @click=${() => this.chooseDay()}>
+          ${icon("date")}<span class="num">${format(this.day, "MM-dd")}</span>
+        </button>`,
+      )}`;
+  }
+
+  private visitView({ record, cards }: VisitDetail): Part {
+    return html`
+      ${visitHead({
+        record,
+        openCustomer: () => this.openCustomer(),
+        navigate: () => showWayInMaps(hostPlace(this.side, record), record.terminalAddress ?? ""),
+        rows: facts(record),
+      })}
+      ${stepList({ steps: stepsOf(cards ?? []), open: (card) => openCard(this.side, "reader", record, card) })}`;
+  }
+}
+
+const mayGoOn = (side: Side, record: VisitRecord): boolean =>
+  !isState(record, "3") && visitPage(side, record, record.visitDate ?? "") === VISIT_PAGES[side].live;
+
+const facts = (record: VisitRecord): Part => {
+  const { subjectName, visitDate, personName, signTime, signAddress, finishTime, cancelReason } = record;
+  const known: [label: string, value: Part][] = [
+    ["拜访主题", subjectName],
+    ["计划日期", visitDate && format(visitDate, "yyyy-MM-dd")],
+    ["拜访人", personName],
+    ["签到时间", signTime ? format(signTime, "yyyy-MM-dd HH:mm") : isSigned(record) ? "已签到" : "未签到"],
+    ["签到地址", signAddress],
+    ["完成时间", finishTime && format(finishTime, "yyyy-MM-dd HH:mm")],
+    ["作废原因", cancelReason],
+  ];
+  return html`<div class="visit-facts">${known.map(([label, value]) => (value ? fact(label, value) : nothing))}</div>`;
+};

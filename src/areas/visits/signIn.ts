@@ -1,0 +1,216 @@
+/**
+ * Signing a visit in on the spot: only on its day, and only near the outlet or the dealer. Whatever fails on the way
+ * leaves everything as it was, ready for another attempt.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import {
+  HOSTS,
+  hostPlace,
+  isSigned,
+  isToday,
+  type Side,
+  signIn,
+  storePosition,
+  type VisitRecord,
+} from "#areas/visits/visit";
+import { format, toFixed } from "#core/dates";
+import { notices } from "#core/notices";
+import { reportFailure, ServiceError } from "#core/service";
+import { type Point, pointOf } from "#phone/map/point";
+import { getDistance, getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
+import { alert } from "#screen/dialogs";
+import { icon } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { button, type Part, section } from "#screen/views";
+
+/** Kilometres; exactly as far is still near enough. */
+const LIMITS: Record<Side, number> = { terminal: 1.5, dealer: 1 };
+
+const LOCATE_AGAIN = "请点击重新定位";
+
+/** The page that shows the visit. */
+export interface SignInHost extends Host {
+  readonly side: Side;
+  readonly record: VisitRecord | undefined;
+  /** Reads the visit and takes the position anew. */
+  relocate(): Promise<void>;
+  readonly isRelocating: boolean;
+  /** Reads the visit anew. */
+  reread(): Promise<void>;
+}
+
+export class SignIn {
+  /** Where the phone is, in words; or what to do when that isn't known. */
+  place = "";
+  /** Kilometres from the phone to the outlet. */
+  distance?: number;
+  private running?: "signIn" | "storePosition";
+
+  constructor(private readonly host: SignInHost) {
+    // A phone may take long, or never answer.
+    const timer = setTimeout(() => this.show(this.place || LOCATE_AGAIN), 500);
+    host.onRelease(() => clearTimeout(timer));
+  }
+
+  /** Takes the position and measures the way; false when the phone can't tell where it is. */
+  async locate(): Promise<boolean> {
+    try {
+      const here = await getUserLocation();
+      this.measure(here);
+      this.show(here.address || this.place);
+      return Boolean(here.address);
+    } catch (failure) {
+      this.show("暂无地址");
+      throw failure;
+    }
+  }
+
+  async signIn(): Promise<void> {
+    if (!this.place || this.place === LOCATE_AGAIN) {
+      alert("请点击重新定位！", "", () => void this.host.relocate());
+      return;
+    }
+    await this.run("signIn", async (record, here) => {
+      if (!this.store(record)) return tellMissing();
+      this.measure(here);
+      if (this.distance! > LIMITS[this.host.side]) {
+        notices.toast(`当前位置与客户位置距离${this.distance}km，超出签到有效范围`, "error");
+        return;
+      }
+      const { latitude, longitude, address } = here;
+      await signIn(this.host.side, record.id, { latitude, longitude, address });
+      Object.assign(record, { isSigned: 1, signTime: Date.now(), signAddress: address });
+    });
+  }
+
+  /** Takes the phone's position for that of an outlet that has none. */
+  storePosition(): Promise<void> {
+    return this.run("storePosition", async (record, here) => {
+      const prefix = HOSTS[this.host.side];
+      const id = record[`${prefix}Id`];
+      if (this.store(record) || !id) return;
+      await storePosition(this.host.side, id, here);
+      Object.assign(record, { [`${prefix}Latitude`]: here.latitude, [`${prefix}Longitude`]: here.longitude });
+      notices.toast("使用当前地址信息更新客户地址成功", "tips");
+      await this.host.reread();
+      this.measure(here);
+    });
+  }
+
+  /** One step at a time, with a position taken for it. */
+  private async run(
+    step: "signIn" | "storePosition",
+    act: (record: VisitRecord, here: LocationResult) => Promise<void>,
+  ): Promise<void> {
+    const { record } = this.host;
+    if (!record) return;
+    if (record.visitDate && !isToday(record.visitDate)) {
+      notices.toast("签到日期和拜访日期不一致，不能签到", "tips");
+      return;
+    }
+    if (this.running || isSigned(record)) return;
+    this.running = step;
+    this.host.render();
+    try {
+      const here = await getUserLocation().catch(tellNoPosition);
+      if (here && !pointOf(here)) tellMissing();
+      else if (here) await act(record, here);
+    } catch (failure) {
+      tellRefusal(failure);
+    } finally {
+      this.running = undefined;
+      this.host.render();
+    }
+  }
+
+  private measure({ latitude, longitude }: Point): void {
+    const store = this.host.record && this.store(this.host.record);
+    this.distance = store && getDistance(latitude, longitude, store.latitude, store.longitude);
+  }
+
+  /** A position of which a part is missing is none. */
+  private store(record: VisitRecord): Point | undefined {
+    return pointOf(hostPlace(this.host.side, record));
+  }
+
+  private show(place: string): void {
+    this.place = place;
+    this.host.render();
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult | typeof nothing {
+    const { record } = this.host;
+    if (!record) return nothing;
+    return isSigned(record) ? signedView(record) : this.openView(record);
+  }
+
+  private openView(record: VisitRecord): TemplateResult {
+    const { running, distance } = this;
+    const { isRelocating } = this.host;
+    const isFar = distance !== undefined && distance > LIMITS[this.host.side];
+    const isUnknown = !this.store(record);
+    const where: Part = isUnknown
+      ? "客户还没有位置，请在店内更新后签到"
+      : isFar
+        ? html`不在签到范围内<span class="visit-range">(>${toFixed(distance, 2)}公里)</span>`
+        : distance !== undefined
+          ? "已在签到范围内"
+          : "签到需在客户附近";
+    return section(
+      "",
+      html`
+        <div class="visit-place">
+          ${icon("place")}<span>${this.place || "正在定位…"}</span>
+          <button type="button" ?disabled=${isRelocating || running} @click=${() => this.host.relocate()}>
+            ${isRelocating ? html`<span class="loader loader-small"></span>` : icon("refresh")}重新定位
+          </button>
+        </div>
+        <p class="visit-where ${isFar || isUnknown ? "far" : distance === undefined ? "" : "near"}">${where}</p>
+        ${
+          isUnknown
+            ? button({
+                text: running ? "更新位置中，请稍候..." : "用当前位置更新客户位置",
+                busy: running !== undefined,
+                disabled: isRelocating,
+                onClick: () => this.storePosition(),
+              })
+            : button({
+                text: running ? "签到中，请稍候..." : "签到",
+                kind: isFar ? "plain" : "main",
+                busy: running !== undefined,
+                disabled: isRelocating,
+                onClick: () => this.signIn(),
+              })
+        }`,
+      undefined,
+      "visit-sign",
+    );
+  }
+}
+
+const signedView = ({ signTime, signAddress }: VisitRecord) =>
+  section(
+    "",
+    html`<div class="visit-signed">
+      ${icon("checkmark_circle_fill")}
+      <span><b>签到成功</b>${signTime ? html`<span class="num">${format(signTime, "HH:mm")}</span>` : nothing}
+        ${signAddress ? html`<small>${signAddress}</small>` : nothing}</span>
+    </div>`,
+    undefined,
+    "visit-sign",
+  );
+
+const tellMissing = (): void => notices.toast("经纬度缺失，请检查位置信息", "error");
+
+function tellNoPosition(failure: PositionFailure): undefined {
+  notices.toast(`定位失败:${failure.message}`, "error");
+}
+
+/** A refused sign-in has its reason in the reply's data. */
+function tellRefusal(failure: unknown): void {
+  const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
+  if (typeof reason === "string" && reason) notices.toast(reason, "error");
+  else reportFailure(failure);
+}

@@ -1,0 +1,98 @@
+/** The steps of a visit: their order, what is done of them, and the list in which the pages show them. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
+import type { Side, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
+import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { notices } from "#core/notices";
+import { icon } from "#screen/icons";
+import { openPage } from "#screen/stack";
+import { listRow, type Part, rows, section, tag } from "#screen/views";
+
+const SIGN = "SIGN";
+
+/** The steps to list, in their order; the sign-in has a place of its own. */
+export const stepsOf = (cards: readonly VisitCard[]): VisitCard[] =>
+  cards
+    .filter(({ code }) => code !== SIGN)
+    .sort((one, other) => Number(one.sortNum ?? 0) - Number(other.sortNum ?? 0));
+
+/** Some subjects need no sign-in. */
+export const hasSignIn = (cards: readonly VisitCard[]): boolean =>
+  String(cards.find(({ code }) => code === SIGN)?.isEnable) === "1";
+
+/** Enters the records that the visit holds. Without one a step stays as it came. */
+export const withRecords = (cards: readonly VisitCard[], visit: VisitDetail): VisitCard[] =>
+  cards.map((card) => {
+    const record = visit[CARD_RECORDS[card.code as CardCode]];
+    return record ? { ...card, cardRecordId: record.id ?? "" } : card;
+  });
+
+/** The steps of a subject that is only being chosen: the service knows no more than their codes. */
+export const stepsOfCodes = (cards: readonly { cardCode: string; isEnable?: unknown }[]): VisitCard[] =>
+  cards
+    .filter(({ cardCode, isEnable }) => cardCode in CARD_TITLES && String(isEnable) === "1")
+    .map(({ cardCode }) => ({ code: cardCode, name: CARD_TITLES[cardCode as CardCode] }));
+
+/** What a card's page is opened with. Business units are spelled like that everywhere. */
+export interface CardQuery {
+  recordId: string;
+  /** The record that was saved for the card, "" before the first time. */
+  ids: string;
+  thisTitle: string;
+  organzationId?: string | null;
+  terminalStoreId?: string | null;
+  terminalId?: string | null;
+  distributorId?: string | null;
+}
+
+/** Everywhere else the pickers of the form offer only what the outlet and its business unit deal in. */
+const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies CardCode[];
+
+/** Opens a step's card, to fill in or to read. The card finds its form by the context of the visit. */
+export function openCard(side: Side, mode: "editor" | "reader", record: VisitRecord, card: VisitCard): void {
+  const settings = visitCards[side][card.code as CardCode];
+  if (!settings) {
+    notices.toast("敬请期待", "tips");
+    return;
+  }
+  const { chanalType, seniorTerminalType, terminalGradeId, officeId, terminalId, distributorId } = record;
+  const form = { chanalType, seniorTerminalType, terminalGradeId };
+  const place = { organzationId: officeId, terminalStoreId: terminalId };
+  storeTerminalContext(mode === "editor" ? { ...form, ...place } : form);
+  const query: CardQuery = { recordId: record.id, ids: card.cardRecordId ?? "", thisTitle: card.name };
+  if (!OFFERING_ALL.includes(card.code)) {
+    const organzationId = side === "dealer" ? record.organizationId : officeId;
+    Object.assign(query, { ...place, organzationId, terminalId, distributorId });
+  }
+  void openPage(`${settings[mode]}?t=${Math.random()}`, query);
+}
+
+export interface StepListOptions {
+  steps: readonly VisitCard[];
+  open: (card: VisitCard) => void;
+  /** Why the steps are not open yet. */
+  locked?: Part;
+}
+
+export function stepList({ steps, open, locked }: StepListOptions): TemplateResult {
+  const done = steps.filter(({ cardRecordId }) => cardRecordId).length;
+  return section(
+    "拜访步骤",
+    html`
+      <div class="visit-progress" aria-hidden="true">
+        ${steps.map(({ cardRecordId }) => html`<i class=${cardRecordId ? "done" : ""}></i>`)}
+      </div>
+      ${locked ? html`<p class="visit-locked">${icon("lock")}${locked}</p>` : nothing}
+      ${rows(steps.map((card, index) => step(card, index, open)))}`,
+    html`<span class="num">已完成 ${done}/${steps.length}</span>`,
+    `visit-steps ${locked ? "visit-steps-locked" : ""}`,
+  );
+}
+
+const step = (card: VisitCard, index: number, open: StepListOptions["open"]) =>
+  listRow({
+    media: html`<span class="visit-step ${card.cardRecordId ? "done" : ""}">${card.cardRecordId ? icon("done") : index + 1}</span>`,
+    title: card.name,
+    after: card.cardRecordId ? tag("已完成", "green") : tag("未完成", "grey"),
+    onClick: () => open(card),
+  });

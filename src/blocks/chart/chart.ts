@@ -1,0 +1,85 @@
+/**
+ * Draws a chart where a view puts it: `${chart(pieCharts(items), { id: "Myanalysis1" })}`. It takes the size of
+ * its place, follows it, and goes with it.
+ */
+import type { ECharts, EChartsOption } from "echarts";
+import { html, nothing, type TemplateResult } from "lit-html";
+import { AsyncDirective } from "lit-html/async-directive.js";
+import { directive, type ElementPart } from "lit-html/directive.js";
+import { rest } from "#core/config";
+import { notices } from "#core/notices";
+
+interface ChartSettings {
+  id?: string;
+  /** Pixels; a style may give the height instead. */
+  height?: number;
+  className?: string;
+  /** Another set of colours: "businessblue". */
+  theme?: string;
+}
+
+/** Without an option the chart is still on its way, and says so. */
+export const chart = (
+  option: EChartsOption | undefined,
+  { id, height, className = "", theme }: ChartSettings = {},
+): TemplateResult => html`<div class="chart ${className}" id=${id || nothing}
+  style=${height ? `height: ${height}px` : nothing} ${drawn(option, theme)}></div>`;
+
+class Drawn extends AsyncDirective {
+  private el?: Element;
+  private chart?: ECharts;
+  private option?: EChartsOption;
+  private theme?: string;
+  private size?: ResizeObserver;
+
+  render(_option: EChartsOption | undefined, _theme?: string): unknown {
+    return nothing;
+  }
+
+  override update({ element }: ElementPart, [option, theme]: Parameters<this["render"]>): unknown {
+    const isNew = !this.el || written(option) !== written(this.option);
+    Object.assign(this, { el: element, option, theme });
+    if (!this.size) this.reconnected();
+    else if (isNew) this.paint();
+    return nothing;
+  }
+
+  override reconnected(): void {
+    this.size = new ResizeObserver(() => void this.fit());
+    this.size.observe(this.el!);
+  }
+
+  override disconnected(): void {
+    this.size?.disconnect();
+    this.chart?.dispose();
+    this.size = undefined;
+    this.chart = undefined;
+  }
+
+  /** A chart in a hidden place has no size yet, and waits for one. */
+  private async fit(): Promise<void> {
+    if (!this.el!.clientHeight) return;
+    if (this.chart) return this.chart.resize();
+    try {
+      const { init } = await import("#blocks/chart/echarts");
+      if (!this.size || this.chart) return;
+      this.chart = init(this.el as HTMLElement, this.theme) as unknown as ECharts;
+      this.paint();
+    } catch (failure) {
+      console.error("chart not drawn", failure);
+      notices.toast(rest.runtime.netError, "error");
+    }
+  }
+
+  private paint(): void {
+    this.chart?.hideLoading();
+    if (this.option) this.chart?.setOption(this.option, { notMerge: true });
+    else this.chart?.showLoading({ text: "加载中", color: "#1e6fe0" });
+  }
+}
+
+const drawn = directive(Drawn);
+
+/** Views make the option anew each time; only another one is drawn again, or the chart would never rest. */
+const written = (option?: EChartsOption): string =>
+  JSON.stringify(option, (_, value) => (typeof value === "function" ? String(value) : value)) ?? "";

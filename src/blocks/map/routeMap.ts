@@ -1,0 +1,115 @@
+/**
+ * Where somebody went in a day: numbered places on the map and the way by car that joins them. A tapped place
+ * tells its time, address and remark below the map.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { pointOf, type StoredPoint } from "#phone/map/point";
+import { mapService } from "#phone/map/service";
+import { type MapMarker, mapView } from "#phone/map/view";
+import { toast } from "#screen/dialogs";
+import { icon, picture } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { loader } from "#screen/views";
+
+export interface RoutePoint extends StoredPoint {
+  title?: string;
+  address?: string;
+  /** The remark. */
+  declare?: string;
+}
+
+export interface RouteMapOptions {
+  /** Hears of each tapped place. */
+  markClickCallBack?: (point: RoutePoint) => void;
+}
+
+export class RouteMap {
+  private readonly map;
+  private lineArray: readonly RoutePoint[] = [];
+  private selected?: RoutePoint;
+  /** The search whose answer counts; an earlier one comes too late. */
+  private search?: Promise<unknown>;
+
+  constructor(
+    private readonly host: Host,
+    private readonly options: RouteMapOptions = {},
+  ) {
+    this.map = mapView(host, { id: "container", zoom: 8 });
+  }
+
+  /** Draws the places in place of the earlier ones. */
+  reSetRouter(lines: readonly RoutePoint[]): void {
+    this.lineArray = lines;
+    this.selected = undefined;
+    this.search = undefined;
+    this.map.render({ markers: [], line: [] });
+    this.host.render();
+    if (lines.length === 1) this.renderMark();
+    else void this.renderRouter();
+  }
+
+  destroyMap(): void {
+    this.search = undefined;
+    this.map.destroy();
+  }
+
+  view(): TemplateResult {
+    return html`<div class="route-map">
+      ${this.map.view()}
+      ${this.search ? html`<div class="route-map-wait">${loader("正在规划路线")}</div>` : nothing}
+      ${this.cardView()}
+    </div>`;
+  }
+
+  private cardView(): TemplateResult {
+    const { title, address, declare } = this.selected ?? {};
+    return html`<div class="mapBottom ${this.selected ? "" : "hide"}">
+      <div id="J-jump-customer">
+        <h2 class="mapBottom-tit num">${title}</h2>
+        <p class="map-address-span">${icon("icon-customer_locationx")}${address || "无"}</p>
+        <p class="map-declare-span">${declare || "无"}</p>
+      </div>
+    </div>`;
+  }
+
+  private async renderRouter(): Promise<void> {
+    const { lineArray } = this;
+    if (!lineArray.length) return toast("没有路线信息");
+    const places = lineArray.map(pointOf);
+    if (!places[0]) return toast("起始地点的经纬度为空,请重新维护该地点的信息");
+    if (!places.at(-1)) return toast("结束地点的经纬度为空,请重新维护该地点的信息");
+    // A place on the way that nobody has located can't be driven to.
+    const search = mapService.drivingRoute(places.flatMap((place) => place ?? []));
+    const isLatest = () => this.search === search;
+    this.search = search;
+    this.map.move({ centre: places[0] });
+    this.host.render();
+    try {
+      const { line } = await search;
+      if (!isLatest()) return;
+      this.map.render({ line });
+      this.renderMark();
+    } catch (failure) {
+      if (!isLatest()) return;
+      toast(`获取数据失败：${(failure as Error).message}`, "error");
+    }
+    this.search = undefined;
+    this.host.render();
+  }
+
+  private renderMark(): void {
+    const markers = this.lineArray.flatMap((point, index): MapMarker[] => {
+      const at = pointOf(point);
+      const onTap = () => this.renderCustomerInfo(point);
+      return at ? [{ at, picture: picture("mark_b_sign"), number: index + 1, onTap }] : [];
+    });
+    this.map.render({ markers });
+    this.map.fit();
+  }
+
+  private renderCustomerInfo(point: RoutePoint): void {
+    this.options.markClickCallBack?.(point);
+    this.selected = point;
+    this.host.render();
+  }
+}

@@ -1,8 +1,0 @@
-/** The compact build walks through no areas. */
-import ShopingAndPlanFilterController from "#components/pages/ShopingAndPlanFilter";
-
-export default class ShopingAndPlanFilterPage extends ShopingAndPlanFilterController {
-  protected override get hasAreas(): boolean {
-    return false;
-  }
-}

@@ -1,9 +1,0 @@
-/** The activities that a customer takes part in. */
-import { listJoinedActivities } from "#customers/activity";
-import { ActivityListPage } from "#customers/activityListPage";
-
-export default class ClientelePartActivityPage extends ActivityListPage {
-  static override pageName = "ClientelePartActivity";
-  protected readonly title = "参与的活动";
-  protected readonly activities = listJoinedActivities;
-}

@@ -1,4 +1,0 @@
-/** The display check of a visit to a dealer, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("dealer", "DISPLAY_CHECK", "scheduleCustomerVisitAddItemsDisplay");

@@ -1,4 +1,0 @@
-/** The materials and atmosphere of a visit to a dealer, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("dealer", "MATERIALS_CHECK", "scheduleCustomerVisitAddMaterialAtmosphere");

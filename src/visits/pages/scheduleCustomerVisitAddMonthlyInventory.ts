@@ -1,4 +1,0 @@
-/** The monthly inventory of a visit to a dealer, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("dealer", "MONTHLY_CHECK", "ScheduleCustomerVisitAddMonthlyInventory");

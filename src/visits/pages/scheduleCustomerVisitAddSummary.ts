@@ -1,4 +1,0 @@
-/** The summary of a visit to a dealer, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("dealer", "SUMMARY", "scheduleCustomerVisitAddSummary");

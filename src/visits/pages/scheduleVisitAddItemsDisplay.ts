@@ -1,4 +1,0 @@
-/** The display check of a visit to an outlet, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("terminal", "DISPLAY_CHECK", "scheduleVisitAddItemsDisplay");

@@ -1,4 +1,0 @@
-/** The monthly inventory of a visit to an outlet, to fill in. */
-import { cardEditor } from "#visits/cardEditor";
-
-export default cardEditor("terminal", "MONTHLY_CHECK", "ScheduleVisitAddMonthlyInventory");

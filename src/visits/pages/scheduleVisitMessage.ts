@@ -1,6 +1,0 @@
-/** A visit to an outlet, while it is being paid. */
-import { LiveVisitPage } from "#visits/livePage";
-
-export default class ScheduleVisitMessagePage extends LiveVisitPage {
-  static override pageName = "scheduleVisitMessage";
-}

@@ -1,4 +1,0 @@
-/** The display check of a visit to a dealer, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("dealer", "DISPLAY_CHECK", "scheduleCustomerVisitItemsDisplayDetail");

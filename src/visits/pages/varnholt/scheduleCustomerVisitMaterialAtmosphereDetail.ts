@@ -1,4 +1,0 @@
-/** The materials and atmosphere of a visit to a dealer, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("dealer", "MATERIALS_CHECK", "scheduleCustomerVisitMaterialAtmosphereDetail");

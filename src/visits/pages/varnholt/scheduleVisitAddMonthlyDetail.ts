@@ -1,4 +1,0 @@
-/** The monthly inventory of a visit to an outlet, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("terminal", "MONTHLY_CHECK", "ScheduleVisitAddMonthlyDetail");

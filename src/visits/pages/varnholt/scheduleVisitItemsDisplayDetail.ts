@@ -1,4 +1,0 @@
-/** The display check of a visit to an outlet, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("terminal", "DISPLAY_CHECK", "scheduleVisitItemsDisplayDetail");

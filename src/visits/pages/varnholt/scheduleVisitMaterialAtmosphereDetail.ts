@@ -1,4 +1,0 @@
-/** The materials and atmosphere of a visit to an outlet, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("terminal", "MATERIALS_CHECK", "scheduleVisitMaterialAtmosphereDetail");

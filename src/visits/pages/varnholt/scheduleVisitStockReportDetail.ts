@@ -1,4 +1,0 @@
-/** The purchase report of a visit to an outlet, to read. */
-import { cardReader } from "#visits/cardReader";
-
-export default cardReader("terminal", "PURCHASE_REPORT", "scheduleVisitStockReportDetail");
