@@ -6,6 +6,7 @@ import { build as bundle, type Metafile, type Plugin } from "esbuild";
 import { settings } from "#core/config";
 import { usedKitStyles } from "./kitStyles";
 import { findPages, type PageFile } from "./pages";
+import { joined, joinedStyles, stylesIn } from "./styles";
 
 const START = "src/session/start.ts";
 
@@ -18,7 +19,10 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     entryPoints: {
       "js/app": START,
       "js/darkroomWorker": "src/phone/photos/darkroomWorker.ts",
-      "css/app": "src/styles/app.css",
+      "css/app": joined([
+        "src/styles/app.css",
+        ...stylesIn("src/session", "src/screen", "src/phone", "src/blocks", "src/areas"),
+      ]),
       ...entries("js", pages.live),
       ...entries("min", pages.compact),
     },
@@ -47,6 +51,7 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     plugins: [
       iosColorsOnly,
       usedKitStyles,
+      joinedStyles,
       constants({ APP_SETTINGS: chosenSettings(), APP_PAGES: addresses }),
       startFirst([...pages.live, ...pages.compact]),
     ],
