@@ -50,7 +50,7 @@ export class Layer extends Surface {
     this.popup.open(!calm() && kind !== "cover");
     const isDoubleTap = withoutDoubleTap(this.el);
     this.popup.backdropEl?.addEventListener("click", (tap) => {
-      if (!isDoubleTap(tap) && options.closeByBackdrop !== false) this.close();
+      if (!isDoubleTap(tap) && !this.isWriting && options.closeByBackdrop !== false) this.close();
     });
   }
 

@@ -5,6 +5,7 @@ import { goBack, mainView } from "#screen/stack";
 export async function goBackFrom(): Promise<void> {
   const view = mainView();
   const page = view?.currentPage;
+  if (page?.isWriting) return;
   if (view?.cancelOpening()) return;
   if (page?.editing && !(await ask("是否取消？"))) return;
   if (page?.pageBackAction) page.pageBackAction();

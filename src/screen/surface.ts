@@ -1,23 +1,47 @@
-/** What pages and layers have in common: a view that is drawn anew, and things that go with it. */
+/** What pages and layers have in common: a view to render, one write at a time, and clean-up when they go. */
 
 import { nothing, render, type TemplateResult } from "lit-html";
+import { report } from "#screen/failures";
 
 /** What a block needs of the page or layer it stands in. */
 export interface Host {
-  /** Draws the view anew, once for all changes made in the same turn. */
+  /** Renders the view again, once for all changes made in the same turn. */
   render(): void;
-  /** Runs `release` when the host goes for good: listeners, timers, widgets, maps. */
+  /** Runs `release` when the host is destroyed: listeners, timers, widgets, maps. */
   onRelease(release: () => void): void;
-  /** True once the host is gone: late answers have nobody to show themselves to. */
+  /** True once the host is destroyed. */
   readonly released: boolean;
+  /**
+   * Runs one write and all that follows from it:
+   *
+   *     private save = () =>
+   *       this.write(async () => {
+   *         await saveRoute(this.route);
+   *         await toast("保存成功", "success");
+   *         await goBack();
+   *       });
+   *
+   * Until it has ended, the host shows a progress bar and ignores taps, keys, back and other writes. A dialog, layer
+   * or picker that it opens stays usable. A failure is reported and frees the host: the promise never rejects.
+   */
+  write(action: () => unknown): Promise<void>;
+  readonly isWriting: boolean;
+}
+
+const USER_INPUT = ["click", "keydown", "keyup", "beforeinput", "submit"];
+
+function ignore(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }
 
 export abstract class Surface implements Host {
   released = false;
+  isWriting = false;
   private releases: (() => void)[] = [];
   private isRenderQueued = false;
 
-  /** The element in which the view is drawn. */
+  /** The element into which the view is rendered. */
   protected abstract get root(): HTMLElement;
   abstract view(): TemplateResult;
 
@@ -30,9 +54,32 @@ export abstract class Surface implements Host {
     });
   }
 
-  /** Draws at once, for code that measures or focuses an element right after. */
+  /** Renders at once, for code that measures or focuses an element right after. */
   renderNow(): void {
     render(this.view(), this.root);
+  }
+
+  async write(action: () => unknown): Promise<void> {
+    if (this.isWriting || this.released) return;
+    this.setWriting(true);
+    try {
+      await action();
+    } catch (failure) {
+      report(failure);
+    } finally {
+      this.setWriting(false);
+    }
+  }
+
+  private setWriting(isWriting: boolean): void {
+    this.isWriting = isWriting;
+    this.root.classList.toggle("is-writing", isWriting);
+    this.root.setAttribute("aria-busy", String(isWriting));
+    for (const type of USER_INPUT) {
+      if (isWriting) this.root.addEventListener(type, ignore, true);
+      else this.root.removeEventListener(type, ignore, true);
+    }
+    this.render();
   }
 
   onRelease(release: () => void): void {

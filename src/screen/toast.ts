@@ -19,14 +19,19 @@ const ICONS: Record<ToastKind, TemplateResult> = {
 let shown: HTMLElement | undefined;
 
 /**
- * `done` runs 2200 ms later, whatever has become of the toast by then. In place of a kind the caller may give an icon
- * of his own.
+ * Shows a toast; `kind` may be a custom icon. Await it to go on after 2200 ms, even if it was dismissed or replaced
+ * earlier. To leave a function without waiting, write `return void toast(…)`.
  */
-export function toast(text: Part, kind: ToastKind | TemplateResult = "tips", done?: () => void): void {
-  if (!text) {
-    if (done) setTimeout(done);
-    return;
-  }
+export function toast(
+  text: Part,
+  kind: ToastKind | TemplateResult = "tips",
+  done?: () => void,
+): Promise<void> {
+  if (text) show(text, kind);
+  return new Promise<void>((resolve) => setTimeout(resolve, text ? TIME : 0)).then(done);
+}
+
+function show(text: Part, kind: ToastKind | TemplateResult): void {
   shown?.remove();
   const el = document.createElement("div");
   el.className = "toast toast-container";
@@ -42,10 +47,7 @@ export function toast(text: Part, kind: ToastKind | TemplateResult = "tips", don
   // Without a layout in between it would stand there at once instead of fading in.
   void el.offsetWidth;
   el.classList.add("modal-in");
-  setTimeout(() => {
-    hide(el);
-    done?.();
-  }, TIME);
+  setTimeout(() => hide(el), TIME);
 }
 
 /** Takes the toast away before its time. */

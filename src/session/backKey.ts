@@ -20,6 +20,7 @@ const STEPS: Step[] = [
   closeDialog,
   closeLayer,
   () => photoBrowser.close(),
+  () => mainView()?.currentPage?.isWriting === true,
   leaveFromHome,
   () => viewer.close(),
   followRule,
@@ -36,6 +37,7 @@ const isPanel = (layer: Layer): boolean => layer.options.kind === "side";
 function closeLayer(): boolean {
   const layer = openLayers().findLast((one) => !isPanel(one) && one.options.onBackKey !== false);
   if (!layer) return false;
+  if (layer.isWriting) return true;
   if (layer.options.onBackKey) layer.options.onBackKey();
   else layer.close();
   return true;

@@ -83,7 +83,7 @@ class Chooser {
 
   private async confirm(): Promise<void> {
     const missing = rules.missingChoice(this.offer, this.now);
-    if (missing) return toast(missing, "tips");
+    if (missing) return void toast(missing, "tips");
     const role = this.now.role?.roleCode ?? "";
     const unit = this.now.unit?.organizationId ?? "";
     const area = this.now.area?.id;

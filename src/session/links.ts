@@ -21,7 +21,7 @@ export function webAddress(text: string): URL | undefined {
 export async function clicked(url: string, isOuter = false, activeType = ""): Promise<void> {
   if (!isOuter && hasPage(url)) return openPage(url);
   const address = webAddress(url);
-  if (!address) return toast("链接地址无效");
+  if (!address) return void toast("链接地址无效");
   if (!shell()) return location.assign(address);
   const query = `outsideurl=${encodeURIComponent(url)}&activeType=${encodeURIComponent(activeType)}`;
   await openPage(`pages/externalPage?${query}`);

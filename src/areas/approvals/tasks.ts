@@ -89,7 +89,7 @@ export const taskKey = (card: Card): unknown => {
 export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string): Promise<void> {
   const { billId, billType, taskId, applyId, busiBillParam } = card;
   const route = routeOfProcess(billType);
-  if (!route) return toast("该单据暂不支持在手机上查看");
+  if (!route) return void toast("该单据暂不支持在手机上查看");
   const context = route.needsContext ? keepContext(busiBillParam) : "";
   if (route.needsContext && !context) return;
 

@@ -1,10 +1,11 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { detachedHost } from "#screen/detachedHost";
 import "#core/fakeStorage";
 import { billState, count, Day, PATROL, SALES, visitState } from "#areas/schedule/day";
 import { fakeService } from "#core/fakeService";
 
-const host = { render() {}, onRelease() {}, released: false };
+const host = detachedHost;
 
 test("states count by their number, however the service writes them", () => {
   const visits = [0, "0", 1, "2", 3, "3", "7"].map((status) => ({ id: "", status }));

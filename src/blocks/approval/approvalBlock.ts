@@ -179,7 +179,7 @@ export class ApprovalBlock {
   async withdrawApproval(): Promise<void> {
     const { withdrawQuestion, takeBack, withdrawnTo, withdrawnQuietly } = this.settings;
     const reason = this.options.whyBound?.();
-    if (reason) return toast(reason, "error");
+    if (reason) return void toast(reason, "error");
     if (!(await (withdrawQuestion ? ask(withdrawQuestion) : confirmCaution("确定收回？")))) return;
     await this.once(
       async () => {

@@ -97,7 +97,7 @@ class CommentPopup {
   private async confirm(): Promise<void> {
     const { emptyText, send, failed = (failure) => reportFailure(failure, "审批失败:") } = this.options;
     if (this.isSending) return;
-    if (!this.comment && emptyText) return toast(emptyText, "tips");
+    if (!this.comment && emptyText) return void toast(emptyText, "tips");
     this.sending(true);
     try {
       await send(this.comment);

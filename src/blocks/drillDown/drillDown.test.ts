@@ -3,6 +3,7 @@ import { test } from "node:test";
 import { DrillDown, type DrillSettings } from "#blocks/drillDown/drillDown";
 import { notices } from "#core/notices";
 import { ServiceError } from "#core/service";
+import { detachedHost } from "#screen/detachedHost";
 
 interface Place {
   id: string;
@@ -17,7 +18,7 @@ function begin(settings: Partial<DrillSettings<Place>> = {}) {
   const asked: { level: number; parentId?: string; answer: (rows: Place[]) => void; fail: () => void }[] = [];
   const told: string[] = [];
   notices.toast = (text) => told.push(text);
-  const host = { released: false, render() {}, onRelease() {} };
+  const host = { ...detachedHost };
   const walk = new DrillDown<Place>(host, {
     list: (level, parentId) =>
       new Promise((answer, fail) =>

@@ -46,6 +46,14 @@ export class Panel implements Host {
     this.begin();
   }
 
+  get isWriting(): boolean {
+    return this.layer?.isWriting ?? false;
+  }
+
+  async write(action: () => unknown): Promise<void> {
+    await this.layer?.write(action);
+  }
+
   /** Makes all items anew. */
   begin(): void {
     const { values = {}, again = false } = this.settings;

@@ -6,6 +6,7 @@ import { fakeService } from "#core/fakeService";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { notices } from "#core/notices";
 import { clearLocalDB, getValueFromLocalStorage, readJSON } from "#core/storage";
+import { detachedHost } from "#screen/detachedHost";
 
 const schema = {
   head: { visible: "1", comps: [{ type: "form", objectKey: "bill", items: [{ key: "name" }] }] },
@@ -77,7 +78,7 @@ test("a full storage does not keep a form from opening", async () => {
 });
 
 test("a look-up that fails late does not take away the form that has come since", async () => {
-  const shown = new TemplateForm({ render() {}, onRelease() {}, released: false }, options);
+  const shown = new TemplateForm(detachedHost, options);
   const answer = fakeService.answer;
   let fail = () => {};
   const until = new Promise<void>((resolve) => {

@@ -1,4 +1,5 @@
 /** A form without a page, for unit tests: it shows the record at once, and tells what its user was told. */
+import { detachedHost } from "#screen/detachedHost";
 import "#core/fakeStorage";
 import type { TemplateComp, TemplateItem, TemplateSchema } from "#blocks/form/schema";
 import { type FormSettings, TemplateForm } from "#blocks/form/templateForm";
@@ -39,7 +40,7 @@ export async function testForm(
   { templateId = "t1", ...settings }: Partial<FormSettings> & { templateId?: string } = {},
 ): Promise<TemplateForm> {
   toasts.length = 0;
-  const host = { render() {}, onRelease() {}, released: false };
+  const host = detachedHost;
   const shown = new TemplateForm(host, { busiObject: "bill", templateType: "mob-edit", ...settings });
   shown.template = { templateId, publishTime: "1", schema };
   await shown.show(record);

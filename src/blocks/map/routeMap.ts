@@ -74,10 +74,10 @@ export class RouteMap {
 
   private async renderRouter(): Promise<void> {
     const { lineArray } = this;
-    if (!lineArray.length) return toast("没有路线信息");
+    if (!lineArray.length) return void toast("没有路线信息");
     const places = lineArray.map(pointOf);
-    if (!places[0]) return toast("起始地点的经纬度为空,请重新维护该地点的信息");
-    if (!places.at(-1)) return toast("结束地点的经纬度为空,请重新维护该地点的信息");
+    if (!places[0]) return void toast("起始地点的经纬度为空,请重新维护该地点的信息");
+    if (!places.at(-1)) return void toast("结束地点的经纬度为空,请重新维护该地点的信息");
     // A place on the way that nobody has located can't be driven to.
     const search = mapService.drivingRoute(places.flatMap((place) => place ?? []));
     const isLatest = () => this.search === search;

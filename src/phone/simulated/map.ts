@@ -4,6 +4,7 @@ import { render } from "lit-html";
 import type { PhoneMap } from "#phone/map/native";
 import { pointOf, type StoredPoint } from "#phone/map/point";
 import { type Look, MapView } from "#phone/map/view";
+import { detachedHost } from "#screen/detachedHost";
 
 interface Owner {
   /** The maps that lie on the screen now. */
@@ -18,7 +19,7 @@ export function createMap(element: HTMLElement, phone: Owner): PhoneMap {
   element.append(layer);
   let tapped = (): void => {};
   let first: Look | undefined;
-  const host = { render() {}, onRelease() {}, released: false };
+  const host = detachedHost;
   const map = new MapView(host, { onTap: () => tapped() });
   render(map.view(), layer);
 

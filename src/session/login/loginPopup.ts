@@ -78,7 +78,7 @@ export const closeLogin = (): void => layer?.close();
 export async function commonLogin(): Promise<void> {
   const { username, password } = form;
   if (form.working) return;
-  if (!username || !password) return toast("请输入用户名和密码！");
+  if (!username || !password) return void toast("请输入用户名和密码！");
   preStoreAccount(username, password);
   await logInWith(username, password);
 }

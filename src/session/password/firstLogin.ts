@@ -47,7 +47,7 @@ class FirstLoginPassword {
   private async confirm(): Promise<void> {
     const { newPassword, repeatedPassword } = this.typed;
     const fault = passwordFault(newPassword, repeatedPassword, SHORTEST);
-    if (fault) return toast(fault, "error");
+    if (fault) return void toast(fault, "error");
     this.setBusy(true);
     try {
       await this.modifyPassword(newPassword);

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { generateKeyPairSync } from "node:crypto";
 import { mock, test } from "node:test";
+import { detachedHost } from "#screen/detachedHost";
 import "#core/fakeStorage";
 import { fakeService } from "#core/fakeService";
 import { loadCipher } from "#session/login/publicKey";
@@ -57,7 +58,7 @@ test("a countdown keeps to the clock and stops with its layer", () => {
   let release = () => {};
   const shown: number[] = [];
   const host = {
-    released: false,
+    ...detachedHost,
     render: () => void shown.push(countdown.left),
     onRelease: (step: () => void) => {
       release = step;

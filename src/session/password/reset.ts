@@ -63,7 +63,7 @@ export class PasswordReset {
     this.host.render();
     try {
       const userId = await findUserId(phone);
-      if (!userId) return toast("没有绑定该手机号的账号");
+      if (!userId) return void toast("没有绑定该手机号的账号");
       this.receiver = { phone, userId };
       await sendCode(userId);
     } catch (failure) {

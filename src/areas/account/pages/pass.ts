@@ -23,13 +23,13 @@ export default class PassPage extends Page {
     const { oldPassword, newPassword, repeatedPassword } = this.typed;
     if (this.busy) return;
     const fault = passwordFault(newPassword, repeatedPassword);
-    if (fault) return toast(fault, "error");
+    if (fault) return void toast(fault, "error");
     const account = accountName();
     if (!account) {
       toast("登录超时，请重新登录");
       return steps.outLogin();
     }
-    if (!oldPassword) return toast("旧密码不正确，请重新输入");
+    if (!oldPassword) return void toast("旧密码不正确，请重新输入");
 
     this.setBusy(true);
     // After a success it stays so until the logout.

@@ -25,7 +25,7 @@ export default class RegisterPage extends RegistrationPage {
 
   private async requestCode(): Promise<void> {
     const { contact } = this.typed;
-    if (!contact.trim()) return toast("请输入手机号或邮箱", "error");
+    if (!contact.trim()) return void toast("请输入手机号或邮箱", "error");
     await this.run(async () => {
       this.contact = (await sendCode(contact, await device())).data;
       this.wait.start();
@@ -36,7 +36,7 @@ export default class RegisterPage extends RegistrationPage {
     const { contact } = this;
     const { code } = this.typed;
     if (!contact) return;
-    if (!code.trim()) return toast("请输入校验码", "error");
+    if (!code.trim()) return void toast("请输入校验码", "error");
     await this.run(async () => {
       const { contactway } = contact;
       await checkCode(contactway, code, await device());
@@ -46,7 +46,7 @@ export default class RegisterPage extends RegistrationPage {
   }
 
   private async register({ contactway }: Contact): Promise<void> {
-    if (!this.account.isRepeated) return toast("两次密码输入不一致", "error");
+    if (!this.account.isRepeated) return void toast("两次密码输入不一致", "error");
     await this.run(async () => {
       await createAccount(this.account.record(contactway), await device());
       this.step = "done";

@@ -78,7 +78,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   /* ---------- The account ---------- */
 
   private async register(): Promise<void> {
-    if (!this.account.isRepeated) return toast("两次密码输入不同", "error");
+    if (!this.account.isRepeated) return void toast("两次密码输入不同", "error");
     await this.run(async () => {
       await createAccount(this.account.record(this.contact));
       if (!this.released) showSuccess(this, this.query.noback ? download : this.login);
