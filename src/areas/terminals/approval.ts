@@ -1,7 +1,23 @@
-/** The application to disable a terminal, as far as the terminal's page asks for it itself. */
+/** The request to disable a terminal: its approval settings, and the tasks that the detail page looks up. */
 
 import type { Terminal } from "#areas/terminals/terminal";
+import { type ApprovalSettings, ORVESSA } from "#blocks/approval/settings";
+import { takeBackTask, withdrawBill } from "#blocks/approval/workflow";
 import { get, post } from "#core/service";
+
+export const disablingApproval = {
+  process: "terminal_disable_apply",
+  startComment: "终端停用申请单发起，停用原因：",
+  strangerMay: "notWithdraw",
+  signature: ORVESSA,
+  tracesAtOnce: true,
+  whileFree: "unasked",
+  freeOnceDecided: true,
+  keepsFilter: true,
+  withdrawQuestion: "确定收回此单据？",
+  withdrawnTo: "pages/posterminal",
+  takeBack: ({ mode, bill, taskId }) => (mode === "done" ? takeBackTask(bill, taskId) : withdrawBill(bill)),
+} satisfies ApprovalSettings;
 
 interface Task {
   taskId: string;

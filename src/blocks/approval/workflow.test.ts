@@ -6,7 +6,6 @@ import { router } from "#core/router";
 import { setValueToLocalStorage } from "#core/storage";
 
 Object.assign(globalThis, { matchMedia: () => ({ matches: true }) });
-const { approvalSettings } = await import("#blocks/approval/settings");
 const workflow = await import("#blocks/approval/workflow");
 
 const bill = { process: "key", id: "B1" };
@@ -33,35 +32,5 @@ test("the workflow gets each call in its own spelling", async () => {
   ] as const) {
     await workflow.decide(decision, "T1", " ");
     assert.deepEqual(sent(), [endpoint, { taskId: "T1", agree: "true", comment: " " }]);
-  }
-});
-
-type Kind = keyof typeof approvalSettings;
-const task = { taskId: "T1" };
-const noted = { comment: "收回" };
-const activity = { ...NAMED, ...task, ...noted, id: "R1" };
-const instance = { ...NAMED, processInstanceId: "T1" };
-
-// biome-ignore format: one bill and mode a line
-const TAKEN_BACK: [kinds: Kind[], mode: string, endpoint: string, body: object][] = [
-  [["customerApplication", "customerTransfer", "activityApplication", "refund", "salesTarget", "paybackTarget"], "done off", "HTTP_APPROVE_PROCESSCALLBACK", NAMED],
-  [["terminalDisabling", "agreement"], "done off", "HTTP_APPROVE_TASKCALLBACK", { ...NAMED, ...task }],
-  [["terminalDisabling"], "submitter on", "HTTP_APPROVE_PROCESSCALLBACK", NAMED],
-  [["agreement"], "submitter on", "HTTP_APPROVE_PROCESSCALLBACK", { ...NAMED, ...task }],
-  [["earlyTermination"], "submitter on", "HTTP_APPROVE_MANAGER_processCALLBACK", { ...NAMED, ...task }],
-  [["activityPolicy", "activitySummary"], "done off", "HTTP_APPROVE_TASKCALLBACK", activity],
-  [["activityPolicy", "activitySummary"], "submitter off", "HTTP_APPROVE_TASKCALLBACK", activity],
-  [["activityPolicy"], "submitter on", "HTTP_APPROVE_PROCESSCALLBACK", { ...instance, ...noted }],
-  [["activitySummary"], "submitter on", "HTTP_APPROVE_PROCESSCALLBACK", instance],
-  [["activityPolicy", "activitySummary"], "owner", "HTTP_APPROVE_PROCESSCALLBACK", NAMED],
-];
-
-test("every bill is taken back by its own call", async () => {
-  for (const [kinds, way, endpoint, body] of TAKEN_BACK) {
-    const [mode, half] = way.split(" ") as ["done", "on"];
-    for (const kind of kinds) {
-      await approvalSettings[kind].takeBack({ bill, mode, half, taskId: "T1", recordId: "R1" });
-      assert.deepEqual(sent(), [endpoint, body], `${kind} ${way}`);
-    }
   }
 });

@@ -1,5 +1,6 @@
 /** A customer transfer with its approval: its owner submits, changes or withdraws it, approvers decide on it. */
 import { html, type TemplateResult } from "lit-html";
+import { transferApproval } from "#areas/customers/approval";
 import {
   type CustomerTransferBill,
   deleteTransfer,
@@ -7,7 +8,6 @@ import {
   handedOver,
 } from "#areas/customers/transfer";
 import { ApprovalBlock } from "#blocks/approval/approvalBlock";
-import { approvalSettings } from "#blocks/approval/settings";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -25,7 +25,7 @@ export default class ClientTransferMessagePage extends Page {
     load: () => getTransfer(this.billId),
     onLoad: (bill) => this.approval.show(bill),
   });
-  private readonly approval = new ApprovalBlock(this, approvalSettings.customerTransfer, {
+  private readonly approval = new ApprovalBlock(this, transferApproval, {
     reload: () => this.bill.load(),
   });
 

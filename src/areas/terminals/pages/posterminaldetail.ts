@@ -1,7 +1,7 @@
 /** One terminal, for its salesperson and, with a bill that asks to disable it, for the approver. */
 import { html, type TemplateResult } from "lit-html";
 import { openTerminalMenu } from "#areas/terminals/actions";
-import { findTask, hasTask } from "#areas/terminals/approval";
+import { disablingApproval, findTask, hasTask } from "#areas/terminals/approval";
 import { AttachmentEntry } from "#areas/terminals/attachmentEntry";
 import { isTerminalModule, terminalModule } from "#areas/terminals/modules";
 import { getTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
@@ -9,7 +9,6 @@ import { terminalView } from "#areas/terminals/terminalView";
 import { showWay } from "#areas/terminals/way";
 import { ApprovalBlock } from "#blocks/approval/approvalBlock";
 import { showListOf } from "#blocks/approval/inbox";
-import { approvalSettings } from "#blocks/approval/settings";
 import { Retry } from "#blocks/list/retry";
 import { reportFailure } from "#core/service";
 import { samePage } from "#screen/address";
@@ -42,7 +41,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
   private hasFailed = false;
   private readonly retry = new Retry(this, () => void this.pageGetDetail());
   private readonly attachments = new AttachmentEntry(this, () => this.pageGetDetail());
-  private readonly approval = new ApprovalBlock(this, approvalSettings.terminalDisabling, {
+  private readonly approval = new ApprovalBlock(this, disablingApproval, {
     reload: () => this.pageGetDetail(),
     returnQuery: { selfPid: this.query.selfPid },
     ...(this.isFrom(LIST) && { decided: () => goBack({ url: LIST, force: true }) }),

@@ -1,0 +1,103 @@
+/**
+ * Edits the child rows of a record: on copies, with exact amounts, marked "new", "upd" and "fdel" for the save.
+ *
+ *     private readonly lines = rowEditor(this, {
+ *       rows: this.query.order.lines,
+ *       product: { quantity: "num", price: "price", amount: "fee" },
+ *     });
+ *     // … in the view:
+ *     this.lines.cards((line) => ({
+ *       title: line.goodsName,
+ *       body: [this.lines.numberRow(line, "num", "数量"), this.lines.valueRow("金额", line.fee)],
+ *       removable: true,
+ *     }))
+ *     bottomBar([{ text: "保存", onClick: () => this.save() }], totalLine({ 合计: this.lines.total("fee") }))
+ *     // … after a picker, and to save:
+ *     this.lines.add(...picked);
+ *     await saveLines(this.lines.toSave());
+ *
+ * Settings and the methods that change rows are in `rowSet.ts`; `sumOf` in `amounts.ts` totals a read-only list.
+ */
+import { html, nothing } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { repeat } from "lit-html/directives/repeat.js";
+import { leadingNumber } from "#blocks/rowEditor/amounts";
+import { type ChildRow, RowSet, type RowSetSettings } from "#blocks/rowEditor/rowSet";
+import type { Host } from "#screen/page";
+import { emptytip, formRow, type Part, section } from "#screen/views";
+
+export interface RowCard {
+  title: Part;
+  body: Part;
+  /** Shows a delete button beside the title. */
+  removable?: boolean;
+}
+
+export interface NumberOptions {
+  /** Decimals that are kept; 2 by default. */
+  digits?: number;
+  /** What an empty field is saved as; null by default. */
+  empty?: 0;
+  required?: boolean;
+}
+
+export class RowEditor<R extends ChildRow> extends RowSet<R> {
+  /** The field being typed in shows its raw text ("1."); every other field shows what will be saved. */
+  private typing?: { row: R; field: keyof R; text: string };
+
+  constructor(
+    private readonly host: Host,
+    settings: RowSetSettings<R>,
+  ) {
+    super(settings, () => host.render());
+  }
+
+  /** One card for each row; `empty` is shown when there are none. */
+  cards(card: (row: R, index: number) => RowCard, empty: Part = emptytip()): Part {
+    if (this.rows.length === 0) return empty;
+    const view = (row: R, index: number) => {
+      const { title, body, removable } = card(row, index);
+      const remove = html`<button type="button" class="row-card-remove" @click=${() => this.remove(row)}>删除</button>`;
+      return section(title, body, removable ? remove : nothing, "row-card");
+    };
+    return html`${repeat(this.rows, (row) => row, view)}`;
+  }
+
+  numberRow(row: R, field: keyof R, label: string, options: NumberOptions = {}): Part {
+    const { digits = 2, empty = null, required } = options;
+    const { typing } = this;
+    const shown = typing?.row === row && typing.field === field ? typing.text : String(row[field] ?? "");
+    const onInput = (event: Event) => {
+      const text = (event.target as HTMLInputElement).value;
+      this.typing = { row, field, text };
+      this.update(row, { [field]: leadingNumber(text, digits) ?? empty } as Partial<R>);
+    };
+    const onBlur = () => {
+      this.typing = undefined;
+      this.host.render();
+    };
+    const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入"
+      .value=${live(shown)} @input=${onInput} @blur=${onBlur} />`;
+    return formRow({ label, required, field: input });
+  }
+
+  textRow(row: R, field: keyof R, label: string, { required = false } = {}): Part {
+    const onInput = (event: Event) =>
+      this.update(row, { [field]: (event.target as HTMLInputElement).value } as Partial<R>);
+    const input = html`<input type="text" placeholder="请输入" .value=${live(String(row[field] ?? ""))} @input=${onInput} />`;
+    return formRow({ label, required, field: input });
+  }
+
+  /** A value that can't be edited, aligned with the fields. For a picker, use `formRow` with `update`. */
+  valueRow = (label: string, value: Part): Part =>
+    formRow({ label, field: html`<span class="num">${value}</span>`, disabled: true });
+}
+
+export const rowEditor = <R extends ChildRow>(host: Host, settings: RowSetSettings<R>): RowEditor<R> =>
+  new RowEditor(host, settings);
+
+/** Totals by their labels, for the left side of `bottomBar`. */
+export const totalLine = (totals: Record<string, Part>): Part => html`
+  <dl class="total-line">${Object.entries(totals).map(
+    ([label, value]) => html`<div><dt>${label}</dt><dd class="num">${value}</dd></div>`,
+  )}</dl>`;

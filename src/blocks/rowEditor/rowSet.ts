@@ -1,0 +1,136 @@
+/** The data behind `rowEditor`: copies of a record's child rows, and what a save has to send about them. */
+import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
+import type { Maybe } from "#core/nullable";
+import { FloatCalc } from "#core/numbers";
+
+export interface ChildRow {
+  id?: Maybe<string | number>;
+  /** "new", "upd" or "fdel" (to be deleted); anything else means unchanged. */
+  persistStatus?: Maybe<string>;
+}
+
+export interface RowSetSettings<R> {
+  /** The rows to start with. They are copied, so abandoned edits never reach the caller's objects. */
+  rows?: Maybe<readonly R[]>;
+  /** Keeps `amount` = `quantity` × `price`. A row without a price keeps its amount. */
+  product?: { quantity: keyof R; price: keyof R; amount: keyof R };
+  /**
+   * How stored rows that are still shown are sent. "changed" (default): "upd" if edited, otherwise as received.
+   * "all": always "upd". "replace": every stored row as "fdel" first, then the shown rows as "new", without id.
+   */
+  sends?: "changed" | "all" | "replace";
+  /** Fields that go with every row sent as "new" or "upd", such as the parent's id. */
+  stamp?: Partial<R>;
+  /** Whether the server has the row. By default: it has an `id` and isn't marked "new". */
+  isStored?: (row: R) => boolean;
+  /** `add` skips a row if a shown one has the same value in this field. */
+  uniqueBy?: keyof R;
+}
+
+const isRemoved = (row: ChildRow): boolean => row.persistStatus === "fdel";
+const hasId = (row: ChildRow): boolean => Boolean(row.id) && row.persistStatus !== "new";
+
+export class RowSet<R extends ChildRow> {
+  /** The rows on screen. Change them through the methods below. */
+  rows: readonly R[] = [];
+  /** Each stored row as it was received, by its editable copy. */
+  private readonly stored = new Map<R, R>();
+  private readonly edited = new Set<R>();
+  private initial: readonly R[] = [];
+
+  constructor(
+    private readonly settings: RowSetSettings<R>,
+    private readonly onChange: () => void = () => {},
+  ) {
+    this.load(settings.rows);
+  }
+
+  /** Starts over: when the rows have loaded, and with a save's reply if the page stays open after it. */
+  reset(rows: Maybe<readonly R[]>): void {
+    this.load(rows);
+    this.onChange();
+  }
+
+  private load(rows: Maybe<readonly R[]>): void {
+    const { isStored = hasId } = this.settings;
+    const copies = (rows ?? []).map((row) => structuredClone(row));
+    this.stored.clear();
+    this.edited.clear();
+    for (const copy of copies) if (isStored(copy)) this.stored.set(copy, structuredClone(copy));
+    this.rows = this.initial = copies.filter((row) => !isRemoved(row));
+  }
+
+  /** Appends copies of these as new rows. */
+  add(...rows: R[]): void {
+    const { uniqueBy } = this.settings;
+    for (const row of rows) {
+      if (uniqueBy && this.rows.some((shown) => shown[uniqueBy] === row[uniqueBy])) continue;
+      const copy = structuredClone(row);
+      this.multiply(copy);
+      this.edited.add(copy);
+      this.rows = [...this.rows, copy];
+    }
+    this.onChange();
+  }
+
+  update(row: R, values: Partial<R>): void {
+    const { product } = this.settings;
+    Object.assign(row, values);
+    if (product && (product.quantity in values || product.price in values)) this.multiply(row);
+    this.edited.add(row);
+    this.onChange();
+  }
+
+  remove(row: R): void {
+    this.rows = this.rows.filter((shown) => shown !== row);
+    this.onChange();
+  }
+
+  move(row: R, toIndex: number): void {
+    this.rows = this.rows.filter((shown) => shown !== row).toSpliced(toIndex, 0, row);
+    this.onChange();
+  }
+
+  private multiply(row: R): void {
+    const { product } = this.settings;
+    if (!product) return;
+    const [quantity, price] = [leadingNumber(row[product.quantity]), leadingNumber(row[product.price])];
+    if (quantity === null) Object.assign(row, { [product.amount]: null });
+    else if (price !== null) Object.assign(row, { [product.amount]: FloatCalc.mult(quantity, price) });
+  }
+
+  /** The exact sum of a field over the rows on screen. */
+  total = (field: keyof R): number => sumOf(this.rows, field);
+
+  /** Whether leaving now would lose something. */
+  get isChanged(): boolean {
+    const { rows, initial, edited } = this;
+    return rows.length !== initial.length || rows.some((row, i) => row !== initial[i] || edited.has(row));
+  }
+
+  /** The rows for a save's body. They are fresh copies, so a retry after a failure sends the same again. */
+  toSave(): R[] {
+    const replaces = this.settings.sends === "replace";
+    const shown = this.rows.map((row) => (replaces ? this.asReplacement(row) : this.marked(row)));
+    const deleted = [...this.stored]
+      .filter(([copy]) => replaces || !this.rows.includes(copy))
+      .map(([, received]) => ({ ...received, persistStatus: "fdel" }));
+    return structuredClone(replaces ? [...deleted, ...shown] : [...shown, ...deleted]);
+  }
+
+  private marked(row: R): R {
+    const { sends, stamp } = this.settings;
+    const isStored = this.stored.has(row);
+    const needsMark = sends === "all" || this.edited.has(row) || !(isStored || row.id);
+    return needsMark ? { ...row, ...stamp, persistStatus: isStored ? "upd" : "new" } : row;
+  }
+
+  private asReplacement(row: R): R {
+    return {
+      ...row,
+      ...(this.stored.has(row) && { id: null }),
+      ...this.settings.stamp,
+      persistStatus: "new",
+    };
+  }
+}
