@@ -1,7 +1,7 @@
 /**
  * The workflow that carries bills from who submits them to one approver after the other. A flow is a plain record
- * with its steps, the first one last told; `standin/services/workflow.ts` answers from it, and
- * `standin/data/approvals.ts` plays some through in advance.
+ * with its steps, the first one last told; `areas/approvals/services.ts` answers from it, and
+ * `areas/approvals/data.ts` plays some through in advance.
  */
 import type { Row } from "#standin/query";
 

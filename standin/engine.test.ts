@@ -1,12 +1,12 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import * as seeds from "#standin/data/index";
-import { type Call, detail, list, type Row, remove, type Service, save, type Tables } from "#standin/engine";
-import * as areas from "#standin/services/index";
+import { assemble } from "#standin/assemble";
+import { type Call, detail, list, type Row, remove, type Service, save, service } from "#standin/engine";
+import { seeds } from "#standin/load";
 
 /** Calls a service directly; GET parameters and bodies come the same way. */
 function caller() {
-  const tables = structuredClone({ ...seeds }) as Tables;
+  const tables = structuredClone(seeds);
   const call = (service: Service, sent: Row = {}): Row =>
     service.answer({
       body: sent,
@@ -93,11 +93,16 @@ test("a list is shaped by its settings", () => {
   assert.deepEqual(gateway, { respcode: "000", respmsg: "", respdata: content, ...totals });
 });
 
-test("no two services answer the same call", () => {
-  const services: Service[] = Object.values(areas).flat();
-  const calls = services.map(({ method, path, when }) => `${method} ${path} ${JSON.stringify(when ?? "")}`);
-  assert.deepEqual(
-    calls.filter((call, index) => calls.indexOf(call) !== index),
-    [],
+test("two services for one request are refused, and the more specific of two is asked first", () => {
+  const at = (where: `${string}/${string}`, when?: Row) => service(where, () => null, { when });
+  const join = (...all: Service[]) => assemble(all.map((one) => ({ services: [one] }))).services;
+  assert.throws(() => join(at("a/:id"), at("GET a/:code")), /service "GET a\/:" twice/);
+  assert.throws(() => join(at("a/b", { x: 1, y: 2 }), at("a/b", { y: "2", x: "1" })), /twice/);
+  assert.throws(
+    () => assemble([{ tables: { routes: [] } }, { tables: { routes: [] } }]),
+    /table "routes" twice/,
   );
+
+  const general = [at("a/:id"), at("a/b"), at("a/b", { x: 1 })];
+  assert.deepEqual(join(...general), general.toReversed());
 });

@@ -1,30 +1,30 @@
 /**
- * One engine answers most services from tables of records.
+ * Builds services over the stand-in's tables. Pass them to `provide` (`#standin/provide`) in a file of your area:
  *
- * To add a service, write it into the file of its area under `standin/services/` (a new file needs one line in
- * `services/index.ts`). Most are one line:
+ *     provide({
+ *       services: [
+ *         list("HTTP_CUSTOMERS_GETLIST", "customers"),
+ *         detail("HTTP_CUSTOMERS_DETEAIL", "customers"),
+ *         save("HTTP_CUSTOMERS_SAVE", "customers"),   // a POST; "PUT HTTP_CUSTOMERS_SAVE" is another service
+ *         remove("HTTP_CUSTOMERS_DELETE", "customers"),
+ *         service("HTTP_VISIT_SIGN", (call) => …),     // anything else: return the reply's body
+ *       ],
+ *     });
  *
- *     export default [
- *       list("HTTP_CUSTOMERS_GETLIST", "customers"),
- *       detail("HTTP_CUSTOMERS_DETEAIL", "customers"),
- *       save("HTTP_CUSTOMERS_SAVE", "customers"),          // a POST; "PUT HTTP_CUSTOMERS_SAVE" is another service
- *       remove("HTTP_CUSTOMERS_DELETE", "customers"),
- *       service("HTTP_VISIT_SIGN", (call) => …),            // anything else: returns the reply's body
- *     ];
- *
- * A service is named by its endpoint key or by a literal path ("solvane/open/verify/sendSMS/:userId"), with the
- * method before it where it isn't the usual one. Tables are the exports of `data/index.ts`. The settings of
- * each kind are told below; `ok`, `refuse` and `json` of `#standin/reply` make replies by hand.
+ * The first argument is an endpoint key or a literal path ("solvane/open/verify/sendSMS/:userId"), optionally
+ * preceded by a method. Services that share an endpoint are told apart by `when`. To write a reply by hand, use
+ * `ok`, `refuse` and `json` from `#standin/reply`.
  */
-import type * as seeds from "#standin/data/index";
+import type * as company from "#standin/data/index";
 import { paged, type Row, search } from "#standin/query";
 import { type Envelope, envelopes, refuse } from "#standin/reply";
 import { type Address, addressOf, type Where } from "#standin/routing";
 
 export type { Row } from "#standin/query";
 
-export type TableName = keyof typeof seeds;
-export type Tables = Record<TableName, Row[]>;
+/** The company's tables. Each area adds its own to this interface; see `#standin/provide`. */
+export interface Tables extends Record<keyof typeof company, Row[]> {}
+export type TableName = keyof Tables;
 
 export interface Call extends Address {
   /** The parts of the path that the service names ":part". */

@@ -6,14 +6,13 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import type { AddressInfo } from "node:net";
 import { setTimeout as wait } from "node:timers/promises";
 import { signIn } from "#standin/authorization";
-import * as seeds from "#standin/data/index";
 import type { Call, Service, Tables } from "#standin/engine";
 import { serveFile } from "#standin/files";
 import { readBody, splitAddress } from "#standin/http";
+import { seeds, services } from "#standin/load";
 import type { Row } from "#standin/query";
 import { HttpReply, json, SESSION_EXPIRED, TAKEN_OVER } from "#standin/reply";
 import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing";
-import * as areas from "#standin/services/index";
 
 /**
  * How a call is answered for once. "dropped" cuts the connection at once and "lost" after the service has done
@@ -58,7 +57,7 @@ export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<S
   const answers: { where: Where; how: Answer; times: number }[] = [];
 
   function reset() {
-    Object.assign(db, structuredClone({ ...seeds }));
+    Object.assign(db, structuredClone(seeds));
     requests.length = 0;
     answers.length = 0;
   }
@@ -128,8 +127,6 @@ export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<S
       }),
   };
 }
-
-const services: Service[] = Object.values(areas).flat();
 
 const lateness = (late: number | Promise<unknown> = 0) =>
   typeof late === "number" ? wait(late, undefined, { ref: false }) : late;

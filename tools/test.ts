@@ -48,6 +48,11 @@ const check = (): Promise<Result[]> =>
     report("types", run("tsc", ["-p", "."])),
     report("format and lint", run("biome", ["ci", "--colors=off", "--reporter=concise", ...SOURCES])),
     report("imports", imports()),
+    // Loading it finds services and tables that two areas declare.
+    report(
+      "stand-in",
+      import("#standin/load").then(() => ({ ok: true })),
+    ),
     report("build and sizes", sizes()),
   ]);
 

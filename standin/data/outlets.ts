@@ -1,4 +1,5 @@
 /** The points of sale around the town. */
+
 import { canalTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
@@ -7,6 +8,7 @@ import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers"
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
+import type { Row } from "#standin/query";
 
 const chance = new Chance(200);
 /** For what the others must not depend on. */
@@ -119,9 +121,9 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
 });
 
 /** An application to disable the outlet has got so far. */
-export function settleDisabling(outlet: (typeof outlets)[number], state: number): void {
+export function settleDisabling(outlet: Row, state: number): void {
   const isPassed = state === 2;
-  for (const one of [outlet, ...outlet.terminalBases]) {
+  for (const one of [outlet, ...outlet["terminalBases"]]) {
     one.state = state;
     if (isPassed) one.isEnable = 2;
   }

@@ -1,25 +1,29 @@
 /** The base data that forms, filters and pickers of every area choose from. */
+
 import { list, type Row } from "#standin/engine";
+import { provide } from "#standin/provide";
 
-export default [
-  list("HTTP_CUSTOMERS_REFER_DISTRICTS", "divisions"),
-  list("HTTP_CUSTOMERS_REFER_ORGANIZATIONS", "organizations"),
-  list("HTTP_CUSTOMERS_REFER_BASETYPE", "channelTypes"),
-  list("HTTP_CUSTOMERS_REFER_BRAND", "brands"),
-  list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines"),
-  list("HTTP_CUSTOMERS_REFER_SALES", "persons"),
-  list("HTTP_REF_PERSON", "persons", { filters: { inputStr: "search_LIKE_name" }, row: personReference }),
-  list("HTTP_ACT_DEPARTMENT", "departments"),
-  list("HTTP_MARKET_AREAS", "marketAreas"),
+provide({
+  services: [
+    list("HTTP_CUSTOMERS_REFER_DISTRICTS", "divisions"),
+    list("HTTP_CUSTOMERS_REFER_ORGANIZATIONS", "organizations"),
+    list("HTTP_CUSTOMERS_REFER_BASETYPE", "channelTypes"),
+    list("HTTP_CUSTOMERS_REFER_BRAND", "brands"),
+    list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines"),
+    list("HTTP_CUSTOMERS_REFER_SALES", "persons"),
+    list("HTTP_REF_PERSON", "persons", { filters: { inputStr: "search_LIKE_name" }, row: personReference }),
+    list("HTTP_ACT_DEPARTMENT", "departments"),
+    list("HTTP_MARKET_AREAS", "marketAreas"),
 
-  list("HTTP_CUSTOMERS_GOODS", "goods"),
-  list("HTTP_CUSTOMERS_GOODS_CATEGORYS", "goodsCategories"),
+    list("HTTP_CUSTOMERS_GOODS", "goods"),
+    list("HTTP_CUSTOMERS_GOODS_CATEGORYS", "goodsCategories"),
 
-  list("HTTP_POS_CHANNEL_TYPE", "canalTypes"),
-  list("HTTP_POS_TYPE", "terminalTypes"),
-  list("HTTP_POS_GRADE", "terminalGrades"),
-  list("HTTP_POS_CITY_UNIT", "marketAreas"),
-];
+    list("HTTP_POS_CHANNEL_TYPE", "canalTypes"),
+    list("HTTP_POS_TYPE", "terminalTypes"),
+    list("HTTP_POS_GRADE", "terminalGrades"),
+    list("HTTP_POS_CITY_UNIT", "marketAreas"),
+  ],
+});
 
 function personReference({ id, code, name, departmentName }: Row): Row {
   return { personId: id, personCode: code, personName: name, departmentName };

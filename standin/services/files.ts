@@ -1,18 +1,22 @@
 /** The file service: keeps photos and documents, and hands them out again by their stored path. */
+
 import { getSuffix } from "#core/texts";
 import { type Call, nextId, type Row, service } from "#standin/engine";
+import { provide } from "#standin/provide";
 import { envelopes, HttpReply, json, ok } from "#standin/reply";
 
 const open = { open: true };
 
-export default [
-  service("POST HTTP_UPLOAD_FILE", upload),
-  service("POST reze-kb/file/callback/file-upload-base64", uploadText, open),
-  // The real one draws the watermark; here the photo comes back as it was.
-  service("POST HTTP_UPLOAD_BASE64_pic", ({ body }) => json(String(body["url"]).replace(/^.*,/, ""))),
-  service("HTTP_DEL_FILE", drop),
-  service("group1/M00/:folder/:name", handOut, open),
-];
+provide({
+  services: [
+    service("POST HTTP_UPLOAD_FILE", upload),
+    service("POST reze-kb/file/callback/file-upload-base64", uploadText, open),
+    // The real one draws the watermark; here the photo comes back as it was.
+    service("POST HTTP_UPLOAD_BASE64_pic", ({ body }) => json(String(body["url"]).replace(/^.*,/, ""))),
+    service("HTTP_DEL_FILE", drop),
+    service("group1/M00/:folder/:name", handOut, open),
+  ],
+});
 
 /** Answers a photo's bare path, but the record of a document. */
 async function upload({ body, tables }: Call) {

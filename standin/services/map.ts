@@ -1,32 +1,36 @@
 /** The map service: it answers in the format of AMap's web service, version 3, and draws the tiles too. */
+
 import { type Call, type Row, service } from "#standin/engine";
 import { type KnownPlace, metresBetween, places, type Region, regionAt, regions } from "#standin/map/places";
 import { drive, nearestStreet, type Point, spotAt } from "#standin/map/plan";
 import { drawTile } from "#standin/map/tile";
 import { drawWay } from "#standin/map/way";
+import { provide } from "#standin/provide";
 import { HttpReply } from "#standin/reply";
 
 const open = { open: true };
 
-export default [
-  service(
-    "v3/place/text",
-    ({ query }) =>
-      found(
-        query,
-        places.map((place) => describe(place)),
-      ),
-    open,
-  ),
-  service("v3/place/around", placesAround, open),
-  service("v3/geocode/regeo", addressAt, open),
-  service("v3/geocode/geo", pointsOfAddress, open),
-  service("v3/config/district", districts, open),
-  service("v3/direction/driving", (call) => route(call, 9), open),
-  service("v3/direction/walking", (call) => route(call, 1.3), open),
-  service("map/tiles/:zoom/:column/:row", tile, open),
-  service("navigation/carmap/:way", wayPage, open),
-];
+provide({
+  services: [
+    service(
+      "v3/place/text",
+      ({ query }) =>
+        found(
+          query,
+          places.map((place) => describe(place)),
+        ),
+      open,
+    ),
+    service("v3/place/around", placesAround, open),
+    service("v3/geocode/regeo", addressAt, open),
+    service("v3/geocode/geo", pointsOfAddress, open),
+    service("v3/config/district", districts, open),
+    service("v3/direction/driving", (call) => route(call, 9), open),
+    service("v3/direction/walking", (call) => route(call, 1.3), open),
+    service("map/tiles/:zoom/:column/:row", tile, open),
+    service("navigation/carmap/:way", wayPage, open),
+  ],
+});
 
 const answer = (content: Row) => ({ status: "1", info: "OK", infocode: "10000", ...content });
 const refusal = (info: string, infocode: string) => ({ status: "0", info, infocode });

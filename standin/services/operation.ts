@@ -1,6 +1,8 @@
 /** What the services tell every phone: versions, broadcasts, texts, publish times; and pictures to look at. */
+
 import { dateTime, dayMs } from "#standin/data/random";
 import { type Call, service } from "#standin/engine";
+import { provide } from "#standin/provide";
 import { envelopes, HttpReply, ok } from "#standin/reply";
 
 const open = { open: true };
@@ -12,16 +14,18 @@ const TEXTS = {
   "en-us": { MC_Brisca_Bulletin_bulletinList_000040: "OK", MC_Brisca_Orders_neworder_000150: "Cancel" },
 };
 
-export default [
-  service("POST HTTP_COMMON_GETVERSION", newestVersion, open),
-  service("HTTP_COMMON_GETRESOURCES", () => envelopes.code(TEXTS), open),
-  service("HTTP_BROADCAST_GETBROADCAST", latestBroadcast, open),
-  service("HTTP_PUBLISH_TIME", () => ok(PUBLISHED)),
-  service("HTTP_AGENT_GETBULLETINCOUNTBYUSERID", () => envelopes.code(0)),
-  service("HTTP_AGENT_ADDHOTAGENTS", ({ query }) => envelopes.code(query["iAgentId"])),
-  service("HTTP_COMMON_QUERYAUTHS", permissions),
-  service("standin/picture/:seed/:label", picture, open),
-];
+provide({
+  services: [
+    service("POST HTTP_COMMON_GETVERSION", newestVersion, open),
+    service("HTTP_COMMON_GETRESOURCES", () => envelopes.code(TEXTS), open),
+    service("HTTP_BROADCAST_GETBROADCAST", latestBroadcast, open),
+    service("HTTP_PUBLISH_TIME", () => ok(PUBLISHED)),
+    service("HTTP_AGENT_GETBULLETINCOUNTBYUSERID", () => envelopes.code(0)),
+    service("HTTP_AGENT_ADDHOTAGENTS", ({ query }) => envelopes.code(query["iAgentId"])),
+    service("HTTP_COMMON_QUERYAUTHS", permissions),
+    service("standin/picture/:seed/:label", picture, open),
+  ],
+});
 
 const lastMonth = dateTime(dayMs(-30, 8));
 const PUBLISHED = { template: lastMonth, archive: lastMonth, custDoc: lastMonth };

@@ -1,18 +1,22 @@
 /** Forgotten passwords by text message, and changes by whoever knows the old one. */
+
 import { randomInt } from "node:crypto";
 import { type Call, service } from "#standin/engine";
+import { provide } from "#standin/provide";
 import { ok, refuse } from "#standin/reply";
 import { decrypt } from "#standin/rsa";
 
 const open = { open: true };
 
-export default [
-  service("zeb-base/app/person/gain-userid-by-phone", userIdByPhone, open),
-  service("solvane/open/verify/sendSMS/:userId", sendCode, open),
-  service("solvane/open/verify/checkSMS/:userId/:code", checkCode, open),
-  service("POST HTTP_FENTRALOGIN_MODIFYPWD", resetPassword, open),
-  service("POST HTTP_FENTRALOGIN_MODIFYPWD_NEW", changePassword, open),
-];
+provide({
+  services: [
+    service("zeb-base/app/person/gain-userid-by-phone", userIdByPhone, open),
+    service("solvane/open/verify/sendSMS/:userId", sendCode, open),
+    service("solvane/open/verify/checkSMS/:userId/:code", checkCode, open),
+    service("POST HTTP_FENTRALOGIN_MODIFYPWD", resetPassword, open),
+    service("POST HTTP_FENTRALOGIN_MODIFYPWD_NEW", changePassword, open),
+  ],
+});
 
 function userIdByPhone({ query, tables }: Call) {
   const account = tables.accounts.find(({ person }) => person.phone === query["phone"]);

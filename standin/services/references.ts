@@ -1,5 +1,7 @@
 /** What the filters of lists refer to, beyond the base data. */
+
 import { type Call, list, type Row, service } from "#standin/engine";
+import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
 import type { Where } from "#standin/routing";
 
@@ -16,21 +18,23 @@ const names = (where: Where, kind: string, texts: string, isBare = false) =>
     return isBare ? found : paged(found, params);
   });
 
-export default [
-  list("reze-zeb-base-ext/app/ext/person/person-auth-ref", "persons"),
-  list("reze-zeb-base-ext/app/ext/person/get-person-by-terminal", "persons"),
-  list("reze-zeb-base-ext/app/base/appcustomers/customer-auth-ref", "customers", { only: isDealer }),
-  list("HTTP_SALESTARGETS_CUSTOMERS", "customers", { only: isServed, paged: false }),
-  names("reze-visit/visit/subjects", "subject", "日常拜访 陈列检查 新品推广 节前备货 客诉处理"),
-  names("zeb-base/posts", "post", "业务员 办事处经理 大区经理 巡查专员 内勤"),
-  names(
-    "reze-act/mer/apply-bases/getAllforMap",
-    "scheme",
-    "中秋宴席赠酒 国庆终端陈列 明湖春新品品鉴会 厂家回厂游",
-  ),
-  names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
-  names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
-];
+provide({
+  services: [
+    list("reze-zeb-base-ext/app/ext/person/person-auth-ref", "persons"),
+    list("reze-zeb-base-ext/app/ext/person/get-person-by-terminal", "persons"),
+    list("reze-zeb-base-ext/app/base/appcustomers/customer-auth-ref", "customers", { only: isDealer }),
+    list("HTTP_SALESTARGETS_CUSTOMERS", "customers", { only: isServed, paged: false }),
+    names("reze-visit/visit/subjects", "subject", "日常拜访 陈列检查 新品推广 节前备货 客诉处理"),
+    names("zeb-base/posts", "post", "业务员 办事处经理 大区经理 巡查专员 内勤"),
+    names(
+      "reze-act/mer/apply-bases/getAllforMap",
+      "scheme",
+      "中秋宴席赠酒 国庆终端陈列 明湖春新品品鉴会 厂家回厂游",
+    ),
+    names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
+    names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
+  ],
+});
 
 function isDealer({ channelTypeCode, isEnable }: Row): boolean {
   return channelTypeCode === "01" && isEnable === 1;

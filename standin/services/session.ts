@@ -1,28 +1,32 @@
 /** Login, device binding, the choice of role and business unit, logout and takeover. */
+
 import { authorizationRecord, grants, loginData, startSession } from "#standin/authorization";
 import { type Call, nextId, type Row, service } from "#standin/engine";
+import { provide } from "#standin/provide";
 import { json, ok } from "#standin/reply";
 import { decrypt, encryptParam } from "#standin/rsa";
 
 const open = { open: true };
 
-export default [
-  service("HTTP_FENTRALOGIN_GETENCRYPT", () => encryptParam, open),
-  service("HTTP_FENTRALOGIN_LOGIN", login, open),
-  service("HTTP_LOGIN_CHECKSTATE", onlineState, open),
-  service("HTTP_FENTRALOGIN_LOGINAUTHOR", authorize, open),
+provide({
+  services: [
+    service("HTTP_FENTRALOGIN_GETENCRYPT", () => encryptParam, open),
+    service("HTTP_FENTRALOGIN_LOGIN", login, open),
+    service("HTTP_LOGIN_CHECKSTATE", onlineState, open),
+    service("HTTP_FENTRALOGIN_LOGINAUTHOR", authorize, open),
 
-  service("HTTP_USER_DEVICES_CHOICE", () => true, open),
-  service("HTTP_USER_DEVICES_ISBIND", bindingState, open),
-  service("POST HTTP_USER_DEVICES", bind),
+    service("HTTP_USER_DEVICES_CHOICE", () => true, open),
+    service("HTTP_USER_DEVICES_ISBIND", bindingState, open),
+    service("POST HTTP_USER_DEVICES", bind),
 
-  service("HTTP_BASE_FINDAUTHLIST", ({ tables, user }) => ok(grants(tables, user))),
-  service("POST HTTP_BASE_SETROLEANDORGNIZE", choose),
-  service("HTTP_AUTH_ISCHANGE", () => 0),
+    service("HTTP_BASE_FINDAUTHLIST", ({ tables, user }) => ok(grants(tables, user))),
+    service("POST HTTP_BASE_SETROLEANDORGNIZE", choose),
+    service("HTTP_AUTH_ISCHANGE", () => 0),
 
-  service("HTTP_FENTRALOGIN_LOGINOUT", logOut, open),
-  service("HTTP_IOS_LOGINOUT", takeoverState, open),
-];
+    service("HTTP_FENTRALOGIN_LOGINOUT", logOut, open),
+    service("HTTP_IOS_LOGINOUT", takeoverState, open),
+  ],
+});
 
 /** The platform's own reply: its failures carry code and text as JSON inside `message`. */
 function login({ query, headers, tables }: Call) {

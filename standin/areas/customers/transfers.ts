@@ -1,0 +1,85 @@
+/** Bills by which one salesperson hands customers over to another. */
+
+import { customers } from "#standin/data/customers";
+import { persons } from "#standin/data/organization";
+import { Chance, dateTime, dayMs } from "#standin/data/random";
+import { detail, remove } from "#standin/engine";
+import { provide } from "#standin/provide";
+import type { Row } from "#standin/query";
+
+const chance = new Chance(81);
+
+/** From and to whom, by the people's codes. */
+const BILLS: [from: string, to: string, remark: string][] = [
+  ["021201011", "021201012", "调岗至天桥市场，原历下市场的客户交由同事跟进，库存与未结费用已当面核对。"],
+  ["021201012", "021201011", "产假期间代管"],
+  ["021201011", "021201021", ""],
+  ["021201011", "021201012", "片区调整"],
+  ["021201010", "021201011", "直管客户下放"],
+  ["021201021", "021201022", "片区调整"],
+  ["021201022", "021201021", "离职交接"],
+  ["021201011", "021201022", "片区调整，客户已知悉"],
+];
+
+/** Free, in approval, passed, rejected: 0 to 3. */
+const STATES = [1, 1, 0, 2, 1, 1, 1, 3];
+
+const transfers = BILLS.map(([from, to, remark], index) => {
+  const [giver, receiver] = [from, to].map((code) => persons.find((person) => person.code === code)!);
+  // The first bill hands over the customers whose names are hard to show.
+  const first = index === 0 ? 33 : chance.whole(0, 25);
+  const handed = customers.slice(first, first + (index === 0 ? 7 : chance.whole(1, 5)));
+  return {
+    id: `transfer${101 + index}`,
+    code: `YJ2024${String(101 + index).padStart(6, "0")}`,
+    personTrsId: giver!.id,
+    personTrs: giver!.name,
+    personAccId: receiver!.id,
+    personAcc: receiver!.name,
+    outDate: dateTime(dayMs(-index)).slice(0, 10),
+    remark,
+    state: STATES[index],
+    creationTime: Date.now() - (index * 26 + 1) * 3_600_000,
+    attachments:
+      index === 0
+        ? ["移", "交"].map((label, photo) => ({
+            attachmentUrl: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
+            fileName: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
+            type: "jpg",
+          }))
+        : [],
+    custtransferCusts: handed.map((customer) => ({
+      id: `${index}-${customer.id}`,
+      customerId: customer.id,
+      customerCode: customer.code,
+      customerName: customer.name,
+      persistStatus: "nrm",
+    })),
+  };
+});
+
+declare module "#standin/engine" {
+  interface Tables {
+    transfers: Row[];
+  }
+}
+
+provide({
+  tables: { transfers },
+  services: [
+    detail("HTTP_CUSTOMER_TRANSFER_DETAIL", "transfers"),
+    remove("HTTP_CUSTOMER_TRANSFER_DELETE", "transfers"),
+  ],
+  bills: [
+    {
+      process: "cust_transfer",
+      name: "客户移交申请",
+      table: "transfers",
+      about: (bill) => `移交 ${bill["custtransferCusts"].length} 家客户给${bill["personAcc"]}`,
+      submitted: (bill, index) => ({
+        by: persons.find(({ id }) => id === bill["personTrsId"])!.userId,
+        approvals: index === 5 ? 1 : 0,
+      }),
+    },
+  ],
+});

@@ -1,0 +1,83 @@
+/** The ordering side, as far as its older pages ask: advertisements, notices, products, the dealer and his people. */
+
+import { type Call, service } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { envelopes } from "#standin/reply";
+
+const picture = (seed: number, label: string) => `/standin/picture/${seed}/${encodeURIComponent(label)}`;
+
+const IMAGES = [
+  { cImgUrl: picture(3, "秋"), cLink: "" },
+  { cImgUrl: picture(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=12" },
+  { cImgUrl: picture(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=product3" },
+];
+
+const NOTICES = [
+  { id: 1, cTitle: "国庆期间发货安排调整，请提前三天下单", cNoticeType: "TEXT" },
+  { id: 2, cTitle: "秋季订货会报名开始", cNoticeType: "TEXT" },
+  { id: 3, cTitle: "返利政策说明", cNoticeType: "URL", cUrl: "https://shop.example/rebate" },
+];
+
+const CONTACTS = ["李明霞", "王伟", "欧阳文博", "赵静"].map((cFullName, index) => ({
+  id: 16 + index,
+  cFullName,
+  cMobile: `1390531000${index}`,
+}));
+
+const page = (data: unknown[], totalCount = data.length) => envelopes.code({ totalCount, data });
+
+const products =
+  (count: number) =>
+  ({ tables }: Call) =>
+    page(
+      tables.goods.slice(0, count).map(({ id, fullName, imgUrl }, index) => ({
+        id,
+        cName: fullName,
+        imgUrl: imgUrl?.split(",")[0],
+        lsProductSkus: [{ fSalePrice: 88 + index * 50 }],
+      })),
+      tables.goods.length,
+    );
+
+provide({
+  services: [
+    service("HTTP_AGENT_GETCORPADIMAGES", () => envelopes.code(IMAGES)),
+    service("HTTP_AGENT_GETAGENTNOTICES", () => page(NOTICES)),
+    service("HTTP_PRODUCT_GETMUPPRODUCTS", products(8)),
+    service("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS", products(5)),
+    service("HTTP_COMMON_GETJSAPITICKET", () =>
+      envelopes.code({ appId: "standin", timestamp: 1, nonceStr: "a", signature: "b" }),
+    ),
+
+    service("HTTP_AGENT_GETUSERBASEINFO", ({ user }) =>
+      envelopes.code({
+        user: {
+          cFullName: user["person"].name,
+          cUrl: user["person"].personPic,
+          oCorpration: { cName: "济南远山商贸有限公司", cPhone: "400-800-1234" },
+        },
+      }),
+    ),
+    service("HTTP_PAYMENT_GETBALANCE", () =>
+      envelopes.code({ iPayNotUsedAmount: 10.005, iRebateNotUsedAmount: 0 }),
+    ),
+    service("HTTP_AGENT_GETSWITCHLOGININFO", ({ user }) =>
+      envelopes.code([
+        {
+          id: user["id"],
+          bAgentType: true,
+          cFullName: user["person"].name,
+          oCorpration: { cName: "远山商贸" },
+        },
+        {
+          id: "other",
+          bAgentType: false,
+          cFullName: user["person"].name,
+          oCorpration: { cName: "酒业集团" },
+        },
+      ]),
+    ),
+    service("HTTP_AGENT_GETAGENTEVNINFO", () => envelopes.code({})),
+    service("HTTP_AGENT_GETAGENTCONTACTLIST", () => envelopes.code(CONTACTS)),
+  ],
+});

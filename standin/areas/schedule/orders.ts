@@ -1,0 +1,106 @@
+/** Marketing activities as the field force meets them: the schemes, the orders to execute them, the patrol's bills. */
+
+import { plannedDay } from "#standin/areas/visits/data";
+import { accounts } from "#standin/data/accounts";
+import { outlets } from "#standin/data/outlets";
+import { Chance } from "#standin/data/random";
+import { provide } from "#standin/provide";
+import type { Row } from "#standin/query";
+
+const chance = new Chance(211);
+
+const KINDS = { "01": "终端活动", "02": "团购活动", "03": "市场活动" };
+
+const SCHEMES: [kind: keyof typeof KINDS, name: string, target: string][] = [
+  ["01", "中秋终端陈列奖励", "核心终端堆头陈列 3 平方米，陈列至节后一周"],
+  ["03", "明湖春新品品鉴会", "邀请意见领袖品鉴新品，每场不少于 20 人"],
+  ["02", "企业工会国庆团购", "签约企业工会，整箱采购享团购价"],
+];
+
+export const schemes = SCHEMES.map(([kind, name, merTarget], index) => ({
+  id: `scheme${index + 1}`,
+  name,
+  billCode: `HD2024000${index + 1}`,
+  merTopic: name,
+  merTarget,
+  applySeniorTypeId: `activityKind${kind}`,
+  applySeniorTypeCode: kind,
+  applySeniorTypeName: KINDS[kind],
+  applyTypeId: `activityType${kind}`,
+}));
+
+/** How a bill stands: "未执行", "已完成", "已作废", "暂存". */
+type State = "01" | "02" | "03" | "04";
+
+const open = outlets.filter(({ isEnable }) => isEnable === 1);
+
+/** What orders and patrol bills have in common. */
+function bill(personId: string, days: number, billStatus: State) {
+  const outlet = chance.pick(open);
+  const scheme = chance.pick(schemes);
+  return {
+    billStatus,
+    isClosed: "0",
+    applyBaseStatus: "02",
+    applyBaseId: scheme.id,
+    applyBaseName: scheme.name,
+    applySeniorTypeCode: scheme.applySeniorTypeCode,
+    applySeniorTypeName: scheme.applySeniorTypeName,
+    applytypeid: scheme.applyTypeId,
+    applyObject: outlet.name,
+    marrkDate: plannedDay(days),
+    terminalStoreId: outlet.id,
+    terminalStoreCode: outlet.code,
+    terminalStoreName: outlet.name,
+    terminalStoreAddress: outlet.address,
+    chanalType: outlet.canalTypeId,
+    seniorTerminalType: outlet.seniorTerminalTypeId,
+    terminalGradeId: outlet.terminalGradeId,
+    organizationId: outlet.organizationId,
+    personId,
+  };
+}
+
+const isPatrol = ({ posts }: (typeof accounts)[number]) => posts.every(({ role }) => role === "patrol");
+
+const ORDERS: [days: number, states: State[]][] = [
+  [-1, ["02", "01"]],
+  [0, ["01"]],
+  [1, ["01", "03"]],
+];
+const PATROLS: [days: number, states: State[]][] = [
+  [-1, ["02", "02", "03"]],
+  [0, ["02", "04", "01", "01", "01"]],
+  [1, ["01", "01"]],
+];
+
+export const activityOrders = accounts
+  .filter((account) => !isPatrol(account))
+  .flatMap(({ person }, who) =>
+    ORDERS.flatMap(([days, states]) =>
+      states.map((state, number) => {
+        const id = `order${who + 1}${days + 1}${number + 1}`;
+        return { id, sumInspectBaseId: id, ...bill(person.id, days, state) };
+      }),
+    ),
+  );
+
+export const patrolBills = accounts.filter(isPatrol).flatMap(({ person }, who) =>
+  PATROLS.flatMap(([days, states]) =>
+    states.map((state, number) => ({
+      id: `patrol${who + 1}${days + 1}${number + 1}`,
+      ...bill(person.id, days, state),
+      sumPotrolTypeId: number % 2 === 0 ? "uk_inspect_type_daily" : "uk_inspect_type_activity",
+    })),
+  ),
+);
+
+declare module "#standin/engine" {
+  interface Tables {
+    activityOrders: Row[];
+    patrolBills: Row[];
+    schemes: Row[];
+  }
+}
+
+provide({ tables: { activityOrders, patrolBills, schemes } });

@@ -1,0 +1,165 @@
+/** The day's schedule, and planning: outlets around the phone, subjects and activities to go there for. */
+
+import { ROLES } from "#standin/data/accounts";
+import { type Call, type Row, save, service, type TableName } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { paged, search } from "#standin/query";
+import { json, ok } from "#standin/reply";
+import type { Where } from "#standin/routing";
+
+/** Plans are kept by the town's calendar, wherever the stand-in runs. */
+const dayOf = (date: unknown): string =>
+  new Date(date as number | string).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
+
+const isMine = (row: Row, { user }: Call): boolean => row["personId"] === user["person"]?.id;
+
+/** The caller's own records of one day. */
+const ofDay = (call: Call, table: TableName, date: string, field = "visitDate"): Row[] =>
+  call.tables[table].filter((row) => isMine(row, call) && dayOf(row[field]) === date);
+
+/** Where a visit leads; its record alone doesn't know. */
+function withPlace(visit: Row, { tables }: Call): Row {
+  const { latitude, longitude } = tables.outlets.find(({ id }) => id === visit["terminalId"]) ?? {};
+  return { ...visit, terminalLatitude: latitude, terminalLongitude: longitude };
+}
+
+const daysVisits = (where: Where, table: TableName) =>
+  service(where, (call) => {
+    const rows = ofDay(call, table, call.query["date"]).map((visit) => withPlace(visit, call));
+    const page = paged(rows, call.query);
+    return { ...page, numberOfElements: page.content.length };
+  });
+
+provide({
+  services: [
+    daysVisits("HTTP_VISIT_GETSCHEDULES", "visits"),
+    daysVisits("HTTP_CUSTOMERVISIT_GETSCHEDULES", "dealerVisits"),
+    service("HTTP_ACTIVITY_VISIT_GETFORINSPECT", (call) =>
+      ok(ofDay(call, "activityOrders", call.query["date"], "marrkDate")),
+    ),
+    service("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", (call) =>
+      paged(ofDay(call, "patrolBills", call.query["search_EQ_date"], "marrkDate"), call.query),
+    ),
+    service("HTTP_VISIT_MANAGE_PERMISSION", ({ user }) => json(leads(user) ? "1" : "0")),
+    service("POST HTTP_VISIT_MYSCHEDULELIST", scheduleInOne),
+    service("POST HTTP_VISIT_DEPTSCHEDULELIST", scheduleInOne),
+
+    service("HTTP_POS_GETLIST_FINDALLFORDATE", outletsAround),
+    service("POST HTTP_VISIT_CUSTOMERREF", customersAround),
+    service("HTTP_VISIT_GETTBYTERMINALSTORE", ({ query, tables }) => {
+      const { canalTypeId, seniorTerminalTypeId } =
+        tables.outlets.find(({ id }) => id === query["terminalStoreId"]) ?? {};
+      return ok({ canalTypeId, seniorTerminalTypeId });
+    }),
+    service("HTTP_ACTIVITY_VISIT_PROGRAMME", ({ tables }) => ok(tables.schemes)),
+    service("HTTP_VISIT_GETDEPTUSERS", ({ query, tables }) =>
+      ok(tables.persons.filter(({ departmentId }) => departmentId === query["departmentId"])),
+    ),
+    service("POST HTTP_VISIT_GETSUBJECT", ({ tables }) =>
+      ok(tables.pickerOptions.filter((option) => option["list"] === "visitSubject")),
+    ),
+
+    service("POST HTTP_VISIT_VISITSUBECTSCHECKUNIQUE", (call) => ok(samePlan(call)?.["id"])),
+    service("POST HTTP_VISIT_RECORDS", planVisit),
+    ...(["ADD", "UPD"] as const).map((end) =>
+      save(`POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASES${end}`, "activityOrders", {
+        fresh: ({ user }) => ({ personId: user["person"].id, billStatus: "01", isClosed: "0" }),
+        row: savedOrder,
+      }),
+    ),
+  ],
+});
+
+function leads({ posts }: Row): boolean {
+  return posts.some(({ role }: { role: keyof typeof ROLES }) => ["02", "03"].includes(ROLES[role].roleType));
+}
+
+/** Visits and their numbers in one reply, as the compact build asks for them. */
+function scheduleInOne(call: Call) {
+  const visits = ofDay(call, "visits", call.body["date"]);
+  const finishedNum = visits.filter(({ status }) => status === 3).length;
+  const counts = { totalNum: visits.length, finishedNum, unFinishedNum: visits.length - finishedNum };
+  return ok({ visit: { ...counts, list: visits } });
+}
+
+/** Grades come with agreements, which the outlets here have none of. */
+const GRADE = "search_IN_terminalScaleApplys.newLevelid";
+const KILOMETRES_PER_DEGREE = 111;
+
+function outletsAround({ query, tables }: Call) {
+  const { [GRADE]: search_IN_terminalGradeId, search_EQ_distance, ...rest } = query;
+  const { search_EQ_latitude: latitude, search_EQ_longitude: longitude, ...conditions } = rest;
+  const wanted = { ...conditions, search_IN_terminalGradeId, search_EQ_isEnable: 1 };
+  const near = nearest(search(tables.outlets, wanted), { latitude, longitude });
+  return paged(
+    near.filter(([, distance]) => distance <= Number(search_EQ_distance)).map(([outlet]) => outlet),
+    query,
+  );
+}
+
+function customersAround({ body, tables }: Call) {
+  const { order, name, channelTypeIds } = body;
+  const wanted = { search_LIKE_name: `%${name}%`, "search_IN_channelType.id": channelTypeIds ?? "" };
+  const found = search(tables.customers, { ...wanted, sort: "ts,desc" });
+  return paged(order === "dis" ? nearest(found, body).map(([customer]) => customer) : found, body);
+}
+
+/** Rows with their distance from a place in kilometres, in its order. */
+const nearest = (rows: Row[], { latitude, longitude }: Row): [row: Row, distance: number][] =>
+  rows
+    .map((row): [Row, number] => [
+      row,
+      Math.hypot(row["latitude"] - latitude, (row["longitude"] - longitude) * 0.8) * KILOMETRES_PER_DEGREE,
+    ])
+    .sort(([, one], [, other]) => one - other);
+
+function samePlan(call: Call): Row | undefined {
+  const { id, terminalId, subjectId, visitDate } = call.body;
+  return ofDay(call, "visits", dayOf(visitDate)).find(
+    (visit) =>
+      visit["id"] !== id &&
+      visit["status"] !== 2 &&
+      visit["terminalId"] === terminalId &&
+      visit["subjectId"] === subjectId,
+  );
+}
+
+const newVisit = save("POST HTTP_VISIT_RECORDS", "visits");
+
+/** The app sends its plan with every field there is; what is empty in it the service knows itself. */
+function planVisit(call: Call) {
+  const { body, tables, user } = call;
+  const { organizations, outlets } = tables;
+  const outlet = outlets.find(({ id }) => id === body["terminalId"]) ?? {};
+  const unit = organizations.find(({ id }) => id === outlet["organizationId"]) ?? {};
+  const { person } = user;
+  const known = {
+    personId: person.id,
+    personCode: person.code,
+    personName: person.name,
+    customerId: outlet["terminalSuppliers"]?.[0].customerId,
+    terminalAddress: outlet["address"],
+    terminalGradeId: outlet["terminalGradeId"],
+    terminalGradeName: outlet["terminalGradeName"],
+    cityUnitId: outlet["cityMarketId"],
+    cityUnitName: outlet["cityMarketName"],
+    officeId: unit["id"],
+    officeCode: unit["code"],
+    officeName: unit["name"],
+    organizationId: unit["id"],
+    // The compact build plans for customers, under other names.
+    visitDate: body["plannedTime"],
+    status: 0,
+    isSigned: 0,
+    isEnable: 1,
+  };
+  const given = Object.entries(body).filter(([, value]) => value !== null);
+  return newVisit.answer({ ...call, body: { ...known, ...Object.fromEntries(given) } });
+}
+
+function savedOrder(order: Row, { tables }: Call): Row {
+  const { canalTypeId, seniorTerminalTypeId, terminalGradeId } =
+    tables.outlets.find(({ id }) => id === order["terminalStoreId"]) ?? {};
+  const { applyTypeId } = tables.schemes.find(({ id }) => id === order["applyBaseId"]) ?? {};
+  return { ...order, canalTypeId, terminalTypeId: seniorTerminalTypeId, terminalGradeId, applyTypeId };
+}
