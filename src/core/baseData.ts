@@ -2,6 +2,7 @@
  * Answers that change seldom are asked for once and then come from the local database, until the next login
  * or until the home page finds that the servers have published newer ones.
  */
+import { type Nullable, type Received } from "#core/nullable";
 import { digest } from "#core/digest";
 import { type EndpointKey, router } from "#core/router";
 import { get, type Paged, reportFailure } from "#core/service";
@@ -29,12 +30,14 @@ export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>):
   return answer;
 }
 
-export interface TerminalChoice {
+export type TerminalChoice = Nullable<{
   id: string;
   name: string;
-  code?: string;
-  canalTypeId?: string;
-}
+  code: string;
+  canalTypeId: string;
+}>;
+
+type TerminalChoices = Received<Paged<TerminalChoice>>;
 
 export interface TerminalTypeFilters {
   applyBaseId?: string | null;
@@ -46,7 +49,7 @@ export interface TerminalGradeFilters extends TerminalTypeFilters {
   "search_EQ_organization.id"?: string | null;
 }
 
-export function terminalTypes(filters: TerminalTypeFilters = {}): Promise<Paged<TerminalChoice>> {
+export function terminalTypes(filters: TerminalTypeFilters = {}): Promise<TerminalChoices> {
   return terminalChoices("HTTP_POS_TYPE", {
     applyBaseId: filters.applyBaseId,
     "search_EQ_canalType.id": filters["search_EQ_canalType.id"],
@@ -54,7 +57,7 @@ export function terminalTypes(filters: TerminalTypeFilters = {}): Promise<Paged<
   });
 }
 
-export function terminalGrades(filters: TerminalGradeFilters = {}): Promise<Paged<TerminalChoice>> {
+export function terminalGrades(filters: TerminalGradeFilters = {}): Promise<TerminalChoices> {
   return terminalChoices("HTTP_POS_GRADE", {
     applyBaseId: filters.applyBaseId,
     "search_EQ_canalType.id": filters["search_EQ_canalType.id"],
@@ -63,13 +66,13 @@ export function terminalGrades(filters: TerminalGradeFilters = {}): Promise<Page
   });
 }
 
-function terminalChoices(endpoint: EndpointKey, filters: object): Promise<Paged<TerminalChoice>> {
+function terminalChoices(endpoint: EndpointKey, filters: object): Promise<TerminalChoices> {
   const given = Object.entries(filters).filter(([, value]) => value != null);
   const query = { page: 0, size: 999, url: router[endpoint], ...Object.fromEntries(given) };
-  return cachedQuery({ query, keySuffix: BASE_DATA_KEY, ask: () => get(endpoint, query) });
+  return cachedQuery({ query, keySuffix: BASE_DATA_KEY, ask: () => get<Paged<TerminalChoice>>(endpoint, query) });
 }
 
-type Receive = (reply: Paged<TerminalChoice>) => void;
+type Receive = (reply: Nullable<Paged<TerminalChoice>>) => void;
 
 /** The terminal types by callback, which is not called when there are none to be had. */
 export function get_terminal_types(callback: Receive, param?: TerminalTypeFilters): void {

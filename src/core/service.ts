@@ -7,6 +7,7 @@
  * A call settles exactly once: with the payload, or with a ServiceError. Whoever has nothing of his own to say
  * about a failure lets it go or hands it to `reportFailure`.
  */
+import { type Nullable, type Received } from "#core/nullable";
 import { getUrl } from "#core/address";
 import { rest } from "#core/config";
 import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
@@ -73,24 +74,31 @@ export class ServiceError extends Error {
   }
 }
 
-export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions = {}): Promise<T> {
-  return call<T>("GET", endpoint, { ...options, query: params });
+export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions = {}): Promise<Received<T>> {
+  return call<Received<T>>("GET", endpoint, { ...options, query: params });
+}
+
+/** Gets one record that must exist: an empty reply is a failure, not a blank record. */
+export async function getRecord<T>(endpoint: Endpoint, params?: object, options?: CallOptions): Promise<Nullable<T>> {
+  const record = await get<T>(endpoint, params, options);
+  if (!record) throw new ServiceError("server");
+  return record;
 }
 
 export function post<T = unknown>(
   endpoint: Endpoint,
   params?: unknown,
   options: PostOptions = {},
-): Promise<T> {
-  return call<T>("POST", endpoint, options, params);
+): Promise<Received<T>> {
+  return call<Received<T>>("POST", endpoint, options, params);
 }
 
 export function put<T = unknown>(
   endpoint: Endpoint,
   params?: unknown,
   options: SendOptions = {},
-): Promise<T> {
-  return call<T>("PUT", endpoint, options, params);
+): Promise<Received<T>> {
+  return call<Received<T>>("PUT", endpoint, options, params);
 }
 
 /** The value of a LIKE filter that finds `text` anywhere. A "%" the user typed stays one. */

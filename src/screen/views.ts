@@ -2,6 +2,7 @@
  * The pieces that every screen is put together from, so that all of them look alike. Each is a function from
  * data to markup; texts are shown as text, whatever they hold.
  */
+import { type Maybe } from "#core/nullable";
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
@@ -73,7 +74,7 @@ export interface RowOptions {
   arrow?: boolean;
   /** Buttons or marks below the lines. */
   footer?: Part;
-  id?: string;
+  id?: Maybe<string>;
   className?: string;
   /** In front of the row: a check box of a selection. */
   select?: Part;
@@ -157,7 +158,7 @@ export const formRow = ({
 
 export interface SwitchOptions {
   /** For screen readers; the eye reads it in the row. */
-  label: string;
+  label: Maybe<string>;
   isOn: boolean;
   turn: () => void;
   /** Looks as if it could not be turned; a tap may say why. */

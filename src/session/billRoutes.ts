@@ -3,6 +3,7 @@
  * of the information centre and for the approval inbox. An approver's page reads its mode from the address; the
  * bill's owner gets the same page with the bill's id alone.
  */
+import { type Maybe, type Nullable } from "#core/nullable";
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
 import { restoreTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
@@ -10,15 +11,15 @@ import { decodeBase64 } from "#core/storage";
 import { openPage } from "#screen/stack";
 
 /** What a message or an inbox card says of the bill and of the approver's task. */
-export interface BillTask {
+export type BillTask = Nullable<{
   /** Number of the bill's kind, as text: a row of the table. */
-  approveType?: string;
-  billNO?: string;
-  taskId?: string;
-  applyId?: string;
+  approveType: string;
+  billNO: string;
+  taskId: string;
+  applyId: string;
   /** Of terminal agreements: their template context. Of terminal disablings: the terminal's id. */
-  busiBillParam?: string;
-}
+  busiBillParam: string;
+}>;
 
 /** A name in an address; `billId` and `customerId` both stand for the bill's own id. */
 type AddressName =
@@ -83,7 +84,7 @@ function activityKind(process: string): string {
 /** The address that opens a bill for its approver, or in the inbox's current mode. */
 export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING): string {
   const { billNO, taskId, applyId, busiBillParam } = task;
-  const values: Record<AddressName, string | undefined> = {
+  const values: Record<AddressName, Maybe<string>> = {
     ...{ billId: billNO, customerId: billNO, taskId, applyId, busiBillParam, from: "home" },
     ...mode,
   };

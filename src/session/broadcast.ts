@@ -1,4 +1,5 @@
 /** Announcements to all users: each is shown until somebody has acknowledged it. */
+import { type Nullable } from "#core/nullable";
 import { html } from "lit-html";
 import { appContext } from "#core/config";
 import { get } from "#core/service";
@@ -8,12 +9,12 @@ import { mainView } from "#screen/stack";
 import { button } from "#screen/views";
 import { clicked } from "#session/links";
 
-interface Broadcast {
+type Broadcast = Nullable<{
   id: string;
-  title?: string;
-  content?: string;
-  outhref?: string;
-}
+  title: string;
+  content: string;
+  outhref: string;
+}>;
 
 let isAsking = false;
 
@@ -25,10 +26,10 @@ export async function askForBroadcast(): Promise<boolean> {
     const reply = await get<{ code?: unknown; data?: { broadCast?: Broadcast } }>(
       "HTTP_BROADCAST_GETBROADCAST",
     );
-    const news = String(reply?.code) === "200" ? reply.data?.broadCast : undefined;
+    const news = String(reply?.code) === "200" ? reply?.data?.broadCast : undefined;
     if (!news || !mainView() || isKnown(news.id)) return false;
     const answer = await show(news);
-    if (answer === "link") void clicked(news.outhref!, true);
+    if (answer === "link" && news.outhref) void clicked(news.outhref, true);
     if (answer === "known") remember(news.id);
     return answer === "known";
   } catch (failure) {
@@ -52,10 +53,10 @@ const show = ({ title, content, outhref }: Broadcast): Promise<"known" | "link" 
   });
 
 /** On the phone the mark outlives logouts; a browser keeps it for the run. */
-const isKnown = (id: string): boolean =>
+const isKnown = (id: Broadcast["id"]): boolean =>
   [appContext.broadId, shell()?.storage.getItem("broadId")].includes(String(id));
 
-function remember(id: string): void {
+function remember(id: Broadcast["id"]): void {
   const phone = shell();
   if (phone) phone.storage.setItem("broadId", String(id));
   else appContext.broadId = String(id);

@@ -2,6 +2,7 @@
  * Decides what the user sees first: the registration that a link asked for, the welcome of a first start, the
  * home of a session that still holds, or the login.
  */
+import { withoutNulls } from "#core/nullable";
 import { appContext, rest } from "#core/config";
 import { get, ServiceError } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
@@ -75,7 +76,7 @@ function restoreSession(): boolean {
 async function confirmSession(): Promise<void> {
   const question = { token: appContext.token, cid: getValueFromLocalStorage("cDeviceId") ?? "" };
   try {
-    const { ret, msg = "" } = await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question);
+    const { ret, msg = "" } = withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question)) ?? {};
     if (String(ret) !== "1") return await goHome();
     passiveLoginOut(msg);
     uncover();

@@ -5,7 +5,7 @@ export async function countMessages(): Promise<void> {
   try {
     const reply = await get<{ code?: unknown; data?: unknown }>("HTTP_AGENT_GETBULLETINCOUNTBYUSERID");
     if (String(reply?.code) !== "200") return;
-    document.dispatchEvent(new CustomEvent("messageCount", { detail: Number(reply.data) || 0 }));
+    document.dispatchEvent(new CustomEvent("messageCount", { detail: Number(reply?.data) || 0 }));
   } catch (failure) {
     // The mark stays as it was.
     console.info("unread announcements not counted", failure);

@@ -1,4 +1,5 @@
 /** Asks at the start whether there is a newer version of the app, and offers it. */
+import { type Nullable } from "#core/nullable";
 import { html, nothing } from "lit-html";
 import { post, reportFailure, ServiceError } from "#core/service";
 import type { PhoneShell } from "#phone/shell";
@@ -9,19 +10,19 @@ import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
 import { openLogin } from "#session/login/loginPopup";
 
-interface Version {
+type Version = Nullable<{
   /** "1": a newer version is offered; `forceUpgrade` "1": it cannot be skipped. */
-  upgrade?: string;
-  forceUpgrade?: string;
-  version?: string;
-  description?: string;
-  url?: string;
-}
+  upgrade: string;
+  forceUpgrade: string;
+  version: string;
+  description: string;
+  url: string;
+}>;
 
 export async function checkVersion(phone: PhoneShell): Promise<void> {
   const known = { device: phone.os.name.toLowerCase(), version: phone.runtime.version };
   try {
-    const newest = await post<Version | undefined>("HTTP_COMMON_GETVERSION", known);
+    const newest = await post<Version>("HTTP_COMMON_GETVERSION", known);
     if (newest?.upgrade === "1") offer(phone, newest);
   } catch (failure) {
     if (failure instanceof ServiceError && ["network", "server", "timeout"].includes(failure.kind))

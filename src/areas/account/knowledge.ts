@@ -1,16 +1,17 @@
 /** How much the user has written, kept and fetched in the knowledge base. */
+import { type Nullable } from "#core/nullable";
 import { constant } from "#core/constant";
 import { get } from "#core/service";
 import { readJSON } from "#core/storage";
 
-export interface KnowledgeCountInfo {
+export type KnowledgeCountInfo = Nullable<{
   knowledgeCount: number;
   collectCount: number;
   commentCount: number;
-}
+}>;
 
-export const countKnowledge = (): Promise<KnowledgeCountInfo | undefined> =>
-  get("HTTP_KNOWLEDGE_MYCOUNTINFO");
+export const countKnowledge = () =>
+  get<KnowledgeCountInfo>("HTTP_KNOWLEDGE_MYCOUNTINFO");
 
 /** Documents that this phone has downloaded; no service knows of them. */
 export const countDownloads = (): number =>

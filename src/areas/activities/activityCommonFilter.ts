@@ -3,6 +3,7 @@
  *
  *     const filter = await openPanel(activityCommonFilter.activityApplyType, this.filter);
  */
+import { namedRows } from "#core/nullable";
 import { chips } from "#blocks/filter/chips";
 import { type ChoiceSettings, choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
@@ -29,8 +30,8 @@ type Make = (mode: ModeSettings) => PanelItem;
 /* ---------- What there is to choose ---------- */
 
 async function listed(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
-  const reply = await get<Paged<Listed> | Listed[] | undefined>(endpoint, params);
-  return (Array.isArray(reply) ? reply : reply?.content) ?? [];
+  const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
+  return namedRows(Array.isArray(reply) ? reply : reply?.content);
 }
 
 const asChips = (records: readonly Listed[]): Choices =>

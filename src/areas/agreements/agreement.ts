@@ -1,26 +1,25 @@
 /** Agreements with terminals: on a new grade, and on the display of goods. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 import type { ListQuery } from "#core/service";
 
-type Text = string | null;
-
 /** By which a terminal is to reach a grade. */
-export interface Agreement {
+export type Agreement = Nullable<{
   id: string;
-  code?: Text;
-  terminalid?: Text;
-  terminalname?: Text;
-  detailAddr?: Text;
-  newLevelname?: Text;
+  code: string;
+  terminalid: string;
+  terminalname: string;
+  detailAddr: string;
+  newLevelname: string;
   /** The dealer that supplies the terminal. */
-  customerName?: Text;
-  protocolBegindate?: number | null;
-  protocolEnddate?: number | null;
+  customerName: string;
+  protocolBegindate: number;
+  protocolEnddate: number;
   /** How far its approval has got. */
-  auditStatus?: Text;
+  auditStatus: string;
   /** The terminal's channel type. */
-  ext27?: Text;
-}
+  ext27: string;
+}>;
 
 export interface AgreementQuery extends ListQuery {
   /** Marks a search. */

@@ -30,7 +30,7 @@ const ERP_BILLS: Readonly<Record<string, string>> = {
 };
 
 export const orderListCardERPSENDTemp = (task: ErpTask): RowOptions => ({
-  title: ERP_BILLS[task.billType.slice(0, 4)] ?? task.billtypename ?? "ERP单据",
+  title: ERP_BILLS[task.billType?.slice(0, 4) ?? ""] ?? task.billtypename ?? "ERP单据",
   after: datefmtime(task.senddate),
   lines: [task.billno],
 });

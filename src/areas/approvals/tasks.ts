@@ -1,4 +1,5 @@
 /** The tasks and submissions that the approval inbox lists, from the platform's workflow and the ERP system. */
+import { type Nullable } from "#core/nullable";
 import type { ApproverMode } from "#blocks/approval/inbox";
 import type { FilterData } from "#blocks/filter/filter";
 import { type Listing, listService } from "#blocks/list/source";
@@ -8,32 +9,32 @@ import { openPage } from "#screen/stack";
 import { approverAddress, keepContext, routeOfProcess } from "#session/billRoutes";
 
 /** What opens a bill, in either system. */
-interface Card {
+type Card = Nullable<{
   billId: string;
   /** The key of the bill's process; in the ERP system a code that begins with the bill's type. */
   billType: string;
-  taskId?: string;
-  applyId?: string;
-  busiBillParam?: string | null;
-}
+  taskId: string;
+  applyId: string;
+  busiBillParam: string;
+}>;
 
-export interface PlatTask extends Card {
-  processDefinitionName?: string;
-  bussinessBillNo?: string;
+export type PlatTask = Card & Nullable<{
+  processDefinitionName: string;
+  bussinessBillNo: string;
   /** What the bill is about, in a line. */
-  keyInformation?: string;
-  applyName?: string;
-  applyTime?: number;
-  lastProcessOperName?: string;
-  lastProcessOperTime?: number;
-}
+  keyInformation: string;
+  applyName: string;
+  applyTime: number;
+  lastProcessOperName: string;
+  lastProcessOperTime: number;
+}>;
 
-export interface ErpTask extends Card {
-  billno?: string;
-  billtypename?: string;
-  sendername?: string;
-  senddate?: string;
-}
+export type ErpTask = Card & Nullable<{
+  billno: string;
+  billtypename: string;
+  sendername: string;
+  senddate: string;
+}>;
 
 interface Conditions {
   searchParams?: FilterData;
@@ -56,9 +57,9 @@ const platService = listService<PlatTask, PlatQuery, PlatTask[]>("HTTP_APPROVE_T
   sizeName: "pageSize",
 });
 
-const erpService = listService<ErpTask, ErpQuery, { respdata?: { datas?: ErpTask[] | null } | null }>(
+const erpService = listService<ErpTask, ErpQuery, { respdata: { datas: ErpTask[] } }>(
   "HTTP_INTERFACE_CALLKQ",
-  { method: "POST", size: 10, within: "data", read: (reply) => ({ rows: reply.respdata?.datas }) },
+  { method: "POST", size: 10, within: "data", read: (reply) => ({ rows: reply?.respdata?.datas }) },
 );
 
 export const listPlatTasks = (mode: ApproverMode, searchParams?: FilterData): Listing<PlatTask> =>
@@ -88,7 +89,7 @@ export const taskKey = (card: Card): unknown => {
 /** Opens the bill behind a card, in the mode of the list that the card was in. */
 export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string): Promise<void> {
   const { billId, billType, taskId, applyId, busiBillParam } = card;
-  const route = routeOfProcess(billType);
+  const route = billType && routeOfProcess(billType);
   if (!route) return void toast("该单据暂不支持在手机上查看");
   const context = route.needsContext ? keepContext(busiBillParam) : "";
   if (route.needsContext && !context) return;
@@ -99,7 +100,7 @@ export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string)
     billNO: isEnd ? JSON.parse(context).originalBillcode : billId,
     taskId,
     applyId,
-    busiBillParam: busiBillParam ?? undefined,
+    busiBillParam,
   };
   await openPage(`${approverAddress(route, task, mode)}&t=${Math.random()}`, {
     ...{ taskId, applyId, sumType: "1", fromPageUrl: inboxUrl },

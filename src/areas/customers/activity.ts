@@ -1,18 +1,19 @@
 /** The marketing activities that a customer hosts or takes part in. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 import { approveStatus, standdatefmt } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
 
 /** An application for an activity, as far as its row shows it. */
-export interface CustomerActivity {
+export type CustomerActivity = Nullable<{
   id: string;
-  merTopic?: string;
-  applyTypeName?: string;
-  masterCustomerName?: string;
-  beginDate?: number | string | null;
-  endDate?: number | string | null;
-  approveStatus?: number;
-}
+  merTopic: string;
+  applyTypeName: string;
+  masterCustomerName: string;
+  beginDate: number | string;
+  endDate: number | string;
+  approveStatus: number;
+}>;
 
 export interface OfCustomer {
   customerId: string;

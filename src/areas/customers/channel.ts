@@ -1,13 +1,15 @@
 /** The channels customers come from. */
+import { type Nullable, namedRows, type NamedRow } from "#core/nullable";
 import { type CallOptions, get } from "#core/service";
 
 /** The code names the form that the channel's customers are added with; ids differ from system to system. */
-export interface Channel {
+export type Channel = NamedRow<ChannelRow>;
+type ChannelRow = Nullable<{
   id: string;
   code: string;
   name: string;
-}
+}>;
 
 /** The channels in which the user may add a customer. */
-export const channelsToAdd = (type: string, options?: CallOptions): Promise<Channel[] | undefined> =>
-  get("HTTP_CUSTOMERS_GETSUBMENU", { type }, options);
+export const channelsToAdd = async (type: string, options?: CallOptions): Promise<Channel[]> =>
+  namedRows(await get<ChannelRow[]>("HTTP_CUSTOMERS_GETSUBMENU", { type }, options));

@@ -1,21 +1,22 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 import type { ListQuery } from "#core/service";
 
-/** The service's own record; any field may be missing. */
-export interface Customer {
+/** The service's own record. */
+export type Customer = Nullable<{
   id: string;
-  code?: string;
-  name?: string;
-  channelTypeId?: string;
-  channelTypeName?: string;
-  ownerName?: string;
-  linkman?: string;
-  mobile?: string;
-  detailAddr?: string | null;
+  code: string;
+  name: string;
+  channelTypeId: string;
+  channelTypeName: string;
+  ownerName: string;
+  linkman: string;
+  mobile: string;
+  detailAddr: string;
   /** How far the application has got, as a text. */
-  state?: string | number;
-}
+  state: string | number;
+}>;
 
 /** All customers that the user may see, or those the user is responsible for. */
 export type CustomerScope = "all" | "owner";

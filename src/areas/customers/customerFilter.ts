@@ -1,5 +1,6 @@
 /** What the customer lists can be narrowed by, by the kind of the list: `openPanel(customerFilter.commonClientType)`. */
 
+import { type Received, namedRows } from "#core/nullable";
 import type { CustomerFilter } from "#areas/customers/customer";
 import { chips } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
@@ -14,9 +15,12 @@ interface TreeRow extends Listed {
 }
 
 async function listed(endpoint: EndpointKey, params?: object): Promise<TreeRow[]> {
-  const reply = await get<Paged<TreeRow> | undefined>(endpoint, { idepth: 1, ...params });
-  return reply?.content ?? [];
+  const reply = await get<Paged<TreeRow>>(endpoint, { idepth: 1, ...params });
+  return treeRows(reply?.content);
 }
+
+const treeRows = (rows: Received<TreeRow[]>): TreeRow[] =>
+  namedRows(rows).map((row) => ({ ...row, lsChildClass: row.lsChildClass && treeRows(row.lsChildClass) }));
 
 /** The channel types of one kind of customer. */
 const agentType = (params: object): PanelItem =>

@@ -1,5 +1,6 @@
 /** The searches for customers of every kind, and for the bills that hand them over. */
 
+import { type Nullable } from "#core/nullable";
 import {
   type Customer,
   type CustomerQuery,
@@ -66,8 +67,8 @@ const customers = (historyKey: string, channels: CustomerQuery, detailPage: stri
   });
 
 /** Details that tell by their address which record they show. */
-const openBill = (page: string, { id, code }: { id: string; code?: string }) =>
-  openPage(`${page}?${new URLSearchParams({ customerId: id, code: code ?? "" })}`, PLAIN_BACK);
+const openBill = (page: string, { id, code }: Nullable<{ id: string; code: string }>) =>
+  openPage(`${page}?${new URLSearchParams({ customerId: id ?? "", code: code ?? "" })}`, PLAIN_BACK);
 
 /** By the kind of the list that was left for the search. */
 export const customerSearches = {

@@ -1,12 +1,13 @@
 /** The customers whom the signed-in salesperson serves: one short list without pages. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 
-export interface StaffCustomer {
+export type StaffCustomer = Nullable<{
   id: string | number;
   name: string;
-  code?: string | null;
+  code: string;
   [field: string]: unknown;
-}
+}>;
 
 export const listStaffCustomers = listService<StaffCustomer, object>("HTTP_SALESTARGETS_CUSTOMERS", {
   size: 0,

@@ -1,46 +1,47 @@
 /** Customer transfers: bills by which one salesperson hands customers over to another. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
-import { get, post } from "#core/service";
+import { getRecord, post } from "#core/service";
 
-export interface CustomerTransferBill {
+export type CustomerTransferBill = Nullable<{
   id: string;
-  code?: string;
-  personTrsId?: string;
+  code: string;
+  personTrsId: string;
   /** Name of who hands over. */
-  personTrs?: string | null;
-  personAccId?: string | null;
+  personTrs: string;
+  personAccId: string;
   /** Name of who takes over. */
-  personAcc?: string | null;
+  personAcc: string;
   /** The day from which the stock-out bills are the other's. */
-  outDate?: string | null;
-  remark?: string | null;
+  outDate: string;
+  remark: string;
   /** A value of APPROVESTATUS. */
   state: number;
-  creationTime?: number;
-  attachments?: TransferAttachment[] | null;
-  custtransferCusts?: TransferCustomerRow[] | null;
-}
+  creationTime: number;
+  attachments: TransferAttachment[];
+  custtransferCusts: TransferCustomerRow[];
+}>;
 
-export interface TransferAttachment {
+export type TransferAttachment = Nullable<{
   attachmentUrl: string;
-  fileName?: string;
-  type?: string;
-  objId?: string;
-}
+  fileName: string;
+  type: string;
+  objId: string;
+}>;
 
-export interface TransferCustomerRow {
-  id?: string;
+export type TransferCustomerRow = Nullable<{
+  id: string;
   customerId: string;
-  customerName?: string;
-  customerCode?: string;
+  customerName: string;
+  customerCode: string;
   /** "fdel" marks a row that has been taken out. */
-  persistStatus?: "new" | "nrm" | "fdel";
-}
+  persistStatus: "new" | "nrm" | "fdel";
+}>;
 
 export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
 export const getTransfer = (id: string): Promise<CustomerTransferBill> =>
-  get("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+  getRecord<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
 export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
   post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });

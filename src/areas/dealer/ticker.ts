@@ -68,11 +68,11 @@ export class Ticker {
 }
 
 export function shortTitle({ cTitle }: Notice): string {
-  const signs = [...cTitle];
-  return signs.length > LONGEST_TITLE ? `${signs.slice(0, CUT_TITLE).join("")}...` : cTitle;
+  const signs = [...(cTitle ?? "")];
+  return signs.length > LONGEST_TITLE ? `${signs.slice(0, CUT_TITLE).join("")}...` : signs.join("");
 }
 
-function open({ id, cUrl = "", cNoticeType }: Notice): void {
-  if (cNoticeType === "URL") void clicked(cUrl, true);
+function open({ id, cUrl, cNoticeType }: Notice): void {
+  if (cNoticeType === "URL") void clicked(cUrl ?? "", true);
   else if (cNoticeType) void openPage("pages/noticeDetail", { id });
 }

@@ -1,19 +1,20 @@
 /** Goods: their record, the lists that narrow them, and what was chosen last. */
+import { type Nullable, namedRows } from "#core/nullable";
 import { type Listing, listService } from "#blocks/list/source";
-import type { ListQuery } from "#core/service";
+import type { Endpoint } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
 
-/** The service's own record; any field may be missing. */
-export interface Goods {
+/** The service's own record. */
+export type Goods = Nullable<{
   id: string;
-  code?: string;
-  fullName?: string;
-  specification?: string;
-  model?: string;
-  basicUnitName?: string;
+  code: string;
+  fullName: string;
+  specification: string;
+  model: string;
+  basicUnitName: string;
   /** Stored pictures, joined by ",". */
-  imgUrl?: string | null;
-}
+  imgUrl: string;
+}>;
 
 /** As the services take them, several ids joined by ","; an empty one narrows nothing. */
 export interface GoodsConditions {
@@ -69,10 +70,17 @@ export interface Named {
   name: string;
 }
 
-const whole = { size: 0 };
-const brands = listService<Named, object>("HTTP_CUSTOMERS_REFER_BRAND", whole);
-const productLines = listService<Named, object>("HTTP_CUSTOMERS_REFER_PRODUCTLINE", whole);
-const categories = listService<Named, ListQuery>("HTTP_CUSTOMERS_GOODS_CATEGORYS", whole);
+function namedList(endpoint: Endpoint): (query: object) => Listing<Named> {
+  const list = listService<Named, object>(endpoint, { size: 0 });
+  return (query) => ({
+    size: 0,
+    fetchPage: async () => ({ rows: namedRows((await list(query).fetchPage(0)).rows) }),
+  });
+}
+
+const brands = namedList("HTTP_CUSTOMERS_REFER_BRAND");
+const productLines = namedList("HTTP_CUSTOMERS_REFER_PRODUCTLINE");
+const categories = namedList("HTTP_CUSTOMERS_GOODS_CATEGORYS");
 
 export const listBrands = (): Listing<Named> => brands({ idepth: 1 });
 export const listProductLines = (): Listing<Named> => productLines({ idepth: 1 });

@@ -2,29 +2,30 @@
  * The work tiles that the server configures for a role. The latest menu of each role stays on the phone until the
  * next login, for a start without network and for every return to the home page.
  */
+import { isPresent, type Nullable } from "#core/nullable";
 import { get, ServiceError } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 import { currentOrganization, currentRole } from "#core/user";
 import { samePage } from "#screen/address";
 
-export interface AppMenuEntry {
+export type AppMenuEntry = Nullable<{
   /** "APP" and the module id. */
-  applyCode?: string;
-  applyName?: string;
+  applyCode: string;
+  applyName: string;
   /** Classes of the icon font: sign and colour. */
-  applyIcon?: string;
+  applyIcon: string;
   /** The page that the tile opens, with or without a query. */
-  applyUrl?: string;
+  applyUrl: string;
   /** 1 shows the entry. */
-  isshow?: number | string;
+  isshow: number | string;
   /** The business unit that the entry belongs to. */
-  organizationCode?: string;
-}
+  organizationCode: string;
+}>;
 
-export interface AppMenuSection {
-  applyName?: string;
-  childDto?: AppMenuEntry[];
-}
+export type AppMenuSection = Nullable<{
+  applyName: string;
+  childDto: AppMenuEntry[];
+}>;
 
 export interface HomeTile {
   moduleId: string;
@@ -53,24 +54,26 @@ export async function fetchMenu(): Promise<HomeMenu> {
   const { roleId } = currentRole();
   const sections = await get<AppMenuSection[]>("zeb-base/app-area-applys/app/getondata", { roleId });
   if (!Array.isArray(sections)) throw new ServiceError("business");
+  // Build first: a menu that can't be read must not replace the stored one.
+  const menu = buildMenu(sections);
   setValueToLocalDB(String(roleId), JSON.stringify(sections));
-  return buildMenu(sections);
+  return menu;
 }
 
 /** The menu that this role had last. */
 export async function storedMenu(): Promise<HomeMenu | undefined> {
   const sections = parseJSON<AppMenuSection[]>(await readLocalDB(String(currentRole().roleId)));
-  return sections && buildMenu(sections);
+  return Array.isArray(sections) ? buildMenu(sections) : undefined;
 }
 
 export function buildMenu(sections: readonly (AppMenuSection | null)[]): HomeMenu {
   const unit = currentOrganization().organizationCode;
   const blocks = Object.entries(BLOCKS).map(([name, { position, byUnit }]) => {
-    const { applyName = "", childDto } = sections[position] ?? {};
+    const { applyName, childDto } = sections[position] ?? {};
     const isOurs = ({ organizationCode }: AppMenuEntry) =>
       !byUnit || !organizationCode || organizationCode === unit;
-    const shown = (childDto ?? []).filter((entry) => Number(entry.isshow) === 1 && isOurs(entry));
-    return [name, { title: applyName, tiles: shown.map(tileOf) }];
+    const shown = (childDto ?? []).filter(isPresent).filter((entry) => Number(entry.isshow) === 1 && isOurs(entry));
+    return [name, { title: applyName ?? "", tiles: shown.map(tileOf) }];
   });
   return Object.fromEntries(blocks);
 }
@@ -100,11 +103,11 @@ export function approvalTile(menu: HomeMenu): HomeTile | undefined {
 
 const tilesOf = (menu: HomeMenu): HomeTile[] => Object.values(menu).flatMap(({ tiles }) => tiles);
 
-const tileOf = ({ applyCode = "", applyName = "", applyIcon = "", applyUrl }: AppMenuEntry): HomeTile => ({
-  moduleId: applyCode.replace("APP", ""),
-  titleTap: applyName,
-  className: applyIcon,
-  applyUrl,
+const tileOf = ({ applyCode, applyName, applyIcon, applyUrl }: AppMenuEntry): HomeTile => ({
+  moduleId: applyCode?.replace("APP", "") ?? "",
+  titleTap: applyName ?? "",
+  className: applyIcon ?? "",
+  applyUrl: applyUrl ?? undefined,
 });
 
 /** What a phone without any menu shows. */

@@ -3,38 +3,37 @@
  * is as old as the last count of unread messages.
  */
 
+import { type Maybe, type Nullable } from "#core/nullable";
 import { setUnread } from "#areas/information/unread";
-import type { Listing } from "#blocks/list/source";
+import { type Listing, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import { get, type Paged, post } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 import type { BillTask } from "#session/billRoutes";
 
-export interface Message {
+export type Message = Nullable<{
   id: string;
   msgTypeId: string;
-  title?: string;
+  title: string;
   /** Begins with the date, as "2024-05-06". */
   sendTime: string;
   /** May hold markup. */
   content: string;
   isRead: "0" | "1";
-  params?: ApprovalParams | null;
-}
+  params: ApprovalParams;
+}>;
 
 /** What an approval message is about: "1" a task that waits for the user, "2" his own bill that was rejected. */
-export interface ApprovalParams extends BillTask {
-  oper?: string | number;
-}
+export type ApprovalParams = BillTask & Nullable<{ oper: string | number }>;
 
 export const APPROVAL = "001";
 
-export interface MessageType {
+export type MessageType = Nullable<{
   msgTypeId: string;
   msgTypeName: string;
   /** Not read yet; some servers send it as text. */
   count: number | string;
-}
+}>;
 
 /** By the names that other pages and pushes give them. */
 export const catalogs = {
@@ -55,8 +54,8 @@ const listMessages = (
     // These services want their numbers as text.
     const place = { pageNumber: String(page), pageSize: String(size) };
     const { userId } = appContext;
-    const { content } = await post<Paged<Message>>(service, { userId, ...conditions, ...place });
-    return { rows: content };
+    const reply = await post<Paged<Message>>(service, { userId, ...conditions, ...place });
+    return { rows: reply?.content };
   },
 });
 
@@ -71,15 +70,15 @@ export async function newestUnread(catalog: CatalogName): Promise<Message | unde
   return (await listMessages("HTTP_MSG_QUERYBYCATALOG", unread, 1).fetchPage(0)).rows?.[0];
 }
 
-interface CatalogCount {
+type CatalogCount = Nullable<{
   messageCatalogId: string;
-  msgTypeResult?: MessageType[];
-}
+  msgTypeResult: MessageType[];
+}>;
 
 /** Counts the unread messages and warnings anew, and keeps the counts and the types. */
 export async function countUnread(): Promise<void> {
   const { userId } = appContext;
-  const counts = (await post<CatalogCount[] | null>("HTTP_MSG_NEWMSGNUM", { userId, isRead: "0" })) ?? [];
+  const counts = rowsOf(await post<CatalogCount[]>("HTTP_MSG_NEWMSGNUM", { userId, isRead: "0" }));
   for (const { id, counter, types } of Object.values(catalogs)) {
     const counted = counts.filter(({ messageCatalogId }) => String(messageCatalogId) === id);
     const found = counted.flatMap(({ msgTypeResult }) => msgTypeResult ?? []);
@@ -94,4 +93,4 @@ export async function countUnread(): Promise<void> {
 export const messageTypes = async (catalog: CatalogName): Promise<MessageType[]> =>
   parseJSON<MessageType[]>(await readLocalDB(catalogs[catalog].types)) ?? [];
 
-export const markRead = (msgId: string): Promise<unknown> => get("HTTP_MSG_UPDATEREADSTATE", { msgId });
+export const markRead = (msgId: Maybe<string>): Promise<unknown> => get("HTTP_MSG_UPDATEREADSTATE", { msgId });

@@ -1,43 +1,44 @@
 /** Notices to the staff, by type; each with a text and the files that belong to it. */
 
+import { type Nullable } from "#core/nullable";
 import { setUnread } from "#areas/information/unread";
 import { listService } from "#blocks/list/source";
-import { get, type Paged } from "#core/service";
+import { get, getRecord, type Paged } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 
-export interface Notice {
+export type Notice = Nullable<{
   id: string;
   title: string;
   creationTime: number | string;
-  isRead?: "0" | "1";
+  isRead: "0" | "1";
   /** How often it was read. */
-  hits?: number | null;
+  hits: number;
   /** The text, with markup; lists come without it. */
-  content?: string;
-  attachments?: NoticeFile[] | null;
-}
+  content: string;
+  attachments: NoticeFile[];
+}>;
 
-export interface NoticeFile {
+export type NoticeFile = Nullable<{
   fileName: string;
   /** Its path on the file service. */
-  attachmentUrl?: string | null;
-}
+  attachmentUrl: string;
+}>;
 
-export interface NoticeType {
+export type NoticeType = Nullable<{
   id: string;
   typeName: string;
-}
+}>;
 
 export const listNotices = listService<
   Notice,
   { search_typeId?: string },
-  { NoticeList?: Paged<Notice> | null }
->("HTTP_WORK_GETNOTICE", { read: ({ NoticeList }) => ({ rows: NoticeList?.content }) });
+  { NoticeList: Paged<Notice> }
+>("HTTP_WORK_GETNOTICE", { read: (reply) => ({ rows: reply?.NoticeList?.content }) });
 
 export const noticeTypes = async (): Promise<NoticeType[]> =>
-  (await get<NoticeType[] | null>("HTTP_WORK_GETCUSTTYPE")) ?? [];
+  (await get<NoticeType[]>("HTTP_WORK_GETCUSTTYPE")) ?? [];
 
-export const getNotice = (id: string): Promise<Notice> => get("HTTP_WORK_NOTICEDETAIL", { id });
+export const getNotice = (id: string) => getRecord<Notice>("HTTP_WORK_NOTICEDETAIL", { id });
 
 /** The newest notices, as the phone last saw them. */
 const KEPT = "noticeListStr";

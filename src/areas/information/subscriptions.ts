@@ -1,15 +1,16 @@
 /** Which types of messages the user receives. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import { post } from "#core/service";
 
-export interface Subscription {
+export type Subscription = Nullable<{
   id: string;
   msgTypeId: string;
   msgTypeName: string;
   isBook: "0" | "1";
   userId: string;
-}
+}>;
 
 const listBooked = listService<Subscription, { userId?: string | null }>("HTTP_MSG_QUERYBOOKED", { size: 0 });
 

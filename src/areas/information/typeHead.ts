@@ -1,4 +1,5 @@
 /** The head of a list whose records have types: the menu of its title and the strip below it choose the same. */
+import { type Maybe } from "#core/nullable";
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { ref } from "lit-html/directives/ref.js";
@@ -11,14 +12,14 @@ export const ALL = "-1";
 export interface TypeHeadOptions {
   title: string;
   /** Id and name of each. */
-  types: readonly (readonly [id: string, name: string])[];
+  types: readonly (readonly [id: Maybe<string>, name: Maybe<string>])[];
   chosen: string;
   choose: (id: string) => void;
   right?: BarButton[];
 }
 
 export function typeHead({ title, types, chosen, choose, right }: TypeHeadOptions): TemplateResult {
-  const entries = [[ALL, "全部"] as const, ...types];
+  const entries = [[ALL, "全部"] as const, ...types.flatMap(([id, name]) => (id ? [[id, name ?? ""] as const] : []))];
   const strip = () => html`
     <div ${ref(showChosen())}>${tabStrip(
       entries.map(([key, text]) => ({ key, text })),

@@ -2,6 +2,7 @@
  * Administrative divisions as the address picker lists them. What it has listed last stays in local storage, as plain
  * JSON: the outlet form finds there the division of a place that was chosen on the map.
  */
+import { type Nullable, namedRows } from "#core/nullable";
 import { constant } from "#core/constant";
 import { get, type Paged } from "#core/service";
 
@@ -13,9 +14,7 @@ export interface Division {
   parentFullName: string;
 }
 
-interface DivisionRecord extends Omit<Division, "name"> {
-  fullName: string;
-}
+type DivisionRecord = Nullable<Omit<Division, "name"> & { fullName: string }>;
 
 const PROVINCES = { search_EQ_areaLevel: 2, search_EQ_isEnable: 1, size: 100, page: 0 };
 const CITIES = { search_EQ_areaLevel: 3, size: 100 };
@@ -26,13 +25,13 @@ export const COLUMNS: readonly object[] = [PROVINCES, CITIES, COUNTIES];
 
 export async function listDivisions(parentId: string, column: object): Promise<Division[]> {
   const params = { "search_EQ_parent.id": parentId, ...column };
-  const reply = await get<Paged<DivisionRecord> | undefined>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
-  return (reply?.content ?? []).map(({ id, fullName, code, parentId, parentFullName }) => ({
+  const reply = await get<Paged<DivisionRecord>>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
+  return namedRows(reply?.content).map(({ id, fullName, code, parentId, parentFullName }) => ({
     id,
-    name: fullName,
-    code,
-    parentId,
-    parentFullName,
+    name: fullName ?? "",
+    code: code ?? "",
+    parentId: parentId ?? "",
+    parentFullName: parentFullName ?? "",
   }));
 }
 

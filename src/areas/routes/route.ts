@@ -1,11 +1,12 @@
 /** Routes: the terminals that a salesperson visits one after the other. */
+import { type Nullable } from "#core/nullable";
 import { listService } from "#blocks/list/source";
 
-export interface Route {
+export type Route = Nullable<{
   id: string;
-  code?: string | null;
-  name?: string;
-  description?: string | null;
-}
+  code: string;
+  name: string;
+  description: string;
+}>;
 
 export const listRoutes = listService<Route>("HTTP_ROUTES_ROUTES");

@@ -2,49 +2,48 @@
  * The bills of marketing activities that stand on a day's schedule: orders to execute one at a terminal, and the
  * patrol's bills. Both have the same fields.
  */
+import { type Nullable } from "#core/nullable";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import { get, type Paged, post } from "#core/service";
 import { currentOrganization } from "#core/user";
 import { openPage } from "#screen/stack";
 
-type Text = string | null;
-
-/** Any field may be missing; those not named here are carried along. */
-export interface ActivityBill {
+/** Fields not named here are carried along. */
+export type ActivityBill = Nullable<{
   id: string;
   /** "01" to do, "02" done, "03" void, "04" saved for the time being. */
-  billStatus?: string | number | null;
+  billStatus: string | number;
   /** "1": nothing can be changed any more. */
-  isClosed?: string | number | null;
+  isClosed: string | number;
   /** "03": the activity itself has ended. */
-  applyBaseStatus?: string | number | null;
-  applyBaseId?: Text;
-  applyBaseName?: Text;
+  applyBaseStatus: string | number;
+  applyBaseId: string;
+  applyBaseName: string;
   /** The kind of activity and its name, "终端活动" perhaps. */
-  applySeniorTypeCode?: Text;
-  applySeniorTypeName?: Text;
-  applytypeid?: Text;
+  applySeniorTypeCode: string;
+  applySeniorTypeName: string;
+  applytypeid: string;
   /** Who takes part. */
-  applyObject?: Text;
-  sumInspectBaseId?: Text;
-  sumInspectMarrkDate?: number | string | null;
-  sumPotrolTypeId?: Text;
-  marrkDate?: number | string | null;
-  terminalStoreId?: Text;
-  terminalStoreCode?: Text;
-  terminalStoreName?: Text;
-  terminalStoreAddress?: Text;
+  applyObject: string;
+  sumInspectBaseId: string;
+  sumInspectMarrkDate: number | string;
+  sumPotrolTypeId: string;
+  marrkDate: number | string;
+  terminalStoreId: string;
+  terminalStoreCode: string;
+  terminalStoreName: string;
+  terminalStoreAddress: string;
   /** What the bill's form depends on. */
-  chanalType?: Text;
-  seniorTerminalType?: Text;
-  terminalGradeId?: Text;
-  organizationId?: Text;
+  chanalType: string;
+  seniorTerminalType: string;
+  terminalGradeId: string;
+  organizationId: string;
   [field: string]: unknown;
-}
+}>;
 
 export const listOrders = async (date: string): Promise<readonly ActivityBill[]> =>
-  (await get<ActivityBill[] | undefined>("HTTP_ACTIVITY_VISIT_GETFORINSPECT", {
+  (await get<ActivityBill[]>("HTTP_ACTIVITY_VISIT_GETFORINSPECT", {
     date,
     page: 0,
     size: 100,
@@ -52,7 +51,7 @@ export const listOrders = async (date: string): Promise<readonly ActivityBill[]>
 
 export async function listPatrols(date: string, size: number): Promise<readonly ActivityBill[]> {
   const conditions = { search_EQ_date: date, page: 0, size };
-  const page = await get<Paged<ActivityBill> | undefined>(
+  const page = await get<Paged<ActivityBill>>(
     "HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW",
     conditions,
   );
@@ -95,34 +94,34 @@ export function openBill(
 /* ---------- Planning an order ---------- */
 
 /** An activity that a terminal can take part in. */
-export interface Scheme {
+export type Scheme = Nullable<{
   id: string;
   name: string;
-  billCode?: Text;
-  merTopic?: Text;
-  merTarget?: Text;
-  applySeniorTypeId?: Text;
-  applySeniorTypeCode?: Text;
-  applySeniorTypeName?: Text;
-}
+  billCode: string;
+  merTopic: string;
+  merTarget: string;
+  applySeniorTypeId: string;
+  applySeniorTypeCode: string;
+  applySeniorTypeName: string;
+}>;
 
 export const listSchemes = listService<Scheme, { terminalStoreId: string; date: string }>(
   "HTTP_ACTIVITY_VISIT_PROGRAMME",
   { size: 0 },
 );
 
-export interface SavedOrder {
+export type SavedOrder = Nullable<{
   id: string;
-  canalTypeId?: Text;
-  terminalTypeId?: Text;
-  terminalGradeId?: Text;
-  applyTypeId?: Text;
-}
+  canalTypeId: string;
+  terminalTypeId: string;
+  terminalGradeId: string;
+  applyTypeId: string;
+}>;
 
 /** Stores a new order, or a changed one that has its id. */
-export const saveOrder = (order: Partial<ActivityBill>): Promise<SavedOrder> =>
-  post(
+export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
+  (await post<SavedOrder>(
     order.id ? "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD" : "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD",
     order,
     { showPreloader: true },
-  );
+  )) ?? {};

@@ -3,6 +3,7 @@
  * the patrol, its bills. The lists come one after the other, and each is on show as soon as it is there.
  */
 
+import { type Received } from "#core/nullable";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { listOrders, listPatrols } from "#areas/schedule/bill";
 import type { VisitRecord } from "#areas/visits/visit";
@@ -19,10 +20,10 @@ export interface DayLists {
 type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
 
 const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
-  contentOf(await get("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
+  contentOf(await get<Paged<VisitRecord>>("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
 const listDealerVisits = async (date: string): Promise<readonly VisitRecord[]> =>
-  contentOf(await get("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
-const contentOf = (page?: Paged<VisitRecord>): readonly VisitRecord[] => page?.content ?? [];
+  contentOf(await get<Paged<VisitRecord>>("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
+const contentOf = (page: Received<Paged<VisitRecord>>): readonly VisitRecord[] => page?.content ?? [];
 
 export const SALES: readonly Fetch[] = [
   async (date) => ({ visits: await listVisits(date) }),

@@ -1,13 +1,14 @@
 /** What the terminals around can be narrowed by. The grades are those of the user's business unit. */
+import { type Nullable } from "#core/nullable";
 import { Filter, type FilterData } from "#blocks/filter/filter";
 import { get, type Paged } from "#core/service";
 import { currentOrganization } from "#core/user";
 
-interface Grade {
+type Grade = Nullable<{
   id: string;
   name: string;
-  canalTypeName?: string;
-}
+  canalTypeName: string;
+}>;
 
 const GRADE = "search_IN_terminalScaleApplys.newLevelid";
 

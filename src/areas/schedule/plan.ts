@@ -1,39 +1,37 @@
 /** Planning a visit to a terminal: what for, whether such a plan exists already, and the plan itself. */
 
+import { type Nullable } from "#core/nullable";
 import type { VisitRecord } from "#areas/visits/visit";
 import { listService } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import { get, post } from "#core/service";
 
-type Text = string | null;
-
 /** What a visit can be paid for. */
-export interface Subject {
+export type Subject = Nullable<{
   id: string;
   name: string;
-  region?: Text;
-  agency?: Text;
-  cityUnitId?: Text;
-  terminalGradeId?: Text;
-  organizationId?: Text;
-}
+  region: string;
+  agency: string;
+  cityUnitId: string;
+  terminalGradeId: string;
+  organizationId: string;
+}>;
 
 /** The terminal that is planned for. */
-export interface PlannedTerminal {
-  id: string;
-  code?: Text;
-  name?: Text;
-  address?: Text;
-}
+export type PlannedTerminal = { id: string } & Nullable<{
+  code: string;
+  name: string;
+  address: string;
+}>;
 
 /** What the forms of the visit depend on. */
-export interface TerminalKind {
-  canalTypeId?: Text;
-  seniorTerminalTypeId?: Text;
-}
+export type TerminalKind = Nullable<{
+  canalTypeId: string;
+  seniorTerminalTypeId: string;
+}>;
 
 export const terminalKind = async (terminalStoreId: string): Promise<TerminalKind> =>
-  (await get<TerminalKind | undefined>("HTTP_VISIT_GETTBYTERMINALSTORE", { terminalStoreId })) ?? {};
+  (await get<TerminalKind>("HTTP_VISIT_GETTBYTERMINALSTORE", { terminalStoreId })) ?? {};
 
 export const listSubjects = listService<Subject, { terminalId: string }>("HTTP_VISIT_SUBJECTS", { size: 0 });
 
@@ -53,13 +51,13 @@ const FIELDS = [
 ];
 
 /** A visit that need not be stored yet. */
-export interface Plan {
-  id?: Text;
-  visitDate?: DateInput | null;
-  terminalGradeId?: Text;
-  organizationId?: Text;
+export type Plan = Nullable<{
+  id: string;
+  visitDate: DateInput;
+  terminalGradeId: string;
+  organizationId: string;
   [field: string]: unknown;
-}
+}>;
 
 export const newPlan = ({ id, code = null, name = null }: PlannedTerminal, kind: TerminalKind): Plan => ({
   ...Object.fromEntries(FIELDS.map((field) => [field, null])),
@@ -92,5 +90,5 @@ export async function findSamePlan(plan: Plan): Promise<string | undefined> {
   return id ? String(id) : undefined;
 }
 
-export const savePlan = (plan: Plan): Promise<VisitRecord> =>
-  post("HTTP_VISIT_RECORDS", plan, { showPreloader: true });
+export const savePlan = async (plan: Plan): Promise<VisitRecord> =>
+  (await post<VisitRecord>("HTTP_VISIT_RECORDS", plan, { showPreloader: true })) ?? {};

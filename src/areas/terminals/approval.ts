@@ -1,8 +1,10 @@
 /** The request to disable a terminal: its approval settings, and the tasks that the detail page looks up. */
 
+import { type Nullable } from "#core/nullable";
 import type { Terminal } from "#areas/terminals/terminal";
 import { type ApprovalSettings, ORVESSA } from "#blocks/approval/settings";
 import { takeBackTask, withdrawBill } from "#blocks/approval/workflow";
+import { rowsOf } from "#blocks/list/source";
 import { get, post } from "#core/service";
 
 export const disablingApproval = {
@@ -19,14 +21,15 @@ export const disablingApproval = {
   takeBack: ({ mode, bill, taskId }) => (mode === "done" ? takeBackTask(bill, taskId) : withdrawBill(bill)),
 } satisfies ApprovalSettings;
 
-interface Task {
+
+type Task = Nullable<{
   taskId: string;
-  bussinessBillNo?: string;
-}
+  bussinessBillNo: string;
+}>;
 
 /** The task that waits for the user's decision on the terminal with this code. */
 export async function findTask(code: string): Promise<string | undefined> {
-  const tasks = await post<Task[] | null>("HTTP_APPROVE_TASKORDERLIST", {
+  const tasks = await post<Task[]>("HTTP_APPROVE_TASKORDERLIST", {
     allOrFinished: "1",
     actiontype: "CHECK",
     pageNumber: 0,
@@ -34,13 +37,13 @@ export async function findTask(code: string): Promise<string | undefined> {
     searchParams: { LIKE_bussinessBillNo: `%${code}%` },
   });
   // Other codes may hold this one, and nobody wants to decide on the wrong terminal.
-  return tasks?.find(({ bussinessBillNo = code }) => bussinessBillNo === code)?.taskId;
+  return rowsOf(tasks).find(({ bussinessBillNo }) => (bussinessBillNo ?? code) === code)?.taskId ?? undefined;
 }
 
 /** Whether the user has to decide on the terminal; unknown where no business unit has laid down anything. */
 export async function hasTask({ terminalBases }: Terminal): Promise<boolean | undefined> {
   const billcode = terminalBases?.[0]?.id;
   if (!billcode) return undefined;
-  const reply = await get<{ haveTodo?: unknown } | null>("HTTP_POS_GET_HISTORY_HAVETODO", { billcode });
+  const reply = await get<{ haveTodo?: unknown }>("HTTP_POS_GET_HISTORY_HAVETODO", { billcode });
   return String(reply?.haveTodo) === "true";
 }

@@ -1,24 +1,25 @@
 /** The attachments of a terminal: files in groups, and what the user has changed about them since the last save. */
+import { type Nullable } from "#core/nullable";
 import { getSuffix } from "#core/texts";
 
-export interface Attachment {
+export type Attachment = Nullable<{
   /** Only stored ones have an id. */
-  id?: string;
-  url: string;
-  orginlName?: string;
-  attachGroupId?: string;
-  terminalStoreId?: string;
-  /** The file's ending. */
-  type?: string;
-  /** "new", or "deleted" for a stored one that the next save removes. */
-  persistStatus?: string;
-}
-
-export interface AttachmentGroup {
   id: string;
-  name?: string;
-  list?: Attachment[] | null;
-}
+  url: string;
+  orginlName: string;
+  attachGroupId: string;
+  terminalStoreId: string;
+  /** The file's ending. */
+  type: string;
+  /** "new", or "deleted" for a stored one that the next save removes. */
+  persistStatus: string;
+}>;
+
+export type AttachmentGroup = Nullable<{
+  id: string;
+  name: string;
+  list: Attachment[];
+}>;
 
 /** Works on a copy: who opened the groups gets the changes only if the user confirms them. */
 export class AttachmentChanges {

@@ -2,6 +2,7 @@
  * Terminals come in two lists, each a module of the home page: channel terminals, and those of group purchases.
  * Their pages hand the module's id on as `selfPid`. Opened without one, they show the terminals of all channels.
  */
+import { type Maybe } from "#core/nullable";
 import { settings } from "#core/config";
 import type { ListQuery } from "#core/service";
 
@@ -11,7 +12,7 @@ export interface TerminalModule {
   photo: string;
   /** Keeps the list to its channels. */
   channels: ListQuery;
-  has: (channelId: string) => boolean;
+  has: (channelId: Maybe<string>) => boolean;
 }
 
 const groupPurchases = settings.groupPurchaseChannelId;

@@ -1,4 +1,5 @@
 /** What a save of a terminal sends: the whole record, with what its rows were when it was loaded. */
+import { type Maybe } from "#core/nullable";
 import { type AttachmentGroup, changedFiles } from "#areas/terminals/attachment";
 import { getTerminal, type Terminal } from "#areas/terminals/terminal";
 import { post } from "#core/service";
@@ -35,7 +36,7 @@ export function editBody(loaded: Terminal): Terminal {
  * Saves what the user has changed about the attachments, and nothing else. It starts from the record as it is now:
  * after a lost reply the files may be there already.
  */
-export async function saveAttachments(id: string, groups: readonly AttachmentGroup[]): Promise<void> {
+export async function saveAttachments(id: Maybe<string>, groups: readonly AttachmentGroup[]): Promise<void> {
   const terminal = await getTerminal(id);
   const stored = (terminal.terminalAttachGroupDtos ?? []).flatMap(({ list }) => list ?? []);
   const terminalAttachments = changedFiles(groups).filter(({ url, persistStatus }) => {

@@ -1,149 +1,148 @@
 /** Terminals, the shops and restaurants that the field force serves: their record, their lists, their services. */
 
+import { type Maybe, type Nullable } from "#core/nullable";
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
 import { listService } from "#blocks/list/source";
-import { get, type ListQuery, type Paged } from "#core/service";
+import { get, getRecord, type ListQuery, type Paged } from "#core/service";
 
-type Text = string | null;
-
-/** The service's own record. Lists bring the fields of a row alone, and any field may be empty. */
-export interface Terminal extends TerminalPlace {
+/** The service's own record. Lists bring the fields of a row alone. */
+export type Terminal = TerminalPlace & Nullable<{
   id: string;
-  code?: Text;
-  name?: Text;
+  code: string;
+  name: string;
 
-  canalTypeId?: Text;
-  canalTypeName?: Text;
-  seniorTerminalTypeId?: Text;
-  seniorTerminalTypeName?: Text;
-  secondaryTerminalTypeId?: Text;
-  terminalGradeId?: Text;
-  terminalGradeName?: Text;
+  canalTypeId: string;
+  canalTypeName: string;
+  seniorTerminalTypeId: string;
+  seniorTerminalTypeName: string;
+  secondaryTerminalTypeId: string;
+  terminalGradeId: string;
+  terminalGradeName: string;
   /** The activity type, where an activity brought the terminal. */
-  applyTypeId?: Text;
-  cityMarketId?: Text;
-  cityMarketName?: Text;
+  applyTypeId: string;
+  cityMarketId: string;
+  cityMarketName: string;
   /** The chain that it belongs to. */
-  parentId?: Text;
-  parentCode?: Text;
-  parentName?: Text;
+  parentId: string;
+  parentCode: string;
+  parentName: string;
 
-  contictsPerson?: Text;
-  contictsPhone?: Text;
-  businessName?: Text;
-  socioCreditCode?: Text;
-  remark?: Text;
+  contictsPerson: string;
+  contictsPhone: string;
+  businessName: string;
+  socioCreditCode: string;
+  remark: string;
   /** The stored path of the shop front's photo; of a group-purchase partner, that of a licence. */
-  headPhoto?: Text;
+  headPhoto: string;
 
   /** The business unit and the person that created it. */
-  organizationId?: Text;
-  personId?: Text;
+  organizationId: string;
+  personId: string;
 
   /** 1 while it is served; anything else stands for disabled. */
-  isEnable?: number | string | null;
+  isEnable: number | string;
   /** The reading user's own base row: the business number of a disable application. */
-  baseId?: Text;
+  baseId: string;
   /** How far that application has got, as bills tell it. */
-  state?: number | string | null;
-  lastVisitTime?: Text;
-  persistStatus?: string;
+  state: number | string;
+  lastVisitTime: string;
+  persistStatus: string;
 
-  terminalSuppliers?: TerminalSupplier[] | null;
-  terminalMarkets?: TerminalMarket[] | null;
-  terminalPersons?: TerminalPerson[] | null;
-  terminalBases?: TerminalBase[] | null;
-  terminalScaleApplys?: TerminalAgreement[] | null;
-  terminalAttachGroupDtos?: TerminalAttachments[] | null;
+  terminalSuppliers: TerminalSupplier[];
+  terminalMarkets: TerminalMarket[];
+  terminalPersons: TerminalPerson[];
+  terminalBases: TerminalBase[];
+  terminalScaleApplys: TerminalAgreement[];
+  terminalAttachGroupDtos: TerminalAttachments[];
   /** What a save changes about the attachments. */
-  terminalAttachments?: Attachment[] | null;
-}
+  terminalAttachments: Attachment[];
+}>;
 
-export interface TerminalPlace {
+export type TerminalPlace = Nullable<{
   /** Street and number. */
-  address?: Text;
-  latitude?: number | string | null;
-  longitude?: number | string | null;
-  provinceId?: Text;
-  provinceName?: Text;
-  cityId?: Text;
-  cityName?: Text;
-  countyId?: Text;
-  countyName?: Text;
-  townName?: Text;
-}
+  address: string;
+  latitude: number | string;
+  longitude: number | string;
+  provinceId: string;
+  provinceName: string;
+  cityId: string;
+  cityName: string;
+  countyId: string;
+  countyName: string;
+  townName: string;
+}>;
 
 /** A dealer that supplies the terminal with some categories of goods. */
-export interface TerminalSupplier {
-  id?: string;
-  customerId?: Text;
-  customerCode?: Text;
-  customerName?: Text;
+export type TerminalSupplier = Nullable<{
+  id: string;
+  customerId: string;
+  customerCode: string;
+  customerName: string;
   /** The wholesaler between the dealer and the terminal. */
-  seniorCustomerId?: Text;
-  seniorCustomerName?: Text;
+  seniorCustomerId: string;
+  seniorCustomerName: string;
   /** Several are joined by ",". */
-  productCategoryId?: Text;
-  productCategoryName?: Text;
-  organizationId?: Text;
-  personId?: Text;
-  personName?: Text;
-  persistStatus?: string;
-}
+  productCategoryId: string;
+  productCategoryName: string;
+  organizationId: string;
+  personId: string;
+  personName: string;
+  persistStatus: string;
+}>;
 
-export interface TerminalMarket {
-  id?: string;
-  cityMarketId?: Text;
-  cityMarketCode?: Text;
-  cityMarketName?: Text;
-  organizationId?: Text;
-  terminalStoreId?: Text;
-  persistStatus?: string;
-}
+export type TerminalMarket = Nullable<{
+  id: string;
+  cityMarketId: string;
+  cityMarketCode: string;
+  cityMarketName: string;
+  organizationId: string;
+  terminalStoreId: string;
+  persistStatus: string;
+}>;
 
 /** Who is responsible for the terminal. */
-export interface TerminalPerson {
-  id?: string;
-  personId?: Text;
-  personCode?: Text;
-  personName?: Text;
-}
+export type TerminalPerson = Nullable<{
+  id: string;
+  personId: string;
+  personCode: string;
+  personName: string;
+}>;
 
 /** What one business unit has laid down about the terminal. */
-export interface TerminalBase {
+export type TerminalBase = Nullable<{
   id: string;
-  organizationId?: Text;
-  isEnable?: number | string | null;
-  state?: number | string | null;
-}
+  organizationId: string;
+  isEnable: number | string;
+  state: number | string;
+}>;
 
 /** An agreement as its terminal knows it. */
-export interface TerminalAgreement {
+export type TerminalAgreement = Nullable<{
   id: string;
-  code?: Text;
+  code: string;
   /** 1 while it is in force. */
-  effectiveStatus?: number | string | null;
-  newLevelname?: Text;
-  customerName?: Text;
-  protocolBegindate?: number | null;
-  protocolEnddate?: number | null;
-}
+  effectiveStatus: number | string;
+  newLevelname: string;
+  customerName: string;
+  protocolBegindate: number;
+  protocolEnddate: number;
+}>;
 
-export interface TerminalAttachments extends AttachmentGroup {
-  attachmentCount?: number | null;
-}
+export type TerminalAttachments = AttachmentGroup & Nullable<{
+  attachmentCount: number;
+}>;
 
 export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST");
 
-export const getTerminal = (id: string): Promise<Terminal> => get("HTTP_POS_GETDETAIL", { id });
+export const getTerminal = (id: Maybe<string>): Promise<Terminal> => getRecord<Terminal>("HTTP_POS_GETDETAIL", { id });
 
-export interface ChannelType {
+export type ChannelType = Nullable<{
   id: string;
   name: string;
-}
+}>;
 
 export async function channelTypes(): Promise<ChannelType[]> {
-  const reply = await get<Paged<ChannelType> | undefined>("HTTP_POS_CHANNEL_TYPE", { page: 0, size: 15 });
+  const reply = await get<Paged<ChannelType>>("HTTP_POS_CHANNEL_TYPE", { page: 0, size: 15 });
   return reply?.content ?? [];
 }
 

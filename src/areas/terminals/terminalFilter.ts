@@ -74,7 +74,7 @@ export class TerminalFilter {
     get_terminal_types(
       ({ content }) => {
         if (this.channel !== channel) return;
-        this.filter.setDataSource(TYPE, Filter.formatChecklist(content));
+        this.filter.setDataSource(TYPE, Filter.formatChecklist(content ?? []));
         this.filter.showItem(TYPE, true);
       },
       { search_EQ_canalType$id: channel },

@@ -1,22 +1,23 @@
 /** What is noted on one card of a visit, and the services that keep it. */
 
+import { type Maybe, type Nullable } from "#core/nullable";
 import type { CardSettings } from "#areas/visits/cards";
 import type { CardQuery } from "#areas/visits/steps";
 import { get, post, put } from "#core/service";
 
 /** Beside these, whatever fields the card's form lays out. */
-export interface VisitCardRecord {
+export type VisitCardRecord = Nullable<{
   /** Empty as long as the card has never been saved. */
-  id?: string | null;
-  recordId?: string;
-  persistStatus?: string | null;
+  id: string;
+  recordId: string;
+  persistStatus: string;
   [field: string]: unknown;
-}
+}>;
 
-type Reply = VisitCardRecord | VisitCardRecord[] | null;
+type Reply = VisitCardRecord | VisitCardRecord[];
 
 /** The services of dealers answer a list. */
-const only = (reply: Reply): VisitCardRecord | undefined => [reply].flat()[0] ?? undefined;
+const only = (reply: Maybe<Reply>): VisitCardRecord | undefined => [reply].flat()[0] ?? undefined;
 
 export const readCard = ({ read }: CardSettings, recordId: string): Promise<VisitCardRecord | undefined> =>
   get<Reply>(read, { recordId }).then(only);

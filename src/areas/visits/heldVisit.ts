@@ -5,6 +5,7 @@ import {
   cardCodesOfSubject,
   cardsOfSubject,
   getVisit,
+  type LoadedVisit,
   type Side,
   updateVisit,
   type VisitCard,
@@ -23,7 +24,7 @@ export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate">;
 
 export class HeldVisit {
   steps: VisitCard[] = [];
-  private detail?: VisitDetail;
+  private detail?: LoadedVisit;
 
   constructor(
     private readonly side: Side,

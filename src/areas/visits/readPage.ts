@@ -14,7 +14,7 @@ import {
   SCHEDULE,
   type Side,
   VISIT_PAGES,
-  type VisitDetail,
+  type LoadedVisit,
   type VisitRecord,
   visitPage,
 } from "#areas/visits/visit";
@@ -40,7 +40,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   static side: Side = "terminal";
   readonly side = (this.constructor as typeof ReadVisitPage).side;
 
-  private visit?: VisitDetail;
+  private visit?: LoadedVisit;
   private hasFailed = false;
   /** The day on which the schedule opens when the user returns there. */
   private day: DateInput = this.query.plannedTime || Date.now();
@@ -117,7 +117,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
       )}`;
   }
 
-  private visitView({ record, cards }: VisitDetail): Part {
+  private visitView({ record, cards }: LoadedVisit): Part {
     return html`
       ${visitHead({
         record,

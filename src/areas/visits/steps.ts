@@ -1,7 +1,7 @@
 /** The steps of a visit: their order, what is done of them, and the list in which the pages show them. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
-import type { Side, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
+import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
 import { icon } from "#screen/icons";
@@ -28,9 +28,9 @@ export const withRecords = (cards: readonly VisitCard[], visit: VisitDetail): Vi
   });
 
 /** The steps of a subject that is only being chosen: the service knows no more than their codes. */
-export const stepsOfCodes = (cards: readonly { cardCode: string; isEnable?: unknown }[]): VisitCard[] =>
+export const stepsOfCodes = (cards: readonly SubjectCard[]): VisitCard[] =>
   cards
-    .filter(({ cardCode, isEnable }) => cardCode in CARD_TITLES && String(isEnable) === "1")
+    .filter(({ cardCode, isEnable }) => (cardCode ?? "") in CARD_TITLES && String(isEnable) === "1")
     .map(({ cardCode }) => ({ code: cardCode, name: CARD_TITLES[cardCode as CardCode] }));
 
 /** What a card's page is opened with. Business units are spelled like that everywhere. */
@@ -59,8 +59,8 @@ export function openCard(side: Side, mode: "editor" | "reader", record: VisitRec
   const form = { chanalType, seniorTerminalType, terminalGradeId };
   const place = { organzationId: officeId, terminalStoreId: terminalId };
   storeTerminalContext(mode === "editor" ? { ...form, ...place } : form);
-  const query: CardQuery = { recordId: record.id, ids: card.cardRecordId ?? "", thisTitle: card.name };
-  if (!OFFERING_ALL.includes(card.code)) {
+  const query: CardQuery = { recordId: record.id ?? "", ids: card.cardRecordId ?? "", thisTitle: card.name ?? "" };
+  if (!OFFERING_ALL.includes(card.code ?? "")) {
     const organzationId = side === "dealer" ? record.organizationId : officeId;
     Object.assign(query, { ...place, organzationId, terminalId, distributorId });
   }

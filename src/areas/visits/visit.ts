@@ -2,86 +2,88 @@
  * Visits to outlets ("terminal") and dealers: their record, the steps that their subject prescribes, and the
  * services behind them. Both sides have services of their own, with the same shapes.
  */
+import { type Maybe, type Nullable } from "#core/nullable";
 import { type DateInput, format, toDate } from "#core/dates";
 import type { EndpointKey } from "#core/router";
-import { get, post, put } from "#core/service";
+import { get, getRecord, post, put, ServiceError } from "#core/service";
 import type { StoredPoint } from "#phone/map/point";
 
 export type Side = "terminal" | "dealer";
 
-type Id = string | null;
 /** Flags and states come as numbers or as texts. */
-type Flag = number | string | null;
+type Flag = number | string;
 
-/** Any field may be missing; those not named here are carried along. */
-export interface VisitRecord {
+/** Fields not named here are carried along. */
+export type VisitRecord = Nullable<{
   id: string;
   /** The number under which the photos of the cards are filed. */
-  code?: string;
-  status?: Flag;
+  code: string;
+  status: Flag;
   /** "private": the user planned it; "public": it comes from a route. */
-  type?: string | null;
-  personName?: string | null;
-  subjectId?: Id;
-  subjectName?: string | null;
+  type: string;
+  personName: string;
+  subjectId: string;
+  subjectName: string;
   /** Milliseconds; only its calendar day counts. */
-  visitDate?: DateInput | null;
-  isSigned?: Flag;
-  signTime?: number | null;
-  signAddress?: string | null;
-  finishTime?: number | null;
-  cancelReason?: string | null;
+  visitDate: DateInput;
+  isSigned: Flag;
+  signTime: number;
+  signAddress: string;
+  finishTime: number;
+  cancelReason: string;
 
   /** What the forms of the cards depend on. */
-  chanalType?: Id;
-  seniorTerminalType?: Id;
-  terminalGradeId?: Id;
-  terminalGradeName?: string | null;
+  chanalType: string;
+  seniorTerminalType: string;
+  terminalGradeId: string;
+  terminalGradeName: string;
   /** The business unit. */
-  officeId?: Id;
-  organizationId?: Id;
+  officeId: string;
+  organizationId: string;
 
-  terminalId?: Id;
-  terminalCode?: string | null;
-  terminalName?: string | null;
-  terminalAddress?: string | null;
-  terminalLatitude?: number | null;
-  terminalLongitude?: number | null;
+  terminalId: string;
+  terminalCode: string;
+  terminalName: string;
+  terminalAddress: string;
+  terminalLatitude: number;
+  terminalLongitude: number;
 
-  distributorId?: Id;
-  distributorCode?: string | null;
-  distributorName?: string | null;
-  distributorLatitude?: number | null;
-  distributorLongitude?: number | null;
+  distributorId: string;
+  distributorCode: string;
+  distributorName: string;
+  distributorLatitude: number;
+  distributorLongitude: number;
 
   [field: string]: unknown;
-}
+}>;
 
 /** A step of the visit. */
-export interface VisitCard {
+export type VisitCard = Nullable<{
   /** "SIGN" is no card to fill: it tells whether the visit has to be signed in. */
   code: string;
   name: string;
-  sortNum?: number | string;
-  isEnable?: Flag;
-  isMust?: Flag;
+  sortNum: number | string;
+  isEnable: Flag;
+  isMust: Flag;
   /** The record that was saved for it, "" as long as there is none. */
-  cardRecordId?: Id;
-}
+  cardRecordId: string;
+}>;
 
-interface CardRecord {
-  id?: Id;
-}
+type CardRecord = Nullable<{
+  id: string;
+}>;
 
-export interface VisitDetail {
+export type VisitDetail = Nullable<{
   record: VisitRecord;
   cards: VisitCard[];
-  monthlyCheck?: CardRecord | null;
-  materialCheck?: CardRecord | null;
-  display?: CardRecord | null;
-  purchaseReport?: CardRecord | null;
-  summary?: CardRecord | null;
-}
+  monthlyCheck: CardRecord;
+  materialCheck: CardRecord;
+  display: CardRecord;
+  purchaseReport: CardRecord;
+  summary: CardRecord;
+}>;
+
+export type LoadedVisit = VisitDetail & { record: VisitRecord };
 
 /* ---------- Where a visit stands ---------- */
 
@@ -156,27 +158,34 @@ const SERVICES = {
   },
 } satisfies Record<Side, Record<string, EndpointKey>>;
 
-export const getVisit = (side: Side, id: string): Promise<VisitDetail> => get(SERVICES[side].detail, { id });
+/** Rejects when the reply has no record: saving changes into a blank one would wipe the visit. */
+export async function getVisit(side: Side, id: string): Promise<LoadedVisit> {
+  const detail = await get<VisitDetail>(SERVICES[side].detail, { id });
+  if (!detail?.record) throw new ServiceError("server");
+  return { ...detail, record: { ...detail.record, id: detail.record.id ?? id } };
+}
 
 export const updateVisit = (side: Side, record: VisitRecord): Promise<unknown> =>
   put(SERVICES[side].update, { ...record, persistStatus: "upd" }, { showPreloader: true });
 
-export const signIn = (side: Side, id: string, place: SignIn): Promise<unknown> =>
+export const signIn = (side: Side, id: Maybe<string>, place: SignIn): Promise<unknown> =>
   post(SERVICES[side].signIn, { id, ...place });
 
-export const cancelVisit = (side: Side, id: string, cancelReason: string): Promise<unknown> =>
+export const cancelVisit = (side: Side, id: Maybe<string>, cancelReason: string): Promise<unknown> =>
   post(SERVICES[side].cancel, { id, cancelReason }, { form: true, showPreloader: true });
 
 /** The steps of a visit's subject; whether they are done is known to the visit alone. */
 export const cardsOfSubject = (side: Side, id: string): Promise<VisitCard[]> =>
-  get(SERVICES[side].cards, { id });
+  getRecord<VisitCard[]>(SERVICES[side].cards, { id });
+
+export type SubjectCard = Nullable<{ cardCode: string; isEnable: Flag }>;
 
 /** The steps that another subject would bring. */
 export const cardCodesOfSubject = (
   side: Side,
   id: string,
-): Promise<{ cardCode: string; isEnable?: Flag }[]> =>
-  get(SERVICES[side].cardCodes, { id }, { showPreloader: true });
+) =>
+  getRecord<SubjectCard[]>(SERVICES[side].cardCodes, { id }, { showPreloader: true });
 
 /** Stores where an outlet or a dealer is. */
 export const storePosition = (side: Side, id: string, { latitude, longitude }: SignIn): Promise<unknown> =>

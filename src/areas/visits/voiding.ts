@@ -1,4 +1,5 @@
 /** Voiding a visit, with reasons. What was entered is kept until it has been accepted. */
+import { type Maybe } from "#core/nullable";
 import { html, type TemplateResult } from "lit-html";
 import { cancelVisit, type Side } from "#areas/visits/visit";
 import { notices } from "#core/notices";
@@ -14,7 +15,7 @@ export class Voiding {
   constructor(private readonly side: Side) {}
 
   /** Asks for the reasons and voids the visit; false when the user has thought better of it. */
-  async ask(id: string, { warnsOfLength = false } = {}): Promise<boolean> {
+  async ask(id: Maybe<string>, { warnsOfLength = false } = {}): Promise<boolean> {
     const isMeant = await new Promise<boolean>((resolve) =>
       saveConfirm({
         title: "作废原因",

@@ -61,7 +61,7 @@ export class ApprovalTrail {
     const { showsStartComment, startComment } = this.settings;
     this.isTracing = true;
     this.host.render();
-    const rows = (await getTrace(bill, taskId).catch(() => [])) ?? [];
+    const rows = await getTrace(bill, taskId).catch(() => []);
     if (bill !== this.bill) return;
     this.isTracing = false;
     this.steps = prepareTrace(rows, showsStartComment && startComment);

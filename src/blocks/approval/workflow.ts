@@ -2,6 +2,8 @@
  * The platform's workflow. Each bill is known to it by the key of its process and its id. What the workflow
  * refuses fails like any call, with the reason as its text; `wasRefused` tells the two apart.
  */
+import { type Nullable } from "#core/nullable";
+import { rowsOf } from "#blocks/list/source";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
@@ -23,18 +25,18 @@ export interface Submission extends Submitted {
 export type Decision = "Y" | "R";
 
 /** One step of a bill's way, as the workflow tells it. */
-export interface ApprovalTraceRow {
+export type ApprovalTraceRow = Nullable<{
   /** Milliseconds. */
   startTime: number;
   /** "0" while the step is open. */
   finish: string | number;
   /** How a step ended: "completed", "rejectall", "deleted". */
-  deleteReason?: string | null;
-  oper?: string | null;
-  comment?: string | null;
-  assignee?: string | null;
-  processInstanceId?: string;
-}
+  deleteReason: string;
+  oper: string;
+  comment: string;
+  assignee: string;
+  processInstanceId: string;
+}>;
 
 /** The services spell these names so, all but the trace. */
 const named = ({ process, id }: Submitted) => ({ processDefinitionkey: process, bussinessNo: id });
@@ -45,12 +47,12 @@ export const startApproval = ({ code, comment, busiBillParam, ...bill }: Submiss
 
 export async function isMySubmission(bill: Submitted): Promise<boolean> {
   const userId = getValueFromLocalStorage("userId");
-  const reply = await post<{ isApply?: unknown } | null>("HTTP_PERSONAL_ISAPPLY", { ...named(bill), userId });
+  const reply = await post<{ isApply?: unknown }>("HTTP_PERSONAL_ISAPPLY", { ...named(bill), userId });
   return String(reply?.isApply) === "1";
 }
 
-export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<ApprovalTraceRow[] | null> =>
-  post("HTTP_APPROVE_TASKTRACE", { taskId, processDefinitionKey: process, bussinessNo: id });
+export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<ApprovalTraceRow[]> =>
+  post<ApprovalTraceRow[]>("HTTP_APPROVE_TASKTRACE", { taskId, processDefinitionKey: process, bussinessNo: id }).then(rowsOf);
 
 /** `agree` is "true" for both: the service that is called tells the decision. */
 export const decide = (decision: Decision, taskId: string | undefined, comment: string): Promise<unknown> =>

@@ -1,4 +1,5 @@
 /** Market areas, level by level: the organisation, large regions, branches, the salespeople's areas and below. */
+import { namedRows, withoutNulls } from "#core/nullable";
 import type { DrillSettings, Level, Point } from "#blocks/drillDown/drillDown";
 import { get, type Paged } from "#core/service";
 import { currentOrganization, currentRole, type MarketArea, marketAreas } from "#core/user";
@@ -36,10 +37,10 @@ export const WHOLE = "zongjingli";
 /** The areas of a level: those below the one with this id, or all of them. */
 export async function listAreas(level: number, parentId?: string, size?: number): Promise<Area[]> {
   const params = { search_type: level, search_id: parentId, size };
-  const reply = await get<Paged<Area> | undefined>("HTTP_CUSTOMERS_REFER_MARKETAREAS", params, {
+  const reply = await get<Paged<Area>>("HTTP_CUSTOMERS_REFER_MARKETAREAS", params, {
     showPreloader: true,
   });
-  return reply?.content ?? [];
+  return namedRows(withoutNulls(reply?.content));
 }
 
 /** How areas are walked through, for `DrillDown`. */

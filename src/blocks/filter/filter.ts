@@ -10,6 +10,7 @@
  *
  * After a confirmation it stands empty again, while the list keeps the map it was given.
  */
+import { type Maybe } from "#core/nullable";
 import { Chips, chips } from "#blocks/filter/chips";
 import { date, range } from "#blocks/filter/dates";
 import { text } from "#blocks/filter/entries";
@@ -125,13 +126,13 @@ export class Filter {
   }
 
   /** Grades bear the same names in every channel; "A级（核心）" becomes "A级(餐饮)". */
-  static formatChecklistToGrades<R extends { canalTypeName?: string }>(
+  static formatChecklistToGrades<R extends { canalTypeName?: Maybe<string> }>(
     rows: readonly R[],
     nameKey?: keyof R,
     valueKey?: keyof R,
   ): Choices {
     return Filter.formatChecklist(rows, nameKey, valueKey).map(({ name, value }, index) => ({
-      name: `${name.split("（")[0]}(${rows[index]!.canalTypeName})`,
+      name: `${name.split("（")[0]}${rows[index]?.canalTypeName ? `(${rows[index].canalTypeName})` : ""}`,
       value,
     }));
   }

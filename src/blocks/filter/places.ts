@@ -1,4 +1,5 @@
 /** Items that walk down a hierarchy in their layer: the company's market areas, the country's divisions. */
+import { namedRows } from "#core/nullable";
 import { DrillDown, type DrillSettings, type Point } from "#blocks/drillDown/drillDown";
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
 import type { PanelItem } from "#blocks/filter/field";
@@ -74,10 +75,10 @@ class DivisionField extends PlaceField<Place> {
     return {
       async list(_level, parentId) {
         const params = { "search_EQ_parent.id": parentId, levelType: 1 };
-        const reply = await get<Paged<Place> | undefined>("HTTP_CUSTOMERS_REFER_DISTRICTS", params, {
+        const reply = await get<Paged<Place>>("HTTP_CUSTOMERS_REFER_DISTRICTS", params, {
           showPreloader: true,
         });
-        return reply?.content ?? [];
+        return namedRows(reply?.content);
       },
       markOf: ({ parentId }) => parentId || COUNTRY,
       onNothingBelow: (division, trail) => !division || this.takeWay(division, trail),

@@ -8,7 +8,7 @@ import type { FieldSettings, PanelItem } from "#blocks/filter/field";
 import { LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
 import { DEFAULT, type ReferKind, type ReferRecord, type ReferType } from "#blocks/filter/referKinds";
 import { listService } from "#blocks/list/source";
-import { type Endpoint, like, type Paged } from "#core/service";
+import { type Endpoint, like } from "#core/service";
 
 export interface ReferSettings extends FieldSettings {
   referType: ReferType;
@@ -23,8 +23,6 @@ export interface ReferSettings extends FieldSettings {
   referUrl?: Endpoint;
   referTitle?: string;
 }
-
-type Reply = Paged<ReferRecord> | ReferRecord[] | null | undefined;
 
 const PAGE = 15;
 const WHOLE = 999;
@@ -41,11 +39,8 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
     super.begin(...given);
     const { multi, searchable, pageable = true, referParam, referUrl } = this.settings;
     const { url, param, searchKey, searchPlaceholder = "请输入关键字", idKey = "id", row } = this.kind;
-    const listRecords = listService<ReferRecord, object, Reply>(referUrl ?? url, {
+    const listRecords = listService<ReferRecord, object>(referUrl ?? url, {
       size: pageable ? PAGE : WHOLE,
-      // Some services send all records at once, without a page around them.
-      read: (reply) =>
-        Array.isArray(reply) ? { rows: reply } : { rows: reply?.content, total: reply?.totalElements },
     });
     this.list = new ChoiceList<ReferRecord>(this.panel, {
       load: (keyword) => listRecords({ ...param, ...referParam, ...this.search(keyword) }),

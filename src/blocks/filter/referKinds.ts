@@ -1,15 +1,16 @@
 /** What a reference item of the filter can choose from: each kind with its service, its texts and its rows. */
+import { type Nullable } from "#core/nullable";
 import type { Endpoint } from "#core/service";
 import { generateAvatar } from "#screen/helpers";
 import type { Part, RowOptions } from "#screen/views";
 
 /** Every kind's records have a name and an id; the rest is for their rows. */
-export interface ReferRecord {
+export type ReferRecord = Nullable<{
   id: string | number;
   name: string;
-  code?: string | null;
+  code: string;
   [field: string]: unknown;
-}
+}>;
 
 export interface ReferKind {
   url: Endpoint;

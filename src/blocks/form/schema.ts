@@ -1,4 +1,6 @@
 /** What a form template of the server lays out: parts, their blocks and the fields of these. */
+import { isPresent, type Nullable, withoutNulls } from "#core/nullable";
+
 
 export type TemplateItemType =
   | "text"
@@ -70,6 +72,25 @@ export interface TemplateTab extends TemplatePart {
 export interface TemplateSchema {
   head?: TemplatePart | null;
   tabs?: TemplateTab[] | null;
+}
+
+/** The usable part of a schema from the server. Blocks and fields that lack a type or a key are dropped. */
+export const readSchema = ({ head, tabs }: Nullable<TemplateSchema>): TemplateSchema => ({
+  ...(head && { head: readPart(head) }),
+  ...(tabs && { tabs: tabs.filter(isPresent).map((tab) => ({ ...readPart(tab), tabName: tab.tabName ?? "" })) }),
+});
+
+const readPart = (part: Nullable<TemplatePart>): TemplatePart => ({
+  ...part,
+  comps: withoutNulls(part.comps)?.flatMap(({ type, objectKey, items }) =>
+    type && objectKey ? [{ type, objectKey, items: items?.flatMap(readItem) }] : [],
+  ),
+});
+
+function readItem({ key, type, label, refrel, ...settings }: Nullable<TemplateItem>): TemplateItem[] {
+  if (!key || !type) return [];
+  const related = refrel?.flatMap(({ key, showLabel }) => (key ? [{ key, showLabel: showLabel ?? "" }] : []));
+  return [{ ...settings, key, type, label: label ?? "", ...(related && { refrel: related }) }];
 }
 
 export const itemsOf = (comp: TemplateComp): TemplateItem[] => comp.items ?? [];

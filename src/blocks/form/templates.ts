@@ -6,7 +6,8 @@
  * form doesn't: it keeps its own.
  */
 
-import type { TemplateSchema } from "#blocks/form/schema";
+import { type Maybe } from "#core/nullable";
+import { readSchema, type TemplateSchema } from "#blocks/form/schema";
 import { digest } from "#core/digest";
 import { notices } from "#core/notices";
 import { get, post } from "#core/service";
@@ -43,8 +44,8 @@ export interface TemplateOptions {
 /** A published version of a template. */
 export interface TemplateIdRecord {
   templateId: string;
-  publishTime: string | number;
-  templateName?: string;
+  publishTime?: Maybe<string | number>;
+  templateName?: Maybe<string>;
 }
 
 export interface Template extends TemplateIdRecord {
@@ -57,7 +58,7 @@ export async function findTemplate(options: TemplateOptions): Promise<Template |
   if (!version?.templateId) return undefined;
   const schema = parseJSON<TemplateSchema>(await readLocalDB(schemaKey(version)));
   if (!schema) return download(version.templateId);
-  const template = { ...version, schema };
+  const template = { ...version, schema: readSchema(schema) };
   if (getValueFromLocalStorage(schemaKey(version)) === null) keep(schemaKey(version), schema);
   keepSignUpItems(template);
   return template;
@@ -68,12 +69,12 @@ async function findVersion(options: TemplateOptions): Promise<TemplateIdRecord |
   const key = `${digest(JSON.stringify(query))}_templeSearchKey`;
   const version =
     parseJSON<TemplateIdRecord>(await readLocalDB(key)) ??
-    (await post<TemplateIdRecord | null>("HTTP_BASE_TEMPLE_PROVIDE", query));
+    (await post<TemplateIdRecord>("HTTP_BASE_TEMPLE_PROVIDE", query));
   if (!version?.templateId) return undefined;
   keep("currentTemplateIdStr", version);
   keep("currentTemplateGetParam", options);
   setValueToLocalDB(key, JSON.stringify(version));
-  return version;
+  return { ...version, templateId: version.templateId };
 }
 
 /** The order of the fields is part of the key under which the answer is kept. */
@@ -96,16 +97,22 @@ const templateQuery = (options: TemplateOptions) => ({
 });
 
 async function download(templateId: string): Promise<Template | undefined> {
-  const template = await get<Template | null>("HTTP_BASE_TEMPLE_GAINBYID", { templateId });
-  if (!template?.schema) return undefined;
-  const { publishTime, schema } = template;
+  const reply = await get<Template>("HTTP_BASE_TEMPLE_GAINBYID", { templateId });
+  if (!reply?.schema) return undefined;
+  const { publishTime, schema } = reply;
+  // Read first: a schema that can't be used must not be cached, or the form would stay broken.
+  const template = { ...reply, templateId, schema: readSchema(schema) };
+  if (!hasFields(template.schema)) return undefined;
   const key = schemaKey({ templateId, publishTime });
   keep(key, schema);
   setValueToLocalDB(key, JSON.stringify(schema));
   keepSignUpItems(template);
-  keep("currentTemplateIdStr", { templateId: template.templateId, publishTime });
-  return { ...template, templateId };
+  keep("currentTemplateIdStr", { templateId: reply.templateId, publishTime });
+  return template;
 }
+
+const hasFields = ({ head, tabs }: TemplateSchema): boolean =>
+  [head, ...(tabs ?? [])].some((part) => part?.comps?.some(({ items }) => items?.length));
 
 const schemaKey = ({ templateId, publishTime }: TemplateIdRecord): string =>
   `${templateId}_${publishTime}_tempStr`;

@@ -18,6 +18,7 @@ export function formView(form: TemplateForm): TemplateResult {
   if (state === "waiting") return skeletonRows(8);
   if (state === "failed") return form.retry.block();
   if (state === "missing" || !model) return emptytip({ text: "模板加载失败" });
+  if (!model.blocks.some(({ comp }) => itemsOf(comp).length)) return emptytip({ text: "模板加载失败" });
   const isTabbed = model.parts.length > 2;
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
   return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"

@@ -42,10 +42,10 @@ test("a service is asked its own way", async () => {
 
 test("rows and total are found where the service puts them", async () => {
   const plain = listService<Bill>("some/list");
-  const named = listService("some/list", {
-    read: (reply: { respdata: { bills: Bill[] }; count: number }) => ({
-      rows: reply.respdata.bills,
-      total: reply.count,
+  const named = listService<Bill, object, { respdata: { bills: Bill[] }; count: number }>("some/list", {
+    read: (reply) => ({
+      rows: reply?.respdata?.bills,
+      total: reply?.count,
     }),
   });
   for (const [service, body, expected] of [

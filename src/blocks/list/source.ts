@@ -6,13 +6,14 @@
  * and a page names the conditions: `listRoutes({ sort: "ts,desc" })`. Most services need no settings: they take
  * `page` (from 0) and `size`, and answer `content` with `totalElements`, or the bare rows.
  */
+import { isPresent, type Maybe, type Nullable, type Received } from "#core/nullable";
 import { type Endpoint, get, type ListQuery, type Paged, post } from "#core/service";
 
 /** What one request brings. */
 export interface Batch<R> {
   rows: readonly R[] | null | undefined;
   /** How many records there are in all, where the service says so. */
-  total?: number;
+  total?: Maybe<number>;
 }
 
 /** The records under fixed conditions, to be fetched page by page. */
@@ -35,15 +36,15 @@ export interface ServiceSettings<Reply, R> {
   /** The record among the conditions that page and size belong into. */
   within?: string;
   /** Where the rows and their number lie in the reply. */
-  read?: (reply: Reply) => Batch<R>;
+  read?: (reply: Received<Reply>) => Batch<Nullable<R>>;
 }
 
 export function listService<R, Query extends object = ListQuery, Reply = Paged<R> | R[]>(
   endpoint: Endpoint,
   settings: ServiceSettings<Reply, R> = {},
-): (conditions?: Query) => Listing<R> {
+): (conditions?: Query) => Listing<Nullable<R>> {
   const { method = "GET", firstPage = 0, pageName = "page", sizeName = "size", within } = settings;
-  const read = settings.read ?? (readPage as (reply: Reply) => Batch<R>);
+  const read = settings.read ?? (readPage as (reply: unknown) => Batch<Nullable<R>>);
   const ask = method === "GET" ? get : post;
 
   return (conditions) => {
@@ -55,11 +56,15 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
       async fetchPage(index) {
         const place = size ? { [pageName]: index + firstPage, [sizeName]: size } : {};
         const params = within ? { ...given, [within]: { ...paged, ...place } } : { ...given, ...place };
-        return read(await ask<Reply>(endpoint, params));
+        const batch = read(await ask<Reply>(endpoint, params));
+        return { ...batch, rows: batch.rows && rowsOf(batch.rows) };
       },
     };
   };
 }
+
+/** The rows of a reply that should be a list. An empty POST reply is `{}`, and a list may hold nulls. */
+export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] => (Array.isArray(reply) ? reply.filter(isPresent) : []);
 
 /** A service without rows may answer nothing at all. */
 const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>

@@ -1,4 +1,5 @@
 /** A photo as it is shown, and how the stored ones of a record become such photos. */
+import { isPresent, type Maybe } from "#core/nullable";
 import { appContext } from "#core/config";
 
 export interface StripPhoto {
@@ -13,9 +14,10 @@ export interface StripPhoto {
 }
 
 /** Stored paths come in a list or joined by ",". */
-export function storedPhotos(paths: string | readonly string[] | null = []): StripPhoto[] {
+export function storedPhotos(paths: Maybe<string | readonly Maybe<string>[]>): StripPhoto[] {
   const list = typeof paths === "string" ? paths.split(",") : (paths ?? []);
   return list
+    .filter(isPresent)
     .filter(Boolean)
     .map((path, index) => ({ id: `${index} ${path}`, path, src: appContext.fileServiceUrl + path }));
 }

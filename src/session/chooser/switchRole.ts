@@ -1,4 +1,5 @@
 /** Lets a signed-in user work for another role, business unit or market area. */
+import { withoutNulls } from "#core/nullable";
 import { get, reportFailure } from "#core/service";
 import { getValueFromLocalStorage, readJSON, setValueToLocalStorage } from "#core/storage";
 import type { AuthorizationRecord, Organization, PlatformLoginData, Role } from "#core/user";
@@ -27,7 +28,7 @@ export async function switchRole({ isBareKept = false } = {}): Promise<boolean> 
   const login = readJSON<PlatformLoginData>("userInfoStr");
   if (!rights || !record || !login) return false;
 
-  const { roles = [], organizations = [] } = rights;
+  const { roles = [], organizations = [] } = withoutNulls(rights);
   const areas = record.marketArea ?? [];
   const missing = missingRight(roles.length, organizations.length, areas.length);
   if (missing) {

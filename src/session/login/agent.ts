@@ -1,4 +1,5 @@
 /** On the ordering side a user may work for a dealer: which one, and what the dealer's rights allow. */
+import { type Nullable } from "#core/nullable";
 import { appContext, rest } from "#core/config";
 import { clearUrlCache } from "#core/rest";
 import { get, reportFailure, ServiceError } from "#core/service";
@@ -7,9 +8,7 @@ import { openLogin } from "#session/login/loginPopup";
 import { clear } from "#session/login/sessionEnd";
 
 /** A plain reply; what was asked for is in its `data`. */
-interface AgentReply<T> {
-  data?: T;
-}
+type AgentReply<T> = Nullable<{ data: T }>;
 type RightsReply = AgentReply<Record<string, unknown>>;
 
 export const zkmodels = {
@@ -37,7 +36,7 @@ export const zkmodels = {
     const reply = await get<RightsReply>("HTTP_COMMON_QUERYAUTHS", { auths, iAgentId }).catch(
       () => undefined,
     );
-    appContext.autData = reply ? reply.data : rest.status.ajaxErrorCode;
+    appContext.autData = reply ? (reply.data ?? undefined) : rest.status.ajaxErrorCode;
     if (!reply) return;
     if (typeof agent === "function") agent(reply);
     else done?.(reply);

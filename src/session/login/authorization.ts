@@ -2,6 +2,7 @@
  * The second half of the login road: the server tells what the user may do; where that leaves role, business unit
  * or market area open he chooses, else the road ends by itself in the home.
  */
+import { withoutNulls } from "#core/nullable";
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { zkFormatDate } from "#core/dates";
@@ -26,12 +27,12 @@ import { steps } from "#session/steps";
 
 /** Fetches the user's authorization record with the push client id and the device's ids, and acts on it. */
 export async function loginMethod(login: PlatformLoginData, cid: string, ids: DeviceIds): Promise<void> {
-  const record = await get<AuthorizationRecord | undefined>("HTTP_FENTRALOGIN_LOGINAUTHOR", {
+  const record = await get<AuthorizationRecord>("HTTP_FENTRALOGIN_LOGINAUTHOR", {
     userId: login.userId,
     cid: cid || String(Math.random()),
     uuid: ids.uuid || ids.imei,
     isCache: localStorage.getItem("isCacheClear") ? 1 : 0,
-  });
+  }).then(withoutNulls);
   if (!record) throw new ServiceError("network");
   Object.assign(appContext, { token: record.token, tenantid: login.tenantid });
   void bindDevice(login.userId ?? "", record.appUser ?? {}, ids);

@@ -18,8 +18,8 @@ export async function loadCipher(): Promise<void> {
 export async function fetchPublicKey(): Promise<PublicKey> {
   const asked = get<PublicKey | undefined>("HTTP_FENTRALOGIN_GETENCRYPT");
   const [key] = await Promise.all([asked, loadCipher()]);
-  if (!key?.modulus) throw new ServiceError("network");
-  return key;
+  if (!key?.modulus || !key.exponent) throw new ServiceError("network");
+  return { ...key, modulus: key.modulus, exponent: key.exponent };
 }
 
 /** The password under the key, in hexadecimal: no address or body changes a sign of that. */

@@ -6,7 +6,7 @@ import type { PublicKey } from "#session/steps";
 /** The user whose account bears this phone number; nothing when the service names nobody. */
 export async function findUserId(phone: string): Promise<string | undefined> {
   const user = await get<{ userId?: string }>("zeb-base/app/person/gain-userid-by-phone", { phone });
-  return user?.userId;
+  return user?.userId ?? undefined;
 }
 
 export const sendCode = (userId: string): Promise<unknown> =>

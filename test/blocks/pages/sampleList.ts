@@ -1,4 +1,5 @@
 /** A list with everything that a list can have, to try the block by itself. The query says what is on. */
+import { type Nullable } from "#core/nullable";
 import { html } from "lit-html";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
@@ -6,10 +7,10 @@ import { keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
-interface Customer {
+type Customer = Nullable<{
   id: string;
   name: string;
-}
+}>;
 const listCustomers = listService<Customer, object>("HTTP_CUSTOMERS_GETLIST");
 
 interface SampleQuery {

@@ -1,4 +1,5 @@
 /** The filter panel by itself, in each of its faces. */
+import { type Maybe, namedRows } from "#core/nullable";
 import { html } from "lit-html";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import { baseFilter } from "#blocks/filter/baseFilter";
@@ -56,7 +57,7 @@ export default class SamplePanelPage extends Page {
         key: "brandIds",
         label: "品牌",
         chips: async () =>
-          (await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND")).content.map(
+          namedRows((await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content).map(
             ({ id, name }) => ({ name, value: id }),
           ),
       }),
@@ -91,13 +92,13 @@ export default class SamplePanelPage extends Page {
       label: "客户",
       title: "选择客户",
       search: "请输入客户名称",
-      value: ({ code }: { id: string; name: string; code: string }) => code,
+      value: ({ code }: { id: string; name: string; code?: Maybe<string> }) => code ?? "",
       load: async (keyword) =>
-        (
+        namedRows((
           await get<Paged<{ id: string; name: string; code: string }>>("HTTP_CUSTOMERS_GETLIST", {
             search_LIKE_name: `%${keyword}%`,
           })
-        ).content,
+        )?.content),
     }),
     text({ key: "model", label: "型号" }),
   ];

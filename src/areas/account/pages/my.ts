@@ -1,4 +1,5 @@
 /** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
+import { type Maybe } from "#core/nullable";
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { login, portrait, postArea, roleLine } from "#areas/account/self";
@@ -21,7 +22,7 @@ export default class MyPage extends Page {
 
   /** A tab of its own; the home page opens it too, and then back leads there. */
   private isTab = true;
-  private counts?: KnowledgeCountInfo;
+  private counts: Maybe<KnowledgeCountInfo>;
   private hold?: ReturnType<typeof setTimeout>;
 
   override preprocess(): void {
@@ -88,7 +89,7 @@ export default class MyPage extends Page {
 
   private knowledge() {
     const { knowledgeCount, collectCount, commentCount } = this.counts ?? {};
-    const counter = (text: string, count: number | undefined, page: string) => html`
+    const counter = (text: string, count: Maybe<number>, page: string) => html`
       <button type="button" class="my-counter" @click=${() => openPage(page)}>
         <b class="num">${count ?? "–"}</b>${text}
       </button>`;

@@ -1,4 +1,5 @@
 /** A dealer's own record on the ordering side, where he can change his picture. */
+import { type Nullable } from "#core/nullable";
 import { html } from "lit-html";
 import { portrait } from "#areas/account/self";
 import { get } from "#core/service";
@@ -8,14 +9,14 @@ import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { content, emptytip, fact, listRow, navbar, rows, section } from "#screen/views";
 
-interface DealerUser {
-  cFullName?: string;
-  cName?: string;
-  cMobile?: string;
-  cEmail?: string;
+type DealerUser = Nullable<{
+  cFullName: string;
+  cName: string;
+  cMobile: string;
+  cEmail: string;
   /** Address of the picture. */
-  cUrl?: string;
-}
+  cUrl: string;
+}>;
 
 export default class UserBaseInforPage extends Page {
   static override pageName = "UserBaseInfor";
@@ -23,8 +24,8 @@ export default class UserBaseInforPage extends Page {
   private user?: DealerUser;
 
   override async preprocess(): Promise<void> {
-    const { data } = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
-    this.user = data;
+    const reply = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
+    this.user = reply?.data ?? undefined;
   }
 
   private async changePortrait(): Promise<void> {

@@ -79,7 +79,7 @@ export default class AbandonPage extends Page {
   private async announce(): Promise<void> {
     const notices = await getNotices();
     this.hasNotices = Number(notices?.totalCount) > 0;
-    this.ticker.show(notices?.data ?? [], notices?.totalCount);
+    this.ticker.show(notices?.data ?? [], notices?.totalCount ?? 0);
   }
 
   /** The bar covers the slides the more, the further they have been scrolled below it. */
@@ -150,7 +150,7 @@ function without(failure: unknown): Product[] {
 
 const slideOf = ({ cImgUrl, cLink, cRedirectUrl }: AdImage): Slide => ({
   image: imgFullUri(cImgUrl),
-  link: cLink,
+  link: cLink ?? undefined,
   open: () => cRedirectUrl && follow(cRedirectUrl),
 });
 

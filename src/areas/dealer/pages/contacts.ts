@@ -18,7 +18,7 @@ export default class ContactsPage extends Page {
       return listContacts();
     },
     row: ({ id, cFullName, cMobile }) => ({
-      media: html`<span class="contact-${id % COLOURS}">${generateAvatar(cFullName)}</span>`,
+      media: html`<span class="contact-${(id ?? 0) % COLOURS}">${generateAvatar(cFullName)}</span>`,
       title: cFullName,
       lines: [cMobile],
       onClick: () => openPage("pages/contactsNew", { id }),

@@ -65,8 +65,8 @@ export default class UserPage extends Page {
       ${content(this.base.view((base) => [this.who(base), orders(), products(), backToCompany()]))}`;
   }
 
-  private who({ user = {} }: BaseInfo) {
-    const { cFullName, cName, cUrl, oCorpration: company } = user;
+  private who({ user }: BaseInfo) {
+    const { cFullName, cName, cUrl, oCorpration: company } = user ?? {};
     const phone = company?.cPhone;
     const mayKnowBalance = rights()?.["agentReturnAccountShow"] && this.balance;
     const own: Part[] = [

@@ -1,4 +1,5 @@
 /** The information centre's first page: what is new among the messages, the warnings and the notices. */
+import { type Maybe } from "#core/nullable";
 import { html, nothing } from "lit-html";
 import { type CatalogName, catalogs, countUnread, newestUnread } from "#areas/information/messages";
 import { keptNotices, type Notice, newestNotices } from "#areas/information/notices";
@@ -50,8 +51,8 @@ const ROWS: Record<RowName, RowKind> = {
 };
 
 interface Newest {
-  date: string;
-  text: string;
+  date: Maybe<string>;
+  text: Maybe<string>;
   isUnread?: boolean;
 }
 
@@ -73,7 +74,7 @@ export default class InformationPage extends Page {
     for (const name of ["info", "warning"] as const)
       void this.show(name, async () => {
         const message = await newestUnread(name);
-        return message && { date: message.sendTime.slice(0, 10), text: message.content, isUnread: true };
+        return message && { date: message.sendTime?.slice(0, 10), text: message.content, isUnread: true };
       });
     void this.showNotices();
   }

@@ -19,7 +19,7 @@ import { content } from "#screen/views";
 import { followRule } from "#session/backKey";
 
 /** To the minute. */
-const timeOf = ({ sendTime }: Message): string => sendTime.slice(0, 16);
+const timeOf = ({ sendTime }: Message): string => sendTime?.slice(0, 16) ?? "";
 
 export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
   static override pageName = "InformationMess";

@@ -108,5 +108,5 @@ export const activityKinds = {
 async function askForDealers(params: object): Promise<unknown> {
   const question = { ...firstPage, code: "customers", param: [{ id: "" }], ...params };
   const reply = await post<Row>("HTTP_REF_DETAIL_BY_ID", question);
-  return reply["customers"] ?? reply;
+  return reply?.["customers"] ?? reply;
 }

@@ -119,6 +119,6 @@ export const referenceBills = {
 /** An empty answer may be another one tomorrow. */
 async function askGateway(params: object): Promise<unknown> {
   const reply = await post<Row>("HTTP_INTERFACE_CALLKQ", params, { showPreloader: true });
-  const { respdata } = reply;
+  const { respdata } = reply ?? {};
   return Array.isArray(respdata) && respdata.length > 0 ? reply : undefined;
 }

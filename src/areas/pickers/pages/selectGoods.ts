@@ -6,9 +6,9 @@ import { getValueFromLocalStorage } from "#core/storage";
 import { goBack } from "#screen/stack";
 
 export default class SelectGoodsController extends GoodsPickerPage {
-  protected entryOf({ id, code = id, imgUrl, fullName, ...goods }: Goods): ChosenGoods {
+  protected entryOf({ id, code, imgUrl, fullName, ...goods }: Goods): ChosenGoods {
     return {
-      id: code,
+      id: code ?? id ?? "",
       imgUrl: imgUrl ?? "",
       fullname: fullName ?? "",
       model: goods.model ?? "",

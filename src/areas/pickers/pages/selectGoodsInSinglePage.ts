@@ -20,7 +20,8 @@ export default class SelectGoodsInSinglePageController extends GoodsPickerPage {
     void this.list.reload();
   }
 
-  protected entryOf({ id, code = id, fullName, imgUrl }: Goods): ChosenGoods {
+  protected entryOf({ id, code: ownCode, fullName, imgUrl }: Goods): ChosenGoods {
+    const code = ownCode ?? id ?? "";
     return { id: code, fullname: fullName ?? "", code, imgUrl: imgUrl ?? "" };
   }
 

@@ -27,7 +27,7 @@ export default class RegisterPage extends RegistrationPage {
     const { contact } = this.typed;
     if (!contact.trim()) return void toast("请输入手机号或邮箱", "error");
     await this.run(async () => {
-      this.contact = (await sendCode(contact, await device())).data;
+      this.contact = await sendCode(contact, await device());
       this.wait.start();
     });
   }

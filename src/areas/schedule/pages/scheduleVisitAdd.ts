@@ -150,7 +150,7 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
     if (same) return this.openVisit(same, visitDate);
     if (record) await updateVisit("terminal", { ...plan, id: record.id });
     const { id } = record ?? (await savePlan(plan).catch(saying("新增拜访失败,请重试！")));
-    this.leave(() => (isToday(visitDate) ? this.openVisit(id, visitDate) : openDay(visitDate)));
+    this.leave(() => (id && isToday(visitDate) ? this.openVisit(id, visitDate) : openDay(visitDate)));
   }
 
   private async planOrder(scheme: Scheme): Promise<void> {

@@ -1,4 +1,5 @@
 /** The compact build picks a customer here, for whoever opened the page. */
+import { type Nullable } from "#core/nullable";
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
 import { TypedSearch } from "#blocks/choice/typedSearch";
@@ -16,14 +17,14 @@ import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
-interface VisitCustomer {
+type VisitCustomer = Nullable<{
   id: string;
-  code?: string;
-  name?: string;
-  detailAddr?: string | null;
-  latitude?: number | string | null;
-  longitude?: number | string | null;
-}
+  code: string;
+  name: string;
+  detailAddr: string;
+  latitude: number | string;
+  longitude: number | string;
+}>;
 
 interface Opening {
   plannedTime?: number;

@@ -83,8 +83,8 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     const { customerId } = this.Schedole;
     const subjects = await post<{ id: string; name: string }[]>("HTTP_VISIT_GETSUBJECT", this.about);
     const [usual] = Array.isArray(subjects) ? subjects : [];
-    if (usual && customerId === this.Schedole.customerId)
-      this.change({ subjectId: usual.id, subjectName: usual.name });
+    if (usual?.id && customerId === this.Schedole.customerId)
+      this.change({ subjectId: usual.id, subjectName: usual.name ?? "" });
   }
 
   private get about() {

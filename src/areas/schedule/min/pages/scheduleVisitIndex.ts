@@ -1,4 +1,5 @@
 /** The compact build shows terminal visits alone, the user's own or, to who leads others, those of the department. */
+import { type Nullable } from "#core/nullable";
 import { html, type TemplateResult } from "lit-html";
 import { Day, type DayLists } from "#areas/schedule/day";
 import ScheduleVisitIndexPage from "#areas/schedule/pages/scheduleVisitIndex";
@@ -11,15 +12,15 @@ import { get, post } from "#core/service";
 import { department, person } from "#core/user";
 import type { BarButton } from "#screen/views";
 
-interface Numbers {
-  totalNum?: number;
-  finishedNum?: number;
-  unFinishedNum?: number;
-}
+type Numbers = Nullable<{
+  totalNum: number;
+  finishedNum: number;
+  unFinishedNum: number;
+}>;
 
-interface DayReply {
-  visit?: Numbers & { list?: VisitRecord[] };
-}
+type DayReply = Nullable<{
+  visit: Numbers & { list: VisitRecord[] };
+}>;
 
 class PlainWeekStrip extends WeekStrip {
   protected override mark = (): string => "date-list-active";
@@ -36,7 +37,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
 
   private async fetchDay(date: string): Promise<DayLists> {
     const mine = { personId: person().id, date };
-    const { visit } =
+    const reply =
       this.scheduleType === "my"
         ? await post<DayReply>("HTTP_VISIT_MYSCHEDULELIST", mine)
         : await post<DayReply>("HTTP_VISIT_DEPTSCHEDULELIST", {
@@ -44,6 +45,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
             departmentId: department().id,
             ...this.filterData,
           });
+    const visit = reply?.visit;
     if (!visit) return { visits: this.day.lists.visits ?? [] };
     const visits = visit.list ?? [];
     this.numbers.set(visits, visit);
@@ -59,7 +61,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
 
   protected override async people(): Promise<Choices> {
     if (this.scheduleType === "my") return [];
-    const people = await get<object[] | undefined>("HTTP_VISIT_GETDEPTUSERS", {
+    const people = await get<object[]>("HTTP_VISIT_GETDEPTUSERS", {
       departmentId: department().id,
     });
     return Filter.formatChecklist(people ?? []);
