@@ -2,8 +2,9 @@
  * Answers that change seldom are asked for once and then come from the local database, until the next login
  * or until the home page finds that the servers have published newer ones.
  */
-import { type Nullable, type Received } from "#core/nullable";
+
 import { digest } from "#core/digest";
+import type { Nullable, Received } from "#core/nullable";
 import { type EndpointKey, router } from "#core/router";
 import { get, type Paged, reportFailure } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
@@ -69,7 +70,11 @@ export function terminalGrades(filters: TerminalGradeFilters = {}): Promise<Term
 function terminalChoices(endpoint: EndpointKey, filters: object): Promise<TerminalChoices> {
   const given = Object.entries(filters).filter(([, value]) => value != null);
   const query = { page: 0, size: 999, url: router[endpoint], ...Object.fromEntries(given) };
-  return cachedQuery({ query, keySuffix: BASE_DATA_KEY, ask: () => get<Paged<TerminalChoice>>(endpoint, query) });
+  return cachedQuery({
+    query,
+    keySuffix: BASE_DATA_KEY,
+    ask: () => get<Paged<TerminalChoice>>(endpoint, query),
+  });
 }
 
 type Receive = (reply: Nullable<Paged<TerminalChoice>>) => void;

@@ -7,12 +7,13 @@
  * A call settles exactly once: with the payload, or with a ServiceError. Whoever has nothing of his own to say
  * about a failure lets it go or hands it to `reportFailure`.
  */
-import { type Nullable, type Received } from "#core/nullable";
+
 import { getUrl } from "#core/address";
 import { rest } from "#core/config";
 import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
 import { type Answer, exchange, FORM, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
+import type { Nullable, Received } from "#core/nullable";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -79,7 +80,11 @@ export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions
 }
 
 /** Gets one record that must exist: an empty reply is a failure, not a blank record. */
-export async function getRecord<T>(endpoint: Endpoint, params?: object, options?: CallOptions): Promise<Nullable<T>> {
+export async function getRecord<T>(
+  endpoint: Endpoint,
+  params?: object,
+  options?: CallOptions,
+): Promise<Nullable<T>> {
   const record = await get<T>(endpoint, params, options);
   if (!record) throw new ServiceError("server");
   return record;

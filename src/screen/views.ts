@@ -2,8 +2,9 @@
  * The pieces that every screen is put together from, so that all of them look alike. Each is a function from
  * data to markup; texts are shown as text, whatever they hold.
  */
-import { type Maybe } from "#core/nullable";
+
 import { html, nothing, type TemplateResult } from "lit-html";
+import type { Maybe } from "#core/nullable";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import { goBackFrom } from "#screen/leave";

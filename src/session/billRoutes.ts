@@ -3,10 +3,11 @@
  * of the information centre and for the approval inbox. An approver's page reads its mode from the address; the
  * bill's owner gets the same page with the bill's id alone.
  */
-import { type Maybe, type Nullable } from "#core/nullable";
+
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
 import { restoreTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
+import type { Maybe, Nullable } from "#core/nullable";
 import { decodeBase64 } from "#core/storage";
 import { openPage } from "#screen/stack";
 
@@ -62,7 +63,7 @@ const ROUTES: Readonly<Record<string, BillRoute>> = {
   "13": { page: "pages/posterminaldetail", process: "terminal_disable_apply", approver: [...WITH_TASK, "busiBillParam"], owner: { beside: "busiBillParam" }, messageOnly: true },
 };
 
-export const billRoute = (approveType: string | number | undefined): BillRoute | undefined =>
+export const billRoute = (approveType: Maybe<string | number>): BillRoute | undefined =>
   Object.hasOwn(ROUTES, String(approveType)) ? ROUTES[String(approveType)] : undefined;
 
 /** The route of an inbox card, by its process key or by the ERP bill type that its code begins with. */
@@ -103,7 +104,7 @@ export function ownerLink({ page, owner }: BillRoute, task: BillTask): { url: st
   };
 }
 
-function addressOf(page: string, pairs: [name: string, value: string | undefined][]): string {
+function addressOf(page: string, pairs: [name: string, value: Maybe<string>][]): string {
   const query = pairs.flatMap(([name, value]) =>
     value === undefined || value === null ? [] : `${name}=${encodeURIComponent(value)}`,
   );

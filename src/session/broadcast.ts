@@ -1,7 +1,8 @@
 /** Announcements to all users: each is shown until somebody has acknowledged it. */
-import { type Nullable } from "#core/nullable";
+
 import { html } from "lit-html";
 import { appContext } from "#core/config";
+import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
 import { shell } from "#phone/shell";
 import { askLayer } from "#screen/layer";

@@ -2,8 +2,9 @@
  * Decides what the user sees first: the registration that a link asked for, the welcome of a first start, the
  * home of a session that still holds, or the login.
  */
-import { withoutNulls } from "#core/nullable";
+
 import { appContext, rest } from "#core/config";
+import { withoutNulls } from "#core/nullable";
 import { get, ServiceError } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 import { shell } from "#phone/shell";
@@ -76,7 +77,8 @@ function restoreSession(): boolean {
 async function confirmSession(): Promise<void> {
   const question = { token: appContext.token, cid: getValueFromLocalStorage("cDeviceId") ?? "" };
   try {
-    const { ret, msg = "" } = withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question)) ?? {};
+    const { ret, msg = "" } =
+      withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question)) ?? {};
     if (String(ret) !== "1") return await goHome();
     passiveLoginOut(msg);
     uncover();

@@ -1,6 +1,7 @@
 /** Asks at the start whether there is a newer version of the app, and offers it. */
-import { type Nullable } from "#core/nullable";
+
 import { html, nothing } from "lit-html";
+import type { Nullable } from "#core/nullable";
 import { post, reportFailure, ServiceError } from "#core/service";
 import type { PhoneShell } from "#phone/shell";
 import { saveConfirm } from "#screen/dialogs";

@@ -1,6 +1,7 @@
 /** How much the user has written, kept and fetched in the knowledge base. */
-import { type Nullable } from "#core/nullable";
+
 import { constant } from "#core/constant";
+import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
 import { readJSON } from "#core/storage";
 
@@ -10,8 +11,7 @@ export type KnowledgeCountInfo = Nullable<{
   commentCount: number;
 }>;
 
-export const countKnowledge = () =>
-  get<KnowledgeCountInfo>("HTTP_KNOWLEDGE_MYCOUNTINFO");
+export const countKnowledge = () => get<KnowledgeCountInfo>("HTTP_KNOWLEDGE_MYCOUNTINFO");
 
 /** Documents that this phone has downloaded; no service knows of them. */
 export const countDownloads = (): number =>

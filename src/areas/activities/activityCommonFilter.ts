@@ -3,7 +3,7 @@
  *
  *     const filter = await openPanel(activityCommonFilter.activityApplyType, this.filter);
  */
-import { namedRows } from "#core/nullable";
+
 import { chips } from "#blocks/filter/chips";
 import { type ChoiceSettings, choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
@@ -11,6 +11,7 @@ import type { Choices, PanelItem } from "#blocks/filter/field";
 import type { PanelMode } from "#blocks/filter/openPanel";
 import { picked } from "#blocks/filter/picked";
 import { area, division } from "#blocks/filter/places";
+import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";

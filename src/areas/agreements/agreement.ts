@@ -1,6 +1,7 @@
 /** Agreements with terminals: on a new grade, and on the display of goods. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import type { ListQuery } from "#core/service";
 
 /** By which a terminal is to reach a grade. */

@@ -1,9 +1,10 @@
 /** The tasks and submissions that the approval inbox lists, from the platform's workflow and the ERP system. */
-import { type Nullable } from "#core/nullable";
+
 import type { ApproverMode } from "#blocks/approval/inbox";
 import type { FilterData } from "#blocks/filter/filter";
 import { type Listing, listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
+import type { Nullable } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { openPage } from "#screen/stack";
 import { approverAddress, keepContext, routeOfProcess } from "#session/billRoutes";
@@ -18,23 +19,25 @@ type Card = Nullable<{
   busiBillParam: string;
 }>;
 
-export type PlatTask = Card & Nullable<{
-  processDefinitionName: string;
-  bussinessBillNo: string;
-  /** What the bill is about, in a line. */
-  keyInformation: string;
-  applyName: string;
-  applyTime: number;
-  lastProcessOperName: string;
-  lastProcessOperTime: number;
-}>;
+export type PlatTask = Card &
+  Nullable<{
+    processDefinitionName: string;
+    bussinessBillNo: string;
+    /** What the bill is about, in a line. */
+    keyInformation: string;
+    applyName: string;
+    applyTime: number;
+    lastProcessOperName: string;
+    lastProcessOperTime: number;
+  }>;
 
-export type ErpTask = Card & Nullable<{
-  billno: string;
-  billtypename: string;
-  sendername: string;
-  senddate: string;
-}>;
+export type ErpTask = Card &
+  Nullable<{
+    billno: string;
+    billtypename: string;
+    sendername: string;
+    senddate: string;
+  }>;
 
 interface Conditions {
   searchParams?: FilterData;

@@ -1,6 +1,7 @@
 /** The marketing activities that a customer hosts or takes part in. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { approveStatus, standdatefmt } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
 

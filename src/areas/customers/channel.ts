@@ -1,5 +1,5 @@
 /** The channels customers come from. */
-import { type Nullable, namedRows, type NamedRow } from "#core/nullable";
+import { type NamedRow, type Nullable, namedRows } from "#core/nullable";
 import { type CallOptions, get } from "#core/service";
 
 /** The code names the form that the channel's customers are added with; ids differ from system to system. */

@@ -1,6 +1,7 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import type { ListQuery } from "#core/service";
 
 /** The service's own record. */

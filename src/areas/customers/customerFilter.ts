@@ -1,12 +1,12 @@
 /** What the customer lists can be narrowed by, by the kind of the list: `openPanel(customerFilter.commonClientType)`. */
 
-import { type Received, namedRows } from "#core/nullable";
 import type { CustomerFilter } from "#areas/customers/customer";
 import { chips } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { type Choices, joined, type PanelItem, type PanelValues } from "#blocks/filter/field";
 import type { PanelMode } from "#blocks/filter/openPanel";
 import { area } from "#blocks/filter/places";
+import { namedRows, type Received } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 

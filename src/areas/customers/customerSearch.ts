@@ -1,6 +1,5 @@
 /** The searches for customers of every kind, and for the bills that hand them over. */
 
-import { type Nullable } from "#core/nullable";
 import {
   type Customer,
   type CustomerQuery,
@@ -16,6 +15,7 @@ import { listTransfers } from "#areas/customers/transfer";
 import { continuedBy, type Listing } from "#blocks/list/source";
 import { type KeywordSearch, keywordSearch } from "#blocks/search/keywordSearch";
 import { constant } from "#core/constant";
+import type { Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { like } from "#core/service";
 import { approveStatus, datetimefmt } from "#screen/helpers";

@@ -1,6 +1,7 @@
 /** The customers whom the signed-in salesperson serves: one short list without pages. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 
 export type StaffCustomer = Nullable<{
   id: string | number;

@@ -1,6 +1,7 @@
 /** Customer transfers: bills by which one salesperson hands customers over to another. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { getRecord, post } from "#core/service";
 
 export type CustomerTransferBill = Nullable<{

@@ -1,8 +1,9 @@
 /** The ordering side as its older pages show it: the dealer, his company's notices and products, his money. */
-import { type Nullable, type Received } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import { asReply } from "#core/envelope";
+import type { Nullable, Received } from "#core/nullable";
 import { FloatCalc, toFixed } from "#core/numbers";
 import { type Endpoint, get, ServiceError } from "#core/service";
 

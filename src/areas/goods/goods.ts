@@ -1,6 +1,7 @@
 /** Goods: their record, the lists that narrow them, and what was chosen last. */
-import { type Nullable, namedRows } from "#core/nullable";
+
 import { type Listing, listService } from "#blocks/list/source";
+import { type Nullable, namedRows } from "#core/nullable";
 import type { Endpoint } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
 

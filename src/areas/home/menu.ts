@@ -72,7 +72,9 @@ export function buildMenu(sections: readonly (AppMenuSection | null)[]): HomeMen
     const { applyName, childDto } = sections[position] ?? {};
     const isOurs = ({ organizationCode }: AppMenuEntry) =>
       !byUnit || !organizationCode || organizationCode === unit;
-    const shown = (childDto ?? []).filter(isPresent).filter((entry) => Number(entry.isshow) === 1 && isOurs(entry));
+    const shown = (childDto ?? [])
+      .filter(isPresent)
+      .filter((entry) => Number(entry.isshow) === 1 && isOurs(entry));
     return [name, { title: applyName ?? "", tiles: shown.map(tileOf) }];
   });
   return Object.fromEntries(blocks);

@@ -1,8 +1,8 @@
 /** Notices to the staff, by type; each with a text and the files that belong to it. */
 
-import { type Nullable } from "#core/nullable";
 import { setUnread } from "#areas/information/unread";
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 
@@ -29,11 +29,10 @@ export type NoticeType = Nullable<{
   typeName: string;
 }>;
 
-export const listNotices = listService<
-  Notice,
-  { search_typeId?: string },
-  { NoticeList: Paged<Notice> }
->("HTTP_WORK_GETNOTICE", { read: (reply) => ({ rows: reply?.NoticeList?.content }) });
+export const listNotices = listService<Notice, { search_typeId?: string }, { NoticeList: Paged<Notice> }>(
+  "HTTP_WORK_GETNOTICE",
+  { read: (reply) => ({ rows: reply?.NoticeList?.content }) },
+);
 
 export const noticeTypes = async (): Promise<NoticeType[]> =>
   (await get<NoticeType[]>("HTTP_WORK_GETCUSTTYPE")) ?? [];

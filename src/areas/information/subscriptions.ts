@@ -1,7 +1,8 @@
 /** Which types of messages the user receives. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
+import type { Nullable } from "#core/nullable";
 import { post } from "#core/service";
 
 export type Subscription = Nullable<{

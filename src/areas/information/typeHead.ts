@@ -1,8 +1,9 @@
 /** The head of a list whose records have types: the menu of its title and the strip below it choose the same. */
-import { type Maybe } from "#core/nullable";
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { ref } from "lit-html/directives/ref.js";
+import type { Maybe } from "#core/nullable";
 import { titleMenu } from "#screen/menus";
 import { type BarButton, navbar, tabStrip } from "#screen/views";
 
@@ -19,7 +20,10 @@ export interface TypeHeadOptions {
 }
 
 export function typeHead({ title, types, chosen, choose, right }: TypeHeadOptions): TemplateResult {
-  const entries = [[ALL, "全部"] as const, ...types.flatMap(([id, name]) => (id ? [[id, name ?? ""] as const] : []))];
+  const entries = [
+    [ALL, "全部"] as const,
+    ...types.flatMap(([id, name]) => (id ? [[id, name ?? ""] as const] : [])),
+  ];
   const strip = () => html`
     <div ${ref(showChosen())}>${tabStrip(
       entries.map(([key, text]) => ({ key, text })),

@@ -2,8 +2,9 @@
  * Administrative divisions as the address picker lists them. What it has listed last stays in local storage, as plain
  * JSON: the outlet form finds there the division of a place that was chosen on the map.
  */
-import { type Nullable, namedRows } from "#core/nullable";
+
 import { constant } from "#core/constant";
+import { type Nullable, namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 
 export interface Division {

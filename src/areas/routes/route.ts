@@ -1,6 +1,7 @@
 /** Routes: the terminals that a salesperson visits one after the other. */
-import { type Nullable } from "#core/nullable";
+
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 
 export type Route = Nullable<{
   id: string;

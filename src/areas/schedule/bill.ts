@@ -2,9 +2,10 @@
  * The bills of marketing activities that stand on a day's schedule: orders to execute one at a terminal, and the
  * patrol's bills. Both have the same fields.
  */
-import { type Nullable } from "#core/nullable";
+
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { get, type Paged, post } from "#core/service";
 import { currentOrganization } from "#core/user";
 import { openPage } from "#screen/stack";
@@ -51,10 +52,7 @@ export const listOrders = async (date: string): Promise<readonly ActivityBill[]>
 
 export async function listPatrols(date: string, size: number): Promise<readonly ActivityBill[]> {
   const conditions = { search_EQ_date: date, page: 0, size };
-  const page = await get<Paged<ActivityBill>>(
-    "HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW",
-    conditions,
-  );
+  const page = await get<Paged<ActivityBill>>("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", conditions);
   return page?.content ?? [];
 }
 

@@ -3,10 +3,10 @@
  * the patrol, its bills. The lists come one after the other, and each is on show as soon as it is there.
  */
 
-import { type Received } from "#core/nullable";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { listOrders, listPatrols } from "#areas/schedule/bill";
 import type { VisitRecord } from "#areas/visits/visit";
+import type { Received } from "#core/nullable";
 import { get, type Paged, reportFailure, ServiceError } from "#core/service";
 import type { Host } from "#screen/page";
 

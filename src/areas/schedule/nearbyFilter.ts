@@ -1,6 +1,7 @@
 /** What the terminals around can be narrowed by. The grades are those of the user's business unit. */
-import { type Nullable } from "#core/nullable";
+
 import { Filter, type FilterData } from "#blocks/filter/filter";
+import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { currentOrganization } from "#core/user";
 

@@ -1,9 +1,9 @@
 /** Planning a visit to a terminal: what for, whether such a plan exists already, and the plan itself. */
 
-import { type Nullable } from "#core/nullable";
 import type { VisitRecord } from "#areas/visits/visit";
 import { listService } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
+import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 
 /** What a visit can be paid for. */

@@ -1,10 +1,10 @@
 /** The request to disable a terminal: its approval settings, and the tasks that the detail page looks up. */
 
-import { type Nullable } from "#core/nullable";
 import type { Terminal } from "#areas/terminals/terminal";
 import { type ApprovalSettings, ORVESSA } from "#blocks/approval/settings";
 import { takeBackTask, withdrawBill } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 
 export const disablingApproval = {
@@ -20,7 +20,6 @@ export const disablingApproval = {
   withdrawnTo: "pages/posterminal",
   takeBack: ({ mode, bill, taskId }) => (mode === "done" ? takeBackTask(bill, taskId) : withdrawBill(bill)),
 } satisfies ApprovalSettings;
-
 
 type Task = Nullable<{
   taskId: string;

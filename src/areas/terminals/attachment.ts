@@ -1,5 +1,5 @@
 /** The attachments of a terminal: files in groups, and what the user has changed about them since the last save. */
-import { type Nullable } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import { getSuffix } from "#core/texts";
 
 export type Attachment = Nullable<{

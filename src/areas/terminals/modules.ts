@@ -2,8 +2,9 @@
  * Terminals come in two lists, each a module of the home page: channel terminals, and those of group purchases.
  * Their pages hand the module's id on as `selfPid`. Opened without one, they show the terminals of all channels.
  */
-import { type Maybe } from "#core/nullable";
+
 import { settings } from "#core/config";
+import type { Maybe } from "#core/nullable";
 import type { ListQuery } from "#core/service";
 
 export interface TerminalModule {

@@ -1,7 +1,8 @@
 /** What a save of a terminal sends: the whole record, with what its rows were when it was loaded. */
-import { type Maybe } from "#core/nullable";
+
 import { type AttachmentGroup, changedFiles } from "#areas/terminals/attachment";
 import { getTerminal, type Terminal } from "#areas/terminals/terminal";
+import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
 
 /** The body of an edit that changes nothing yet. */

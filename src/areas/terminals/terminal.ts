@@ -1,62 +1,63 @@
 /** Terminals, the shops and restaurants that the field force serves: their record, their lists, their services. */
 
-import { type Maybe, type Nullable } from "#core/nullable";
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
 import { listService } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, getRecord, type ListQuery, type Paged } from "#core/service";
 
 /** The service's own record. Lists bring the fields of a row alone. */
-export type Terminal = TerminalPlace & Nullable<{
-  id: string;
-  code: string;
-  name: string;
+export type Terminal = TerminalPlace &
+  Nullable<{
+    id: string;
+    code: string;
+    name: string;
 
-  canalTypeId: string;
-  canalTypeName: string;
-  seniorTerminalTypeId: string;
-  seniorTerminalTypeName: string;
-  secondaryTerminalTypeId: string;
-  terminalGradeId: string;
-  terminalGradeName: string;
-  /** The activity type, where an activity brought the terminal. */
-  applyTypeId: string;
-  cityMarketId: string;
-  cityMarketName: string;
-  /** The chain that it belongs to. */
-  parentId: string;
-  parentCode: string;
-  parentName: string;
+    canalTypeId: string;
+    canalTypeName: string;
+    seniorTerminalTypeId: string;
+    seniorTerminalTypeName: string;
+    secondaryTerminalTypeId: string;
+    terminalGradeId: string;
+    terminalGradeName: string;
+    /** The activity type, where an activity brought the terminal. */
+    applyTypeId: string;
+    cityMarketId: string;
+    cityMarketName: string;
+    /** The chain that it belongs to. */
+    parentId: string;
+    parentCode: string;
+    parentName: string;
 
-  contictsPerson: string;
-  contictsPhone: string;
-  businessName: string;
-  socioCreditCode: string;
-  remark: string;
-  /** The stored path of the shop front's photo; of a group-purchase partner, that of a licence. */
-  headPhoto: string;
+    contictsPerson: string;
+    contictsPhone: string;
+    businessName: string;
+    socioCreditCode: string;
+    remark: string;
+    /** The stored path of the shop front's photo; of a group-purchase partner, that of a licence. */
+    headPhoto: string;
 
-  /** The business unit and the person that created it. */
-  organizationId: string;
-  personId: string;
+    /** The business unit and the person that created it. */
+    organizationId: string;
+    personId: string;
 
-  /** 1 while it is served; anything else stands for disabled. */
-  isEnable: number | string;
-  /** The reading user's own base row: the business number of a disable application. */
-  baseId: string;
-  /** How far that application has got, as bills tell it. */
-  state: number | string;
-  lastVisitTime: string;
-  persistStatus: string;
+    /** 1 while it is served; anything else stands for disabled. */
+    isEnable: number | string;
+    /** The reading user's own base row: the business number of a disable application. */
+    baseId: string;
+    /** How far that application has got, as bills tell it. */
+    state: number | string;
+    lastVisitTime: string;
+    persistStatus: string;
 
-  terminalSuppliers: TerminalSupplier[];
-  terminalMarkets: TerminalMarket[];
-  terminalPersons: TerminalPerson[];
-  terminalBases: TerminalBase[];
-  terminalScaleApplys: TerminalAgreement[];
-  terminalAttachGroupDtos: TerminalAttachments[];
-  /** What a save changes about the attachments. */
-  terminalAttachments: Attachment[];
-}>;
+    terminalSuppliers: TerminalSupplier[];
+    terminalMarkets: TerminalMarket[];
+    terminalPersons: TerminalPerson[];
+    terminalBases: TerminalBase[];
+    terminalScaleApplys: TerminalAgreement[];
+    terminalAttachGroupDtos: TerminalAttachments[];
+    /** What a save changes about the attachments. */
+    terminalAttachments: Attachment[];
+  }>;
 
 export type TerminalPlace = Nullable<{
   /** Street and number. */
@@ -128,13 +129,15 @@ export type TerminalAgreement = Nullable<{
   protocolEnddate: number;
 }>;
 
-export type TerminalAttachments = AttachmentGroup & Nullable<{
-  attachmentCount: number;
-}>;
+export type TerminalAttachments = AttachmentGroup &
+  Nullable<{
+    attachmentCount: number;
+  }>;
 
 export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST");
 
-export const getTerminal = (id: Maybe<string>): Promise<Terminal> => getRecord<Terminal>("HTTP_POS_GETDETAIL", { id });
+export const getTerminal = (id: Maybe<string>): Promise<Terminal> =>
+  getRecord<Terminal>("HTTP_POS_GETDETAIL", { id });
 
 export type ChannelType = Nullable<{
   id: string;

@@ -1,8 +1,8 @@
 /** What is noted on one card of a visit, and the services that keep it. */
 
-import { type Maybe, type Nullable } from "#core/nullable";
 import type { CardSettings } from "#areas/visits/cards";
 import type { CardQuery } from "#areas/visits/steps";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, post, put } from "#core/service";
 
 /** Beside these, whatever fields the card's form lays out. */

@@ -11,10 +11,10 @@ import {
   hostPlace,
   isSigned,
   isState,
+  type LoadedVisit,
   SCHEDULE,
   type Side,
   VISIT_PAGES,
-  type LoadedVisit,
   type VisitRecord,
   visitPage,
 } from "#areas/visits/visit";

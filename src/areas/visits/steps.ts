@@ -59,7 +59,11 @@ export function openCard(side: Side, mode: "editor" | "reader", record: VisitRec
   const form = { chanalType, seniorTerminalType, terminalGradeId };
   const place = { organzationId: officeId, terminalStoreId: terminalId };
   storeTerminalContext(mode === "editor" ? { ...form, ...place } : form);
-  const query: CardQuery = { recordId: record.id ?? "", ids: card.cardRecordId ?? "", thisTitle: card.name ?? "" };
+  const query: CardQuery = {
+    recordId: record.id ?? "",
+    ids: card.cardRecordId ?? "",
+    thisTitle: card.name ?? "",
+  };
   if (!OFFERING_ALL.includes(card.code ?? "")) {
     const organzationId = side === "dealer" ? record.organizationId : officeId;
     Object.assign(query, { ...place, organzationId, terminalId, distributorId });

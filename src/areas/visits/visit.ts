@@ -2,8 +2,9 @@
  * Visits to outlets ("terminal") and dealers: their record, the steps that their subject prescribes, and the
  * services behind them. Both sides have services of their own, with the same shapes.
  */
-import { type Maybe, type Nullable } from "#core/nullable";
+
 import { type DateInput, format, toDate } from "#core/dates";
+import type { Maybe, Nullable } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, getRecord, post, put, ServiceError } from "#core/service";
 import type { StoredPoint } from "#phone/map/point";
@@ -181,10 +182,7 @@ export const cardsOfSubject = (side: Side, id: string): Promise<VisitCard[]> =>
 export type SubjectCard = Nullable<{ cardCode: string; isEnable: Flag }>;
 
 /** The steps that another subject would bring. */
-export const cardCodesOfSubject = (
-  side: Side,
-  id: string,
-) =>
+export const cardCodesOfSubject = (side: Side, id: string) =>
   getRecord<SubjectCard[]>(SERVICES[side].cardCodes, { id }, { showPreloader: true });
 
 /** Stores where an outlet or a dealer is. */

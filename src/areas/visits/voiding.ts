@@ -1,8 +1,9 @@
 /** Voiding a visit, with reasons. What was entered is kept until it has been accepted. */
-import { type Maybe } from "#core/nullable";
+
 import { html, type TemplateResult } from "lit-html";
 import { cancelVisit, type Side } from "#areas/visits/visit";
 import { notices } from "#core/notices";
+import type { Maybe } from "#core/nullable";
 import { saveConfirm } from "#screen/dialogs";
 
 const REASONS = ["客户停业", "客户外出", "行程冲突", "天气或道路原因"];

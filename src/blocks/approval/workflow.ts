@@ -2,8 +2,9 @@
  * The platform's workflow. Each bill is known to it by the key of its process and its id. What the workflow
  * refuses fails like any call, with the reason as its text; `wasRefused` tells the two apart.
  */
-import { type Nullable } from "#core/nullable";
+
 import { rowsOf } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
@@ -52,7 +53,11 @@ export async function isMySubmission(bill: Submitted): Promise<boolean> {
 }
 
 export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<ApprovalTraceRow[]> =>
-  post<ApprovalTraceRow[]>("HTTP_APPROVE_TASKTRACE", { taskId, processDefinitionKey: process, bussinessNo: id }).then(rowsOf);
+  post<ApprovalTraceRow[]>("HTTP_APPROVE_TASKTRACE", {
+    taskId,
+    processDefinitionKey: process,
+    bussinessNo: id,
+  }).then(rowsOf);
 
 /** `agree` is "true" for both: the service that is called tells the decision. */
 export const decide = (decision: Decision, taskId: string | undefined, comment: string): Promise<unknown> =>

@@ -1,6 +1,7 @@
 /** Market areas, level by level: the organisation, large regions, branches, the salespeople's areas and below. */
-import { namedRows, withoutNulls } from "#core/nullable";
+
 import type { DrillSettings, Level, Point } from "#blocks/drillDown/drillDown";
+import { namedRows, withoutNulls } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { currentOrganization, currentRole, type MarketArea, marketAreas } from "#core/user";
 import { toast } from "#screen/dialogs";

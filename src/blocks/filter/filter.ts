@@ -10,7 +10,7 @@
  *
  * After a confirmation it stands empty again, while the list keeps the map it was given.
  */
-import { type Maybe } from "#core/nullable";
+
 import { Chips, chips } from "#blocks/filter/chips";
 import { date, range } from "#blocks/filter/dates";
 import { text } from "#blocks/filter/entries";
@@ -18,6 +18,7 @@ import { type Choice, type Choices, type Field, joined, type PanelItem } from "#
 import { hidePanel, isPanelOpen, Panel } from "#blocks/filter/panel";
 import { type ReferSettings, refer } from "#blocks/filter/refer";
 import { toDate } from "#core/dates";
+import type { Maybe } from "#core/nullable";
 
 interface Item {
   label: string;

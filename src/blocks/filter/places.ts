@@ -1,9 +1,10 @@
 /** Items that walk down a hierarchy in their layer: the company's market areas, the country's divisions. */
-import { namedRows } from "#core/nullable";
+
 import { DrillDown, type DrillSettings, type Point } from "#blocks/drillDown/drillDown";
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
 import type { PanelItem } from "#blocks/filter/field";
 import { ALL, LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
+import { namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { toast } from "#screen/dialogs";
 

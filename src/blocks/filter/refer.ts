@@ -63,7 +63,7 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
   }
 
   private afterSelect(records: ReferRecord[]): void {
-    this.take(records.map((record) => ({ name: record.name, value: String(record.id), record })));
+    this.take(records.map((record) => ({ name: record.name ?? "", value: String(record.id), record })));
   }
 
   /** Leaves without a choice: what was ticked before is so again. */

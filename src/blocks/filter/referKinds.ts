@@ -1,5 +1,5 @@
 /** What a reference item of the filter can choose from: each kind with its service, its texts and its rows. */
-import { type Nullable } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import type { Endpoint } from "#core/service";
 import { generateAvatar } from "#screen/helpers";
 import type { Part, RowOptions } from "#screen/views";

@@ -1,7 +1,6 @@
 /** What a form template of the server lays out: parts, their blocks and the fields of these. */
 import { isPresent, type Nullable, withoutNulls } from "#core/nullable";
 
-
 export type TemplateItemType =
   | "text"
   | "integer"
@@ -74,10 +73,12 @@ export interface TemplateSchema {
   tabs?: TemplateTab[] | null;
 }
 
-/** The usable part of a schema from the server. Blocks and fields that lack a type or a key are dropped. */
+/** The usable part of a schema from the server. Blocks and fields without a key are dropped. */
 export const readSchema = ({ head, tabs }: Nullable<TemplateSchema>): TemplateSchema => ({
   ...(head && { head: readPart(head) }),
-  ...(tabs && { tabs: tabs.filter(isPresent).map((tab) => ({ ...readPart(tab), tabName: tab.tabName ?? "" })) }),
+  ...(tabs && {
+    tabs: tabs.filter(isPresent).map((tab) => ({ ...readPart(tab), tabName: tab.tabName ?? "" })),
+  }),
 });
 
 const readPart = (part: Nullable<TemplatePart>): TemplatePart => ({
@@ -88,9 +89,9 @@ const readPart = (part: Nullable<TemplatePart>): TemplatePart => ({
 });
 
 function readItem({ key, type, label, refrel, ...settings }: Nullable<TemplateItem>): TemplateItem[] {
-  if (!key || !type) return [];
+  if (!key) return [];
   const related = refrel?.flatMap(({ key, showLabel }) => (key ? [{ key, showLabel: showLabel ?? "" }] : []));
-  return [{ ...settings, key, type, label: label ?? "", ...(related && { refrel: related }) }];
+  return [{ ...settings, key, type: type ?? "", label: label ?? "", ...(related && { refrel: related }) }];
 }
 
 export const itemsOf = (comp: TemplateComp): TemplateItem[] => comp.items ?? [];

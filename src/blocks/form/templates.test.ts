@@ -9,7 +9,10 @@ import { clearLocalDB, getValueFromLocalStorage, readJSON } from "#core/storage"
 import { detachedHost } from "#screen/detachedHost";
 
 const schema = {
-  head: { visible: "1", comps: [{ type: "form", objectKey: "bill", items: [{ key: "name" }] }] },
+  head: {
+    visible: "1",
+    comps: [{ type: "form", objectKey: "bill", items: [{ key: "name", type: "text", label: "名称" }] }],
+  },
   tabs: [],
 };
 const version = { templateId: "t1", publishTime: 1700000000000, templateName: "报名表", extra: 1 };
@@ -46,7 +49,7 @@ test("a template is asked for once for each context, an empty field being anothe
   assert.equal(fakeService.seen[1]!.query["templateId"], "t1");
   assert.deepEqual(readJSON("currentTemplateIdStr"), { templateId: "t1", publishTime: version.publishTime });
   assert.deepEqual(readJSON("currentTemplateGetParam"), options);
-  assert.deepEqual(readJSON("currentTemplateItems"), [{ key: "name" }]);
+  assert.deepEqual(readJSON("currentTemplateItems"), [{ key: "name", type: "text", label: "名称" }]);
 
   await findTemplate(options);
   assert.deepEqual(asked(), ["POST", "GET"]);

@@ -6,10 +6,10 @@
  * form doesn't: it keeps its own.
  */
 
-import { type Maybe } from "#core/nullable";
 import { readSchema, type TemplateSchema } from "#blocks/form/schema";
 import { digest } from "#core/digest";
 import { notices } from "#core/notices";
+import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import {
   getValueFromLocalStorage,

@@ -64,7 +64,8 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
 }
 
 /** The rows of a reply that should be a list. An empty POST reply is `{}`, and a list may hold nulls. */
-export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] => (Array.isArray(reply) ? reply.filter(isPresent) : []);
+export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] =>
+  Array.isArray(reply) ? reply.filter(isPresent) : [];
 
 /** A service without rows may answer nothing at all. */
 const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>

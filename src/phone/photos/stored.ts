@@ -1,6 +1,7 @@
 /** A photo as it is shown, and how the stored ones of a record become such photos. */
-import { isPresent, type Maybe } from "#core/nullable";
+
 import { appContext } from "#core/config";
+import { isPresent, type Maybe } from "#core/nullable";
 
 export interface StripPhoto {
   id: string | number;

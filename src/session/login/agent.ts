@@ -1,6 +1,7 @@
 /** On the ordering side a user may work for a dealer: which one, and what the dealer's rights allow. */
-import { type Nullable } from "#core/nullable";
+
 import { appContext, rest } from "#core/config";
+import type { Nullable } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { get, reportFailure, ServiceError } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";

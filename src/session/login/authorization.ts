@@ -2,10 +2,11 @@
  * The second half of the login road: the server tells what the user may do; where that leaves role, business unit
  * or market area open he chooses, else the road ends by itself in the home.
  */
-import { withoutNulls } from "#core/nullable";
+
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { zkFormatDate } from "#core/dates";
+import { withoutNulls } from "#core/nullable";
 import { get, ServiceError } from "#core/service";
 import {
   _clearStorage,

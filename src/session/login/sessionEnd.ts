@@ -2,12 +2,13 @@
  * How a session ends: by logout, because the account was taken over by another client, or quietly on this phone
  * alone. Every way leads to the login, which covers the pages until somebody is signed in again.
  */
-import { withoutNulls } from "#core/nullable";
+
 import { getUrl } from "#core/address";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { exchange } from "#core/exchange";
+import { withoutNulls } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get } from "#core/service";
@@ -80,7 +81,8 @@ export async function getQuitAction(): Promise<void> {
   asking = true;
   const cid = getValueFromLocalStorage("cDeviceId") || phone.push.getClientInfo().clientid;
   try {
-    const { ret, msg = "" } = withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", { token, cid })) ?? {};
+    const { ret, msg = "" } =
+      withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", { token, cid })) ?? {};
     if (String(ret) === "1") passiveLoginOut(msg);
   } catch {
     // Not confirmed: the user stays signed in.

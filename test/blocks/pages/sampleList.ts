@@ -1,9 +1,10 @@
 /** A list with everything that a list can have, to try the block by itself. The query says what is on. */
-import { type Nullable } from "#core/nullable";
+
 import { html } from "lit-html";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
 import { keywordSearch } from "#blocks/search/keywordSearch";
+import type { Nullable } from "#core/nullable";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
@@ -38,7 +39,7 @@ export default class SampleListPage extends Page<SampleQuery> {
       const title = this.mark + customer.name;
       return this.query.cards
         ? html`<article><h2>${title}</h2></article>`
-        : { title, onClick: () => this.heard.push(customer.id) };
+        : { title, onClick: () => this.heard.push(customer.id ?? "") };
     },
     actions: (customer) =>
       this.query.actions

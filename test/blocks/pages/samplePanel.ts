@@ -1,5 +1,5 @@
 /** The filter panel by itself, in each of its faces. */
-import { type Maybe, namedRows } from "#core/nullable";
+
 import { html } from "lit-html";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import { baseFilter } from "#blocks/filter/baseFilter";
@@ -12,6 +12,7 @@ import { Filter } from "#blocks/filter/filter";
 import { openPanel } from "#blocks/filter/openPanel";
 import { Panel } from "#blocks/filter/panel";
 import { picked } from "#blocks/filter/picked";
+import { type Maybe, namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -57,9 +58,9 @@ export default class SamplePanelPage extends Page {
         key: "brandIds",
         label: "品牌",
         chips: async () =>
-          namedRows((await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content).map(
-            ({ id, name }) => ({ name, value: id }),
-          ),
+          namedRows(
+            (await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content,
+          ).map(({ id, name }) => ({ name, value: id })),
       }),
       picked({
         key: "customerIds",
@@ -94,11 +95,13 @@ export default class SamplePanelPage extends Page {
       search: "请输入客户名称",
       value: ({ code }: { id: string; name: string; code?: Maybe<string> }) => code ?? "",
       load: async (keyword) =>
-        namedRows((
-          await get<Paged<{ id: string; name: string; code: string }>>("HTTP_CUSTOMERS_GETLIST", {
-            search_LIKE_name: `%${keyword}%`,
-          })
-        )?.content),
+        namedRows(
+          (
+            await get<Paged<{ id: string; name: string; code: string }>>("HTTP_CUSTOMERS_GETLIST", {
+              search_LIKE_name: `%${keyword}%`,
+            })
+          )?.content,
+        ),
     }),
     text({ key: "model", label: "型号" }),
   ];

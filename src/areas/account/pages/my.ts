@@ -1,8 +1,9 @@
 /** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
-import { type Maybe } from "#core/nullable";
+
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { login, portrait, postArea, roleLine } from "#areas/account/self";
+import type { Maybe } from "#core/nullable";
 import { person } from "#core/user";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";

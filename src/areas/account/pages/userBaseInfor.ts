@@ -1,7 +1,8 @@
 /** A dealer's own record on the ordering side, where he can change his picture. */
-import { type Nullable } from "#core/nullable";
+
 import { html } from "lit-html";
 import { portrait } from "#areas/account/self";
+import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";

@@ -23,7 +23,8 @@ export default class ClientTransferMessagePage extends Page {
 
   private readonly bill = loadedRecord(this, {
     load: () => getTransfer(this.billId),
-    onLoad: (bill) => this.approval.show({ id: bill.id ?? this.billId, code: bill.code ?? undefined, state: bill.state }),
+    onLoad: (bill) =>
+      this.approval.show({ id: bill.id ?? this.billId, code: bill.code ?? undefined, state: bill.state }),
   });
   private readonly approval = new ApprovalBlock(this, transferApproval, {
     reload: () => this.bill.load(),

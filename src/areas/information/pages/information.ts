@@ -1,9 +1,10 @@
 /** The information centre's first page: what is new among the messages, the warnings and the notices. */
-import { type Maybe } from "#core/nullable";
+
 import { html, nothing } from "lit-html";
 import { type CatalogName, catalogs, countUnread, newestUnread } from "#areas/information/messages";
 import { keptNotices, type Notice, newestNotices } from "#areas/information/notices";
 import { type Counter, countText, unread, unreadInAll } from "#areas/information/unread";
+import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { standdatefmt } from "#screen/helpers";
 import { icon } from "#screen/icons";

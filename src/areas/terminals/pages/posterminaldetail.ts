@@ -71,7 +71,12 @@ export default class POSTerminalDetailPage extends Page<Opening> {
       const terminal = await getTerminal(id);
       this.terminal = terminal;
       const { baseId, code, state } = terminal;
-      this.approval.show({ id: baseId ?? "", code: code ?? "", state, busiBillParam: terminal.id ?? undefined });
+      this.approval.show({
+        id: baseId ?? "",
+        code: code ?? "",
+        state,
+        busiBillParam: terminal.id ?? undefined,
+      });
       void this.askForTask(terminal);
     } catch (failure) {
       this.terminal = undefined;

@@ -1,5 +1,5 @@
 /** The compact build picks a customer here, for whoever opened the page. */
-import { type Nullable } from "#core/nullable";
+
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
 import { TypedSearch } from "#blocks/choice/typedSearch";
@@ -8,6 +8,7 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
 import { notices } from "#core/notices";
+import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import type { Point } from "#phone/map/point";
 import { getLocation } from "#phone/position";

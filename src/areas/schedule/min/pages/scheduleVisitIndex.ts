@@ -1,5 +1,5 @@
 /** The compact build shows terminal visits alone, the user's own or, to who leads others, those of the department. */
-import { type Nullable } from "#core/nullable";
+
 import { html, type TemplateResult } from "lit-html";
 import { Day, type DayLists } from "#areas/schedule/day";
 import ScheduleVisitIndexPage from "#areas/schedule/pages/scheduleVisitIndex";
@@ -8,6 +8,7 @@ import { isToday, type VisitRecord } from "#areas/visits/visit";
 import type { Choices } from "#blocks/filter/field";
 import { Filter } from "#blocks/filter/filter";
 import { format } from "#core/dates";
+import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 import { department, person } from "#core/user";
 import type { BarButton } from "#screen/views";
