@@ -131,6 +131,8 @@ export interface FormRowOptions {
   id?: string;
   /** The field below its label, over the whole width. */
   wide?: boolean;
+  /** The field holds several controls, so a tap on the label must not go to the first one. */
+  group?: boolean;
   hint?: Part;
   disabled?: boolean;
 }
@@ -144,11 +146,14 @@ export const formRow = ({
   placeholder = "请选择",
   id,
   wide,
+  group,
   hint,
   disabled,
 }: FormRowOptions) => {
   const head = html`<span class="form-label">${required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}${label}</span>`;
   const className = `form-row ${wide ? "form-row-wide" : ""} ${disabled ? "form-row-off" : ""}`;
+  if (group)
+    return html`<div class=${className} id=${id || nothing} role="group">${head}<div class="form-field">${field}</div>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</div>`;
   return onClick && !disabled
     ? html`<div class="${className} form-row-choice" id=${id || nothing} role="button" tabindex="0" @click=${onClick} @keydown=${onEnter}>
         ${head}<span class="form-field ${isShown(field) ? "" : "form-empty"}">${isShown(field) ? field : placeholder}</span>

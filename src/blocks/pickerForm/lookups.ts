@@ -1,0 +1,55 @@
+/** Fields of a form that a service fills in, such as the price of the chosen goods. */
+import { clearPaths, type FormState } from "#blocks/pickerForm/field";
+import { setPath } from "#blocks/pickerForm/paths";
+import type { Maybe } from "#core/nullable";
+
+type Load = () => Promise<Maybe<Record<string, unknown>>>;
+
+interface Lookup {
+  paths: readonly string[];
+  load: Load;
+  /** Resolves with false when the request failed. */
+  done?: Promise<boolean>;
+}
+
+export class Lookups {
+  /** The newest lookup for each set of fields. */
+  private readonly newest = new Map<string, Lookup>();
+
+  constructor(
+    private readonly form: FormState<object>,
+    private readonly onFailure: (failure: unknown) => void,
+  ) {}
+
+  start(paths: readonly string[], load: Load): Promise<boolean> {
+    const lookup: Lookup = { paths, load };
+    this.newest.set(String(paths), lookup);
+    clearPaths(this.form.record, paths);
+    this.form.render();
+    lookup.done = this.run(lookup);
+    return lookup.done;
+  }
+
+  /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
+  async settle(): Promise<boolean> {
+    for (const { paths, load, done } of this.newest.values()) {
+      if (!(await done) && !(await this.start(paths, load))) return false;
+    }
+    return true;
+  }
+
+  private async run(lookup: Lookup): Promise<boolean> {
+    const isStale = () => this.newest.get(String(lookup.paths)) !== lookup;
+    try {
+      const values = await lookup.load();
+      if (isStale()) return true;
+      for (const path of lookup.paths) setPath(this.form.record, path, values?.[path] ?? null);
+      this.form.render();
+      return true;
+    } catch (failure) {
+      if (isStale()) return true;
+      this.onFailure(failure);
+      return false;
+    }
+  }
+}

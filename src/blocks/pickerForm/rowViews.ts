@@ -1,0 +1,150 @@
+/** The markup of a `PickerForm`'s rows, with the same styles as the forms that the server lays out. */
+import { html, nothing } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import type { Field, Problem } from "#blocks/pickerForm/field";
+import { dictate } from "#phone/dictation";
+import { toast } from "#screen/dialogs";
+import { icon } from "#screen/icons";
+import type { Option } from "#screen/pickers";
+import { type FormRowOptions, formRow, type Part, switchField } from "#screen/views";
+
+export interface TextSettings {
+  maxLength?: number;
+  keyboard?: "tel" | "email" | "numeric" | "decimal";
+  /** An icon button beside the input, such as a map or a search. */
+  button?: { icon: string; label: string; onClick: () => void };
+}
+
+export interface NumberSettings {
+  /** Digits after the point; 2 by default. */
+  decimals?: number;
+  /** Most digits before the point. */
+  digits?: number;
+  unit?: string;
+}
+
+export interface TextareaSettings {
+  maxLength?: number;
+  /** On by default. */
+  dictation?: boolean;
+}
+
+export interface ChoiceSettings {
+  /** Shown instead of the picker while something else comes first: `!bill.channelId && "请先选择渠道"`. */
+  blocked?: Problem;
+}
+
+export function frame<R extends object>(
+  field: Field<R>,
+  id: string,
+  row: Omit<FormRowOptions, "label">,
+): Part {
+  const { required, hint, readOnly } = field.settings;
+  const star = required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing;
+  return formRow({ id, label: html`${field.label}${star}`, hint, disabled: readOnly, ...row });
+}
+
+const placeholder = <R extends object>({ settings }: Field<R>, usual: string): string =>
+  settings.readOnly ? "" : (settings.placeholder ?? usual);
+
+const onInput =
+  <R extends object>(field: Field<R>) =>
+  ({ target }: Event) =>
+    field.set((target as HTMLInputElement).value);
+
+const iconButton = ({ icon: glyph, label, onClick }: NonNullable<TextSettings["button"]>) =>
+  html`<button type="button" class="form-button" aria-label=${label} @click=${onClick}>${icon(glyph)}</button>`;
+
+export function inputView<R extends object>(
+  field: Field<R>,
+  id: string,
+  { maxLength, keyboard, button }: TextSettings,
+): Part {
+  const { readOnly } = field.settings;
+  return frame(field, id, {
+    field: html`<span class="form-inline">
+      <input name=${field.key} aria-label=${field.label} maxlength=${maxLength ?? nothing} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
+        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} />
+      ${button && !readOnly ? iconButton(button) : nothing}
+    </span>`,
+  });
+}
+
+export function numberView<R extends object>(
+  field: Field<R>,
+  id: string,
+  { decimals = 2, digits, unit }: NumberSettings,
+): Part {
+  return frame(field, id, {
+    field: html`<span class="form-inline">
+      <input class="num ui-input-decimal" name=${field.key} aria-label=${field.label} inputmode=${decimals ? "decimal" : "numeric"}
+        precision=${decimals} maxlength=${digits ?? nothing} ?readonly=${field.settings.readOnly}
+        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} />
+      ${unit ? html`<span class="form-unit">${unit}</span>` : nothing}
+    </span>`,
+  });
+}
+
+export function textareaView<R extends object>(
+  field: Field<R>,
+  id: string,
+  { maxLength, dictation = true }: TextareaSettings,
+): Part {
+  const { readOnly } = field.settings;
+  const speak = async () => {
+    const words = await dictate({ continuous: true, askPermission: true });
+    if (words) field.set((field.text + words).slice(0, maxLength));
+  };
+  return frame(field, id, {
+    wide: true,
+    field: html`<span class="form-speech">
+      <textarea name=${field.key} aria-label=${field.label} rows="3" maxlength=${maxLength ?? nothing} ?readonly=${readOnly}
+        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)}></textarea>
+      ${dictation && !readOnly ? iconButton({ icon: "icon-speechx-resourcesupport", label: "语音输入", onClick: speak }) : nothing}
+    </span>`,
+  });
+}
+
+export const choiceView = <R extends object>(
+  field: Field<R>,
+  id: string,
+  text: Part,
+  choose: () => void,
+  { blocked }: ChoiceSettings,
+): Part =>
+  frame(field, id, {
+    field: text,
+    placeholder: placeholder(field, "请选择"),
+    onClick: () => (blocked ? toast(blocked, "tips") : choose()),
+  });
+
+export const switchView = <R extends object>(
+  field: Field<R>,
+  id: string,
+  isOn: boolean,
+  turn: () => void,
+): Part => {
+  const isFixed = field.settings.readOnly;
+  return frame(field, id, {
+    field: switchField({ label: field.label, isOn, isFixed, turn: () => isFixed || turn() }),
+  });
+};
+
+/** Radio buttons stand beside the label, check boxes below it. */
+export function pillsView<R extends object, V>(
+  field: Field<R>,
+  id: string,
+  type: "radio" | "checkbox",
+  options: readonly Option<V>[],
+  chosen: readonly unknown[],
+  choose: (value: V) => void,
+): Part {
+  const pill = ({ value, text, disabled }: Option<V>) => html`
+    <label><input type=${type} name=${id} .checked=${live(chosen.includes(value))} ?disabled=${disabled || field.settings.readOnly}
+      @change=${() => choose(value)} /><span>${text}</span></label>`;
+  return frame(field, id, {
+    group: true,
+    wide: type === "checkbox",
+    field: html`<span class="testradio form-pills">${options.map(pill)}</span>`,
+  });
+}
