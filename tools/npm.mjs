@@ -17,6 +17,7 @@ if (!installed()) {
 }
 const { register } = await import("tsx/esm/api");
 register();
+(await import("./pageTypes.ts")).writePageTypes();
 const { main } = await import(`./${tool}.ts`);
 try {
   process.exitCode = (await main(args)) ?? 0;

@@ -5,6 +5,7 @@
 import { rest } from "#core/config";
 import { parseAddress } from "#screen/address";
 import type { PageClass } from "#screen/page";
+import { UNAVAILABLE_PAGES } from "#screen/unavailablePages";
 
 /** Every address the build made a page for. Only these are ever imported, whatever an address says. */
 declare const APP_PAGES: string[];
@@ -14,6 +15,9 @@ const found = new Map<string, PageClass>();
 let attempts = 0;
 
 export const hasPage = (url: string): boolean => APP_PAGES.includes(parseAddress(url).path);
+
+export const isUnavailable = (url: string): boolean =>
+  !hasPage(url) && UNAVAILABLE_PAGES.some((path) => path === parseAddress(url).path);
 
 /** The class if it has been fetched before: such a page opens without waiting. */
 export const knownPage = (url: string): PageClass | undefined => found.get(fileOf(url));

@@ -18,6 +18,7 @@
  */
 import { html, type TemplateResult } from "lit-html";
 import { icon } from "#screen/icons";
+import type { UncheckedUrl } from "#screen/links";
 import { Surface } from "#screen/surface";
 
 export type Query = Record<string, unknown>;
@@ -25,7 +26,7 @@ export type Query = Record<string, unknown>;
 /** Where a page stands: its address, what its opener gave it and the page it was come to from. */
 export interface PageRecord<Q = Query> {
   /** The address as it was opened, query string included. */
-  readonly url: string;
+  readonly url: UncheckedUrl;
   /** The address's page name, as the back key and others compare it. */
   readonly name: string;
   /** The address's own pairs with the opener's object laid over them; a return may replace it. */
@@ -40,7 +41,7 @@ export interface PageRecord<Q = Query> {
 export type { Host } from "#screen/surface";
 
 export abstract class Page<Q extends object = Query> extends Surface {
-  /** The name that other pages and the back key know this page by. */
+  /** The page's `data-page`; the name of its file unless set. */
   static pageName = "";
   /** While something typed would be lost, leaving by back asks first. */
   editing = false;

@@ -9,11 +9,23 @@ import { rest } from "#core/config";
 import { notices } from "#core/notices";
 import { parseAddress, samePage } from "#screen/address";
 import { report } from "#screen/failures";
-import { knownPage, loadPage } from "#screen/loader";
+import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchecked } from "#screen/links";
+import { isUnavailable, knownPage, loadPage } from "#screen/loader";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { type Direction, moveBetween } from "#screen/transition";
 
-export interface BackTarget {
+interface PlainBack {
+  url?: undefined;
+  /** Handed to the page that appears. */
+  query?: object;
+}
+interface ForcedBack<U> {
+  url: CheckedUrl<U>;
+  force: true;
+  query?: NoInfer<QueryOf<U>>;
+}
+
+interface BackTarget {
   /** A page to return to. Without `force` this is the plain way back, whatever it names. */
   url?: string;
   /** Loads `url` afresh in place of what lay between. */
@@ -93,7 +105,10 @@ export class View {
   }
 
   /** Loads the shown page again where it stands, or another one in its place. */
-  async reload(url = this.current?.url, query: Query = this.currentPage?.query ?? {}): Promise<void> {
+  async reload(
+    url: string | undefined = this.current?.url,
+    query: Query = this.currentPage?.query ?? {},
+  ): Promise<void> {
     if (url) await this.load(url, query, "replace");
   }
 
@@ -105,9 +120,10 @@ export class View {
     if (index >= 0) this.drop(this.entries.splice(index, 1)[0]!);
   }
 
-  /** Tells the pages of that name, at any depth, that what they show has changed. */
-  refresh(name: string, detail?: unknown): void {
-    for (const { record, page } of this.entries) if (record.name === name) run(() => page.refresh?.(detail));
+  /** Tells the pages with that address, at any depth, that what they show has changed. */
+  refresh(url: string, detail?: unknown): void {
+    for (const { record, page } of this.entries)
+      if (samePage(record.url, url)) run(() => page.refresh?.(detail));
   }
 
   clear(): void {
@@ -128,6 +144,7 @@ export class View {
     direction: Direction | "replace",
     from?: number,
   ): Promise<void> {
+    if (isUnavailable(url)) return void notices.toast("敬请期待", "tips");
     if (this.wish?.url === url) return;
     const wish = { url };
     this.wish = wish;
@@ -164,13 +181,14 @@ export class View {
   private make(pageClass: PageClass, url: string, query: Query): Entry {
     const container = document.createElement("div");
     container.className = "page";
-    container.dataset["page"] = pageClass.pageName;
-    const addressQuery = parseAddress(url).query;
+    const { path, query: addressQuery } = parseAddress(url);
+    const name = pageClass.pageName || path.slice(path.lastIndexOf("/") + 1);
+    container.dataset["page"] = name;
     const record: PageRecord = {
-      url,
-      name: pageClass.pageName,
+      url: unchecked(url),
+      name,
       addressQuery,
-      query: { ...addressQuery, ...query },
+      query: { ...addressQuery, ...withoutNulls(query) },
       container,
     };
     if (!kept.has(url)) kept.set(url, {});
@@ -231,6 +249,12 @@ export class View {
   }
 }
 
+function withoutNulls(query: Query): Query {
+  const copy = { ...query };
+  for (const key of Object.keys(copy)) if (copy[key] === null) delete copy[key];
+  return copy;
+}
+
 /** A page's own failure must not leave the stack half moved. */
 function run<T>(hook: () => T): T | undefined {
   try {
@@ -250,13 +274,27 @@ export const setMainView = (view: View | undefined): void => {
   main = view;
 };
 
-export const openPage = (url: string, query?: object): Promise<void> =>
-  main?.open(url, query as Query) ?? Promise.resolve();
-export const goBack = (target?: BackTarget): Promise<boolean> => main?.back(target) ?? Promise.resolve(false);
-export const reloadPage = (url?: string, query?: object): Promise<void> =>
-  main?.reload(url, query as Query) ?? Promise.resolve();
-export const removePage = (url: string): void => main?.remove(url);
-/** Fires `refresh` on the pages of that name deeper in the history. */
-export const refreshPage = (name: string, detail?: unknown): void => main?.refresh(name, detail);
+/** Opens a page over the current one. Address and query are checked by the compiler: see `#screen/links`. */
+export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: QueryArgument<U>): Promise<void> {
+  return main?.open(url, query as Query) ?? Promise.resolve();
+}
+
+/**
+ * `goBack()` returns to the previous page as it was left. `goBack({ url, force: true, query })` loads `url` afresh, in
+ * place of its last occurrence in the history and all that came after it.
+ */
+export function goBack<U extends PageUrl>(target?: PlainBack | ForcedBack<U>): Promise<boolean> {
+  return main?.back(target as BackTarget) ?? Promise.resolve(false);
+}
+
+/** Loads the current page again, or another one in its place. */
+export function reloadPage<U extends PageUrl>(url?: CheckedUrl<U>, query?: QueryOf<U>): Promise<void> {
+  return main?.reload(url, query as Query) ?? Promise.resolve();
+}
+
+/** Takes an earlier page out of the history, so that back skips it. */
+export const removePage = (url: PageUrl): void => main?.remove(url);
+/** Calls `refresh` on the pages in the history that have this address, whatever their query. */
+export const refreshPage = (url: PageUrl, detail?: unknown): void => main?.refresh(url, detail);
 export const currentPage = (): PageRecord | undefined => main?.current;
 export const previousPage = (): PageRecord | undefined => main?.previous;

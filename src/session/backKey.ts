@@ -2,12 +2,14 @@
  * What one press of the phone's back key does: the first step that applies takes it. What lies on top goes
  * first, then a home page leaves the app, then the pages have their say.
  */
+
 import { rest } from "#core/config";
 import { data } from "#core/data";
 import { closeDialog, confirmCaution } from "#screen/dialogs";
 import { type Layer, openLayers } from "#screen/layer";
 import { goBackFrom } from "#screen/leave";
-import { type BackTarget, goBack, mainView } from "#screen/stack";
+import type { PageUrl } from "#screen/links";
+import { goBack, mainView } from "#screen/stack";
 import { photoBrowser, viewer } from "#screen/viewer";
 import { pressToLeave } from "#session/leaveApp";
 
@@ -56,22 +58,20 @@ function leaveFromHome(): boolean {
   return true;
 }
 
-const backTo = (url: string, query?: object): Promise<boolean> => goBack({ url, query, force: true });
-const backFromForm = async (target: BackTarget): Promise<boolean> =>
+const backTo = (url: PageUrl, query?: object): Promise<boolean> => goBack({ url, query, force: true });
+const backFromForm = async (target?: { url: PageUrl; force: true }): Promise<boolean> =>
   (await confirmCaution("是否取消？")) && goBack(target);
 
 /** Pages that do not lead back to the page they were opened from. */
 const RULES: Readonly<Record<string, () => Promise<unknown>>> = {
   indentPromotionAdded: () =>
     backFromForm(
-      data.pageFrom === "proinventory"
-        ? { url: "pages/proinventory" }
-        : { url: "pages/indentPromotionApply", force: true },
+      data.pageFrom === "proinventory" ? undefined : { url: "pages/indentPromotionApply", force: true },
     ),
   indentPriceAdded: () => backFromForm({ url: "pages/indentPrice", force: true }),
   indentPrice: () => backTo("pages/moreWorkModule"),
   indentPromotionApply: () => backTo("pages/moreWorkModule"),
-  InforMessDetail: () => goBack({ url: "pages/informationMess", query: { msgCatalog: data.msgCatalog } }),
+  InforMessDetail: () => goBack({ query: { msgCatalog: data.msgCatalog } }),
   InformationMess: () => backTo("pages/information"),
   InformationNotice: () => backTo(data.noticeParamFrom === "home" ? "pages/home" : "pages/information"),
   clienteleProspective: () =>

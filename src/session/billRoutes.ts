@@ -4,6 +4,7 @@
  * bill's owner gets the same page with the bill's id alone.
  */
 
+import { type PagePath, type UncheckedUrl, unchecked } from "#screen/links";
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
 import { restoreTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
@@ -27,7 +28,7 @@ type AddressName =
   "billId" | "customerId" | "taskId" | "applyId" | "busiBillParam" | "from" | keyof ApproverMode;
 
 export interface BillRoute {
-  page: string;
+  page: PagePath;
   /** How the approval systems call this kind: a process key or an ERP bill type. Activities name their own. */
   process?: string;
   /** The process that ends such a bill early: shown on the same page. */
@@ -83,7 +84,7 @@ function activityKind(process: string): string {
 }
 
 /** The address that opens a bill for its approver, or in the inbox's current mode. */
-export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING): string {
+export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING): UncheckedUrl {
   const { billNO, taskId, applyId, busiBillParam } = task;
   const values: Record<AddressName, Maybe<string>> = {
     ...{ billId: billNO, customerId: billNO, taskId, applyId, busiBillParam, from: "home" },
@@ -96,7 +97,7 @@ export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING
 }
 
 /** Address and query that open a bill for its owner. */
-export function ownerLink({ page, owner }: BillRoute, task: BillTask): { url: string; query: object } {
+export function ownerLink({ page, owner }: BillRoute, task: BillTask): { url: UncheckedUrl; query: object } {
   const id = owner.beside === "busiBillParam" ? task.busiBillParam : task.billNO;
   return {
     url: addressOf(page, owner.address ? [[owner.address, id]] : []),
@@ -104,11 +105,11 @@ export function ownerLink({ page, owner }: BillRoute, task: BillTask): { url: st
   };
 }
 
-function addressOf(page: string, pairs: [name: string, value: Maybe<string>][]): string {
+function addressOf(page: string, pairs: [name: string, value: Maybe<string>][]): UncheckedUrl {
   const query = pairs.flatMap(([name, value]) =>
     value === undefined || value === null ? [] : `${name}=${encodeURIComponent(value)}`,
   );
-  return query.length ? `${page}?${query.join("&")}` : page;
+  return unchecked(query.length ? `${page}?${query.join("&")}` : page);
 }
 
 /**

@@ -1,6 +1,8 @@
 /** The ways out of the pages: to an outside address, and back from a scanned code. */
+
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
+import { unchecked } from "#screen/links";
 import { hasPage } from "#screen/loader";
 import { mainView, openPage } from "#screen/stack";
 
@@ -19,7 +21,7 @@ export function webAddress(text: string): URL | undefined {
  * from where the back key returns; a browser goes there with its whole window.
  */
 export async function clicked(url: string, isOuter = false, activeType = ""): Promise<void> {
-  if (!isOuter && hasPage(url)) return openPage(url);
+  if (!isOuter && hasPage(url)) return openPage(unchecked(url));
   const address = webAddress(url);
   if (!address) return void toast("链接地址无效");
   if (!shell()) return location.assign(address);

@@ -67,7 +67,7 @@ test("a list stays as it was on return, unless it loads anew or another page ask
     await call("goBack");
   }
   await app.openPage("pages/sampleList", { size: 100 });
-  await call("refreshPage", "sampleList");
+  await call("refreshPage", "pages/sampleList");
   await expect.poll(() => asked(app)).toEqual([0, 0, 0, 0, 0]);
 });
 

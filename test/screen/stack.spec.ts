@@ -171,7 +171,7 @@ test("pages reload, vanish from the history and hear of changes", async ({ app }
   await shown(page).getByLabel("备注").fill("旧");
   await hooks(page);
 
-  await call(page, "refreshPage", "clientele", "new row");
+  await call(page, "refreshPage", A, "new row");
   expect(await hooks(page)).toEqual(["clientele refresh new row"]);
   await call(page, "openPage", A);
   await call(page, "goBack");

@@ -15,6 +15,7 @@ import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
+import { unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 
 type Key = keyof typeof ITEMS;
@@ -119,7 +120,7 @@ const ITEMS = {
       key: "goodTp",
       label: "商品分类",
       pick: (selectedDatas, afterConfirmSelection) =>
-        openPage("pages/plangoodsinquiry", { selectedDatas, afterConfirmSelection }),
+        openPage(unchecked("pages/plangoodsinquiry"), { selectedDatas, afterConfirmSelection }),
     }),
 } satisfies Record<string, Make>;
 

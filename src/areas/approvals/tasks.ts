@@ -6,6 +6,7 @@ import { type Listing, listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Nullable } from "#core/nullable";
 import { toast } from "#screen/dialogs";
+import { unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 import { approverAddress, keepContext, routeOfProcess } from "#session/billRoutes";
 
@@ -105,7 +106,7 @@ export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string)
     applyId,
     busiBillParam,
   };
-  await openPage(`${approverAddress(route, task, mode)}&t=${Math.random()}`, {
+  await openPage(unchecked(`${approverAddress(route, task, mode)}&t=${Math.random()}`), {
     ...{ taskId, applyId, sumType: "1", fromPageUrl: inboxUrl },
     posId: context || busiBillParam,
     billType: mode.orderSystemType === "ERP" ? billType.slice(0, 4) : billType,

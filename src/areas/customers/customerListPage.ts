@@ -1,4 +1,5 @@
 /** The list of customers and that of retailers: one page with two sets of settings. */
+
 import { html, type TemplateResult } from "lit-html";
 import { AddMenu } from "#areas/customers/addMenu";
 import {
@@ -15,6 +16,7 @@ import { openPanel } from "#blocks/filter/openPanel";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { cache } from "#core/cache";
+import type { PagePath } from "#screen/links";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -30,7 +32,7 @@ export interface CustomerListKind {
   size: number;
   /** The service's name for the channels that can be added here. */
   menuType: string;
-  detailPage: string;
+  detailPage: PagePath;
 }
 
 export interface CustomerListQuery {
@@ -39,7 +41,7 @@ export interface CustomerListQuery {
   protype?: string;
 }
 
-const OPENERS: Partial<Record<string, string>> = {
+const OPENERS: Partial<Record<string, PagePath>> = {
   "11": "pages/analysisCustomerkhfx",
   "22": "pages/home",
   "33": "pages/moreWorkModule",

@@ -1,5 +1,6 @@
 /** The searches for customers of every kind, and for the bills that hand them over. */
 
+import { type PagePath } from "#screen/links";
 import {
   type Customer,
   type CustomerQuery,
@@ -56,7 +57,7 @@ const named = (keyword: string): CustomerQuery => ({
 /** Where the way back from a detail leads: to the results as they were left. */
 const PLAIN_BACK = { isFilter: true };
 
-const customers = (historyKey: string, channels: CustomerQuery, detailPage: string) =>
+const customers = (historyKey: string, channels: CustomerQuery, detailPage: PagePath) =>
   kind<Customer>({
     historyKey,
     load: (keyword, _isTyped, { query: { search_dataType } }) =>
@@ -67,7 +68,7 @@ const customers = (historyKey: string, channels: CustomerQuery, detailPage: stri
   });
 
 /** Details that tell by their address which record they show. */
-const openBill = (page: string, { id, code }: Nullable<{ id: string; code: string }>) =>
+const openBill = (page: PagePath, { id, code }: Nullable<{ id: string; code: string }>) =>
   openPage(`${page}?${new URLSearchParams({ customerId: id ?? "", code: code ?? "" })}`, PLAIN_BACK);
 
 /** By the kind of the list that was left for the search. */

@@ -1,5 +1,7 @@
 /** The catalogue of all work modules: its tiles by group, who may see them, and the page behind each module. */
+
 import type { Role } from "#core/user";
+import type { PageUrl } from "#screen/links";
 
 export interface Module {
   contentData: string;
@@ -66,20 +68,21 @@ export const modulesFor = ({ roleType = "" }: Readonly<Role>): ModuleGroup[] =>
     .filter(({ modules }) => modules.length > 0);
 
 export interface Opening {
-  page: string;
+  page: PageUrl;
   query?: object;
 }
 /** Some modules are another page for each role, and none for the rest. */
-type Route = Opening | ((role: Readonly<Role>) => string | undefined);
+type Route = Opening | ((role: Readonly<Role>) => Below<PageUrl> | undefined);
 
-const to = (page: string, query?: object): Opening => ({ page: `pages/${page}`, query });
+type Below<Url> = Url extends `pages/${infer Name}` ? Name : never;
+const to = (page: Below<PageUrl>, query?: object): Opening => ({ page: `pages/${page}`, query });
 
-const rankings = ({ roleCode = "", roleType }: Readonly<Role>): string | undefined => {
+const rankings = ({ roleCode = "", roleType }: Readonly<Role>): Below<PageUrl> | undefined => {
   if (roleType === "05" || ["0003", "0005"].includes(roleCode)) return "saleAreaRank";
   return ["0001", "0002"].includes(roleCode) ? "saleBussRank" : undefined;
 };
 
-const TARGET_REPORTS: Partial<Record<string, string>> = {
+const TARGET_REPORTS: Partial<Record<string, Below<PageUrl>>> = {
   "0001": "targreport",
   "0002": "saletargreportMarket",
   "0003": "saletargreportlarge",

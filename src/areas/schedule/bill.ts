@@ -62,7 +62,7 @@ const is = (value: unknown, wanted: number): boolean => Number(value ?? 0) === w
 const PAGES = {
   order: { live: "pages/activityVisitInspectionAdd", read: "pages/activityVisitInspectionDetail" },
   patrol: { live: "pages/vhactivitypatroladd", read: "pages/vhactivitypatroldetail" },
-};
+} as const;
 
 /** Opens a bill of the schedule, to work on or to read. Its form is found by what is stored before. */
 export function openBill(

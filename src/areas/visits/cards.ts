@@ -12,6 +12,7 @@ import {
 } from "#blocks/form/relaxedChecks";
 import type { FormSettings } from "#blocks/form/templateForm";
 import type { EndpointKey } from "#core/router";
+import type { PagePath } from "#screen/links";
 
 export type CardCode = "DISPLAY_CHECK" | "MATERIALS_CHECK" | "MONTHLY_CHECK" | "PURCHASE_REPORT" | "SUMMARY";
 
@@ -34,8 +35,8 @@ export const CARD_RECORDS: Record<CardCode, Exclude<keyof VisitDetail, "record" 
 };
 
 export interface CardSettings {
-  editor: string;
-  reader: string;
+  editor: PagePath;
+  reader: PagePath;
   busiObject: string;
   tables: NonNullable<FormSettings["tables"]>;
   read: EndpointKey;

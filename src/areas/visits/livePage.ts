@@ -2,6 +2,7 @@
  * A visit while it is being paid: signing in, the steps, another subject or day, voiding. The pages of outlets and of
  * dealers differ in their side.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { showWay } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
@@ -30,6 +31,7 @@ import type { PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { samePage } from "#screen/address";
 import { confirmCaution } from "#screen/dialogs";
+import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
@@ -44,7 +46,7 @@ export interface LiveVisitQuery {
   plannedTime?: DateInput;
   status?: unknown;
   /** Where a voided visit leads back to. */
-  pagefromurl?: string;
+  pagefromurl?: PageUrl;
   fromPageUrl?: string;
   homePageUrl?: string;
 }
@@ -182,7 +184,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   }
 
   /** The schedule opens on the day that the user came from. */
-  private backTo(url: string): Promise<boolean> {
+  private backTo(url: PageUrl): Promise<boolean> {
     return goBack({ url, force: true, query: { selectedDayId: this.query.plannedTime } });
   }
 

@@ -2,6 +2,7 @@
  * A visit to look at: one that is over, void, or just saved. Nothing of it can be changed here but that a planned one
  * is voided; its cards open read-only, and the way back to work on it stands open.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { showWayInMaps } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
@@ -23,6 +24,7 @@ import { Retry } from "#blocks/list/retry";
 import { type DateInput, format, toDate } from "#core/dates";
 import { notices } from "#core/notices";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
@@ -33,7 +35,7 @@ export interface ReadVisitQuery {
   scheduleId: string;
   customerId?: string;
   plannedTime?: DateInput;
-  pagefromurl?: string;
+  pagefromurl?: PageUrl;
 }
 
 export class ReadVisitPage extends Page<ReadVisitQuery> {

@@ -105,13 +105,13 @@ export const VISIT_PAGES = {
     live: "pages/scheduleVisitClienteleMessage",
     read: "pages/scheduleCustomerVisitMessageDetail",
   },
-} satisfies Record<Side, object>;
+} as const satisfies Record<Side, object>;
 
 /** Where visits are planned, and where the user returns to. */
 export const SCHEDULE = "pages/scheduleVisitIndex";
 
 /** A visit is worked on until its day is over; a void one is only for reading. */
-export function visitPage(side: Side, visit: Pick<VisitRecord, "status">, day: DateInput): string {
+export function visitPage(side: Side, visit: Pick<VisitRecord, "status">, day: DateInput) {
   const isPast = dayOf(day) < dayOf(Date.now());
   return VISIT_PAGES[side][isPast || isState(visit, "2") ? "read" : "live"];
 }

@@ -12,6 +12,7 @@
  * Opened from the inbox, the page ends there after a decision or a withdrawal; opened as the owner's it stays.
  * Where the way back from a bill leads to the inbox, `showListOf` of `inbox` turns it to the right list.
  */
+
 import { html } from "lit-html";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import { type BillState, type Controls, controls, type PageMode, pageMode } from "#blocks/approval/controls";
@@ -22,6 +23,7 @@ import { type Decision, decide, type Submitted, startApproval, wasRefused } from
 import { constant } from "#core/constant";
 import { reportFailure } from "#core/service";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
+import type { PageUrl } from "#screen/links";
 import type { Host, PageRecord } from "#screen/page";
 import { goBack, previousPage, refreshPage } from "#screen/stack";
 import { type ActionButton, type BarButton, bottomBar, type Part } from "#screen/views";
@@ -64,7 +66,7 @@ export class ApprovalBlock {
   private readonly link: Partial<ApproverMode>;
   private bill?: ApprovalBill;
   /** The page below this one, which shows the bill's state as well. */
-  private opener?: string;
+  private opener?: PageUrl;
   /** A step is under way, and a second tap does nothing. */
   private isBusy = false;
   /** The last step is done; the page goes as soon as the user has read so. */
@@ -85,7 +87,7 @@ export class ApprovalBlock {
   show(bill: ApprovalBill): void {
     this.bill = bill;
     this.isOver = false;
-    this.opener = previousPage()?.name;
+    this.opener = previousPage()?.url;
     const isFree = String(bill.state) === String(constant.APPROVESTATUS.FREE);
     void this.trail.show(this.submitted, this.taskId, isFree);
   }
@@ -210,7 +212,7 @@ export class ApprovalBlock {
   }
 
   /** Without a page to go to, the user stays and sees the bill in its new state. */
-  private async ownerGoesTo(url?: string): Promise<void> {
+  private async ownerGoesTo(url?: PageUrl): Promise<void> {
     if (url) await goBack({ url, query: this.options.returnQuery, force: true });
     else {
       this.refreshOpener();

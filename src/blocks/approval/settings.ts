@@ -2,9 +2,11 @@
  * How one kind of bill differs in its approval. Each area declares its own in `approval.ts`, such as
  * `src/areas/customers/approval.ts`; the detail page and the form that submits the bill both use them.
  */
+
 import type { ControlSettings, PageMode } from "#blocks/approval/controls";
 import type { ApproverMode } from "#blocks/approval/inbox";
 import { type Submitted, withdrawBill } from "#blocks/approval/workflow";
+import type { PageUrl } from "#screen/links";
 
 /** What the button "收回" or "取消审批" is pressed for. */
 export interface TakeBack {
@@ -38,8 +40,8 @@ export interface ApprovalSettings extends ControlSettings {
   /** Starts without asking whether to. */
   startsUnasked?: true;
   /** Where the owner goes after these steps; without a page the bill loads again. */
-  submittedTo?: string;
-  withdrawnTo?: string;
+  submittedTo?: PageUrl;
+  withdrawnTo?: PageUrl;
   /** The owner sees by the bill itself that it is back. */
   withdrawnQuietly?: true;
   takeBack: (situation: TakeBack) => Promise<unknown>;

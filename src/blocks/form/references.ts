@@ -1,8 +1,10 @@
 /** Which picker a reference field opens, and what the picker has to know of the form's page. */
+
 import { isSet, type TemplateItem } from "#blocks/form/schema";
+import type { PageUrl } from "#screen/links";
 
 export interface Picker {
-  address: string;
+  address: PageUrl;
   /** The kind under which the picker answers. */
   kind: string;
   query: object;
@@ -65,7 +67,14 @@ export function pickerOf(item: TemplateItem, form: FormQuery): Picker | undefine
 }
 
 const picker =
-  (page: string) =>
+  (
+    page:
+      | "newAgentOptions"
+      | "newAgentGoodOptions"
+      | "newAgentGoodOptionsPost"
+      | "NewActivityOptions"
+      | "tree",
+  ) =>
   (kind: string, query: object): Picker => ({
     address: `corpPages/${page}?type=${kind}`,
     kind,

@@ -9,7 +9,7 @@
  *     });
  *
  * After a change of the conditions the page calls `list.reload()`, or `list.restart()` when other records than
- * before are to come. `refreshPage(name)` of another page reloads it, too.
+ * before are to come. `refreshPage(address)` of another page reloads it, too.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";

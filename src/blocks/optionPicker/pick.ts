@@ -15,6 +15,7 @@
  *       }
  *     }
  */
+import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import { currentPage, goBack, mainView, openPage } from "#screen/stack";
 
@@ -36,7 +37,7 @@ const HEAR = Symbol("hear");
 
 export async function pick<A extends Address>(page: A, query: QueryOf<A>): Promise<AnswerOf<A> | undefined> {
   const { promise, hear } = waiting();
-  await openPage(addressOf(page, query), { ...query, [HEAR]: hear });
+  await openPage(unchecked(addressOf(page, query)), { ...query, [HEAR]: hear });
   // The page could not be fetched, or a second tap came before it was there.
   const isOpen = mainView()?.history.some((record) => heardBy(record.query) === hear);
   if (!isOpen) hear();

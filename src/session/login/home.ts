@@ -1,6 +1,8 @@
 /** The way into the home, and from there to the page that the start address asks for. */
+
 import { zkTool } from "#core/dates";
 import { toast } from "#screen/dialogs";
+import { unchecked } from "#screen/links";
 import { hasPage } from "#screen/loader";
 import { openPage } from "#screen/stack";
 import { closeLogin } from "#session/login/loginPopup";
@@ -15,7 +17,7 @@ export async function showhome(): Promise<void> {
   await home;
   if (!target || tabOf(target)) return;
   toast("自动跳转中..");
-  await openPage(target);
+  await openPage(unchecked(target));
 }
 
 /**

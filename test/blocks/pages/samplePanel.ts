@@ -14,6 +14,7 @@ import { Panel } from "#blocks/filter/panel";
 import { picked } from "#blocks/filter/picked";
 import { type Maybe, namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
+import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, content, navbar } from "#screen/views";
@@ -66,7 +67,7 @@ export default class SamplePanelPage extends Page {
         key: "customerIds",
         label: "客户",
         pick: (selectedDatas, afterConfirmSelection) =>
-          openPage("pages/referCustomer", { selectedDatas, afterConfirmSelection }),
+          openPage(unchecked("pages/referCustomer"), { selectedDatas, afterConfirmSelection }),
       }),
       range({
         key: "months",

@@ -1,5 +1,6 @@
 /** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
 
+import { type PageUrl } from "#screen/links";
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { login, portrait, postArea, roleLine } from "#areas/account/self";
@@ -39,7 +40,7 @@ export default class MyPage extends Page {
 
   private async switchRole(): Promise<void> {
     if (!(await switchRole({ isBareKept: true }))) return;
-    refreshPage("HomePage");
+    refreshPage("pages/home");
     this.render();
   }
 
@@ -90,7 +91,7 @@ export default class MyPage extends Page {
 
   private knowledge() {
     const { knowledgeCount, collectCount, commentCount } = this.counts ?? {};
-    const counter = (text: string, count: Maybe<number>, page: string) => html`
+    const counter = (text: string, count: Maybe<number>, page: PageUrl) => html`
       <button type="button" class="my-counter" @click=${() => openPage(page)}>
         <b class="num">${count ?? "–"}</b>${text}
       </button>`;
@@ -111,7 +112,7 @@ export default class MyPage extends Page {
 }
 
 function settings() {
-  const entry = (glyph: string, title: string, page: string, after = "") =>
+  const entry = (glyph: string, title: string, page: PageUrl, after = "") =>
     listRow({ media: icon(glyph), title, after, onClick: () => openPage(page) });
   const version = shell()?.runtime.version;
   return section(

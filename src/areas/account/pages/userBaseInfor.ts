@@ -33,7 +33,7 @@ export default class UserBaseInforPage extends Page {
     const stored = shell() && (await uploadImage("mf/saveAvatar"));
     if (!stored) return;
     this.user = { ...this.user, cUrl: stored.url };
-    refreshPage("user", { cUrl: stored.url });
+    refreshPage("pages/user", { cUrl: stored.url });
     this.render();
   }
 

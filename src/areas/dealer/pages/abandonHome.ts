@@ -1,4 +1,5 @@
 /** The older home of a dealer who orders from the company: advertisements, notices, and the ways to the products. */
+
 import { html, type TemplateResult } from "lit-html";
 import { isTurnedAway } from "#areas/dealer/access";
 import { openChatInterface } from "#areas/dealer/chatInterface";
@@ -14,6 +15,7 @@ import { reportFailure } from "#core/service";
 import { getUrlParam } from "#core/urlParams";
 import { imgFullUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, section } from "#screen/views";
@@ -110,8 +112,8 @@ export default class AbandonPage extends Page {
 
   private bar() {
     const [sign, label, page] = appContext.corpUser
-      ? ["person_2", "选择客户", "pages/chooseClient"]
-      : ["bell", "消息", "pages/information"];
+      ? (["person_2", "选择客户", "pages/chooseClient"] as const)
+      : (["bell", "消息", "pages/information"] as const);
     return html`
       <header class="dealer-bar">
         <button type="button" class="topbar-button" aria-label=${label} @click=${() => openPage(page)}>
@@ -131,7 +133,7 @@ export default class AbandonPage extends Page {
   }
 }
 
-const more = (page: string, query?: object) =>
+const more = (page: PageUrl, query?: object) =>
   html`<button type="button" class="dealer-more" @click=${() => openPage(page, query)}>更多</button>`;
 
 const shortcuts = () => {

@@ -1,4 +1,5 @@
 /** The first screen of every day: who works where, the way to the day's visits, and the tiles of all work. */
+
 import { html } from "lit-html";
 import { portrait, roleLine, workplace } from "#areas/account/self";
 import { authIsChange, dropOutdated } from "#areas/home/checks";
@@ -15,6 +16,7 @@ import { setValueToLocalStorage } from "#core/storage";
 import { currentOrganization, currentRole, person } from "#core/user";
 import { shell } from "#phone/shell";
 import { icon, picture } from "#screen/icons";
+import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content } from "#screen/views";
@@ -87,7 +89,7 @@ export default class HomePage extends Page {
 
   private readonly openModule = (moduleId: string): void => {
     const tile = this.menu && findTile(this.menu, moduleId);
-    if (tile?.applyUrl) void openPage(tile.applyUrl, tileQuery(tile));
+    if (tile?.applyUrl) void openPage(unchecked(tile.applyUrl), tileQuery(tile));
     else console.info("无对应的菜单", moduleId);
   };
 

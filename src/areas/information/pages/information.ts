@@ -8,6 +8,7 @@ import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { standdatefmt } from "#screen/helpers";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { plainText } from "#screen/plainText";
 import { hideNewPreloader, showNewPreloader } from "#screen/preloader";
@@ -20,7 +21,7 @@ type RowName = CatalogName | "notice";
 interface RowKind {
   title: string;
   glyph: string;
-  page: string;
+  page: PageUrl;
   counter: Counter;
   /** Where there is nothing new. */
   none: string;
@@ -57,7 +58,7 @@ interface Newest {
   isUnread?: boolean;
 }
 
-export default class InformationPage extends Page {
+export default class InformationPage extends Page<{ ref?: string }> {
   static override pageName = "Information";
 
   /** A tab of its own; a push opens it over another page, and then back leads there. */

@@ -2,6 +2,7 @@
  * Chooses goods from a list, one by a tap or several by ticks, and hands them on to where the opener wants them.
  * Two pages do so; whoever they return to knows both by one name.
  */
+
 import { html, type TemplateResult } from "lit-html";
 import {
   type ChosenGoods,
@@ -16,8 +17,9 @@ import { type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/o
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { toast } from "#screen/dialogs";
+import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
-import { type BackTarget, currentPage, goBack, openPage } from "#screen/stack";
+import { currentPage, goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export interface GoodsPickerQuery extends GoodsOpening, GoodsConditions {
@@ -29,7 +31,7 @@ export interface GoodsPickerQuery extends GoodsOpening, GoodsConditions {
 }
 
 /** Pages that show something of the chosen goods; the picker stays below them. */
-const INQUIRIES: Partial<Record<string, string>> = {
+const INQUIRIES: Partial<Record<string, PageUrl>> = {
   goods: "pages/goodstrade",
   promotion: "pages/proinventory",
 };
@@ -123,7 +125,7 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
 export const idsOf = (goods: readonly ChosenGoods[]): string => goods.map(({ id }) => id).join();
 
 /** Lists that take the goods into their filter. */
-const ASKERS: Partial<Record<string, (chosen: ChosenGoods[]) => BackTarget>> = {
+const ASKERS: Partial<Record<string, (chosen: ChosenGoods[]) => { url: PageUrl; query: object }>> = {
   DeliveryPlanController: (selectedJson) => ({
     url: "pages/deliveryplantrack",
     query: { isSelectGoods: true, selectedJson },

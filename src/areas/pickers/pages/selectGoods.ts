@@ -1,8 +1,10 @@
 /** The list of goods that the inquiry pages and the search by keyword lead to. */
+
 import type { TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage, idsOf } from "#areas/pickers/goods/goodsPickerPage";
 import { getValueFromLocalStorage } from "#core/storage";
+import { unchecked } from "#screen/links";
 import { goBack } from "#screen/stack";
 
 export default class SelectGoodsController extends GoodsPickerPage {
@@ -28,7 +30,9 @@ export default class SelectGoodsController extends GoodsPickerPage {
     };
     const mode = getValueFromLocalStorage("selectGoodsOtherParam");
     // Opened from the menu the list has nobody to answer: it goes back to where it was opened.
-    void goBack(type ? { url: `pages/${type}${mode ? `?${mode}` : ""}`, force: true, query } : { query });
+    void goBack(
+      type ? { url: unchecked(`pages/${type}${mode ? `?${mode}` : ""}`), force: true, query } : { query },
+    );
   }
 
   protected leave(): void {

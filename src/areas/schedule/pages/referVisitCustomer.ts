@@ -129,9 +129,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
       address,
       terminalGradeId,
       organizationId: currentOrganization().organizationId,
-      url: this.page.url,
       homePageUrl,
-      search: false,
     });
   }
 

@@ -1,4 +1,5 @@
 /** Where a salesperson's working day starts: the week, how far the chosen day has come, and whom to visit. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { openBill } from "#areas/schedule/bill";
@@ -17,6 +18,7 @@ import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { mainView, openPage } from "#screen/stack";
 import {
@@ -178,7 +180,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
 
   /* ---------- Where the taps lead ---------- */
 
-  protected open(page: string): void {
+  protected open(page: PageUrl): void {
     void openPage(page, { plannedTime: this.selectedDayId });
   }
 
@@ -200,7 +202,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   /** Where the plan of a visit begins. */
-  protected readonly planPage: string = "pages/referVisitCustomer";
+  protected readonly planPage: PageUrl = "pages/referVisitCustomer";
 
   private startWork(): void {
     this.open(this.isPatrol ? "pages/patrolRefer" : this.planPage);

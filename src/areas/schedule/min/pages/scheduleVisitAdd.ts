@@ -126,7 +126,11 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
       throw failure;
     }
     this.editing = false;
-    const target = { url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: plannedTime } };
+    const target = {
+      url: "pages/scheduleVisitIndex",
+      force: true,
+      query: { selectedDayId: plannedTime },
+    } as const;
     notices.toast("保存成功", "success", () => this.released || goBack(target));
   }
 
