@@ -4,12 +4,12 @@
  * bill's owner gets the same page with the bill's id alone.
  */
 
-import { type PagePath, type UncheckedUrl, unchecked } from "#screen/links";
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
 import { restoreTerminalContext } from "#blocks/form/terminalContext";
 import { notices } from "#core/notices";
 import type { Maybe, Nullable } from "#core/nullable";
 import { decodeBase64 } from "#core/storage";
+import { type PagePath, type UncheckedUrl, unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 
 /** What a message or an inbox card says of the bill and of the approver's task. */

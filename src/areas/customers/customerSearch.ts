@@ -1,6 +1,5 @@
 /** The searches for customers of every kind, and for the bills that hand them over. */
 
-import { type PagePath } from "#screen/links";
 import {
   type Customer,
   type CustomerQuery,
@@ -20,6 +19,7 @@ import type { Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { like } from "#core/service";
 import { approveStatus, datetimefmt } from "#screen/helpers";
+import type { PagePath } from "#screen/links";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import type { RowOptions } from "#screen/views";

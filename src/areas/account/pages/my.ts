@@ -1,6 +1,5 @@
 /** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
 
-import { type PageUrl } from "#screen/links";
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { login, portrait, postArea, roleLine } from "#areas/account/self";
@@ -8,6 +7,7 @@ import type { Maybe } from "#core/nullable";
 import { person } from "#core/user";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { openPage, previousPage, refreshPage } from "#screen/stack";

@@ -52,7 +52,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
   }
 
   private open(notice: Notice): void {
-    void openPage("pages/informationNoticeDetail", { msgId: notice.id });
+    void openPage("pages/informationNoticeDetail", { msgId: notice.id ?? "" });
     if (notice.isRead !== "0") return;
     lowerUnread("noticeNotReadNum");
     this.list.replace(notice, { ...notice, isRead: "1" });
