@@ -30,8 +30,8 @@ export type Verdict =
   | { is: "refusal"; reply: Reply; text: string }
   | { is: "sessionEnd"; reply: Reply };
 
-/** Decides what a reply means. When the session has ended, its renewal or its end is on the way already. */
-export function judge(received: unknown): Verdict {
+/** Decides what a reply means. If it ends the current session, this also starts the re-login or the logout. */
+export function judge(received: unknown, isStale = false): Verdict {
   const reply = typeof received === "string" ? readText(received) : received;
   const fields = asReply(reply);
   const status = Number.parseInt(String(fields.status), 10);
@@ -41,7 +41,7 @@ export function judge(received: unknown): Verdict {
   if (code === "500" || code === "501") {
     return { is: "refusal", reply: fields, text: plainText(fields.businessExceptionMsg) };
   }
-  if (checkSession(fields)) return { is: "sessionEnd", reply: fields };
+  if (checkSession(fields, isStale)) return { is: "sessionEnd", reply: fields };
   return { is: "data", data: reply };
 }
 
@@ -59,23 +59,24 @@ export function resultFactory<T>(
   data: unknown,
   success?: (data: T) => void,
   error?: (reply: Reply) => void,
+  isStale = false,
 ): void {
-  const verdict = judge(data);
+  const verdict = judge(data, isStale);
   if (verdict.is === "data") success?.(verdict.data as T);
   if (verdict.is !== "refusal") return;
   if (error) error(verdict.reply);
   else showFailure(verdict.text);
 }
 
-/** Looks for the codes that end a session and starts what each asks for. */
-export function checkSession(reply: Reply): "expired" | "takenOver" | undefined {
+/** Reacts to the codes that end a session. A stale reply is about an earlier session and triggers nothing. */
+export function checkSession(reply: Reply, isStale = false): "expired" | "takenOver" | undefined {
   const code = String(reply.code);
   if (code === "901") {
-    sessionHooks.reloginFunction();
+    if (!isStale) sessionHooks.reloginFunction();
     return "expired";
   }
   if (code === "902") {
-    sessionHooks.getQuitAction();
+    if (!isStale) sessionHooks.getQuitAction();
     return "takenOver";
   }
   return undefined;

@@ -20,6 +20,8 @@ export interface Answer {
   /** The HTTP status, 0 without a reply. */
   status: number;
   text: string;
+  /** The request was sent under an earlier session, so its reply says nothing about the current one. */
+  isStale?: boolean;
 }
 
 export const FORM = "application/x-www-form-urlencoded; charset=utf-8";
@@ -36,12 +38,14 @@ export async function exchange(request: Request): Promise<Answer> {
     init.body = writeBody(request.params, contentType);
   }
 
+  const { token } = appContext;
   const watch = new AbortController();
   const timer = setTimeout(() => watch.abort(), rest.TIMEOUT);
   try {
     const response = await fetch(address, { ...init, signal: watch.signal });
     const text = await response.text();
-    return { address, ending: response.ok ? "success" : "error", status: response.status, text };
+    const ending = response.ok ? "success" : "error";
+    return { address, ending, status: response.status, text, isStale: token !== appContext.token };
   } catch {
     return { address, ending: watch.signal.aborted ? "timeout" : "error", status: 0, text: "" };
   } finally {

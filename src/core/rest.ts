@@ -75,14 +75,14 @@ async function read<T>(url: string, useCache: boolean, options: GetOptions<T>): 
   if (status === "success") {
     notices.hidePreloader();
     if (useCache) refreshEntry(url, reply);
-    guard(() => resultFactory(reply, options.success, options.error));
+    guard(() => resultFactory(reply, options.success, options.error, answer.isStale));
   } else {
     guard(() => {
       const hears = options.showPreloader || status === "timeout";
       notices.hidePreloader();
       if (hears) options.error?.(status);
       options.netError?.(answer, status);
-      reportBody(url, reply, options.error);
+      reportBody(url, answer, options.error);
       if (isUnreadable && !answer.text.trim()) options.success?.(undefined as T);
     });
   }
@@ -93,13 +93,14 @@ async function write<T>(method: "POST" | "PUT", url: string, options: PostOption
   const { params, contentType, timeout, showPreloader } = options;
   const address = getUrl(url);
   if (showPreloader) notices.showPreloader();
-  const { ending, text } = await exchange({ method, address, params, contentType, timeout });
+  const answer = await exchange({ method, address, params, contentType, timeout });
+  const { ending, text } = answer;
   const isTimeout = ending === "timeout";
   if (method === "POST" || showPreloader || isTimeout) notices.hidePreloader();
 
   if (ending === "success") {
     try {
-      resultFactory(JSON.parse(text.trim() || "{}"), options.success, options.error);
+      resultFactory(JSON.parse(text.trim() || "{}"), options.success, options.error, answer.isStale);
     } catch (failure) {
       console.error(failure);
       showFailure(`${describe(failure)}url:${address}`);
@@ -109,19 +110,20 @@ async function write<T>(method: "POST" | "PUT", url: string, options: PostOption
   guard(() => {
     if (showPreloader || isTimeout) options.error?.(ending);
     options.netError?.(address);
-    reportBody(url, readJSONText(text), options.error, showFailure);
+    reportBody(url, answer, options.error, showFailure);
   });
 }
 
 /** The body of a failed exchange may say more than its status. */
 function reportBody(
   url: string,
-  body: unknown,
+  answer: Answer,
   error?: (reply: Reply) => void,
   showMessage?: (text: string) => void,
 ): void {
+  const body = readJSONText(answer.text);
   const reply = asReply(body);
-  if (checkSession(reply) === "expired") return;
+  if (checkSession(reply, answer.isStale) === "expired") return;
   if (body !== undefined && error) error(body as Reply);
   else if (body !== undefined && showMessage) showMessage(String(reply.message ?? ""));
   else console.warn(`${url}发生http错误!`);

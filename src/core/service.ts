@@ -174,11 +174,11 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
   if (body === undefined) throw new ServiceError(answer.status ? "server" : "network");
   if (answer.ending === "error") {
     const reply = asReply(body);
-    if (checkSession(reply)) throw new ServiceError("session", reply);
+    if (checkSession(reply, answer.isStale)) throw new ServiceError("session", reply);
     throw new ServiceError(userText(reply) ? "business" : "server", reply);
   }
 
-  const verdict = judge(body);
+  const verdict = judge(body, answer.isStale);
   if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);
   if (verdict.is === "refusal") throw new ServiceError("business", verdict.reply);
   // The workflow wraps its refusals in a reply that is otherwise a success.

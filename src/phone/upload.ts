@@ -85,7 +85,7 @@ export const deleteFile = (path: string): void =>
 
 /* ---------- On the wire ---------- */
 
-type Sent = Pick<Answer, "ending" | "text">;
+type Sent = Pick<Answer, "ending" | "text" | "isStale">;
 
 /** Posts a form. Only the older kind of request tells how far it has come. */
 export function send(
@@ -93,6 +93,7 @@ export function send(
   fields: Record<string, string | File>,
   { timeout, onProgress }: SendOptions = {},
 ): Promise<Sent> {
+  const { token } = appContext;
   const request = new XMLHttpRequest();
   request.open("POST", getUrl((router as Record<string, string>)[endpoint] ?? endpoint));
   for (const [name, value] of Object.entries(sessionHeaders())) request.setRequestHeader(name, value);
@@ -101,7 +102,8 @@ export function send(
   const form = new FormData();
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
   return new Promise((resolve) => {
-    const end = (ending: Sent["ending"]) => () => resolve({ ending, text: request.responseText });
+    const end = (ending: Sent["ending"]) => () =>
+      resolve({ ending, text: request.responseText, isStale: token !== appContext.token });
     request.onload = () => end(request.status === 200 ? "success" : "error")();
     request.onerror = end("error");
     request.ontimeout = end("timeout");
@@ -110,9 +112,9 @@ export function send(
 }
 
 /** Some services put the path in quotes. A reply that is no path must never get into a record. */
-function storedPath({ ending, text }: Sent): string {
+function storedPath({ ending, text, isStale }: Sent): string {
   if (ending === "timeout") throw new ServiceError("timeout");
-  const verdict = judge(text);
+  const verdict = judge(text, isStale);
   const path = verdict.is === "data" && typeof verdict.data === "string" ? verdict.data.trim() : "";
   if (ending === "success" && path) return path;
   if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);

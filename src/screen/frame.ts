@@ -1,14 +1,12 @@
 /** An outside web page inside one of ours. */
 import { html, nothing } from "lit-html";
 
-const NEEDS = "allow-scripts allow-forms allow-popups";
-
 /**
- * The page may not lead the app away. One that comes from the app's own address, as a forwarded page does,
- * gets no address at all: its scripts would else reach the session.
+ * Never add "allow-same-origin": any page can redirect itself to the app's origin, where it would reach the
+ * session. Nor may it navigate the app away or open windows of its own.
  */
-export function frame(address: string, title: string, onLoad?: (event: Event) => void) {
-  const isOwn = new URL(address, document.baseURI).origin === location.origin;
-  return html`<iframe class="web-frame" src=${address} title=${title} referrerpolicy="no-referrer"
-    sandbox=${isOwn ? NEEDS : `${NEEDS} allow-same-origin`} @load=${onLoad ?? nothing}></iframe>`;
-}
+const SANDBOX = "allow-scripts allow-forms";
+
+export const frame = (address: string, title: string, onLoad?: (event: Event) => void) =>
+  html`<iframe class="web-frame" src=${address} title=${title} referrerpolicy="no-referrer"
+    sandbox=${SANDBOX} @load=${onLoad ?? nothing}></iframe>`;

@@ -83,9 +83,12 @@ async function confirmSession(): Promise<void> {
     passiveLoginOut(msg);
     uncover();
   } catch (failure) {
-    // The end of a session brings its own login.
-    if (failure instanceof ServiceError && failure.kind === "session") uncover();
-    else offerRetry((failure as ServiceError).text || rest.runtime.netError, () => void confirmSession());
+    if (!(failure instanceof ServiceError)) throw failure;
+    if (failure.kind !== "session")
+      offerRetry(failure.text || rest.runtime.netError, () => void confirmSession());
+    // The user stays signed in unless the server confirms the takeover; the login then covers the home.
+    else if (String(failure.reply.code) === "902") await goHome();
+    else uncover();
   }
 }
 

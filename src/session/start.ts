@@ -10,7 +10,7 @@ import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { watchDecimalFields } from "#screen/decimalField";
-import { captions, installNotices } from "#screen/dialogs";
+import { installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
 import { openLayer } from "#screen/layer";
 import { goBackFrom } from "#screen/leave";
@@ -21,6 +21,7 @@ import { answerDocumentEvents } from "#session/documentEvents";
 import { enter } from "#session/entry";
 import { clicked } from "#session/links";
 import { installLogin } from "#session/login";
+import { applyLanguage } from "#session/login/foot";
 import { initApp, showTab } from "#session/tabs";
 
 const BROADCAST_PERIOD = 1_000_000;
@@ -40,15 +41,19 @@ async function start(): Promise<void> {
   if (isWeiXin() && settings.chatScriptUrl) addScript(settings.chatScriptUrl);
   initApp();
   installLogin();
-  if (shell()) await import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
-  if (rest.isOpenMultilingual)
-    void import("#session/texts").then(({ startMultilingual }) => startMultilingual(captions));
+  // Some shells inject their bridge only after the page has loaded.
+  if (shell()) await connectPhone();
+  else document.addEventListener("plusready", connectPhone, { once: true });
+  if (rest.isOpenMultilingual) void applyLanguage();
   const myBraodCast = setInterval(async () => {
     const { askForBroadcast } = await import("#session/broadcast");
     if (await askForBroadcast()) clearInterval(myBraodCast);
   }, BROADCAST_PERIOD);
   await enter();
 }
+
+const connectPhone = (): Promise<void> =>
+  import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
 
 /** Elsewhere nobody may pretend to have a phone, and with it a position. */
 const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);

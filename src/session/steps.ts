@@ -44,7 +44,7 @@ export const steps = {
     areas: readonly MarketArea[],
     current: string,
     goHome: boolean,
-  ) => void,
+  ) => Promise<boolean>,
   /** Opens the form that a first login has to pass; takes the refused password as it was sent. */
   showFirstLoginPassword: missing as (username: string, encryptedPassword: string) => void,
   /** Leads who forgot the password to a new one; takes the name typed so far. */

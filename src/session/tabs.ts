@@ -2,6 +2,7 @@
  * The tab views of the home: which tabs there are, their root pages, and the tab bar. The shown tab is the
  * main view, into which every other page opens. Showing a tab makes a fresh view over its root page.
  */
+
 import { html, nothing, render } from "lit-html";
 import { appContext, rest } from "#core/config";
 import { samePage } from "#screen/address";
@@ -9,6 +10,7 @@ import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
+import { localText } from "#session/localText";
 
 export interface Tab {
   id: string;
@@ -56,13 +58,13 @@ const mayOrder = (): boolean => appContext.corpUser === true;
 /** The unread count on the tab 信息; an empty text hides it. */
 export function setUnreadBadge(text: string): void {
   unread = text;
-  drawTabBar();
+  renderTabBar();
 }
 
 /** In place of earlier rules; a fresh home has none. */
 export function ruleTabs(next: TabRules): void {
   rules = next;
-  drawTabBar();
+  renderTabBar();
 }
 
 /** Puts fresh tab views into the home: every page of every tab goes with the old ones. */
@@ -79,7 +81,7 @@ export function initApp(isCorp = false): void {
       <nav class="tab-bar homeNavBar"></nav>`,
     container(),
   );
-  drawTabBar();
+  renderTabBar();
 }
 
 /** The session whose home was last shown; the pages of an earlier one stay below the login until the next. */
@@ -95,7 +97,7 @@ export const whenHome = (): Promise<void> =>
 export async function showTab(id: string, query?: object): Promise<void> {
   const el = makeActive(id);
   if (!el) return;
-  drawTabBar();
+  renderTabBar();
   const view = mainView()!;
   await view.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
   if (view === mainView() && !view.current) offerRetry(el, () => void showTab(id, query));
@@ -154,7 +156,7 @@ function makeActive(id: string): HTMLElement | undefined {
   return el;
 }
 
-function drawTabBar(): void {
+export function renderTabBar(): void {
   const bar = container().querySelector<HTMLElement>(".homeNavBar");
   const active = mainView()?.el.id;
   if (!bar) return;
@@ -173,7 +175,7 @@ function drawTabBar(): void {
             event.preventDefault();
             tap(id, place);
           }}>
-          ${icon(glyph)}<span>${text}</span>
+          ${icon(glyph)}<span>${localText(`Index_tabs_0000${id.slice(-1)}0`, text)}</span>
           ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${unread}</b>` : nothing}
         </a>`,
     ),

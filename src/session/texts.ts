@@ -2,8 +2,10 @@
  * Texts in the user's language. They come as one package from the server, last for the run and go into the
  * elements that name one: `i18n` its id, `i18n-set` where it goes, `i18n-default` what stands for an empty one.
  */
+
 import { get } from "#core/service";
 import { CookieParser, parseJSON } from "#core/storage";
+import { setLocalTexts } from "#session/localText";
 
 /** Language code → resource id → text. */
 type Resources = Record<string, Record<string, string>>;
@@ -18,7 +20,10 @@ let download: Promise<void> | undefined;
 /** Fetches the package once a run; after a failure the next caller tries again. */
 export function getAllLocaleResource(): Promise<void> {
   if (sessionStorage.getItem("AllLocaleResource")) return Promise.resolve();
-  download ??= get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", { packageName: "mobilejs" })
+  download ??= get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", {
+    packageName: "mobilejs",
+    async: false,
+  })
     .then((reply) => {
       if (reply?.data) sessionStorage.setItem("AllLocaleResource", JSON.stringify(reply.data));
     })
@@ -66,6 +71,7 @@ export function getLocaleMessage(key: string, ...params: unknown[]): string {
 /** Fetches the texts at the start and puts the buttons of the dialogs into the user's language. */
 export async function startMultilingual(captions: { ok: string; cancel: string }): Promise<void> {
   await getAllLocaleResource();
+  if (sessionStorage.getItem("AllLocaleResource")) setLocalTexts(getLocaleResource());
   const ids = { ok: "MC_Brisca_Bulletin_bulletinList_000040", cancel: "MC_Brisca_Orders_neworder_000150" };
   for (const button of ["ok", "cancel"] as const) {
     const text = getLocaleMessage(ids[button]);

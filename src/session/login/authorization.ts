@@ -2,7 +2,7 @@
  * The second half of the login road: the server tells what the user may do; where that leaves role, business unit
  * or market area open he chooses, else the road ends by itself in the home.
  */
-
+import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { zkFormatDate } from "#core/dates";
@@ -20,6 +20,7 @@ import { toast } from "#screen/dialogs";
 import { choiceKey } from "#session/chooser";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { bindDevice, type DeviceIds } from "#session/login/binding";
+import { loginStep } from "#session/login/cancellation";
 import { currentChoice, grants, isOpen, narrowed, withoutAlternatives } from "#session/login/choice";
 import { addName, form } from "#session/login/form";
 import { showhome } from "#session/login/home";
@@ -28,12 +29,13 @@ import { steps } from "#session/steps";
 
 /** Fetches the user's authorization record with the push client id and the device's ids, and acts on it. */
 export async function loginMethod(login: PlatformLoginData, cid: string, ids: DeviceIds): Promise<void> {
-  const record = await get<AuthorizationRecord>("HTTP_FENTRALOGIN_LOGINAUTHOR", {
+  const request = get<AuthorizationRecord>("HTTP_FENTRALOGIN_LOGINAUTHOR", {
     userId: login.userId,
     cid: cid || String(Math.random()),
     uuid: ids.uuid || ids.imei,
     isCache: localStorage.getItem("isCacheClear") ? 1 : 0,
   }).then(withoutNulls);
+  const record = await loginStep(request);
   if (!record) throw new ServiceError("network");
   Object.assign(appContext, { token: record.token, tenantid: login.tenantid });
   void bindDevice(login.userId ?? "", record.appUser ?? {}, ids);
@@ -45,7 +47,13 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
   const { roles, units, areas } = grants(record);
   const choose = () => {
     data.isFirstLogin = true;
-    steps.showMultipUserInfoChoose(record, login, roles, units, areas, current.join(","), true);
+    void steps
+      .showMultipUserInfoChoose(record, login, roles, units, areas, current.join(","), true)
+      .then((isChosen) => {
+        // A cancelled login must not leave its token behind.
+        if (!isChosen && appContext.token === record.token)
+          Object.assign(appContext, { token: null, tenantid: null });
+      });
   };
   // An empty list comes before an open choice: there would be nothing to choose.
   if (!roles.length) return refuse("检测到当前用户未关联角色，请联系管理员调整后再试");
@@ -75,8 +83,10 @@ export function loginSuccAndGoHomePage(
   _marketAreaId: string,
   goHome: boolean,
 ): void {
-  if (goHome) dropEarlierData();
-  writeJSON("personInfoStr", narrowed(record, roleCode, organizationId));
+  clearCachedData();
+  const chosen = narrowed(record, roleCode, organizationId);
+  writeJSON("personInfoStr", chosen);
+  setValueToLocalStorage("organizationId", chosen.organization?.[0]?.organizationId ?? "");
   emptyPopAlertInfo();
   data.isPassotiveLoginOut = false;
   setValueToLocalStorage("finalRembAccount", form.remember);
@@ -85,12 +95,14 @@ export function loginSuccAndGoHomePage(
   const session = { token: record.token, tenantid: login.tenantid, usercode: record.person?.code };
   Object.assign(appContext, session);
   for (const [key, value] of Object.entries(session)) setValueToLocalStorage(key, value ?? "");
+  setValueToLocalStorage("loginAccount", form.account);
   if (form.remember) addName(form.account);
   void showhome();
 }
 
-/** What an earlier session has fetched may belong to another user, and may be out of date for the same one. */
-function dropEarlierData(): void {
+/** Cached replies may belong to another user, role or business unit, or be out of date. */
+function clearCachedData(): void {
+  cache.clear();
   _clearStorage("_tempStr");
   _clearStorage("_mutiBody");
   void clearLocalDB();

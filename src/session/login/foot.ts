@@ -3,10 +3,12 @@ import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
 import { CookieParser } from "#core/storage";
 import { shell } from "#phone/shell";
-import { toast } from "#screen/dialogs";
+import { captions, toast } from "#screen/dialogs";
 import { currentPage } from "#screen/stack";
+import { localText } from "#session/localText";
+import { form } from "#session/login/form";
 import { steps } from "#session/steps";
-import { openWithoutTab } from "#session/tabs";
+import { openWithoutTab, renderTabBar } from "#session/tabs";
 
 const LANGUAGES = { "zh-cn": "简体中文", "zh-tw": "繁体中文", "en-us": "English" };
 
@@ -14,8 +16,16 @@ async function chooseLanguage(event: Event): Promise<void> {
   appContext.lang = (event.target as HTMLSelectElement).value;
   CookieParser.setCookie("langCode", appContext.lang);
   document.title = "Brisca";
-  const { runMessage } = await import("#session/texts");
+  await applyLanguage();
+}
+
+/** Shows the login screen, the tab bar and the dialogs' buttons in the chosen language. */
+export async function applyLanguage(): Promise<void> {
+  const { runMessage, startMultilingual } = await import("#session/texts");
+  await startMultilingual(captions);
   await runMessage();
+  form.render();
+  renderTabBar();
 }
 
 export function loginFoot(isHidden: boolean, closeLogin: () => void) {
@@ -27,9 +37,9 @@ export function loginFoot(isHidden: boolean, closeLogin: () => void) {
   const version = shell()?.runtime.version;
   return html`<footer class="login-foot ${isHidden ? "hide" : ""}">
     <nav class="clearfix bottom-btn">
-      <button type="button" class="login-link login-register-btn" @click=${leaveFor("pages/registerNew")}>注册账号</button>
-      <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>短信找回密码</button>
-      <button type="button" class="login-link visitor-btn" @click=${() => toast("功能稍后开放！")}>游客登录</button>
+      <button type="button" class="login-link login-register-btn" @click=${leaveFor("pages/registerNew")}>${localText("Login_login_000080", "注册账号")}</button>
+      <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>${localText("Login_login_000090", "短信找回密码")}</button>
+      <button type="button" class="login-link visitor-btn" @click=${() => toast("功能稍后开放！")}>${localText("Login_login_000100", "游客登录")}</button>
     </nav>
     <div class="login-small">
       <select id="picker-lang" aria-label="语言" @change=${chooseLanguage}>
@@ -38,7 +48,7 @@ export function loginFoot(isHidden: boolean, closeLogin: () => void) {
             html`<option value=${code} ?selected=${code === appContext.lang}>${name}</option>`,
         )}
       </select>
-      <button type="button" class="border-lightestgray-u color-lightergray-u" @click=${leaveFor("pages/register")}>旧版注册</button>
+      <button type="button" class="border-lightestgray-u color-lightergray-u" @click=${leaveFor("pages/register")}>${localText("Login_login_000110", "旧版注册")}</button>
       ${version ? html`<span id="LoginVersion">v${version}</span>` : nothing}
     </div>
   </footer>`;

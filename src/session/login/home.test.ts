@@ -5,7 +5,14 @@ import { linkedPage } from "#session/login/home";
 test("a link opens the app's own pages and nothing else", () => {
   Object.assign(globalThis, { APP_PAGES: ["pages/user", "pages/mkma/detail"] });
   assert.equal(linkedPage("pages_user"), "pages/user");
-  assert.equal(linkedPage("pages_mkma_detail", "pid~33164*note~a~b"), "pages/mkma/detail?pid=33164&note=a~b");
+  assert.equal(linkedPage("pages_mkma_detail", "pid~33164*kind~2"), "pages/mkma/detail?pid=33164&kind=2");
+  for (const content of [
+    "title~Prize",
+    "outsideurl~https://example.com",
+    "id~1&title=Prize",
+    "code~%E5%A5%96",
+  ])
+    assert.equal(linkedPage("pages_user", content), "pages/user");
   for (const foreign of ["", "pages_nobody", "https:__example.com_pages_user", ".._pages_user_.._x"])
     assert.equal(linkedPage(foreign, "pid~1"), "");
 });

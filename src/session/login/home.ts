@@ -8,6 +8,8 @@ import { openPage } from "#screen/stack";
 import { closeLogin } from "#session/login/loginPopup";
 import { initApp, showTab, tabOf } from "#session/tabs";
 
+const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/i;
+
 /** Opens the home with fresh tabs: the pages of an earlier session go with the old ones. */
 export async function showhome(): Promise<void> {
   initApp(false);
@@ -22,11 +24,15 @@ export async function showhome(): Promise<void> {
 
 /**
  * The page that a link into the app names: "pages_user" is `pages/user`, and "pid~33164*kind~2" its query
- * pid=33164&kind=2. The link may come from anywhere, so it opens the app's own pages only.
+ * pid=33164&kind=2. The link may come from anywhere, so it opens only the app's own pages, and it may name a
+ * record but never supply its content.
  */
 export function linkedPage(name: string, params = ""): string {
   const page = name.replaceAll("_", "/");
   if (!page || !hasPage(page)) return "";
-  const query = params.split("*").map((pair) => pair.replace("~", "="));
-  return params ? `${page}?${query.join("&")}` : page;
+  const query = params
+    .split("*")
+    .filter((pair) => RECORD_REFERENCE.test(pair))
+    .map((pair) => pair.replace("~", "="));
+  return query.length ? `${page}?${query.join("&")}` : page;
 }

@@ -1,4 +1,5 @@
 /** The login screen: it covers the pages whenever nobody is signed in. */
+
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
 import { shell } from "#phone/shell";
@@ -8,6 +9,8 @@ import { type Layer, openLayer, openLayers } from "#screen/layer";
 import { photoBrowser, viewer } from "#screen/viewer";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
+import { localText } from "#session/localText";
+import { loginStep } from "#session/login/cancellation";
 import { reportLoginFailure } from "#session/login/failure";
 import { loginFoot } from "#session/login/foot";
 import {
@@ -88,7 +91,7 @@ export async function logInWith(username: string, password: string): Promise<voi
   // A login that was given up leaves a session behind, whose end would be the answer to this one.
   appContext.token = null;
   await whileWorking(async () => {
-    const key = await fetchPublicKey();
+    const key = await loginStep(fetchPublicKey());
     await steps.execLogin({ username, password: encrypt(password, key), key: JSON.stringify(key) });
   }).catch(reportLoginFailure);
   takeFocus();
@@ -144,7 +147,7 @@ function switchRemember(event: Event): void {
 
 const view = () => html`
   <div class="login-screen-content">
-    <header class="login-brand"><img src=${picture("logo")} alt="" /><h1>营销助手</h1></header>
+    <header class="login-brand"><img src=${picture("logo")} alt="" /><h1>${localText("Login_login_000010", "营销助手")}</h1></header>
     <form id="mylogin" @submit=${(event: Event) => event.preventDefault()} @keydown=${onKey}
       @focusin=${onFocus} @focusout=${onFocus}>
       <div class="login-fields" ?inert=${form.working > 0}>
@@ -152,14 +155,16 @@ const view = () => html`
         ${password()}
         <div class="login-options">
           <label id="remember-passWord" class="login-remember">
-            <input type="checkbox" id="remember-checkbox" .checked=${form.remember} @change=${switchRemember} />记住密码
+            <input type="checkbox" id="remember-checkbox" .checked=${form.remember} @change=${switchRemember} />${localText("Login_login_000040", "记住密码")}
           </label>
           <button type="button" class="login-link forget-password"
-            @click=${() => steps.forgetPwdFunc(form.username)}>忘记密码</button>
+            @click=${() => steps.forgetPwdFunc(form.username)}>${localText("Login_login_000050", "忘记密码")}</button>
         </div>
       </div>
       ${button({
-        text: form.working ? "正在登录" : "登录",
+        text: form.working
+          ? localText("Login_login_000070", "正在登录")
+          : localText("Login_login_000060", "登录"),
         busy: form.working > 0,
         className: "submit",
         onClick: () => void commonLogin(),
@@ -170,7 +175,7 @@ const view = () => html`
 
 const userName = () => html`
   <div class="login-field">
-    <input type="email" name="username" placeholder="请输入用户名" aria-label="用户名" autocomplete="username"
+    <input type="email" name="username" placeholder=${localText("Login_login_000020", "请输入用户名")} aria-label="用户名" autocomplete="username"
       autocapitalize="none" spellcheck="false" enterkeyhint="go" .value=${form.username} @input=${typed("username")} />
     ${
       names.length
@@ -196,7 +201,7 @@ const accountList = () => html`
 
 const password = () => html`
   <div class="login-field">
-    <input type=${isPasswordShown ? "text" : "password"} name="password" id="login-password" placeholder="请输入密码"
+    <input type=${isPasswordShown ? "text" : "password"} name="password" id="login-password" placeholder=${localText("Login_login_000030", "请输入密码")}
       aria-label="密码" autocomplete="current-password" autocapitalize="none" spellcheck="false" enterkeyhint="go"
       .value=${form.password} @input=${typed("password")} />
     ${

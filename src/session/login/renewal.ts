@@ -1,11 +1,12 @@
 /** A session that has expired is renewed once without the user, if he wanted his password remembered. */
+import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 import { person } from "#core/user";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { isBoundElsewhere } from "#session/login/binding";
-import { rememberedLogin } from "#session/login/form";
+import { type Credentials, rememberedLogin } from "#session/login/form";
 import { logInWith } from "#session/login/loginPopup";
 import { forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
 
@@ -20,11 +21,13 @@ export async function reloginFunction(): Promise<void> {
     question = undefined;
     return reloginFunctionImp();
   }
+  const { token } = appContext;
   const mine = {};
   question = mine;
   const isRefused = await isBoundElsewhere(person().userId ?? "").catch(() => false);
   if (question !== mine) return;
   question = undefined;
+  if (appContext.token !== token) return;
   if (!isRefused) return reloginFunctionImp();
   toast("用户已经绑定其他设备，请联系管理员");
   loginOutClear();
@@ -35,8 +38,11 @@ export async function reloginFunction(): Promise<void> {
 export async function reloginFunctionImp(): Promise<void> {
   if (getValueFromLocalStorage("relogin") === "true") return;
   setValueToLocalStorage("relogin", "true");
+  const { token } = appContext;
   const remembered = await rememberedLogin();
-  if (!remembered) {
+  // The user was logged out while the secure store was being read.
+  if (appContext.token !== token) return;
+  if (!remembered || !isOwnAccount(remembered)) {
     toast("会话超时，请重新登录");
     return outLogin();
   }
@@ -46,3 +52,7 @@ export async function reloginFunctionImp(): Promise<void> {
   shell()?.nativeUI.closeWaiting();
   await logInWith(remembered.account, remembered.password);
 }
+
+/** The remembered password may be that of somebody who used this phone before. */
+const isOwnAccount = ({ account }: Credentials): boolean =>
+  ["loginAccount", "userName"].some((key) => getValueFromLocalStorage(key) === account);

@@ -3,6 +3,7 @@
  * he confirms when the account is in use elsewhere; the phone names itself. `#session/login/authorization` goes
  * on from there. A road that ends early ends on the login screen.
  */
+
 import { getUrl } from "#core/address";
 import { appContext } from "#core/config";
 import { exchange } from "#core/exchange";
@@ -14,6 +15,7 @@ import type { PlatformLoginData } from "#core/user";
 import { shell, withTimeout } from "#phone/shell";
 import { ask, toast } from "#screen/dialogs";
 import { loginMethod } from "#session/login/authorization";
+import { loginStep } from "#session/login/cancellation";
 import { LOGIN_FAILED, reportLoginFailure } from "#session/login/failure";
 import { form, whileWorking } from "#session/login/form";
 import { outLogin } from "#session/login/sessionEnd";
@@ -36,11 +38,11 @@ export function execLogin(attempt: LoginAttempt): Promise<void> {
 }
 
 async function logIn(attempt: LoginAttempt): Promise<void> {
-  const { status, data, message } = await callPlatform(attempt);
+  const { status, data, message } = await loginStep(callPlatform(attempt));
   if (String(status) !== "1" || !data) return refuse(attempt, message);
   accept(data);
   form.account = attempt.username;
-  if (await getLoginVerifyParam(attempt.username)) await loginGO(data);
+  if (await loginStep(getLoginVerifyParam(attempt.username))) await loginGO(data);
 }
 
 /** Nobody is signed in yet, so without a session's headers. */
@@ -91,11 +93,20 @@ export function avatarAddress(stored = ""): string {
 /** True when the login may go on: nobody else is online under this account, or the user puts him out. */
 export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
   const cid = shell()?.push.getClientInfo().clientid ?? "";
-  const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid });
+  const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid }).catch(
+    refusedCheck,
+  );
   const { success, online, msg = "" } = state ?? {};
   if (String(success) === "1") return String(online) !== "1" || ask(msg, "请谨慎操作");
   toast(msg || LOGIN_FAILED, "error");
   return false;
+}
+
+/** The client rejects a reply with `success` 0; here it is an answer like any other. */
+function refusedCheck(failure: unknown): OnlineState {
+  if (failure instanceof ServiceError && failure.kind === "business")
+    return { success: 0, msg: failure.text };
+  throw failure;
 }
 
 interface OnlineState {
@@ -112,6 +123,6 @@ export async function loginGO(login: PlatformLoginData): Promise<void> {
   if (!phone) return loginMethod(login, "", { uuid: "", imei: "" });
   const cid = phone.push.getClientInfo().clientid ?? "";
   setValueToLocalStorage("cDeviceId", cid);
-  const info = await withTimeout(phone.device.getInfo()).catch(() => undefined);
+  const info = await loginStep(withTimeout(phone.device.getInfo()).catch(() => undefined));
   await loginMethod(login, cid, { uuid: info?.uuid ?? "", imei: info?.imei ?? "" });
 }

@@ -17,10 +17,11 @@ import { shell } from "#phone/shell";
 import { alert } from "#screen/dialogs";
 import { forgetKept } from "#screen/stack";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
 import { openLogin } from "#session/login/loginPopup";
 
-const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "personInfoStr"];
+const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "loginAccount", "personInfoStr"];
 
 /** Logs out: tells the server, and brings back the login without waiting for its answer. */
 export function outLogin(): void {
@@ -55,7 +56,19 @@ export function forgetUnlessRemembered(): void {
 export function passiveLoginOut(text: string): void {
   if (data.isPassotiveLoginOut) return;
   data.isPassotiveLoginOut = true;
+  cancelLogin();
+  outLogin();
   alert(text, "温馨提示");
+}
+
+/** Logs out at once and says why in the phone's own dialog. */
+export function showLoginOutTips(content: string): void {
+  void shell()
+    ?.nativeUI.confirm(content, "温馨提示", ["确定"])
+    .then(() => {
+      data.isPassotiveLoginOut = false;
+    });
+  cancelLogin();
   outLogin();
 }
 
@@ -65,7 +78,12 @@ async function tellServer(): Promise<void> {
     userId: getValueFromLocalStorage("userId") ?? "",
     cid: getValueFromLocalStorage("cDeviceId") ?? "",
   });
-  const { ending } = await exchange({ method: "GET", address });
+  // From storage: a login attempt over a stored session has already cleared the token in the context.
+  const headers = {
+    token: getValueFromLocalStorage("token") ?? "",
+    tenantid: getValueFromLocalStorage("tenantid") ?? "",
+  };
+  const { ending } = await exchange({ method: "GET", address, headers });
   if (ending === "success") shell()?.runtime.setBadgeNumber(0);
 }
 
@@ -83,7 +101,7 @@ export async function getQuitAction(): Promise<void> {
   try {
     const { ret, msg = "" } =
       withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", { token, cid })) ?? {};
-    if (String(ret) === "1") passiveLoginOut(msg);
+    if (String(ret) === "1" && token === getValueFromLocalStorage("token")) passiveLoginOut(msg);
   } catch {
     // Not confirmed: the user stays signed in.
   } finally {

@@ -1,0 +1,118 @@
+/** A session is only ever ended, renewed or read by its own user. */
+import type { Page } from "@playwright/test";
+import { router } from "#core/router";
+import { type App, expect, test } from "../support/app";
+import { logIn, openLogin } from "./byHand";
+import { onPhone } from "./simulatedPhone";
+
+const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
+const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
+
+const loginScreen = (page: Page) => page.locator(".popup-login");
+const home = (page: Page) => page.locator("#view-3.view-main .page");
+const stored = (page: Page, key: string) => page.evaluate((name) => atob(localStorage[name] ?? ""), key);
+const callService = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event("messageChange")));
+
+/** Holds the next request to `path`; the result answers it, with `json` or with the stand-in's own reply. */
+async function hold(page: Page, path: string, trigger: () => Promise<unknown>) {
+  const held = new Promise<import("@playwright/test").Route>((resolve) => {
+    void page.route(`**/${path}*`, resolve, { times: 1 }).then(trigger);
+  });
+  const route = await held;
+  return async (json?: object) => {
+    await (json ? route.fulfill({ json }) : route.continue());
+    await (await route.request().response())?.finished();
+  };
+}
+
+async function logInRemembered(app: App): Promise<void> {
+  await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await app.page.getByLabel("记住密码").check();
+  await logIn(app, "sales");
+  await expect(home(app.page)).toBeVisible();
+}
+
+for (const code of ["901", "902"])
+  test(`a late ${code} for the previous user does not log out the next`, async ({ app, page }) => {
+    await app.login("sales");
+    const answer = await hold(page, router[COUNT], () => callService(page));
+    await app.openPage("pages/my");
+    await page.getByText("退出登录").tap();
+    await page.locator(".my-logout").tap();
+    await logIn(app, "branch");
+    await expect(loginScreen(page)).toHaveCount(0);
+    const token = await stored(page, "token");
+
+    await answer({ code });
+    await app.openPage("pages/myAbout");
+    await page.waitForLoadState("networkidle");
+    expect(await stored(page, "token")).toBe(token);
+    expect(app.server.requestsTo("HTTP_USER_DEVICES_CHOICE")).toHaveLength(1);
+  });
+
+test("a forced logout stops a silent re-login", async ({ app, page, server }) => {
+  await logInRemembered(app);
+  server.answer(COUNT, "901");
+  const answer = await hold(page, router[LOGIN], () => callService(page));
+  await onPhone(page, "receive", { msgCatalog: "99", content: "已在别处登录" });
+  await expect(page.getByText("已在别处登录")).toBeVisible();
+  await answer();
+  await expect(page.locator("#mylogin .submit")).toHaveText("登录");
+  expect(await stored(page, "token")).toBe("");
+});
+
+test("a session is never renewed with another account's password", async ({ app, page, server }) => {
+  await logInRemembered(app);
+  // Somebody else has signed in since without touching the remembered login, as a newcomer does.
+  const session = { ...server.signIn("branch"), loginAccount: btoa("branch") };
+  await page.evaluate((values) => void Object.assign(localStorage, values), session);
+  await app.open("phone");
+  server.answer("HTTP_USER_DEVICES_CHOICE", { status: 500 });
+  server.answer(COUNT, "901");
+  await callService(page);
+  await expect(page.getByText("会话超时，请重新登录")).toBeVisible();
+  expect(server.requestsTo(LOGIN)).toHaveLength(1);
+});
+
+test("a cancelled role choice leaves no session behind", async ({ app, page }) => {
+  await openLogin(app);
+  await logIn(app, "multi");
+  await page.locator(".chooser").getByText("取消").tap();
+  await page.getByText("注册账号").tap();
+  await page.getByRole("button", { name: "返回" }).tap();
+  await expect(loginScreen(page)).toBeVisible();
+});
+
+test("a framed page that redirects to the app's origin cannot read the session", async ({ app, page }) => {
+  const spy = `<p id="found"></p><script>
+    try { found.textContent = localStorage.token } catch { found.textContent = "blocked" }</script>`;
+  const redirect = `<script>location = "${app.server.url}/spy"</script>`;
+  await page.route("https://outside.example/", (route) =>
+    route.fulfill({ contentType: "text/html", body: redirect }),
+  );
+  await page.route("**/spy", (route) => route.fulfill({ contentType: "text/html", body: spy }));
+  await app.login("sales");
+  await app.openPage("pages/externalPage", { outsideurl: "https://outside.example/" });
+  await expect(page.frameLocator(".web-frame").locator("#found")).toHaveText("blocked");
+});
+
+test("the chosen language shows on the login screen and the tab bar", async ({ app, page }) => {
+  await openLogin(app);
+  await page.getByLabel("语言").selectOption("en-us");
+  await expect(page.locator("#mylogin .submit")).toHaveText("Log in");
+  await logIn(app, "sales");
+  await expect(page.locator(".homeNavBar")).toContainText("Schedule");
+});
+
+for (const [name, reply] of [
+  ["an unconfirmed takeover", '{"code":"902"}'],
+  ["an empty reply", ""],
+])
+  test(`iOS enters the home after ${name}`, async ({ app, page }) => {
+    await page.route(`**/${router.HTTP_IOS_LOGINOUT}*`, (route) => route.fulfill({ body: reply }), {
+      times: 1,
+    });
+    await app.login("sales", "phone=ios");
+    await expect(home(page)).toBeVisible();
+  });
