@@ -73,8 +73,10 @@ export interface RowOptions {
   onClick?: Tap;
   /** The arrow that promises a page behind the row; shown with `onClick` unless told otherwise. */
   arrow?: boolean;
-  /** Buttons or marks below the lines. */
+  /** Tags below the lines. No buttons: the row itself is one. */
   footer?: Part;
+  /** A second action, at the right end of the row in place of the arrow. */
+  button?: { text: Part; label?: string; onClick: Tap };
   id?: Maybe<string>;
   className?: string;
   /** In front of the row: a check box of a selection. */
@@ -93,11 +95,14 @@ export const listRow = (row: RowOptions) => {
       ${row.lines?.filter(isShown).map((line) => html`<span class="row-line">${line}</span>`)}
       ${row.footer ? html`<span class="row-footer">${row.footer}</span>` : nothing}
     </span>
-    ${(row.arrow ?? row.onClick) ? html`<span class="row-arrow">${icon("forward")}</span>` : nothing}`;
-  const className = `row ${row.className ?? ""}`;
+    ${!row.button && (row.arrow ?? row.onClick) ? html`<span class="row-arrow">${icon("forward")}</span>` : nothing}`;
+  const className = `row ${row.button ? "row-with-button" : ""} ${row.className ?? ""}`;
+  const aside = row.button
+    ? html`<button type="button" class="row-button" aria-label=${row.button.label ?? nothing} @click=${row.button.onClick}>${row.button.text}</button>${row.aside}`
+    : row.aside;
   return row.onClick
-    ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div>${row.aside}</li>`
-    : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div>${row.aside}</li>`;
+    ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div>${aside}</li>`
+    : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div>${aside}</li>`;
 };
 
 const isShown = (part: Part): boolean =>

@@ -1,4 +1,4 @@
-/** The filter panel in its three faces: a list's filter, the panels of the activity lists, rows kept by a page. */
+/** The filter panel: its ways of reopening and its kinds of items. */
 import { type App, expect, test } from "../support/app";
 
 const PERSONS = "reze-zeb-base-ext/app/ext/person/get-person-by-terminal";
@@ -133,11 +133,9 @@ test("an activity list's filter starts afresh but for the choices of its layers"
       return day.toLocaleDateString("sv");
     }),
   );
-  const day = (value?: string) => [{ name: value, value }];
-  const [answer] = (await heard(app)) as Record<string, { value: string }[]>[];
-  expect(answer).toMatchObject({ policy: [{ name: "陈列政策", value: "policy2" }], agentType: [] });
-  expect(answer!["applyStatus"]!.map(({ value }) => value)).toEqual(["1", "0"]);
-  expect(answer).toMatchObject({ beginDate: day(days[0]), endDate: day(days[1]) });
+  expect(await heard(app)).toMatchObject([
+    { policy: "policy2", agentType: "", applyStatus: "1,0", beginDate: days[0], endDate: days[1] },
+  ]);
 
   await open(app, "活动");
   await expect(panel(app).locator(".active")).toHaveCount(0);
@@ -212,27 +210,25 @@ test("a page answers an item while the panel steps aside", async ({ app, server 
   await expect(item(app, "customerIds").locator(".ui-multiselect-result-item")).toHaveCount(2);
   await item(app, "customerIds").locator(".J-removebtn").first().tap();
   const params = await app.page.evaluate(() =>
-    (window as unknown as { sample: { rows: { params(): unknown } } }).sample.rows.params(),
+    (window as unknown as { sample: { rows: { getFilterData(): unknown } } }).sample.rows.getFilterData(),
   );
   const served = server.db.customers.filter(({ ownerId }) => ownerId === server.db.accounts[0]!.person.id);
   expect(params).toMatchObject({ brandIds: ["brand3"], customerIds: [served[0]!.id] });
 });
 
-test("the plain panel marks what was chosen before and answers days in UTC", async ({ app }) => {
+test("by default a panel reopens with the applied values and drops unconfirmed ones", async ({ app }) => {
   await begin(app);
   await open(app, "基础");
-  await expect(panel(app).locator(".active")).toHaveText(["李娜"]);
-  await panel(app).getByRole("button", { name: "张伟" }).tap();
-  await panel(app).getByLabel("开始日期").tap();
-  await app.page.locator(".rd-day-today").tap();
-  await expect(panel(app).getByLabel("开始日期", { exact: true })).not.toHaveValue("");
-  const day = await panel(app).getByLabel("开始日期", { exact: true }).inputValue();
+  await panel(app).getByRole("button", { name: "李娜" }).tap();
   await confirm(app);
-  const answer = { persons: "1,2", days: { fromdate: Date.parse(day), todate: Number.NaN } };
-  expect(await heard(app)).toEqual([answer]);
+  await open(app, "基础");
+  await panel(app).getByRole("button", { name: "张伟" }).tap();
+  await app.page.touchscreen.tap(20, 600);
+  await expect(panel(app)).toHaveCount(0);
 
   await open(app, "基础");
+  await expect(panel(app).locator(".active")).toHaveText(["李娜"]);
   await panel(app).getByRole("button", { name: "清空", exact: true }).tap();
   await confirm(app);
-  expect(await heard(app)).toEqual([{ persons: "" }]);
+  expect(await heard(app)).toEqual([{ persons: "2" }, { persons: "" }]);
 });

@@ -1,13 +1,17 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
-import type { PanelValues } from "#blocks/filter/field";
+import { requestOf } from "#blocks/filter/fakeFilter";
+import type { FilterValues } from "#blocks/filter/field";
 import { Panel } from "#blocks/filter/panel";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { setValueToLocalStorage } from "#core/storage";
 
-const open = (mode: keyof typeof activityCommonFilter, values: PanelValues = {}) =>
-  new Panel(activityCommonFilter[mode], { values, confirm() {} });
+function open(mode: keyof typeof activityCommonFilter, values: FilterValues = {}): Panel {
+  const panel = new Panel(activityCommonFilter[mode].items, { confirm() {} });
+  panel.init(values);
+  return panel;
+}
 
 test("an activity list starts with the main customer of the activity last looked at", () => {
   fakeLocalStorage.clear();
@@ -23,9 +27,8 @@ test("an activity list starts with the main customer of the activity last looked
   assert.equal(customerOf("activityCustomerReimType"), "1");
 });
 
-test("a confirmation answers the shown items, and clears chips that another kind of list has set", () => {
-  const agentType = [{ name: "零售商", value: "2" }];
-  const answer = open("activityApplyType", { agentType }).values();
-  assert.deepEqual(answer["agentType"], []);
-  assert.deepEqual(Object.keys(open("chooseCustomerType").values()), ["agentType", "goodTp"]);
+test("chips open unmarked, and every item of the list is sent", () => {
+  const applyStatus = [{ name: "已审批", value: "2" }];
+  assert.deepEqual(open("activityApplyType", { applyStatus }).values()["applyStatus"], []);
+  assert.deepEqual(requestOf(activityCommonFilter.chooseCustomerType), { agentType: "", goodTp: "" });
 });

@@ -23,7 +23,13 @@ const MODULES: Partial<Record<string, AgreementQuery>> = {
   "202": { size: 50, search_LIKE_name: "", search_NOTEQ_ext27: settings.groupPurchaseChannelId },
   "217": { size: 50, search_LIKE_name: "", search_EQ_ext27: settings.groupPurchaseChannelId },
 };
-const ALL: AgreementQuery = { search_type: "2", sort: "ts,desc" };
+const ALL = {
+  value: "",
+  search_name_union: "",
+  search_LIKE_remark: "",
+  search_type: "2",
+  sort: "ts,desc",
+} as const;
 
 const agreementRow = (agreement: DisplayAgreement): RowOptions => {
   const { terminalname, code, protocolBegindate, protocolEnddate } = agreement;

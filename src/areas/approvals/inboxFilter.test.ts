@@ -1,16 +1,21 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { inboxConditions } from "#areas/approvals/inboxFilter";
+import { inboxFilter } from "#areas/approvals/inboxFilter";
+import { requestOf } from "#blocks/filter/fakeFilter";
 
 test("each list gets the conditions under its own names, without those that were emptied again", () => {
-  const values = {
-    ...{ EQ_processDefinitionKey: "", LIKE_bussinessBillNo: "%7%", LIKE_applyName: "%王%" },
-    ...{ GTE_applyTime_date: 1, LTE_applyTime_date: 2 },
+  const day = "2024-02-01";
+  const midnight = new Date(2024, 1, 1).getTime();
+  const chosen = {
+    ...{ EQ_processDefinitionKey: "", LIKE_applyName: "王", LIKE_lastProcessOperName: "李" },
+    ...{ GTE_applyTime_date: day, GTE_occurTime_date: day },
   };
-  const { EQ_processDefinitionKey, ...filled } = values;
-  assert.deepEqual(inboxConditions("CHECK", values), filled);
-  assert.deepEqual(inboxConditions("SEND", values), {
-    ...{ LIKE_bussinessBillNo: "%7%", LIKE_lastProcessOperName: "%王%" },
-    ...{ GTE_occurTime_date: 1, LTE_occurTime_date: 2 },
+  assert.deepEqual(requestOf(inboxFilter("CHECK"), chosen), {
+    LIKE_applyName: "%王%",
+    GTE_applyTime_date: midnight,
+  });
+  assert.deepEqual(requestOf(inboxFilter("SEND"), chosen), {
+    LIKE_lastProcessOperName: "%李%",
+    GTE_occurTime_date: midnight,
   });
 });

@@ -1,7 +1,7 @@
 /** The tasks and submissions that the approval inbox lists, from the platform's workflow and the ERP system. */
 
 import type { ApproverMode } from "#blocks/approval/inbox";
-import type { FilterData } from "#blocks/filter/filter";
+import type { FilterData } from "#blocks/filter/field";
 import { type Listing, listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Nullable } from "#core/nullable";

@@ -1,10 +1,10 @@
-/** What the customer lists can be narrowed by, by the kind of the list: `openPanel(customerFilter.commonClientType)`. */
+/** The filters of the customer lists, by the kind of list. */
 
 import type { CustomerFilter } from "#areas/customers/customer";
-import { chips } from "#blocks/filter/chips";
+import { chips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
-import { type Choices, joined, type PanelItem, type PanelValues } from "#blocks/filter/field";
-import type { PanelMode } from "#blocks/filter/openPanel";
+import { type FilterOption, renamed } from "#blocks/filter/field";
+import type { FilterDefinition } from "#blocks/filter/filter";
 import { area } from "#blocks/filter/places";
 import { namedRows, type Received } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
@@ -23,35 +23,21 @@ const treeRows = (rows: Received<TreeRow[]>): TreeRow[] =>
   namedRows(rows).map((row) => ({ ...row, lsChildClass: row.lsChildClass && treeRows(row.lsChildClass) }));
 
 /** The channel types of one kind of customer. */
-const agentType = (params: object): PanelItem =>
+const agentType = (params: object): FilterOption =>
   chips({
     key: "agentType",
     label: "客户类型",
     order: "tapped",
-    chips: async (): Promise<Choices> =>
-      (await listed("HTTP_CUSTOMERS_REFER_BASETYPE", params)).map(({ id, name }) => ({
-        name,
-        value: String(id),
-      })),
+    starts: unmarked,
+    chips: async () => formatChecklist(await listed("HTTP_CUSTOMERS_REFER_BASETYPE", params)),
   });
 
-const tree = (key: string, label: string, title: string, endpoint: EndpointKey): PanelItem =>
+const tree = (key: string, label: string, title: string, endpoint: EndpointKey): FilterOption =>
   choice<TreeRow>({ key, label, title, load: () => listed(endpoint), below: (row) => row.lsChildClass });
 
 const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
 
-export const customerFilter = {
-  commonClientType: [
-    agentType({ search_EQ_ispotential: 0, search_NOTEQ_code: "02" }),
-    agentMarket,
-    tree("agentBrand", "经营品牌", "选择经营品牌", "HTTP_CUSTOMERS_REFER_BRAND"),
-    tree("agentLine", "产品线", "选择产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE"),
-    tree("agentSalesman", "专管业务员", "选择专管业务员", "HTTP_CUSTOMERS_REFER_SALES"),
-  ],
-  retailClientType: [agentType({ search_EQ_ispotential: 0, search_EQ_code: "02" }), agentMarket],
-} satisfies Record<string, PanelMode>;
-
-const CONDITIONS: Record<string, keyof CustomerFilter> = {
+const SERVICE_NAMES: Record<string, keyof CustomerFilter> = {
   agentType: "channelTypeIds",
   agentMarket: "marketAreaIds",
   agentBrand: "brandIds",
@@ -59,10 +45,20 @@ const CONDITIONS: Record<string, keyof CustomerFilter> = {
   agentSalesman: "staffUserIds",
 };
 
-/** The panel's values as the list services take them: one condition for each item that the list's panel has. */
-export const customerConditions = (values: PanelValues): CustomerFilter =>
-  Object.fromEntries(
-    Object.entries(CONDITIONS)
-      .filter(([item]) => item in values)
-      .map(([item, condition]) => [condition, joined(values[item])]),
-  );
+const filterOf = (...items: FilterOption[]): FilterDefinition => ({
+  items,
+  empty: "send",
+  request: renamed(SERVICE_NAMES),
+  leavesOnFailure: true,
+});
+
+export const customerFilter = {
+  commonClientType: filterOf(
+    agentType({ search_EQ_ispotential: 0, search_NOTEQ_code: "02" }),
+    agentMarket,
+    tree("agentBrand", "经营品牌", "选择经营品牌", "HTTP_CUSTOMERS_REFER_BRAND"),
+    tree("agentLine", "产品线", "选择产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE"),
+    tree("agentSalesman", "专管业务员", "选择专管业务员", "HTTP_CUSTOMERS_REFER_SALES"),
+  ),
+  retailClientType: filterOf(agentType({ search_EQ_ispotential: 0, search_EQ_code: "02" }), agentMarket),
+};

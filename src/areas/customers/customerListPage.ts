@@ -10,9 +10,8 @@ import {
   listCustomers,
   searchCustomers,
 } from "#areas/customers/customer";
-import { customerConditions, customerFilter } from "#areas/customers/customerFilter";
-import { isFiltered, type PanelValues } from "#blocks/filter/field";
-import { openPanel } from "#blocks/filter/openPanel";
+import { customerFilter } from "#areas/customers/customerFilter";
+import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { cache } from "#core/cache";
@@ -55,13 +54,15 @@ const RETAILER = "02";
 export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page<Q> {
   protected abstract readonly kind: CustomerListKind;
   private scope = cache.get<CustomerScope>(SCOPE) ?? "all";
-  private filter?: PanelValues;
+  private madeFilter?: Filter;
   private addMenu?: AddMenu;
 
   protected readonly list = pagedList(this, {
-    load: () => (this.isFiltered ? searchCustomers : listCustomers)(this.conditions),
+    load: () => (this.filter.isSet ? searchCustomers : listCustomers)(this.conditions),
     row: (customer) => ({ ...customerRow(customer), onClick: () => this.open(customer) }),
     end: "never",
+    // From the first refresh on, the filter's fields are sent even if they are empty.
+    pull: () => this.filter.set(this.filter.values),
   });
 
   override pageInit(): void {
@@ -83,7 +84,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
       })}
       ${listBar({
         search: { text: "搜索客户", onClick: () => this.search() },
-        filter: { isSet: this.isFiltered, onClick: () => this.narrow() },
+        filter: this.filter,
         count: this.list.total === undefined ? "" : `共 ${this.list.total} 位客户`,
       })}
       ${content(this.list.view())}`;
@@ -98,25 +99,20 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
       sort: "ts,desc",
       search_dataType: this.scope,
       ...this.kind.channels,
-      ...(this.filter && customerConditions(this.filter)),
+      ...this.filter.getFilterData(),
     };
   }
 
-  private get isFiltered(): boolean {
-    return isFiltered(this.filter ?? {});
-  }
-
-  private async narrow(): Promise<void> {
-    const filter = await openPanel(customerFilter[this.kind.listType], this.filter);
-    if (!filter) return;
-    this.filter = filter;
-    void this.list.reload();
+  /** Made on first use: a subclass's `kind` isn't set yet while this class's fields are. */
+  private get filter(): Filter {
+    this.madeFilter ??= listFilter(this, customerFilter[this.kind.listType], () => this.list.reloadFromTop());
+    return this.madeFilter;
   }
 
   private switchListScope(scope: CustomerScope): void {
     this.scope = scope;
     cache.set(SCOPE, scope);
-    void this.list.reload();
+    void this.list.refresh();
   }
 
   private search(): void {
@@ -129,7 +125,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
       type,
       customerId: id,
       code,
-      isFilter: this.isFiltered,
+      isFilter: this.filter.isSet,
       fromPageUrl: this.page.url,
     });
   }

@@ -1,12 +1,11 @@
 /** The filter panel of a goods list, and what goods of this company can be narrowed by besides. */
 
-import { allOf, type GoodsConditions, listBrands, listProductLines, type Named } from "#areas/goods/goods";
-import { chips } from "#blocks/filter/chips";
+import { allOf, listBrands, listProductLines, type Named } from "#areas/goods/goods";
+import { chips, formatChecklist } from "#blocks/filter/chips";
 import { text } from "#blocks/filter/entries";
-import { type Choices, joined, type PanelValues } from "#blocks/filter/field";
-import { openPanel, type PanelMode } from "#blocks/filter/openPanel";
+import type { Choices, FilterData, FilterOption } from "#blocks/filter/field";
+import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Listing } from "#blocks/list/source";
-import type { BarButton } from "#screen/views";
 
 /** The services don't list these; they know them by the words themselves. */
 export const OPTIONS = {
@@ -16,67 +15,30 @@ export const OPTIONS = {
   component: ["高粱", "多粮"],
 };
 
-const same = (given?: Choices) => given;
 const words = (options: string[]): Choices => options.map((word) => ({ name: word, value: word }));
-const named = (list: () => Listing<Named>) => async (): Promise<Choices> =>
-  (await allOf(list())).map(({ id, name }) => ({ name, value: id }));
+const named = (list: () => Listing<Named>) => async () => formatChecklist(await allOf(list()));
 
-export const productFilter: PanelMode = [
-  chips({ key: "agentBrand", label: "品牌", chips: named(listBrands), starts: same }),
-  chips({ key: "agentLine", label: "产品线", chips: named(listProductLines), starts: same }),
-];
-
-export const goodsFilter: PanelMode = [
-  ...productFilter,
-  chips({
-    key: "agentModel",
-    label: "规格",
-    chips: words(OPTIONS.specifications),
-    choose: "one",
-    starts: same,
-  }),
-  text({ key: "otherModel", label: "其他规格" }),
-  text({ key: "agentXinghao", label: "型号" }),
-  chips({ key: "agentGongYi", label: "工艺", chips: words(OPTIONS.technology), choose: "one", starts: same }),
-];
-
-/** What has been chosen in the panel, and the button that opens it. */
-export class GoodsFilter {
-  private values: PanelValues = {};
-
-  constructor(
-    private readonly mode: PanelMode,
-    private readonly changed: () => void,
-  ) {}
-
-  /** Only what narrows the list. */
-  get conditions(): GoodsConditions {
-    const chosen = (key: string) => joined(this.values[key]);
-    const conditions = {
-      brands: chosen("agentBrand"),
-      productLine: chosen("agentLine"),
-      specifications: chosen("agentModel") || chosen("otherModel"),
-      models: chosen("agentXinghao"),
-      technology: chosen("agentGongYi"),
-    };
-    return Object.fromEntries(Object.entries(conditions).filter(([, value]) => value));
-  }
-
-  button(): BarButton {
-    const isSet = Object.keys(this.conditions).length > 0;
-    return {
-      icon: "filter",
-      label: isSet ? "筛选（已设置）" : "筛选",
-      id: "screen_button",
-      className: isSet ? "goods-filter-set" : "",
-      onClick: () => this.ask(),
-    };
-  }
-
-  private async ask(): Promise<void> {
-    const values = await openPanel(this.mode, this.values);
-    if (!values) return;
-    this.values = values;
-    this.changed();
-  }
+/** A specification that is typed counts only where none is chosen. */
+function request({ otherModel, ...data }: FilterData): FilterData {
+  return otherModel ? { specifications: otherModel, ...data } : data;
 }
+
+const filterOf = (...items: FilterOption[]): FilterDefinition => ({
+  items,
+  empty: "omit",
+  request,
+  leavesOnFailure: true,
+});
+
+export const productFilter = filterOf(
+  chips({ key: "brands", label: "品牌", chips: named(listBrands) }),
+  chips({ key: "productLine", label: "产品线", chips: named(listProductLines) }),
+);
+
+export const goodsFilter = filterOf(
+  ...productFilter.items,
+  chips({ key: "specifications", label: "规格", chips: words(OPTIONS.specifications), choose: "one" }),
+  text({ key: "otherModel", label: "其他规格" }),
+  text({ key: "models", label: "型号" }),
+  chips({ key: "technology", label: "工艺", chips: words(OPTIONS.technology), choose: "one" }),
+);

@@ -20,7 +20,7 @@ export function terminalSearch(page: Page<{ selfPid?: string }>): KeywordSearch<
     results: {
       load: (keyword) =>
         listTerminals({
-          size: isTerminalModule(selfPid) ? 100 : 15,
+          ...(isTerminalModule(selfPid) ? { size: 100 } : { value: "" }),
           search_LIKE_name: like(keyword),
           ...terminalModule(selfPid).channels,
         }),

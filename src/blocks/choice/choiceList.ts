@@ -13,10 +13,10 @@
  * Records are told apart by their id. What is ticked stays so over searches and pages, whether it is listed or not.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { TypedSearch } from "#blocks/choice/typedSearch";
 import { PagedList } from "#blocks/list/pagedList";
 import { tickAll, tickCount } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
+import { type ListSearch, listSearch } from "#blocks/search/listSearch";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { bottomBar, button, type Part, type RowOptions } from "#screen/views";
@@ -45,7 +45,7 @@ export interface ChoiceListSettings<R> {
 
 export class ChoiceList<R> {
   private readonly list: PagedList<R> | ButtonList<R>;
-  private readonly search?: TypedSearch;
+  private readonly search?: ListSearch;
   /** The choice as it was when the list was shown. */
   private before: ReadonlyMap<unknown, R>;
 
@@ -55,14 +55,12 @@ export class ChoiceList<R> {
   ) {
     const { key = (record: R) => (record as { id?: unknown }).id, search, searchId } = settings;
     if (search !== undefined)
-      this.search = new TypedSearch(host, {
-        placeholder: search,
-        inputId: searchId,
-        search: () => void this.list.reload(),
-      });
+      this.search = listSearch(host, { placeholder: search, inputId: searchId, on: "pause" }, () =>
+        this.list.reloadFromTop(),
+      );
     const List = settings.moreByButton ? ButtonList<R> : PagedList<R>;
     this.list = new List(host, {
-      load: () => settings.load(this.search?.text ?? ""),
+      load: () => settings.load(this.search?.keyword ?? ""),
       row: (record) => this.row(record),
       rowsDependOn: () => [this.list.selection.chosen],
       key: (record) => String(key(record)),

@@ -1,61 +1,83 @@
-/** Choices to mark by a tap, all of them on show. */
+/** A filter item whose choices are all visible as chips. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type Choice, type Choices, Field, type FieldSettings, type PanelItem } from "#blocks/filter/field";
+import {
+  type Choice,
+  type Choices,
+  Field,
+  type FieldSettings,
+  type FilterData,
+  type FilterOption,
+} from "#blocks/filter/field";
 import type { Panel } from "#blocks/filter/panel";
 import { button, loader, type Part } from "#screen/views";
 
+type ChipSource = Choices | (() => Promise<Choices>);
+
 export interface ChipsSettings extends FieldSettings {
-  chips: Choices | (() => Promise<Choices>);
-  /** "several" unless given. "one": a second tap takes the mark back; "always one": only another chip does. */
+  /** A function is called when the item is first shown. */
+  chips: ChipSource;
+  /** "several" by default. "one": a second tap unmarks the chip; "always one": only another chip does. */
   choose?: "several" | "one" | "always one";
-  /** Values stand in the order of the chips, or in that of the taps. */
+  /** Values are sent in the order of the chips (default), or of the taps. */
   order?: "shown" | "tapped";
-  /** A value that none of the chips has counts all the same. */
+  /** Keeps an applied value that none of the chips has. */
   keepsUnknown?: boolean;
-  /** Chips below each other, for long texts. */
+  /** One chip per line, for long texts. */
   lines?: boolean;
-  /** Further choices, which take the place of those on show. */
+  /** Loads the chips that the "更多" button shows instead. */
   more?: () => Promise<Choices>;
+  /** After a tap on a chip, on or off. */
   onChoose?: (tapped: Choice, panel: Panel) => void;
 }
 
 export class Chips extends Field<ChipsSettings> {
   readonly type = "checklist";
-  /** Nothing while they are on their way. */
+  private source: ChipSource = [];
+  /** Undefined until they have loaded. */
   private shown?: Choices;
-  private asked?: () => Promise<Choices>;
+  private isRequested = false;
   private hasFailed = false;
   private hasMore = false;
 
   override begin(...given: Parameters<Field["begin"]>): void {
     super.begin(...given);
-    const { chips } = this.settings;
+    this.use(this.panel.dataSources.get(this.key) ?? this.settings.chips);
+  }
+
+  /** Shows other chips, none of them marked: for an item that depends on another. */
+  replace(source: ChipSource): void {
+    this.hidden = false;
+    this.chosen = [];
+    this.use(source);
+    this.panel.render();
+  }
+
+  /** Also drops the marks: a hidden choice must not narrow the list. */
+  hide(): void {
+    this.replace([]);
+    this.hidden = true;
+  }
+
+  private use(source: ChipSource): void {
+    this.source = source;
     this.shown = undefined;
-    if (typeof chips !== "function") this.fill(chips);
+    this.isRequested = false;
+    this.hasFailed = false;
+    this.hasMore = false;
+    if (typeof source !== "function") this.fill(source);
   }
 
-  /** Unless the table says otherwise nothing is marked: the user chooses afresh. */
-  protected override taken(): undefined {
-    return undefined;
-  }
-
-  /** Asks for chips to put in the place of those on show; marks stay where their values come again. */
-  async load(chips: () => Promise<Choices>): Promise<void> {
-    this.asked = chips;
+  private async load(source: () => Promise<Choices>): Promise<void> {
+    this.isRequested = true;
     this.hasFailed = false;
     this.panel.render();
-    const loaded = await this.panel.attempt(chips);
-    if (this.asked !== chips) return;
+    const loaded = await this.panel.attempt(source);
+    if (this.source !== source) return;
     this.hasFailed = !loaded;
     if (loaded) this.fill(loaded);
+    if (loaded && source === this.settings.chips && !this.settings.more)
+      this.panel.cacheChips(this.key, loaded);
     this.hasMore = this.settings.more !== undefined && Boolean(loaded?.length);
-    this.panel.render();
-  }
-
-  /** Puts other chips in the place of those on show; none is marked. */
-  show(chips: Choices): void {
-    if (this.chosen) this.chosen = [];
-    this.fill(chips);
     this.panel.render();
   }
 
@@ -64,11 +86,11 @@ export class Chips extends Field<ChipsSettings> {
     const among = (choices: Choices, value: string) => choices.some((one) => one.value === value);
     const { chosen } = this;
     if (!chosen) return;
-    const strange = this.settings.keepsUnknown ? chosen.filter(({ value }) => !among(chips, value)) : [];
-    this.chosen = [...chips.filter(({ value }) => among(chosen, value)), ...strange];
+    const unknown = this.settings.keepsUnknown ? chosen.filter(({ value }) => !among(chips, value)) : [];
+    this.chosen = [...chips.filter(({ value }) => among(chosen, value)), ...unknown];
   }
 
-  /** Marks the chip with this value as a tap does. */
+  /** Marks the chip with this value, as a tap does. */
   mark(value: string): void {
     const chip = this.shown?.find((one) => one.value === value);
     if (chip && !this.isMarked(chip)) this.tap(chip);
@@ -79,41 +101,42 @@ export class Chips extends Field<ChipsSettings> {
   }
 
   tap(chip: Choice): void {
-    const { choose = "several", order, onChoose } = this.settings;
-    const others = choose === "several" ? (this.chosen ?? []).filter((one) => one !== chip) : [];
+    const { choose, order, onChoose } = this.settings;
+    const others = this.isMulti ? (this.chosen ?? []).filter((one) => one !== chip) : [];
     const stays = !this.isMarked(chip) || choose === "always one";
     const chosen = stays ? [...others, chip] : others;
     this.choose(order === "tapped" ? chosen : (this.shown ?? []).filter((one) => chosen.includes(one)));
     onChoose?.(chip, this.panel);
   }
 
-  override params(): Record<string, unknown> {
-    const { choose = "several" } = this.settings;
-    if (choose === "several") return super.params();
-    const [only] = this.chosen ?? [];
-    return only ? { [this.key]: only.value } : {};
+  protected override get isMulti(): boolean {
+    return (this.settings.choose ?? "several") === "several";
+  }
+
+  override params(arrays: boolean): Partial<FilterData> {
+    // Services that take arrays expect no parameter for an unset single choice.
+    return arrays && !this.isMulti && !this.chosen?.length ? { [this.key]: undefined } : super.params(arrays);
   }
 
   view(): TemplateResult {
-    const { label, choose = "several", lines } = this.settings;
+    const { label, lines } = this.settings;
     const { shown, hasMore } = this;
     return this.frame(
       html`<h2>${label}</h2>
-        <div class="filter-chips ${lines ? "filter-lines" : ""} ui-checklist-list" role="group" aria-label=${label} data-multi=${choose === "several"}>
-          ${shown?.map((chip) => this.chip(chip)) ?? this.instead()}
+        <div class="filter-chips ${lines ? "filter-lines" : ""} ui-checklist-list" role="group" aria-label=${label} data-multi=${this.isMulti}>
+          ${shown?.map((chip) => this.chip(chip)) ?? this.placeholder()}
         </div>
         ${hasMore ? button({ text: "更多", kind: "plain", onClick: () => void this.showMore() }) : nothing}`,
       shown?.length === 0 ? "filter-bare" : "",
     );
   }
 
-  /** Chips are asked for when their item is first on show. */
-  private instead(): Part {
-    const { chips } = this.settings;
-    if (typeof chips !== "function") return nothing;
-    const load = () => void this.load(chips);
+  private placeholder(): Part {
+    const { source } = this;
+    if (typeof source !== "function") return nothing;
+    const load = () => void this.load(source);
     if (this.hasFailed) return button({ text: "重新加载", kind: "plain", onClick: load });
-    queueMicrotask(() => this.asked || load());
+    queueMicrotask(() => this.isRequested || this.source !== source || load());
     return loader();
   }
 
@@ -125,13 +148,33 @@ export class Chips extends Field<ChipsSettings> {
 
   private async showMore(): Promise<void> {
     const more = await this.panel.attempt(this.settings.more!);
-    if (!more?.length) return;
-    this.hasMore = false;
-    this.show(more);
+    if (more?.length) this.replace(more);
   }
 }
 
 export const chips =
-  (settings: ChipsSettings): PanelItem =>
+  (settings: ChipsSettings): FilterOption =>
   (panel) =>
     new Chips(panel, settings);
+
+/** For `starts`: the chips open unmarked, even over a filtered list. */
+export const unmarked = (): undefined => undefined;
+
+/** Chips from their texts and values: `fixedChips({ 停用: "2", 启用: "1" })`. */
+export const fixedChips = (values: Readonly<Record<string, string>>): Choices =>
+  Object.entries(values).map(([name, value]) => ({ name, value }));
+
+type Rows = readonly object[] | null | undefined;
+const textOf = (row: object | undefined, key: string) =>
+  String((row as Record<string, unknown>)?.[key] ?? "");
+
+/** Chips from a service's records. */
+export const formatChecklist = (rows: Rows, nameKey = "name", valueKey = "id"): Choices =>
+  (rows ?? []).map((row) => ({ name: textOf(row, nameKey), value: textOf(row, valueKey) }));
+
+/** Grades have the same names in every channel, so "A级（核心）" becomes "A级(餐饮)". */
+export const formatChecklistToGrades = (rows: Rows, nameKey?: string, valueKey?: string): Choices =>
+  formatChecklist(rows, nameKey, valueKey).map(({ name, value }, index) => {
+    const channel = textOf(rows?.[index], "canalTypeName");
+    return { name: name.split("（")[0] + (channel && `(${channel})`), value };
+  });

@@ -1,8 +1,8 @@
 /** One record of a list or a tree, tapped in a layer over the panel. */
 import { TreeList } from "#blocks/choice/treeList";
-import { TypedSearch } from "#blocks/choice/typedSearch";
-import type { PanelItem } from "#blocks/filter/field";
+import type { FilterOption } from "#blocks/filter/field";
 import { ALL, LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
+import { listSearch } from "#blocks/search/listSearch";
 import { emptytip, type Part, skeletonRows } from "#screen/views";
 
 export interface Listed {
@@ -41,22 +41,20 @@ class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
         return { id, name: record.name, onClick: () => take(record.name, id) };
       },
     });
-    const show = async () => {
-      const keyword = search?.text ?? "";
+    const show = async (): Promise<void> => {
+      const keyword = search?.keyword ?? "";
       const known = once && !keyword ? this.records : undefined;
       const records = known ?? (await this.panel.attempt(() => this.settings.load(keyword)));
       // Another keyword may have been typed, or another layer opened.
-      if (!records || keyword !== (search?.text ?? "")) return;
+      if (!records || keyword !== (search?.keyword ?? "")) return;
       if (!keyword) this.records = records;
       tree.show(records, this.chosen?.[0]?.value);
     };
     const search =
-      placeholder === undefined
-        ? undefined
-        : new TypedSearch(this.panel, { placeholder, search: () => void show() });
+      placeholder === undefined ? undefined : listSearch(this.panel, { placeholder, on: "pause" }, show);
     const inner = (): Part => {
       if (!tree.records) return [tree.view(), skeletonRows()];
-      return search?.text && tree.records.length === 0 ? emptytip({ text: "没有相应数据!" }) : tree.view();
+      return search?.keyword && tree.records.length === 0 ? emptytip({ text: "没有相应数据!" }) : tree.view();
     };
     this.panel.cover(() => this.layer({ above: search?.view(), inner: inner() }));
     void show();
@@ -64,6 +62,6 @@ class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
 }
 
 export const choice =
-  <R extends Listed>(settings: ChoiceSettings<R>): PanelItem =>
+  <R extends Listed>(settings: ChoiceSettings<R>): FilterOption =>
   (panel) =>
     new OneOfMany(panel, settings);

@@ -1,7 +1,14 @@
-/** Days to pick: one, or the first and the last of a period. */
+/** Filter items for a day and for a range of days. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { written } from "#blocks/filter/entries";
-import { Field, type FieldSettings, joined, type PanelItem, type PanelValues } from "#blocks/filter/field";
+import {
+  Field,
+  type FieldSettings,
+  type FilterData,
+  type FilterOption,
+  type FilterValues,
+  joined,
+} from "#blocks/filter/field";
 import type { Panel } from "#blocks/filter/panel";
 import { format, toDate } from "#core/dates";
 import { icon } from "#screen/icons";
@@ -18,6 +25,22 @@ const dayAfter = (day: string): string => {
   return day && format(new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1), "yyyy-MM-dd");
 };
 
+const DAY = 86_400_000;
+type DayFormat = (day: string) => string | number;
+
+/** How a range sends its first and its last day. */
+const FORMATS = {
+  /** Local midnights in milliseconds; the end is the start of the following day. */
+  times: [(day) => toDate(day).getTime(), (day) => toDate(day).getTime() + DAY],
+  /** The same with midnights in UTC. */
+  utcTimes: [(day) => Date.parse(day), (day) => Date.parse(day) + DAY],
+  /** "yyyy-MM-dd" as picked. */
+  days: [(day) => day, (day) => day],
+  /** "yyyy-MM-dd"; the end is the following day. */
+  daysEndExclusive: [(day) => day, dayAfter],
+  dateTimes: [(day) => `${day} 00:00:00`, (day) => `${day} 23:59:59`],
+} satisfies Record<string, [DayFormat, DayFormat]>;
+
 export interface DateSettings extends FieldSettings {
   /** Where the calendar opens while no day is chosen; today unless given. */
   opensAt?: string;
@@ -26,8 +49,8 @@ export interface DateSettings extends FieldSettings {
 class DateField extends Field<DateSettings> {
   readonly type = "date";
 
-  override params(): Record<string, unknown> {
-    return { [this.key]: joined(this.chosen) };
+  override params(): Partial<FilterData> {
+    return { [this.key]: joined(this.chosen) || undefined };
   }
 
   view(): TemplateResult {
@@ -48,13 +71,13 @@ export interface RangeSettings {
   endKey: string;
   label: string;
   hidden?: boolean;
-  /** The item's own key, where a page's requests name it beside the two days. */
-  key?: string;
-  /** The days at every opening, counted from today; else those of the list's filter. */
+  /** "times" by default; or one function for each end. */
+  format?: keyof typeof FORMATS | readonly [DayFormat, DayFormat];
+  /** The days that the panel opens with, counted from today; by default the applied ones. */
   starts?: readonly [number, number];
-  /** Chips for periods up to today, by the days they go back. */
+  /** Shortcut chips for periods that end today and start `days` ago. */
   periods?: readonly { name: string; days: number }[];
-  /** The days outlast the panel's clear button. */
+  /** The panel's clear button leaves the days alone. */
   stays?: boolean;
 }
 
@@ -67,11 +90,11 @@ class RangeField extends Field {
     panel: Panel,
     private readonly range: RangeSettings,
   ) {
-    const { key = range.startKey, label, hidden } = range;
+    const { startKey: key, label, hidden } = range;
     super(panel, { key, label, hidden });
   }
 
-  override begin(values: PanelValues, exactly: boolean): void {
+  override begin(values: FilterValues, exactly: boolean): void {
     const { startKey, endKey, starts } = this.range;
     if (starts && !exactly) [this.start, this.end] = [dayFromNow(starts[0]), dayFromNow(starts[1])];
     else [this.start, this.end] = [joined(values[startKey]), joined(values[endKey])];
@@ -80,12 +103,16 @@ class RangeField extends Field {
     if (!this.range.stays) [this.start, this.end] = ["", ""];
   }
 
-  override values(): PanelValues {
+  override values(): FilterValues {
     return { [this.range.startKey]: written(this.start), [this.range.endKey]: written(this.end) };
   }
-  override params(): Record<string, unknown> {
-    const { key, startKey, endKey } = this.range;
-    return { ...(key && { [key]: [] }), [startKey]: this.start, [endKey]: dayAfter(this.end) };
+  override params(): Partial<FilterData> {
+    const { startKey, endKey, format = "times" } = this.range;
+    const [first, last] = typeof format === "string" ? FORMATS[format] : format;
+    return {
+      [startKey]: this.start ? first(this.start) : undefined,
+      [endKey]: this.end ? last(this.end) : undefined,
+    };
   }
 
   view(): TemplateResult {
@@ -136,10 +163,10 @@ const dayInput = ({ id, label, day, opensAt, choose }: DayInput): TemplateResult
 };
 
 export const date =
-  (settings: DateSettings): PanelItem =>
+  (settings: DateSettings): FilterOption =>
   (panel) =>
     new DateField(panel, settings);
 export const range =
-  (settings: RangeSettings): PanelItem =>
+  (settings: RangeSettings): FilterOption =>
   (panel) =>
     new RangeField(panel, settings);

@@ -1,7 +1,14 @@
-/** What is typed into the panel itself, or switched there. */
+/** Filter items that are edited in the panel itself: a text field and a switch. */
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { type Choices, Field, type FieldSettings, joined, type PanelItem } from "#blocks/filter/field";
+import {
+  type Choices,
+  Field,
+  type FieldSettings,
+  type FilterData,
+  type FilterOption,
+  joined,
+} from "#blocks/filter/field";
 import { formRow, switchField } from "#screen/views";
 
 /** A text as a choice; an empty one is none. */
@@ -9,13 +16,17 @@ export const written = (text: string): Choices => (text ? [{ name: text, value: 
 
 export interface TextSettings extends FieldSettings {
   placeholder?: string;
+  /** Sends "%text%". */
+  isLikeSearch?: boolean;
 }
 
 class Text extends Field<TextSettings> {
   readonly type = "manualInput";
 
-  override params(): Record<string, unknown> {
-    return { [this.key]: joined(this.chosen) };
+  override params(): Partial<FilterData> {
+    const text = joined(this.chosen);
+    if (!text) return { [this.key]: undefined };
+    return { [this.key]: this.settings.isLikeSearch ? `%${text}%` : text };
   }
 
   view(): TemplateResult {
@@ -41,14 +52,14 @@ class Switch extends Field<SwitchSettings> {
   }
   /** A switch has no state to clear. */
   override clear(): void {}
-  override params(): Record<string, unknown> {
+  override params(): Partial<FilterData> {
     const { on, off } = this.settings;
     return { [this.key]: this.isOn ? on : off };
   }
 
   view(): TemplateResult {
-    const { label, on, off } = this.settings;
-    const turn = () => this.choose(written(this.isOn ? off : on));
+    const { label, on } = this.settings;
+    const turn = () => this.choose(written(this.isOn ? "" : on));
     return this.frame(
       formRow({
         label,
@@ -60,10 +71,10 @@ class Switch extends Field<SwitchSettings> {
 }
 
 export const text =
-  (settings: TextSettings): PanelItem =>
+  (settings: TextSettings): FilterOption =>
   (panel) =>
     new Text(panel, settings);
 export const toggle =
-  (settings: SwitchSettings): PanelItem =>
+  (settings: SwitchSettings): FilterOption =>
   (panel) =>
     new Switch(panel, settings);

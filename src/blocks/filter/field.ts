@@ -1,7 +1,6 @@
 /**
- * One item of a filter panel: what it shows, what is chosen, what it answers. Each kind is a class of its own with
- * a function that declares it in a table of items: `chips`, `choice`, `date`, `range`, `text` and so on. An area
- * with an item like no other writes its own kind.
+ * The base of every filter item: its view, its choice and its request parameters. Each kind is a subclass with a
+ * function that declares it (`chips`, `choice`, `range` …). An area that needs a special item adds its own subclass.
  */
 import { html, type TemplateResult } from "lit-html";
 import type { Panel } from "#blocks/filter/panel";
@@ -11,15 +10,18 @@ import type { Part } from "#screen/views";
 export interface Choice {
   name: string;
   value: string;
-  /** Where it comes from, for pickers that take their choice back. */
+  /** The source record, for pickers that reopen with it selected. */
   record?: object;
 }
 export type Choices = readonly Choice[];
 
-/** What is chosen, by item key. No entry: never touched. */
-export type PanelValues = Readonly<Partial<Record<string, Choices>>>;
+/** The choices by item key. */
+export type FilterValues = Readonly<Partial<Record<string, Choices>>>;
 
-/** As services take several values; a choice that stands for "all" has none. */
+/** Request parameters by name. */
+export type FilterData = Record<string, string | number | string[]>;
+
+/** The values joined by ","; an "all" choice has no value. */
 export const joined = (choices: Choices = []): string =>
   choices
     .map(({ value }) => value)
@@ -27,18 +29,22 @@ export const joined = (choices: Choices = []): string =>
     .join();
 export const namesOf = (choices: Choices = []): string => choices.map(({ name }) => name).join();
 
-/** Whether the values narrow the list at all. */
-export const isFiltered = (values: PanelValues): boolean => Object.values(values).some((one) => joined(one));
+/** For a filter's `request`: gives parameters the service's names. */
+export const renamed =
+  (names: Readonly<Record<string, string>>) =>
+  (data: FilterData): FilterData =>
+    Object.fromEntries(Object.entries(data).map(([key, value]) => [names[key] ?? key, value]));
 
-/** One line of a table of items. */
-export type PanelItem = (panel: Panel) => Field;
+/** One item of a filter definition. */
+export type FilterOption = (panel: Panel) => Field;
 
 export interface FieldSettings {
+  /** The name of the request parameter. */
   key: string;
   label: string;
   hidden?: boolean;
-  /** What is chosen when the panel opens, in place of what the kind of item does with the list's filter. */
-  starts?: (given?: Choices) => Choices | undefined;
+  /** The choice that the panel opens with, given the applied one. */
+  starts?: (applied?: Choices) => Choices | undefined;
 }
 
 export abstract class Field<S extends FieldSettings = FieldSettings> {
@@ -57,29 +63,30 @@ export abstract class Field<S extends FieldSettings = FieldSettings> {
     return this.settings.key;
   }
 
-  /** The panel opens over a list that is filtered by `values`; `exactly` so when it opens a second time. */
-  begin(values: PanelValues, exactly: boolean): void {
-    const given = values[this.key];
+  /** Presets the item from the applied values; `exactly` ignores `starts`. */
+  begin(values: FilterValues, exactly: boolean): void {
+    const applied = values[this.key];
     const { starts } = this.settings;
-    if (exactly) this.chosen = given;
-    else this.chosen = starts ? starts(given) : this.taken(given);
-  }
-  protected taken(given?: Choices): Choices | undefined {
-    return given;
+    this.chosen = starts && !exactly ? starts(applied) : applied;
   }
 
   clear(): void {
     this.chosen = [];
   }
 
-  /** What the list gets when the panel is confirmed. */
-  values(): PanelValues {
+  values(): FilterValues {
     return { [this.key]: this.chosen ?? [] };
   }
 
-  /** What a request of a page with filter rows of its own holds. */
-  params(): Record<string, unknown> {
-    return { [this.key]: (this.chosen ?? []).map(({ value }) => value) };
+  /** Whether the item takes more than one choice. */
+  protected get isMulti(): boolean {
+    return false;
+  }
+
+  /** The item's request parameters; an undefined one is left out. */
+  params(arrays: boolean): Partial<FilterData> {
+    const values = (this.chosen ?? []).map(({ value }) => value).filter(Boolean);
+    return { [this.key]: arrays && this.isMulti ? values : values.join() };
   }
 
   abstract view(): TemplateResult;

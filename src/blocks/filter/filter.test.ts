@@ -1,11 +1,19 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { type Chips, type ChipsSettings, chips } from "#blocks/filter/chips";
-import { range } from "#blocks/filter/dates";
-import { toggle } from "#blocks/filter/entries";
-import { type Choices, joined, type PanelItem, type PanelValues } from "#blocks/filter/field";
-import { Filter } from "#blocks/filter/filter";
+import {
+  type ChipsSettings,
+  chips,
+  formatChecklist,
+  formatChecklistToGrades,
+  unmarked,
+} from "#blocks/filter/chips";
+import { date, type RangeSettings, range } from "#blocks/filter/dates";
+import { text, toggle } from "#blocks/filter/entries";
+import { fakeHost, requestOf } from "#blocks/filter/fakeFilter";
+import { type Choices, type FilterValues, joined } from "#blocks/filter/field";
+import { listFilter } from "#blocks/filter/filter";
 import { Panel } from "#blocks/filter/panel";
+import { refer } from "#blocks/filter/refer";
 
 const STATES: Choices = [
   { name: "自由", value: "0" },
@@ -15,13 +23,13 @@ const STATES: Choices = [
 ];
 const given = (...values: string[]): Choices => values.map((value) => ({ name: "", value }));
 
-const open = (items: PanelItem[], values: PanelValues = {}, again = false) =>
-  new Panel(items, { values, again, confirm() {} });
-
 /** What chips answer after taps on these values. */
-function tapped(settings: Partial<ChipsSettings>, taps: string[], values: PanelValues = {}): string {
-  const panel = open([chips({ key: "state", label: "状态", chips: STATES, ...settings })], values);
-  const field = panel.fields[0] as Chips;
+function tapped(settings: Partial<ChipsSettings>, taps: string[], values: FilterValues = {}): string {
+  const panel = new Panel([chips({ key: "state", label: "状态", chips: STATES, ...settings })], {
+    confirm() {},
+  });
+  panel.init(values);
+  const field = panel.chips("state");
   for (const value of taps) field.tap(STATES.find((chip) => chip.value === value)!);
   return joined(panel.values()["state"]);
 }
@@ -40,65 +48,90 @@ test("chips answer what is marked, by the rule of their item", () => {
     assert.equal(tapped(settings, taps), answer, JSON.stringify([settings, taps]));
 });
 
-test("chips start unmarked over a filtered list, unless their item keeps the marks", () => {
+test("chips open with the applied values that they know, unless they start unmarked", () => {
   const values = { state: given("2", "9") };
-  assert.equal(tapped({}, [], values), "");
-  assert.equal(tapped({ starts: (marked) => marked }, [], values), "2");
-  const panel = open([chips({ key: "state", label: "状态", chips: STATES })], values, true);
-  assert.equal(joined(panel.values()["state"]), "2");
+  assert.equal(tapped({}, [], values), "2");
+  assert.equal(tapped({ keepsUnknown: true }, [], values), "2,9");
+  assert.equal(tapped({ starts: unmarked }, [], values), "");
 });
 
-test("an item that is not on show answers only for a list that knows of it", () => {
-  const hidden = (key: string) => chips({ key, label: "", chips: STATES, hidden: true });
-  const panel = open([hidden("a"), hidden("b")], { b: given("1"), other: given("7") });
-  assert.deepEqual(panel.values(), { b: [], other: given("7") });
+const items = [
+  chips({ key: "types", label: "", chips: STATES }),
+  chips({ key: "state", label: "", chips: STATES, choose: "one" }),
+  refer({ key: "persons", label: "", referType: "person", multi: true }),
+  text({ key: "code", label: "", isLikeSearch: true }),
+  date({ key: "until", label: "" }),
+  toggle({ key: "mine", label: "", on: "1", off: "0" }),
+];
+
+test("values become request parameters, and the definition decides about empty ones", () => {
+  const chosen = { types: "0,1", state: "2", persons: "p1,p2", code: "7", until: "2024-02-01", mine: "1" };
+  assert.deepEqual(requestOf({ items }, chosen), { ...chosen, code: "%7%" });
+  assert.deepEqual(requestOf({ items, arrays: true }, chosen), {
+    ...chosen,
+    code: "%7%",
+    types: ["0", "1"],
+    persons: ["p1", "p2"],
+  });
+  assert.deepEqual(requestOf({ items }), { types: "", state: "", mine: "0" });
+  assert.deepEqual(requestOf({ items, arrays: true }), { types: [], persons: [], mine: "0" });
+  assert.deepEqual(requestOf({ items, empty: "omit" }), { mine: "0" });
+  assert.deepEqual(requestOf({ items, empty: "send" }), {
+    types: "",
+    state: "",
+    persons: "",
+    code: "",
+    until: "",
+    mine: "0",
+  });
 });
 
-test("a page reads its rows as lists, single values and days", () => {
-  const items = [
-    chips({ key: "brandIds", label: "品牌", chips: STATES, starts: (marked) => marked }),
-    chips({ key: "lineId", label: "产品线", chips: STATES, choose: "one" }),
-    range({ key: "days", startKey: "startDate", endKey: "endDate", label: "日期", stays: true }),
-    toggle({ key: "mine", label: "我的", on: "1", off: "0" }),
+test("a range sends its days in the format of its service", () => {
+  const cases: [RangeSettings["format"], unknown, unknown][] = [
+    [undefined, new Date(2024, 1, 1).getTime(), new Date(2024, 2, 1).getTime()],
+    ["utcTimes", Date.UTC(2024, 1, 1), Date.UTC(2024, 2, 1)],
+    ["days", "2024-02-01", "2024-02-29"],
+    ["daysEndExclusive", "2024-02-01", "2024-03-01"],
+    ["dateTimes", "2024-02-01 00:00:00", "2024-02-29 23:59:59"],
   ];
-  const days = { startDate: given("2024-02-01"), endDate: given("2024-02-29") };
-  const panel = open(items, { brandIds: given("0", "1"), ...days });
-  const read = { brandIds: ["0", "1"], days: [], startDate: "2024-02-01", endDate: "2024-03-01", mine: "0" };
-  assert.deepEqual(panel.params(), read);
-  panel.clear();
-  assert.deepEqual(panel.params(), { ...read, brandIds: [] });
+  for (const [format, from, to] of cases) {
+    const items = [range({ startKey: "from", endKey: "to", label: "", format })];
+    assert.deepEqual(requestOf({ items }, { from: "2024-02-01", to: "2024-02-29" }), { from, to });
+    assert.deepEqual(requestOf({ items }, { to: "2024-02-29" }), { to });
+  }
 });
 
-test("a filter's chips can be replaced, for good", () => {
-  const filter = new Filter(
-    [
-      { type: "checklist", key: "types", label: "类型", multi: true, dataSource: STATES },
-      { type: "checklist", key: "enabled", label: "状态", dataSource: STATES },
-      { type: "refer", key: "person", label: "人员", referType: "person" },
-      { type: "daterange", startKey: "from", endKey: "to", label: "日期" },
-    ],
-    () => {},
-  );
-  filter.mark("types", "1");
-  filter.mark("types", "0");
-  filter.mark("enabled", "0");
-  filter.mark("enabled", "2");
-  assert.deepEqual(filter.getFilterData(), { types: "0,1", enabled: "2" });
-  filter.setDataSource("types", [{ name: "新", value: "1" }]);
-  filter.setDataSource("nobody's", []);
-  assert.deepEqual(filter.getFilterData(), { types: "", enabled: "2" });
-  filter.init();
-  filter.mark("types", "1");
-  assert.deepEqual(filter.getFilterData(), { types: "1", enabled: "" });
+test("only a filter that reopens as left is read before a confirm", () => {
+  const items = [chips({ key: "state", label: "", chips: STATES, starts: () => given("1") })];
+  const confirmed = listFilter(fakeHost, { items }, () => {});
+  const live = listFilter(fakeHost, { items, reopens: "as left" }, () => {});
+  assert.deepEqual([confirmed.getFilterData(), confirmed.isSet], [{}, false]);
+  assert.deepEqual([live.getFilterData(), live.isSet], [{ state: "1" }, true]);
+  live.set({});
+  assert.deepEqual([live.getFilterData(), live.isSet], [{ state: "" }, false]);
+});
+
+test("replaced chips lose their marks and outlive a reset", () => {
+  const panel = new Panel(items, { confirm() {} });
+  panel.chips("types").mark("1");
+  panel.setDataSource("types", [...given("1", "new")]);
+  panel.setDataSource("unknown", []);
+  assert.equal(joined(panel.values()["types"]), "");
+  panel.init();
+  panel.chips("types").mark("new");
+  assert.equal(joined(panel.values()["types"]), "new");
 });
 
 test("records become chips", () => {
-  assert.deepEqual(Filter.formatChecklist([{ id: 7, name: "酒店", code: "x" }], "code"), [
+  assert.deepEqual(formatChecklist([{ id: 7, name: "酒店", code: "x" }], "code"), [
     { name: "x", value: "7" },
   ]);
-  const grades = ["A级（核心）（新）", "B级"].map((name, id) => ({ id, name, canalTypeName: "餐饮" }));
+  const grades = [
+    { name: "A级（核心）（新）", canalTypeName: "餐饮" },
+    { name: "B级", canalTypeName: null },
+  ];
   assert.deepEqual(
-    Filter.formatChecklistToGrades(grades).map(({ name }) => name),
-    ["A级(餐饮)", "B级(餐饮)"],
+    formatChecklistToGrades(grades).map(({ name }) => name),
+    ["A级(餐饮)", "B级"],
   );
 });

@@ -1,171 +1,137 @@
 /**
- * The filter of a list page, built from a plain list of items and read as one map of request keys:
+ * The filter of a list: a table of items, shown in a side panel and read as request parameters.
  *
- *     filter = new Filter([{ type: "checklist", label: "终端类型", key: "typeIds", multi: true, dataSource: [] }], () => {
- *       this.conditions = this.filter.getFilterData();
- *       void this.list.reload();
- *     });
- *     // … when the types have come: filter.setDataSource("typeIds", Filter.formatChecklist(types));
- *     // … the filter button: filter.show();
+ *     const routeFilter: FilterDefinition = {
+ *       items: [
+ *         chips({ key: "search_IN_type", label: "类型", chips: async () => formatChecklist(await routeTypes()) }),
+ *         refer({ key: "search_IN_person", label: "人员", referType: "person", multi: true }),
+ *         range({ startKey: "search_GTE_date", endKey: "search_LT_date", label: "日期" }),
+ *       ],
+ *     };
  *
- * After a confirmation it stands empty again, while the list keeps the map it was given.
+ *     filter = listFilter(this, routeFilter, () => this.list.reloadFromTop());
+ *     list = pagedList(this, { load: () => listRoutes({ sort: "ts,desc", ...this.filter.getFilterData() }), row });
+ *     view = () => html`${navbar({ title: "路线" })}${listBar({ filter: this.filter })}${content(this.list.view())}`;
+ *
+ * Kinds of items: `chips` (chips.ts), `refer` (refer.ts), `choice` (choice.ts), `area` and `division` (places.ts),
+ * `picked` (picked.ts), `date` and `range` (dates.ts), `text` and `toggle` (entries.ts).
  */
+import {
+  type Choices,
+  type FilterData,
+  type FilterOption,
+  type FilterValues,
+  joined,
+} from "#blocks/filter/field";
+import { Panel } from "#blocks/filter/panel";
+import type { Host } from "#screen/page";
 
-import { Chips, chips } from "#blocks/filter/chips";
-import { date, range } from "#blocks/filter/dates";
-import { text } from "#blocks/filter/entries";
-import { type Choice, type Choices, type Field, joined, type PanelItem } from "#blocks/filter/field";
-import { hidePanel, isPanelOpen, Panel } from "#blocks/filter/panel";
-import { type ReferSettings, refer } from "#blocks/filter/refer";
-import { toDate } from "#core/dates";
-import type { Maybe } from "#core/nullable";
-
-interface Item {
-  label: string;
-  hidden?: boolean;
+export interface FilterDefinition {
+  items: readonly FilterOption[];
+  /**
+   * What the panel shows when it opens again.
+   * - "applied" (default): the list's filter. Unconfirmed changes are dropped.
+   * - "blank": nothing after a confirm, while the list stays filtered. Unconfirmed changes are kept.
+   * - "as left": whatever it showed last. Every request reads it, confirmed or not, from the first one on.
+   */
+  reopens?: "applied" | "blank" | "as left";
+  /** Items without a choice: all sent as "", or all left out. By default each kind of item decides. */
+  empty?: "send" | "omit";
+  /** Items with several choices send arrays instead of "a,b". */
+  arrays?: boolean;
+  /** Renames or combines parameters, where the item keys aren't the service's names. */
+  request?: (data: FilterData) => FilterData;
+  /** Whether the button shows the filter as set; by default, when any item has a value. */
+  isSet?: (values: FilterValues) => boolean;
+  onOpen?: (panel: Panel) => void;
+  /** If an item's choices can't be loaded, closes the panel and goes back one page. */
+  leavesOnFailure?: boolean;
 }
-interface KeyedItem extends Item {
-  key: string;
-}
-
-export type FilterOption =
-  | (KeyedItem & {
-      type: "checklist";
-      dataSource: Choices;
-      multi?: boolean;
-      /** After a tap on one of the chips, on or off. */
-      onChoose?: (tapped: Choice) => void;
-    })
-  | ({ type: "refer" } & ReferSettings)
-  | (KeyedItem & { type: "date"; default?: string })
-  | (Item & { type: "daterange"; startKey: string; endKey: string })
-  | (KeyedItem & { type: "manualInput"; placeholder?: string; isLikeSearch?: boolean });
-
-/** A key without a choice is missing, an emptied one holds "". */
-export type FilterData = Record<string, string | number>;
-
-const DAY = 86_400_000;
 
 export class Filter {
-  /** A screen's own list, with the chips that have come since. */
-  readonly initOptions: FilterOption[];
   private readonly panel: Panel;
+  private applied: { values: FilterValues; data: FilterData } = { values: {}, data: {} };
 
-  constructor(options: readonly FilterOption[], afterConfirm: () => void) {
-    this.initOptions = [...options];
-    const items = options.map(
-      (_, index): PanelItem =>
-        (panel) =>
-          itemOf(this.initOptions[index]!)(panel),
-    );
-    this.panel = new Panel(items, {
-      confirm: () => {
-        afterConfirm();
-        this.hide();
-        this.init();
-      },
-      clear: () => this.init(),
-      closesFirst: true,
+  constructor(
+    private readonly host: Host,
+    private readonly definition: FilterDefinition,
+    private readonly afterConfirm: () => unknown,
+  ) {
+    this.panel = new Panel(definition.items, {
+      confirm: () => this.confirm(),
+      clear: this.reopens === "blank" ? () => this.panel.init() : undefined,
+      cachesChips: this.reopens !== "applied",
+      leavesOnFailure: definition.leavesOnFailure,
     });
+    host.onRelease(() => this.hide());
   }
 
-  /** Makes all items anew, with nothing chosen. */
-  init(): void {
-    this.panel.begin();
+  private get reopens(): FilterDefinition["reopens"] {
+    return this.definition.reopens ?? "applied";
+  }
+
+  /** The request parameters; none before the first confirm. */
+  getFilterData(): FilterData {
+    return this.reopens === "as left" ? this.toRequest(this.panel) : this.applied.data;
+  }
+
+  /** The choices with their names, by item key. */
+  get values(): FilterValues {
+    return this.reopens === "as left" ? this.panel.values() : this.applied.values;
+  }
+
+  get isSet(): boolean {
+    const { values } = this;
+    return this.definition.isSet?.(values) ?? Object.values(values).some((choices) => joined(choices));
+  }
+
+  /** Applies values as a confirm would, without calling `afterConfirm`: a preset, or `{}` to drop the filter. */
+  set(values: FilterValues): void {
+    const panel =
+      this.reopens === "as left" ? this.panel : new Panel(this.definition.items, { confirm() {} });
+    panel.init(values, true);
+    this.apply(panel);
+  }
+
+  /** Replaces the chips of an item for the filter's life; none of them is marked. */
+  setDataSource(key: string, dataSource: Choices): void {
+    this.panel.setDataSource(key, dataSource);
   }
 
   show(): void {
+    if (this.isOpened()) return;
+    if (this.reopens === "applied") this.panel.init(this.applied.values);
+    this.definition.onOpen?.(this.panel);
     this.panel.open();
   }
   hide(): void {
     this.panel.close();
   }
-  /** Closes whatever panel is open. */
-  static hide(): void {
-    hidePanel();
-  }
   isOpened(): boolean {
-    return isPanelOpen();
+    return this.panel.isOpen;
   }
 
-  /** Puts other chips into the item, for good; none of them is marked. */
-  setDataSource(key: string, dataSource: Choices): void {
-    const index = this.initOptions.findIndex((option) => "key" in option && option.key === key);
-    const option = this.initOptions[index];
-    const field = this.panel.fields[index];
-    if (option?.type !== "checklist" || !(field instanceof Chips)) return;
-    this.initOptions[index] = { ...option, dataSource };
-    field.show(dataSource);
+  private confirm(): void {
+    this.apply(this.panel);
+    this.hide();
+    if (this.reopens === "blank") this.panel.init();
+    this.afterConfirm();
   }
 
-  /** Until the panel stands empty again. */
-  showItem(key: string, isShown: boolean): void {
-    const field = this.panel.field(key);
-    if (field) field.hidden = !isShown;
-    this.panel.render();
+  private apply(panel: Panel): void {
+    this.applied = { values: panel.values(), data: this.toRequest(panel) };
+    this.host.render();
   }
 
-  /** Marks a chip as a tap does. */
-  mark(key: string, value: string): void {
-    const field = this.panel.field(key);
-    if (field instanceof Chips) field.mark(value);
-  }
-
-  getFilterData(): FilterData {
-    return Object.assign(
-      {},
-      ...this.initOptions.map((option, index) => read(option, this.panel.fields[index]!)),
-    );
-  }
-
-  static formatChecklist<R extends object>(
-    rows: readonly R[],
-    nameKey: keyof R = "name" as keyof R,
-    valueKey: keyof R = "id" as keyof R,
-  ): Choices {
-    return rows.map((row) => ({ name: String(row[nameKey] ?? ""), value: String(row[valueKey] ?? "") }));
-  }
-
-  /** Grades bear the same names in every channel; "A级（核心）" becomes "A级(餐饮)". */
-  static formatChecklistToGrades<R extends { canalTypeName?: Maybe<string> }>(
-    rows: readonly R[],
-    nameKey?: keyof R,
-    valueKey?: keyof R,
-  ): Choices {
-    return Filter.formatChecklist(rows, nameKey, valueKey).map(({ name, value }, index) => ({
-      name: `${name.split("（")[0]}${rows[index]?.canalTypeName ? `(${rows[index].canalTypeName})` : ""}`,
-      value,
-    }));
+  private toRequest(panel: Panel): FilterData {
+    const { empty, arrays = false, request = (data) => data } = this.definition;
+    const entries = panel.filterState
+      .flatMap((field) => Object.entries(field.params(arrays)))
+      .map(([key, value]) => [key, empty === "send" ? (value ?? "") : value])
+      .filter(([, value]) => value !== undefined && !(empty === "omit" && String(value) === ""));
+    return request(Object.fromEntries(entries));
   }
 }
 
-function itemOf(option: FilterOption): PanelItem {
-  switch (option.type) {
-    case "checklist":
-      return chips({ ...option, chips: option.dataSource, choose: option.multi ? "several" : "one" });
-    case "refer":
-      return refer(option);
-    case "date":
-      return date({ ...option, opensAt: option.default });
-    case "daterange":
-      return range(option);
-    case "manualInput":
-      return text(option);
-  }
-}
-
-function read(option: FilterOption, field: Field): FilterData {
-  if (option.type === "daterange") {
-    const { [option.startKey]: start, [option.endKey]: end } = field.values();
-    return { ...instant(option.startKey, start), ...instant(option.endKey, end, DAY) };
-  }
-  const value = joined(field.chosen);
-  if (option.type === "checklist" || (option.type === "refer" && field.chosen))
-    return { [option.key]: value };
-  const isPattern = option.type === "manualInput" && option.isLikeSearch;
-  return value ? { [option.key]: isPattern ? `%${value}%` : value } : {};
-}
-
-/** The day's first moment on this phone, and `later`. */
-const instant = (key: string, day?: Choices, later = 0): FilterData =>
-  joined(day) ? { [key]: toDate(joined(day)).getTime() + later } : {};
+export const listFilter = (host: Host, definition: FilterDefinition, afterConfirm: () => unknown): Filter =>
+  new Filter(host, definition, afterConfirm);

@@ -1,4 +1,4 @@
-/** What items have in common whose choice is made in a layer over the panel: a line with the choice, and the way back. */
+/** The base of filter items that show one line in the panel and open a layer over it for the choice. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type Choices, Field, type FieldSettings, namesOf } from "#blocks/filter/field";
 import type { BarButton, Part } from "#screen/views";

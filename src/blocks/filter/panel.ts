@@ -1,49 +1,37 @@
-/**
- * The panel that comes in from the right to narrow a list, made of a table of items. What is chosen lives in the
- * panel, not on the screen: it outlives closing and opening again.
- *
- * Lists use it through `openPanel`, which answers with the new filter, or through `Filter`. A page that reads its
- * filter at every request keeps a panel of its own:
- *
- *     filter = new Panel([chips({ key: "brandIds", label: "品牌", chips: brandChips }), …], { confirm: () => this.list.reload() });
- *     load: () => listTargets({ ...this.filter.params() })
- */
+/** The side panel behind a `Filter`: it holds the items with their unconfirmed choices. Pages use `listFilter`. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import type { Field, PanelItem, PanelValues } from "#blocks/filter/field";
-import { reportFailure, ServiceError } from "#core/service";
+import { Chips } from "#blocks/filter/chips";
+import type { Choices, Field, FilterOption, FilterValues } from "#blocks/filter/field";
+import { ServiceError } from "#core/service";
+import { report } from "#screen/failures";
 import { type Layer, openLayer, openLayers } from "#screen/layer";
 import type { Host } from "#screen/page";
 import { goBack, mainView } from "#screen/stack";
 import { bottomBar, content } from "#screen/views";
 
-export interface PanelSettings {
-  /** The filter of the list, which the panel opens over; all items take it as it is when `again` is set. */
-  values?: PanelValues;
-  again?: boolean;
+interface PanelSettings {
   confirm: () => void;
-  /** In place of emptying every item. */
+  /** Replaces what the clear button does. */
   clear?: () => void;
-  /** The panel has been left, by whatever way. */
-  closed?: () => void;
-  /** Without what an item offers the panel is of no use: the user is taken to the page before. */
-  isAllOrNothing?: boolean;
-  /** The back key closes the panel alone, even where the page has a way back of its own. */
-  closesFirst?: boolean;
+  /** Loaded chips outlive `init`. */
+  cachesChips?: boolean;
+  leavesOnFailure?: boolean;
 }
 
 export class Panel implements Host {
-  /** What a panel asks for may arrive while it is closed. */
+  /** Replies may arrive while the panel is closed. */
   readonly released = false;
-  fields: Field[] = [];
+  filterState: Field[] = [];
+  /** Chips that replace those of the definition, by item key. */
+  readonly dataSources = new Map<string, Choices>();
   private layer?: Layer;
   private above?: () => TemplateResult;
-  private isAside = false;
 
   constructor(
-    private readonly items: readonly PanelItem[],
+    private readonly initOptions: readonly FilterOption[],
     private readonly settings: PanelSettings,
   ) {
-    this.begin();
+    this.init();
   }
 
   get isWriting(): boolean {
@@ -54,41 +42,47 @@ export class Panel implements Host {
     await this.layer?.write(action);
   }
 
-  /** Makes all items anew. */
-  begin(): void {
-    const { values = {}, again = false } = this.settings;
+  /** Rebuilds all items with these values; `exactly` ignores their `starts`. */
+  init(values: FilterValues = {}, exactly = false): void {
     this.above = undefined;
-    this.fields = this.items.map((item) => item(this));
-    for (const field of this.fields) field.begin(values, again);
+    this.filterState = this.initOptions.map((option) => option(this));
+    for (const field of this.filterState) field.begin(values, exactly);
     this.render();
   }
 
-  field(key: string): Field | undefined {
-    return this.fields.find((field) => field.key === key);
+  /** The chips item with this key, for items that depend on each other. */
+  chips(key: string): Chips {
+    const field = this.filterState.find((one) => one.key === key);
+    if (!(field instanceof Chips)) throw new Error(`The filter has no chips "${key}"`);
+    return field;
   }
 
-  /** What is chosen. Items that are not on show answer only what the list knows of. */
-  values(): PanelValues {
-    const given = this.settings.values ?? {};
-    const all = this.fields.flatMap((field) =>
-      Object.entries(field.values()).filter(([key]) => !field.hidden || key in given),
-    );
-    return { ...given, ...Object.fromEntries(all) };
+  setDataSource(key: string, dataSource: Choices): void {
+    this.dataSources.set(key, dataSource);
+    const field = this.filterState.find((one) => one.key === key);
+    if (field instanceof Chips) field.replace(dataSource);
   }
 
-  /** The fields of a request, for a page that shows the panel as a part of itself. */
-  params(): Record<string, unknown> {
-    return Object.assign({}, ...this.fields.map((field) => field.params()));
+  cacheChips(key: string, chips: Choices): void {
+    if (this.settings.cachesChips) this.dataSources.set(key, chips);
+  }
+
+  values(): FilterValues {
+    return Object.assign({}, ...this.filterState.map((field) => field.values()));
   }
 
   clear(): void {
-    for (const field of this.fields) field.clear();
+    for (const field of this.filterState) field.clear();
     this.render();
   }
 
   /* ---------- On the screen ---------- */
 
-  /** Takes the place of any other panel. */
+  get isOpen(): boolean {
+    return this.layer !== undefined;
+  }
+
+  /** Replaces any other open panel. */
   open(): void {
     if (this.layer) return;
     hidePanel();
@@ -97,7 +91,7 @@ export class Panel implements Host {
       className: "filter panel panel-right active",
       view: () => this.filterCompTpl(),
       onClose: () => this.leave(),
-      onBackKey: this.settings.closesFirst ? () => this.close() : undefined,
+      onBackKey: () => this.close(),
     });
   }
   close(): void {
@@ -106,7 +100,6 @@ export class Panel implements Host {
   private leave(): void {
     this.layer = undefined;
     this.above = undefined;
-    if (!this.isAside) this.settings.closed?.();
   }
 
   render(): void {
@@ -124,39 +117,36 @@ export class Panel implements Host {
     this.render();
   }
 
-  /** Makes room for a page that answers an item, and returns when that page has been left for the panel's own. */
-  async stepAside(openPage: () => Promise<void>): Promise<void> {
+  /** Closes the panel while a picker page is open, and reopens it on return. */
+  async hideWhile(openPage: () => Promise<void>): Promise<void> {
     const home = mainView()?.currentPage;
-    this.isAside = true;
     this.close();
     await openPage();
     const opened = mainView()?.currentPage;
-    const comeBack = () => {
-      this.isAside = false;
+    const reopen = () => {
       if (mainView()?.currentPage === home && !home?.released) this.open();
-      else this.settings.closed?.();
     };
-    if (opened && opened !== home) opened.onRelease(comeBack);
-    else comeBack();
+    if (opened && opened !== home) opened.onRelease(reopen);
+    else reopen();
   }
 
   /* ---------- Failures ---------- */
 
-  /** Fetches what an item offers, perhaps in a layer: nobody misses it once that has been left. */
+  /** Loads an item's choices. A failed request is reported unless the user has left the layer that made it. */
   async attempt<T>(fetch: () => Promise<T>, layer = this.above): Promise<T | undefined> {
     try {
       return await fetch();
     } catch (failure) {
-      if (layer && layer !== this.above) return undefined;
-      reportFailure(failure);
+      if (layer && layer !== this.above && failure instanceof ServiceError) return undefined;
+      report(failure);
       if (failure instanceof ServiceError && failure.kind !== "session") this.leavePage();
       return undefined;
     }
   }
 
-  /** Once, however many requests fail together. */
+  /** Goes back once, even if several requests fail together. */
   leavePage(): void {
-    if (!this.layer || !this.settings.isAllOrNothing) return;
+    if (!this.layer || !this.settings.leavesOnFailure) return;
     this.close();
     void goBack();
   }
@@ -173,7 +163,7 @@ export class Panel implements Host {
     return html`
       <div class="filter-body" ?inert=${this.above !== undefined}>
         ${content(
-          this.fields.map((field) => (field.hidden ? nothing : field.view())),
+          this.filterState.map((field) => (field.hidden ? nothing : field.view())),
           "filter-items ui-filter",
         )}
         ${bottomBar([
@@ -185,9 +175,7 @@ export class Panel implements Host {
   }
 }
 
-/** Closes whatever panel is open. */
-export const hidePanel = (): void =>
+const hidePanel = (): void =>
   openLayers()
     .findLast(({ options }) => options.kind === "side")
     ?.close();
-export const isPanelOpen = (): boolean => openLayers().some(({ options }) => options.kind === "side");

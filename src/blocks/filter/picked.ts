@@ -1,13 +1,6 @@
-/** What is chosen on a page of its own, while the panel steps aside. */
+/** A filter item whose records are chosen on a picker page; the panel is hidden meanwhile. */
 import { html, type TemplateResult } from "lit-html";
-import {
-  type Choices,
-  Field,
-  type FieldSettings,
-  type PanelItem,
-  type PanelValues,
-} from "#blocks/filter/field";
-import { LayerField } from "#blocks/filter/layerField";
+import { type Choices, Field, type FieldSettings, type FilterOption } from "#blocks/filter/field";
 import { icon } from "#screen/icons";
 
 export interface PickedSettings<R> extends FieldSettings {
@@ -20,6 +13,10 @@ export interface PickedSettings<R> extends FieldSettings {
 /** Any number of records; each can be taken out again. */
 class Picked<R extends object> extends Field<PickedSettings<R>> {
   readonly type = "multiselect";
+
+  protected override get isMulti(): boolean {
+    return true;
+  }
 
   view(): TemplateResult {
     const { label } = this.settings;
@@ -40,7 +37,7 @@ class Picked<R extends object> extends Field<PickedSettings<R>> {
 
   private pick(): void {
     const records = (this.chosen ?? []).map(({ record }) => record as R);
-    void this.panel.stepAside(() =>
+    void this.panel.hideWhile(() =>
       this.settings.pick(records, (picked) => this.choose(picked.map(this.asChoice))),
     );
   }
@@ -53,23 +50,7 @@ class Picked<R extends object> extends Field<PickedSettings<R>> {
   };
 }
 
-export interface TripSettings extends FieldSettings {
-  /** Opens a page that leads back to the list by a way of its own; the list then opens the panel `again`. */
-  go: (values: PanelValues) => Promise<void>;
-}
-
-class Trip extends LayerField<TripSettings> {
-  readonly type = "select";
-  protected open(): void {
-    void this.panel.stepAside(() => this.settings.go(this.panel.values()));
-  }
-}
-
 export const picked =
-  <R extends object>(settings: PickedSettings<R>): PanelItem =>
+  <R extends object>(settings: PickedSettings<R>): FilterOption =>
   (panel) =>
     new Picked(panel, settings);
-export const trip =
-  (settings: TripSettings): PanelItem =>
-  (panel) =>
-    new Trip(panel, settings);

@@ -2,7 +2,7 @@
 
 import { DrillDown, type DrillSettings, type Point } from "#blocks/drillDown/drillDown";
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
-import type { PanelItem } from "#blocks/filter/field";
+import type { FilterOption } from "#blocks/filter/field";
 import { ALL, LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
 import { namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
@@ -97,10 +97,10 @@ class DivisionField extends PlaceField<Place> {
 }
 
 export const area =
-  (settings: LayerFieldSettings): PanelItem =>
+  (settings: LayerFieldSettings): FilterOption =>
   (panel) =>
     new AreaField(panel, settings);
 export const division =
-  (settings: LayerFieldSettings): PanelItem =>
+  (settings: LayerFieldSettings): FilterOption =>
   (panel) =>
     new DivisionField(panel, settings);

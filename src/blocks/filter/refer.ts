@@ -4,7 +4,7 @@
  */
 import { html, type TemplateResult } from "lit-html";
 import { ChoiceList } from "#blocks/choice/choiceList";
-import type { FieldSettings, PanelItem } from "#blocks/filter/field";
+import type { FieldSettings, FilterData, FilterOption } from "#blocks/filter/field";
 import { LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
 import { DEFAULT, type ReferKind, type ReferRecord, type ReferType } from "#blocks/filter/referKinds";
 import { listService } from "#blocks/list/source";
@@ -57,6 +57,15 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
     });
   }
 
+  protected override get isMulti(): boolean {
+    return this.settings.multi === true;
+  }
+
+  /** No parameter until something has been picked or cleared. */
+  override params(arrays: boolean): Partial<FilterData> {
+    return this.chosen || arrays ? super.params(arrays) : { [this.key]: undefined };
+  }
+
   protected open(): void {
     this.panel.cover(() => this.filterReferCompTpl());
     this.list.begin();
@@ -66,7 +75,7 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
     this.take(records.map((record) => ({ name: record.name ?? "", value: String(record.id), record })));
   }
 
-  /** Leaves without a choice: what was ticked before is so again. */
+  /** Leaves without a choice and restores the earlier ticks. */
   private back(): void {
     this.list.giveUp();
     this.panel.uncover();
@@ -89,6 +98,6 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
 }
 
 export const refer =
-  (settings: ReferSettings): PanelItem =>
+  (settings: ReferSettings): FilterOption =>
   (panel) =>
     new FilterRefer(panel, { ...settings, title: settings.referTitle ?? DEFAULT[settings.referType].title });

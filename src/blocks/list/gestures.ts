@@ -1,16 +1,16 @@
-/** What the finger does to a list: it scrolls near the end, and pulls the list down to load it anew. */
+/** Infinite scroll and pull to refresh. */
 
 export interface GestureSettings {
   /** The end of the list has come near, by scrolling or because the rows don't fill the screen. */
   atEnd: () => void;
   mayPull: () => boolean;
-  /** Answers when the list has been loaded. */
+  /** Resolves when the list has been loaded. */
   pulled: () => Promise<void>;
 }
 
 /** How far below the screen the end may lie to count as near. */
 const NEAR = 400;
-/** How far the finger has to draw the list, and where the list waits while it loads. */
+/** How far the finger has to pull the list, and where the list waits while it loads. */
 const FAR_ENOUGH = 60;
 const RESTING_PLACE = 48;
 
@@ -51,6 +51,12 @@ export class Gestures {
     return this.scroller.scrollTop > 0;
   }
 
+  /** Scrolls up to the first row, if it is out of view. */
+  scrollToTop(): void {
+    const offset = this.list.getBoundingClientRect().top - this.scroller.getBoundingClientRect().top;
+    if (offset < 0) this.scroller.scrollTop += offset;
+  }
+
   /** Looks for the end again: it may still be near after rows have been added. */
   look(): void {
     this.restingAt = undefined;
@@ -58,7 +64,7 @@ export class Gestures {
     this.observer.observe(this.end);
   }
 
-  /** The end keeps still until the user has scrolled on. */
+  /** Ignores the end until the user scrolls again. */
   rest(): void {
     this.restingAt = this.scroller.scrollTop;
   }
@@ -80,13 +86,13 @@ export class Gestures {
     if (!this.from || !touch) return;
     const down = touch.clientY - this.from.clientY;
     const aside = Math.abs(touch.clientX - this.from.clientX);
-    // The first stir decides whether this is a pull; a list already drawn follows the finger back up, too.
+    // The first move decides whether this is a pull; a list being pulled follows the finger back up, too.
     if (!this.distance && (down <= aside || this.scroller.scrollTop > 0)) {
       this.from = undefined;
       return;
     }
     if (event.cancelable) event.preventDefault();
-    this.place(Math.max(down, 0) ** 0.85, "drawn");
+    this.place(Math.max(down, 0) ** 0.85, "pulling");
   }
 
   private async letGo(): Promise<void> {
@@ -99,8 +105,8 @@ export class Gestures {
     this.place(0);
   }
 
-  /** Moves the list without a redraw; `data-pull` tells the styles what goes on. */
-  private place(pixels: number, state?: "drawn" | "loading"): void {
+  /** Moves the list without a render; `data-pull` tells the styles what goes on. */
+  private place(pixels: number, state?: "pulling" | "loading"): void {
     this.distance = pixels;
     this.list.style.transform = pixels ? `translateY(${pixels}px)` : "";
     if (state) this.list.dataset["pull"] = state;

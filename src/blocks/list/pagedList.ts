@@ -1,15 +1,14 @@
 /**
- * A list of records that loads page by page, with everything a user expects of it: grey rows while it loads, a
- * word when there is nothing, a way on after a failure, pulling it down to refresh. A page declares it and puts
- * its view into its own:
+ * A list that loads page by page, with skeleton, empty state, retry and pull to refresh. A page declares it and
+ * renders `list.view()`:
  *
  *     list = pagedList<Route>(this, {
  *       load: () => listRoutes({ sort: this.sort }),
  *       row: (route) => ({ title: route.name, onClick: () => openPage("pages/lineMaintainDetail", { id: route.id }) }),
  *     });
  *
- * After a change of the conditions the page calls `list.reload()`, or `list.restart()` when other records than
- * before are to come. `refreshPage(address)` of another page reloads it, too.
+ * To load again: `reload()` after records have changed, `reloadFromTop()` after a new filter, keyword or order,
+ * `restart()` when the old rows must go at once (another tab). Another page's `refreshPage` reloads it, too.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
@@ -18,16 +17,18 @@ import { repeat } from "lit-html/directives/repeat.js";
 import { Gestures } from "#blocks/list/gestures";
 import { type LoadStep, Paging, type PagingSettings } from "#blocks/list/paging";
 import { Retry } from "#blocks/list/retry";
-import { drawableRow, type RowView, tickAll, tickableRow, tickCount } from "#blocks/list/row";
+import { type RowView, swipeableRow, tickAll, tickableRow, tickCount } from "#blocks/list/row";
 import { Selection } from "#blocks/list/selection";
 import { notices } from "#core/notices";
-import { reportFailure } from "#core/service";
+import { ServiceError } from "#core/service";
+import { report } from "#screen/failures";
 import type { Host } from "#screen/page";
 import {
   type ActionButton,
   bottomBar,
   type EmptyOptions,
   emptytip,
+  listRow,
   loader,
   type Part,
   rows,
@@ -37,11 +38,11 @@ import {
 export interface PagedListSettings<R> extends PagingSettings<R> {
   /** A record's row, or the markup of a card. Records are replaced, never changed in place. */
   row: (record: R, index: number) => RowView;
-  /** What rows show beside their record: they are drawn anew only when it or the record has changed. */
+  /** Other values that rows show: a row renders again only when its record or one of these changes. */
   rowsDependOn?: () => readonly unknown[];
-  /** What stands where there is nothing to show; "暂无数据" unless told otherwise. */
+  /** The empty state; "暂无数据" by default. */
   empty?: EmptyOptions;
-  /** "shown": loads when it is first drawn. "asked": `before` stands until someone calls `reload`. */
+  /** "shown": loads when it is first rendered. "asked": shows `before` until someone calls `reload`. */
   start?: "shown" | "asked";
   before?: () => Part;
   /** Below the last record of a long list; "已加载全部" unless given. */
@@ -56,18 +57,18 @@ export interface PagedListSettings<R> extends PagingSettings<R> {
   selecting?: boolean;
   /** Ticks outlive a load from the first page. */
   keepsSelection?: boolean;
-  /** Buttons that appear when a row is drawn to the left. */
+  /** Buttons that appear when a row is swiped to the left. */
   actions?: (record: R) => ActionButton[];
-  /** In place of a toast with the service's own text. */
-  onFailure?: (failure: unknown) => void;
+  /** After a failed request, for a toast. The list itself shows the failure, in the service's words if it has any. */
+  onFailure?: (failure: ServiceError) => void;
   id?: string;
   className?: string;
 }
 
 /** A screenful: more would hold up the frame on a slow phone. */
-const DRAWN_AT_ONCE = 20;
+const RENDER_BATCH = 20;
 
-/** A page with a `refresh` of its own decides itself what another page's wish reloads. */
+/** A page with a `refresh` of its own decides itself what `refreshPage` reloads. */
 type ListHost = Host & { refresh?(detail?: unknown): void };
 
 export class PagedList<R> extends Paging<R> {
@@ -75,8 +76,8 @@ export class PagedList<R> extends Paging<R> {
   selecting: boolean;
   private readonly retrying: Retry;
   private gestures?: Gestures;
-  /** Of a long list only as much is drawn as the user has come near to. */
-  private drawn = 0;
+  /** How many rows are rendered: a long reply is rendered as the user scrolls. */
+  private rendered = 0;
 
   constructor(
     host: ListHost,
@@ -92,6 +93,12 @@ export class PagedList<R> extends Paging<R> {
   /** Loads from the first page as a pull does. */
   refresh(): Promise<void> {
     if (this.settings.pull) this.settings.pull();
+    return this.reload();
+  }
+
+  /** Loads with changed conditions and shows the result from its first row. */
+  reloadFromTop(): Promise<void> {
+    this.gestures?.scrollToTop();
     return this.reload();
   }
 
@@ -131,11 +138,11 @@ export class PagedList<R> extends Paging<R> {
 
   view(): TemplateResult {
     if (!this.hasBegun && this.settings.start !== "asked") queueMicrotask(() => this.begin());
-    const isAnew = this.loading === "first" && this.rows.length > 0;
+    const isReloading = this.loading === "first" && this.rows.length > 0;
     return html`
-      <div class="paged-list ${this.settings.className ?? ""}" aria-busy=${isAnew} ${ref(this.attach)}>
+      <div class="paged-list ${this.settings.className ?? ""}" aria-busy=${isReloading} ${ref(this.attach)}>
         <div class="list-pull"><span class="loader loader-small"></span></div>
-        ${this.rows.length > 0 ? this.records() : this.instead()}
+        ${this.rows.length > 0 ? this.records() : this.placeholder()}
         <div class="list-end">${this.end()}</div>
       </div>`;
   }
@@ -147,33 +154,39 @@ export class PagedList<R> extends Paging<R> {
   private records(): TemplateResult {
     const { selecting, selection } = this;
     const shown = this.settings.rowsDependOn?.() ?? [];
-    const list = guard([this.rows, this.drawn, selecting, selection.chosen, ...shown], () =>
-      repeat(this.rows.slice(0, this.drawn), this.keyOf, (record, index) =>
+    const list = guard([this.rows, this.rendered, selecting, selection.chosen, ...shown], () =>
+      repeat(this.rows.slice(0, this.rendered), this.keyOf, (record, index) =>
         guard([record, index, selecting, selection.has(record), ...shown], () => this.row(record, index)),
       ),
     );
-    return html`${this.failed === "first" ? this.retrying.line() : nothing}
+    return html`${this.failed === "first" ? this.retrying.line(this.failure) : nothing}
       ${rows(html`${list}`, "", this.settings.id)}`;
   }
 
   private row(record: R, index: number): TemplateResult {
-    const row = this.settings.row(record, index);
-    return this.selecting
-      ? tickableRow(row, this.selection.has(record), () => this.selection.toggle(record))
-      : drawableRow(row, this.settings.actions?.(record));
+    try {
+      const row = this.settings.row(record, index);
+      return this.selecting
+        ? tickableRow(row, this.selection.has(record), () => this.selection.toggle(record))
+        : swipeableRow(row, this.settings.actions?.(record));
+    } catch (error) {
+      // One odd record must not take the other rows with it.
+      report(error);
+      return listRow({ title: "这条记录无法显示", className: "row-broken" });
+    }
   }
 
-  /** What stands while there are no rows. */
-  private instead(): Part {
+  /** Shown while there are no rows. */
+  private placeholder(): Part {
     if (this.loading) return skeletonRows();
-    if (this.failed) return this.retrying.block();
+    if (this.failed) return this.retrying.block(this.failure);
     return this.isEmpty ? emptytip(this.settings.empty) : this.settings.before?.();
   }
 
   private end(): Part {
-    if (this.drawn < this.rows.length) return nothing;
+    if (this.rendered < this.rows.length) return nothing;
     if (this.loading === "more") return loader();
-    if (this.failed === "more") return this.retrying.line();
+    if (this.failed === "more") return this.retrying.line(this.failure);
     const text = this.hasEnded && this.isLong ? (this.settings.endText ?? "已加载全部") : "";
     return text && html`<p class="list-end-text">${text}</p>`;
   }
@@ -183,7 +196,7 @@ export class PagedList<R> extends Paging<R> {
   private readonly attach = (el?: Element): void => {
     this.gestures?.stop();
     this.gestures = undefined;
-    // A popup is drawn before it stands in the document. Looking for what scrolls costs a layout, which the next
+    // A popup is rendered before it stands in the document. Looking for what scrolls costs a layout, which the next
     // frame needs anyway and which would hold up the request for the first page now.
     if (el) requestAnimationFrame(() => el.isConnected && this.listen(el as HTMLElement));
   };
@@ -197,15 +210,15 @@ export class PagedList<R> extends Paging<R> {
   }
 
   private grow(): void {
-    if (this.drawn >= this.rows.length) return void this.more();
-    this.drawn += DRAWN_AT_ONCE;
+    if (this.rendered >= this.rows.length) return void this.more();
+    this.rendered += RENDER_BATCH;
     this.host.render();
     this.gestures?.look();
   }
 
   protected override onBatch(step: LoadStep, added: number): void {
     if (step === "first" && !this.settings.keepsSelection) this.selection.clear();
-    this.drawn = (step === "first" ? 0 : this.drawn) + Math.min(added, DRAWN_AT_ONCE);
+    this.rendered = (step === "first" ? 0 : this.rendered) + Math.min(added, RENDER_BATCH);
     if (added > 0) {
       this.gestures?.look();
       return;
@@ -218,7 +231,8 @@ export class PagedList<R> extends Paging<R> {
   }
 
   protected override onFailure(failure: unknown): void {
-    (this.settings.onFailure ?? reportFailure)(failure);
+    if (failure instanceof ServiceError) this.settings.onFailure?.(failure);
+    else report(failure);
   }
 }
 

@@ -47,7 +47,7 @@ function begin(settings: Partial<PagingSettings<Row>> = {}) {
   };
 }
 
-test("only the newest request's reply is drawn", async () => {
+test("only the newest request's reply is shown", async () => {
   const { list, name, answer, ids, trail, asked, host } = begin();
   void list.reload();
   await answer(rowsFrom(0, 10));
@@ -108,11 +108,10 @@ test("a failed page is asked for again, never skipped, and ends nothing", async 
   await fail();
   assert.deepEqual(ids(), [...Array(20).keys()], "the rows stay");
   void list.more();
-  await answer(rowsFrom(20, 10));
-  assert.equal(list.failed, "first", "the new conditions still wait to be asked for");
+  assert.equal(list.failed, "first", "scrolling loads nothing under the old conditions");
   void list.retry();
   await answer(rowsFrom(50, 3));
-  assert.equal(trail(), "a0 a0 a1 a1 a1 b0 a2 b0");
+  assert.equal(trail(), "a0 a0 a1 a1 a1 b0 b0");
   assert.deepEqual(ids(), [50, 51, 52]);
 });
 
@@ -122,6 +121,8 @@ test("the end of the list, by each rule", async () => {
     ["total", [10, 10, 3], 23, 3],
     ["total", [10], 10, 1],
     ["total", [10, 9, 3], 23, 3],
+    ["loaded", [10, 8, 2], 20, 3],
+    ["loaded", [10, 0], 20, 2],
     [undefined, [10, 10], 20, 2],
     [undefined, [10, 10, 4], undefined, 3],
     ["short", [10, 10, 0], undefined, 3],
@@ -155,6 +156,13 @@ test("records that move between pages are neither doubled nor skipped", async ()
   assert.equal(trail(), "a0 a1 a2 a1", "what follows a removed record has moved up");
   assert.equal(list.total, 29);
   assert.deepEqual(ids().slice(-3), [16, 17, 18]);
+});
+
+test("a record that comes twice in one reply is listed once, and a null one not at all", async () => {
+  const { list, answer, ids } = begin();
+  void list.reload();
+  await answer([{ id: 1 }, { id: 2 }, null as never, { id: 1 }]);
+  assert.deepEqual(ids(), [1, 2]);
 });
 
 test("a list whose shown records are all deleted goes on to the next", async () => {

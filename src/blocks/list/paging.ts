@@ -1,29 +1,29 @@
 /**
- * The state of a list that grows page by page, without its looks. The rules that keep it whole on a poor
- * network: only the newest request's reply counts; a page that failed is asked for again, never skipped; a
- * further page waits while anything loads, a load from the start never does; no failure ends the paging.
+ * The state of a paged list, without its view. Rules for a poor network: stale replies are dropped; a failed page is
+ * requested again, never skipped; the next page waits for a running request, a reload never does.
  */
 import type { Batch, Listing } from "#blocks/list/source";
 import type { Host } from "#screen/page";
 
 /**
  * How a list knows its end:
- * - "total": by the number of records that the service tells;
+ * - "total": by the pages that the service's total fills;
+ * - "loaded": once as many rows are loaded as the service's total;
  * - "short": by a page that isn't full;
  * - "empty": by a page without records;
  * - "never": scrolling on always asks again.
  */
-export type EndRule = "total" | "short" | "empty" | "never";
+export type EndRule = "total" | "loaded" | "short" | "empty" | "never";
 
 export interface PagingSettings<R> {
   /**
-   * What to list, asked at every load from the first page; the further pages keep to it. May take its time, for
-   * a position perhaps, or answer nothing: then the list stays as it is.
+   * Called at every reload; further pages keep its conditions. May be async, to wait for a position perhaps. If it
+   * returns nothing, the list stays as it is.
    */
   load: () => Listing<R> | undefined | Promise<Listing<R> | undefined>;
   /** By "total" where the service tells one, else by a short page. */
   end?: EndRule;
-  /** What tells records apart, `id` unless given: a record that moves on to the next page is not shown twice. */
+  /** Identifies a record, `id` by default. A record that comes twice is shown once. */
   key?: (record: R) => unknown;
 }
 
@@ -34,8 +34,9 @@ export class Paging<R> {
   /** How many records there are in all, where the service says so. */
   total?: number;
   loading?: LoadStep;
-  /** What to ask for again. */
+  /** The step to retry, and why it failed. */
   failed?: LoadStep;
+  failure?: unknown;
   hasEnded = false;
   private listing?: Listing<R>;
   private nextPage = 0;
@@ -46,7 +47,7 @@ export class Paging<R> {
     private readonly paging: PagingSettings<R>,
   ) {}
 
-  /** What the list does besides when a page has come, with so many new records, or has not. */
+  /** Hooks for the view: a page has arrived with `added` new records, or has failed. */
   protected onBatch(_step: LoadStep, _added: number): void {}
   protected onFailure(_failure: unknown): void {}
 
@@ -55,7 +56,7 @@ export class Paging<R> {
     return this.listing !== undefined && this.rows.length === 0;
   }
 
-  /** True from the first wish on. */
+  /** True once a load has been started. */
   get hasBegun(): boolean {
     return this.newest > 0;
   }
@@ -81,7 +82,8 @@ export class Paging<R> {
 
   async more(): Promise<void> {
     const { listing, nextPage } = this;
-    if (!listing || this.loading || this.hasEnded) return;
+    // After a failed reload, `listing` still has the old conditions.
+    if (!listing || this.loading || this.hasEnded || this.failed === "first") return;
     await this.run("more", async () => {
       const batch = await listing.fetchPage(nextPage);
       return () => this.take("more", batch, listing);
@@ -92,7 +94,7 @@ export class Paging<R> {
     return this.failed === "more" ? this.more() : this.reload();
   }
 
-  /** Drops the records and whatever is on its way: the list stands as it did at first. */
+  /** Drops the records and ignores running requests. */
   clear(): void {
     this.newest++;
     this.loading = undefined;
@@ -131,9 +133,9 @@ export class Paging<R> {
 
   private async run(step: LoadStep, fetch: () => Promise<() => void>): Promise<void> {
     const turn = ++this.newest;
-    const isLate = () => turn !== this.newest || this.host.released;
+    const isStale = () => turn !== this.newest || this.host.released;
     this.loading = step;
-    if (step === "first" || this.failed === "more") this.failed = undefined;
+    this.failed = undefined;
     this.host.render();
     let take: () => void;
     try {
@@ -141,10 +143,11 @@ export class Paging<R> {
     } catch (failure) {
       take = () => {
         this.failed = step;
+        this.failure = failure;
         this.onFailure(failure);
       };
     }
-    if (isLate()) return;
+    if (isStale()) return;
     this.loading = undefined;
     this.host.render();
     take();
@@ -161,9 +164,12 @@ export class Paging<R> {
   }
 
   private unseen(rows: readonly R[]): readonly R[] {
-    if (this.rows.length === 0) return rows;
     const known = new Set(this.rows.map(this.keyOf));
-    return rows.filter((row) => !known.has(this.keyOf(row)));
+    return rows.filter((row) => {
+      if (row === null || row === undefined) return false;
+      const key = this.keyOf(row);
+      return !known.has(key) && known.add(key);
+    });
   }
 
   readonly keyOf = (record: R): unknown =>
@@ -174,6 +180,7 @@ export class Paging<R> {
     const rule = this.paging.end ?? (this.total === undefined ? "short" : "total");
     if (rule === "never") return false;
     if (rule === "short") return received < size;
+    if (rule === "loaded") return received === 0 || this.rows.length >= (this.total ?? 0);
     return received === 0 || (rule === "total" && this.nextPage * size >= (this.total ?? 0));
   }
 }

@@ -1,9 +1,16 @@
-/** The way on after a failure: a button that asks again and then rests, however soon the next failure comes. */
+/** The failure state with its retry button, which is disabled for a while after each tap. */
 import { html, type TemplateResult } from "lit-html";
+import { ServiceError } from "#core/service";
 import type { Host } from "#screen/page";
 import { type ActionButton, button, emptytip } from "#screen/views";
 
 const REST = 5000;
+
+/** The reason to show; empty where the network is to blame. */
+function reasonOf(failure: unknown): string {
+  if (failure instanceof ServiceError) return failure.text;
+  return failure === undefined ? "" : "页面出错了";
+}
 
 export class Retry {
   private isResting = false;
@@ -14,13 +21,16 @@ export class Retry {
   ) {}
 
   /** In place of what could not be loaded. */
-  block(): TemplateResult {
-    return emptytip({ text: "加载失败，请检查网络后重试", picture: "no-network", action: this.button() });
+  block(failure?: unknown): TemplateResult {
+    const reason = reasonOf(failure);
+    const text = reason ? `加载失败：${reason}` : "加载失败，请检查网络后重试";
+    return emptytip({ text, picture: reason ? undefined : "no-network", action: this.button() });
   }
 
   /** Beside what is there already. */
-  line(): TemplateResult {
-    return html`<div class="retry-line" role="alert">加载失败${button({ ...this.button(), kind: "plain" })}</div>`;
+  line(failure?: unknown): TemplateResult {
+    const reason = reasonOf(failure);
+    return html`<div class="retry-line" role="alert">加载失败${reason && `：${reason}`}${button({ ...this.button(), kind: "plain" })}</div>`;
   }
 
   private button(): ActionButton {

@@ -28,17 +28,17 @@ export function tickableRow(row: RowView, isTicked: boolean, toggle: () => void)
   return html`<li class="row"><div class="row-card" @click=${toggle}>${tick(isTicked)}${row}</div></li>`;
 }
 
-/** Drawing the row to the left reveals the buttons. */
-export function drawableRow(row: RowView, actions: ActionButton[] = []): TemplateResult {
-  const isDrawable = actions.length > 0;
-  const aside = isDrawable ? html`<span class="row-actions">${actions.map(thenClose)}</span>` : nothing;
-  const drawable = isDrawable ? "row-drawable" : "";
+/** Swiping the row to the left reveals the buttons. */
+export function swipeableRow(row: RowView, actions: ActionButton[] = []): TemplateResult {
+  const isSwipeable = actions.length > 0;
+  const aside = isSwipeable ? html`<span class="row-actions">${actions.map(thenClose)}</span>` : nothing;
+  const swipeable = isSwipeable ? "row-swipeable" : "";
   if (!isTemplateResult(row))
-    return listRow({ ...row, aside, className: `${row.className ?? ""} ${drawable}` });
-  return html`<li class="row ${drawable}"><div class="row-card">${row}</div>${aside}</li>`;
+    return listRow({ ...row, aside, className: `${row.className ?? ""} ${swipeable}` });
+  return html`<li class="row ${swipeable}"><div class="row-card">${row}</div>${aside}</li>`;
 }
 
-/** A drawn row goes back to its place after a tap on one of its buttons. */
+/** A swiped row slides back after a tap on one of its buttons. */
 const thenClose = (action: ActionButton) =>
   button({
     ...action,

@@ -27,7 +27,6 @@ import {
 } from "#blocks/optionPicker/kind";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
-import { reportFailure, ServiceError } from "#core/service";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
 export abstract class OptionPickerPage<
@@ -71,7 +70,6 @@ export abstract class OptionPickerPage<
     pull: this.canRefresh && (() => this.forgetKeyword()),
     selecting: this.isMulti,
     keepsSelection: true,
-    onFailure: speakForService,
     className: "options",
   });
 
@@ -99,10 +97,12 @@ export abstract class OptionPickerPage<
     const kind = this.kind as OptionKind<never>;
     const isNewest = () => this.newest === request;
     this.newest = request;
-    let next = 0;
+    /** The service page at which each list page starts; a dropped reply must not move it on. */
+    const starts = [0];
     return {
       size: pageSize,
       fetchPage: async (page) => {
+        let next = starts[page] ?? page;
         let options: OptionEntry[];
         let isLast: boolean;
         do {
@@ -113,6 +113,7 @@ export abstract class OptionPickerPage<
           isLast = !pageSize || records.length < pageSize;
           // The only option that the kind lets through may be on a later page.
         } while (options.length === 0 && !isLast && isNewest());
+        starts[page + 1] = next;
         if (page === 0 && isNewest()) this.prepare(options, request);
         const isKept = options.length === 0 && request.whenEmpty === "kept";
         return { rows: isKept ? this.list.rows : options, total: isLast ? 0 : Number.POSITIVE_INFINITY };
@@ -215,9 +216,4 @@ export abstract class OptionPickerPage<
   protected get placeholder(): string {
     return "搜索";
   }
-}
-
-/** The list shows by itself that something is missing; only a service's own words are worth a toast. */
-function speakForService(failure: unknown): void {
-  if (!(failure instanceof ServiceError) || failure.text) reportFailure(failure);
 }

@@ -1,5 +1,5 @@
 /**
- * A search by keyword that remembers what was searched. The history stands until there are results to show, on
+ * A search by keyword that remembers what was searched. The history is shown until there are results, on
  * the page itself (`results`) or on another one (`open`):
  *
  *     search = keywordSearch<Route>(this, {
@@ -20,7 +20,7 @@ import type { Host } from "#screen/page";
 import { emptytip } from "#screen/views";
 
 export interface KeywordSearchSettings<R> {
-  /** Where the history lies in local storage. */
+  /** The history's key in local storage. */
   historyKey: string;
   /** A repeated keyword moves to the top of the history, and an emptied field brings the history back. */
   dated?: boolean;
@@ -37,7 +37,7 @@ export interface KeywordSearchSettings<R> {
 }
 
 export class KeywordSearch<R> {
-  /** What stands in the field. */
+  /** The text in the box. */
   text = "";
   /** What was searched last; pulling the results down searches it again. */
   keyword = "";
@@ -54,10 +54,10 @@ export class KeywordSearch<R> {
     if (results)
       this.list = pagedList<R>(host, {
         ...results,
-        load: () => (this.mayAsk() ? results.load(this.keyword, this.isTyped) : undefined),
+        load: () => (this.checkKeyword() ? results.load(this.keyword, this.isTyped) : undefined),
         pull: results.pull !== false && (() => this.pulled()),
         start: "asked",
-        before: () => this.past(),
+        before: () => this.historyView(),
       });
   }
 
@@ -70,12 +70,16 @@ export class KeywordSearch<R> {
       buttonId,
       onInput: (text) => this.type(text),
       onSearch: () => this.search(),
-      onClear: () => dated && this.list?.clear(),
+      onClear: () => {
+        this.type("");
+        if (dated) this.list?.clear();
+      },
+      focus: true,
     });
   }
 
   view(): TemplateResult {
-    return this.list?.view() ?? this.past();
+    return this.list?.view() ?? this.historyView();
   }
 
   private type(text: string): void {
@@ -86,7 +90,7 @@ export class KeywordSearch<R> {
   private search(isTyped = true): void {
     this.isTyped = isTyped;
     this.keyword = this.settings.exact ? this.text : this.text.trim();
-    if (!this.mayAsk() || !this.keyword) return;
+    if (!this.checkKeyword() || !this.keyword) return;
     this.history.add(this.keyword);
     this.settings.open?.(this.keyword);
     void this.list?.restart();
@@ -105,13 +109,13 @@ export class KeywordSearch<R> {
   }
 
   /** An empty keyword finds everything, where the kind of search allows it. */
-  private mayAsk(): boolean {
+  private checkKeyword(): boolean {
     const isMissing = this.settings.exact === true && !this.keyword;
     if (isMissing) notices.toast("请输入搜索条件", "tips");
     return !isMissing;
   }
 
-  private past(): TemplateResult {
+  private historyView(): TemplateResult {
     const { keywords } = this.history;
     if (keywords.length === 0) return emptytip({ text: "暂无搜索历史" });
     return html`

@@ -3,7 +3,7 @@
  * workflow and in the ERP system. Which list was seen last is remembered beyond the page.
  */
 import { html, type TemplateResult } from "lit-html";
-import { inboxConditions, inboxFilter } from "#areas/approvals/inboxFilter";
+import { inboxFilter } from "#areas/approvals/inboxFilter";
 import {
   orderListCardERPSENDTemp,
   orderListCardERPTemp,
@@ -12,7 +12,9 @@ import {
 } from "#areas/approvals/taskRows";
 import { listErpTasks, listPlatTasks, openBill, taskKey } from "#areas/approvals/tasks";
 import { type ApproverMode, inboxMode, showInInbox } from "#blocks/approval/inbox";
-import { Filter, type FilterData } from "#blocks/filter/filter";
+import type { FilterData } from "#blocks/filter/field";
+import { type Filter, listFilter } from "#blocks/filter/filter";
+import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { readJSON, writeJSON } from "#core/storage";
 import { toast } from "#screen/dialogs";
@@ -102,14 +104,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
           chosen: orderDealType,
           choose: (deal) => this.show({ orderDealType: deal }),
         }),
-        right: [
-          {
-            icon: "filter",
-            label: "筛选",
-            className: this.isFiltered ? "inbox-filtered" : "",
-            onClick: () => this.filters[orderTaskType].show(),
-          },
-        ],
+        right: [filterButton({ isSet: this.isFiltered, show: () => this.filters[orderTaskType].show() })],
       })}
       ${tabStrip(SYSTEMS, orderSystemType, (system) => this.show({ orderSystemType: system }), "inbox-systems")}
       ${content(this.list.view(), "inbox")}
@@ -143,15 +138,14 @@ export default class ExamineSubmitPage extends Page<Opening> {
   }
 
   private filterFor(type: ApproverMode["orderTaskType"]): Filter {
-    const filter: Filter = new Filter(inboxFilter(type), () => void this.narrow(filter.getFilterData()));
-    return filter;
+    return listFilter(this, inboxFilter(type), () => this.applyFilter(this.filters[type].getFilterData()));
   }
 
-  private async narrow(values: FilterData): Promise<void> {
-    this.conditions = inboxConditions(this.mode.orderTaskType, values);
+  private async applyFilter(conditions: FilterData): Promise<void> {
+    this.conditions = conditions;
     if (this.isWaiting) writeJSON(SAVED_FILTER, this.conditions);
     const { list } = this;
-    await list.reload();
+    await list.reloadFromTop();
     if (list.isEmpty && !list.failed && list === this.lists.plat) toast(NOTHING_FOUND);
   }
 }

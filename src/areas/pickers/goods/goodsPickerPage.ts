@@ -11,9 +11,11 @@ import {
   listGoods,
   storeChosenGoods,
 } from "#areas/goods/goods";
-import { GoodsFilter, goodsFilter } from "#areas/goods/goodsFilter";
+import { goodsFilter } from "#areas/goods/goodsFilter";
 import { goodsRow } from "#areas/pickers/goods/goodsRow";
 import { type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/opening";
+import { listFilter } from "#blocks/filter/filter";
+import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { toast } from "#screen/dialogs";
@@ -42,7 +44,7 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
   protected conditions: GoodsConditions = this.query;
   protected readonly isMulti = this.query.selectMultip !== "false";
   private readonly isSearch = this.query.fromSearch === "true";
-  private readonly filter = new GoodsFilter(goodsFilter, () => void this.list.reload());
+  private readonly filter = listFilter(this, goodsFilter, () => this.list.reloadFromTop());
 
   protected readonly list = pagedList<Goods>(this, {
     load: () => this.loadGoodsList(),
@@ -67,7 +69,7 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
     const { keyword = "" } = this.query;
     const { technology, component } = this.conditions;
     const wanted = this.isSearch
-      ? { technology, component, ...this.filter.conditions, keyword }
+      ? { technology, component, ...this.filter.getFilterData(), keyword }
       : { ...this.conditions, keyword: undefined };
     return listGoods({ ...wanted, isPromotion: isPromotion(this.query) });
   }
@@ -110,7 +112,7 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
         },
         right: [
           { icon: "search", label: "搜索", id: "search-customer-btn", onClick: search },
-          { ...this.filter.button(), hidden: !this.isSearch },
+          { ...filterButton(this.filter), hidden: !this.isSearch },
         ],
       })}
       ${content(this.list.view())}

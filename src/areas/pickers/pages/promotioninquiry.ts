@@ -1,24 +1,26 @@
 /** Browses the goods by category on the way to the stocks of promotional goods. The filter narrows the list to come. */
 
 import type { Named } from "#areas/goods/goods";
-import { GoodsFilter, productFilter } from "#areas/goods/goodsFilter";
+import { productFilter } from "#areas/goods/goodsFilter";
 import { CategoryPage } from "#areas/pickers/goods/categoryPage";
+import { listFilter } from "#blocks/filter/filter";
+import { filterButton } from "#blocks/list/listBar";
 import { openPage } from "#screen/stack";
 import type { BarButton } from "#screen/views";
 
 export default class PromotionInquiryController extends CategoryPage {
   static override pageName = "promotioninquiry";
   protected override readonly title = "促销品分类";
-  private readonly filter = new GoodsFilter(productFilter, () => this.render());
+  private readonly filter = listFilter(this, productFilter, () => this.render());
 
   protected override get isSearchable(): boolean {
     return false;
   }
   protected override buttons(): BarButton[] {
-    return [this.filter.button()];
+    return [filterButton(this.filter)];
   }
 
   protected choose({ id }: Named): void {
-    void openPage("pages/selectGoods", { itemId: id, type: "promotion", ...this.filter.conditions });
+    void openPage("pages/selectGoods", { itemId: id, type: "promotion", ...this.filter.getFilterData() });
   }
 }

@@ -2,14 +2,14 @@
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
 import { listNearby } from "#areas/schedule/nearby";
-import { nearbyFilter, offerGrades } from "#areas/schedule/nearbyFilter";
+import { nearbyFilter } from "#areas/schedule/nearbyFilter";
 import type { Terminal } from "#areas/terminals/terminal";
 import { terminalRow } from "#areas/terminals/terminalRow";
-import type { FilterData } from "#blocks/filter/filter";
+import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
-import { searchBar } from "#blocks/search/searchBar";
+import { listSearch } from "#blocks/search/listSearch";
 import { notices } from "#core/notices";
 import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
@@ -29,41 +29,31 @@ const ONLY_IN_APP = "请在APP端进行该操作";
 export default class ReferVisitCustomerPage extends Page<Opening> {
   static override pageName = "ReferVisitCustomer";
 
-  /** What stands in the field, and what was searched for. */
-  private text = "";
-  private keyword = "";
-  private conditions: FilterData = {};
-  private readonly filter = nearbyFilter((conditions) => {
-    if (!shell()) return notices.toast(ONLY_IN_APP, "error");
-    this.conditions = conditions;
-    void this.list.reload();
-  });
+  private readonly search = listSearch(this, { placeholder: "请输入终端名称", clearSearches: false }, () =>
+    this.list.reloadFromTop(),
+  );
+  private readonly filter = listFilter(this, nearbyFilter, () =>
+    shell() ? this.list.reloadFromTop() : notices.toast(ONLY_IN_APP, "error"),
+  );
 
   private readonly list = pagedList(this, {
     load: () => this.around(),
     row: (terminal) => this.row(terminal),
     before: () => this.withoutPosition(),
     empty: { text: "暂无数据，请使用关键字搜索" },
-    // The list offers to load again, which tells enough.
-    onFailure: () => {},
   });
-
-  override pageInit(): Promise<void> {
-    return offerGrades(this.filter);
-  }
 
   /** The list stays as it is while the phone doesn't know where it is. */
   private async around(): Promise<Listing<Terminal> | undefined> {
     const here = shell() && (await getUserLocation().catch(() => undefined));
     if (!here) return undefined;
     globalPosition.update(here);
-    return listNearby(here, this.keyword, this.conditions);
+    return listNearby(here, this.search.keyword.trim(), this.filter.getFilterData());
   }
 
-  private search(keyword: string): void {
-    this.text = keyword;
-    this.keyword = keyword.trim();
-    void this.list.reload();
+  private showNearest(): void {
+    this.search.reset();
+    void this.list.reloadFromTop();
   }
 
   /* ---------- The view ---------- */
@@ -77,36 +67,27 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
     };
     return html`
       ${navbar({ title: "选择终端", right: [add] })}
-      ${searchBar({
-        text: this.text,
-        placeholder: "请输入终端名称",
-        onInput: (text) => {
-          this.text = text;
-          this.render();
-        },
-        onSearch: () => this.search(this.text),
-      })}
+      ${this.search.view()}
       ${listBar({
         count: this.list.total === undefined ? "" : `附近 ${this.list.total} 家终端`,
-        sort: { text: "由近到远", isDescending: true, onClick: () => this.search("") },
-        filter: { isSet: Object.values(this.conditions).some(Boolean), onClick: () => this.filter.show() },
+        sort: { text: "由近到远", isDescending: true, onClick: () => this.showNearest() },
+        filter: this.filter,
       })}
       ${content(this.list.view())}`;
   }
 
   private row(terminal: Terminal): RowOptions {
     const { address, lastVisitTime } = terminal;
-    const open = (event: Event) => {
-      event.stopPropagation();
-      void openPage("pages/posterminaldetail", { posId: terminal.id, fromPageUrl: this.page.url });
-    };
+    const open = () =>
+      openPage("pages/posterminaldetail", { posId: terminal.id, fromPageUrl: this.page.url });
     const visited = lastVisitTime ? `上次 ${lastVisitTime.slice(0, 19)}` : "还没有拜访过";
     return {
       ...terminalRow(terminal),
       lines: [
         html`<span class="day-distance num">${distanceTo(terminal)}</span> ${address}`,
-        html`<span class="nearby-last num">${visited}<button type="button" lable="true" aria-label="终端详情" @click=${open}>详情</button></span>`,
+        html`<span class="num">${visited}</span>`,
       ],
+      button: { text: "详情", label: "终端详情", onClick: open },
       onClick: () => this.plan(terminal),
     };
   }

@@ -8,8 +8,10 @@ import { dayRows } from "#areas/schedule/dayRows";
 import { addRetailer, askQuickAction, type QuickAction } from "#areas/schedule/quickActions";
 import { WeekStrip, weekdayOf } from "#areas/schedule/weekStrip";
 import { isToday, type Side, type VisitRecord, visitPage } from "#areas/visits/visit";
-import { type BaseFilterData, baseFilter } from "#blocks/filter/baseFilter";
+import { chips } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
+import { listFilter } from "#blocks/filter/filter";
+import { filterButton } from "#blocks/list/listBar";
 import { Retry } from "#blocks/list/retry";
 import { type DateInput, format } from "#core/dates";
 import { notices } from "#core/notices";
@@ -48,7 +50,11 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   private readonly retry = new Retry(this, () => this.searchSchedule());
   protected readonly week = new WeekStrip(this.query.selectedDayId, () => this.searchSchedule());
   protected maySeeOthers = false;
-  protected filterData: BaseFilterData = {};
+  protected readonly filter = listFilter(
+    this,
+    { items: [chips({ key: "searchPersonId", label: "我的部门", chips: () => this.people() })] },
+    () => this.searchSchedule(),
+  );
   private isStarted = false;
 
   protected get selectedDayId(): number {
@@ -110,7 +116,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   protected get filterButton(): BarButton {
-    return { icon: "filter", label: "筛选", className: "screen_button", onClick: () => this.narrow() };
+    return filterButton(this.filter);
   }
 
   protected modes(): TemplateResult {
@@ -211,15 +217,6 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   /** Whose schedule can be chosen from; the user's own has nobody else on it. */
   protected async people(): Promise<Choices> {
     return [];
-  }
-
-  private async narrow(): Promise<void> {
-    const people = { type: "checklist", key: "searchPersonId", label: "我的部门" } as const;
-    const given = this.filterData as Record<string, string>;
-    const chosen = await baseFilter([{ ...people, dataSource: await this.people() }], given);
-    if (!chosen) return;
-    this.filterData = chosen;
-    this.searchSchedule();
   }
 
   private async startSomething(): Promise<void> {

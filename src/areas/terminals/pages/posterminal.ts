@@ -1,10 +1,10 @@
 /** The list of channel terminals, that of group-purchase terminals and, from the page of all modules, that of both. */
 import { html, type TemplateResult } from "lit-html";
 import { terminalModule } from "#areas/terminals/modules";
-import { channelTypes, listTerminals, type Terminal } from "#areas/terminals/terminal";
-import { isNarrowed, TerminalFilter } from "#areas/terminals/terminalFilter";
+import { listTerminals, type Terminal } from "#areas/terminals/terminal";
+import { terminalFilter } from "#areas/terminals/terminalFilter";
 import { terminalRow } from "#areas/terminals/terminalRow";
-import type { FilterData } from "#blocks/filter/filter";
+import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
@@ -23,27 +23,24 @@ export default class POSTerminalPage extends Page<Opening> {
   static override pageName = "POSTerminal";
 
   private readonly module = terminalModule(this.query.selfPid);
-  private filterData: FilterData = {};
-  private readonly filter = new TerminalFilter((choices) => {
-    this.filterData = choices;
-    void this.list.reload();
-  });
+  private readonly filter = listFilter(
+    this,
+    terminalFilter((id) => this.module.has(id)),
+    () => this.list.reloadFromTop(),
+  );
 
   private readonly list = pagedList(this, {
     load: () => listTerminals(this.conditions),
     row: (terminal) => ({ ...terminalRow(terminal), onClick: () => this.open(terminal) }),
-    // The list offers to load again, which tells enough.
-    onFailure: () => {},
   });
 
   /** A channel that the user chose doesn't lead out of the module. */
   private get conditions(): ListQuery {
-    return { "search_EQ_terminalBases.isEnable": "1", ...this.filterData, ...this.module.channels };
-  }
-
-  override async pageInit(): Promise<void> {
-    const channels = await channelTypes();
-    this.filter.offerChannels(channels.filter(({ id }) => this.module.has(id)));
+    return {
+      "search_EQ_terminalBases.isEnable": "1",
+      ...this.filter.getFilterData(),
+      ...this.module.channels,
+    };
   }
 
   view(): TemplateResult {
@@ -62,7 +59,7 @@ export default class POSTerminalPage extends Page<Opening> {
           text: "搜索终端",
           onClick: () => openPage("pages/clienteleSearch?listType=posTerminalType", { selfPid }),
         },
-        filter: { isSet: isNarrowed(this.filterData), onClick: () => this.filter.show() },
+        filter: this.filter,
         count: this.list.total === undefined ? "" : `共 ${this.list.total} 家终端`,
       })}
       ${content(this.list.view())}`;

@@ -2,11 +2,12 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
-import { TypedSearch } from "#blocks/choice/typedSearch";
-import { Filter, type FilterData } from "#blocks/filter/filter";
+import { chips, formatChecklist } from "#blocks/filter/chips";
+import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
+import { listSearch } from "#blocks/search/listSearch";
 import { notices } from "#core/notices";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
@@ -34,6 +35,16 @@ interface Opening {
 
 const listCustomers = listService<VisitCustomer, object>("HTTP_VISIT_CUSTOMERREF", { method: "POST" });
 
+async function customerTypes() {
+  const enabled = { page: 0, size: 999, search_EQ_isEnable: 1 };
+  return formatChecklist((await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BASETYPE", enabled))?.content);
+}
+
+const typeFilter: FilterDefinition = {
+  items: [chips({ key: "channelTypeIds", label: "客户类型", chips: customerTypes })],
+  reopens: "blank",
+};
+
 const ORDERS = { dis: "距离最近", vstdate: "最近拜访" };
 type Order = keyof typeof ORDERS;
 
@@ -42,12 +53,10 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
 
   private order: Order = "dis";
   private here?: Point;
-  private conditions: FilterData = {};
-  private filter?: Filter;
-  private readonly field = new TypedSearch(this, {
-    placeholder: "请输入客户名称",
-    search: () => void this.list.reload(),
-  });
+  private readonly filter = listFilter(this, typeFilter, () => this.list.reloadFromTop());
+  private readonly search = listSearch(this, { placeholder: "请输入客户名称", on: "pause" }, () =>
+    this.list.reloadFromTop(),
+  );
 
   private readonly list = pagedList(this, {
     load: () => {
@@ -56,8 +65,8 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
         order: this.order,
         longitude,
         latitude,
-        name: this.field.text,
-        ...this.conditions,
+        name: this.search.keyword,
+        ...this.filter.getFilterData(),
       });
     },
     row: (customer) => ({
@@ -71,7 +80,6 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
   });
 
   override async pageInit(): Promise<void> {
-    void this.offerTypes();
     if (shell()) this.here = await getLocation().catch(() => undefined);
     if (shell() && !this.here) this.order = this.withoutPosition();
     await this.list.reload();
@@ -80,20 +88,6 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
   private withoutPosition(): Order {
     notices.toast("定位失败，请开启定位后重试", "error");
     return "vstdate";
-  }
-
-  private async offerTypes(): Promise<void> {
-    const enabled = { page: 0, size: 999, search_EQ_isEnable: 1 };
-    const types = await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BASETYPE", enabled);
-    const dataSource = Filter.formatChecklist(types?.content ?? []);
-    const filter = new Filter(
-      [{ type: "checklist", label: "客户类型", key: "channelTypeIds", multi: true, dataSource }],
-      () => {
-        this.conditions = filter.getFilterData();
-        void this.list.reload();
-      },
-    );
-    this.filter = filter;
   }
 
   private sort(order: Order): void {
@@ -113,11 +107,10 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
   }
 
   view(): TemplateResult {
-    const isSet = Object.values(this.conditions).some(Boolean);
     return html`
       ${navbar({ title: "", center: titleMenu({ entries: ORDERS, chosen: this.order, choose: (order) => this.sort(order) }) })}
-      ${this.field.view()}
-      ${listBar({ filter: { isSet, onClick: () => this.filter?.show() } })}
+      ${this.search.view()}
+      ${listBar({ filter: this.filter })}
       ${content(this.list.view())}`;
   }
 }

@@ -5,8 +5,8 @@ import { Day, type DayLists } from "#areas/schedule/day";
 import ScheduleVisitIndexPage from "#areas/schedule/pages/scheduleVisitIndex";
 import { WeekStrip } from "#areas/schedule/weekStrip";
 import { isToday, type VisitRecord } from "#areas/visits/visit";
+import { formatChecklist } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
-import { Filter } from "#blocks/filter/filter";
 import { format } from "#core/dates";
 import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
@@ -44,7 +44,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
         : await post<DayReply>("HTTP_VISIT_DEPTSCHEDULELIST", {
             ...mine,
             departmentId: department().id,
-            ...this.filterData,
+            ...this.filter.getFilterData(),
           });
     const visit = reply?.visit;
     if (!visit) return { visits: this.day.lists.visits ?? [] };
@@ -65,7 +65,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     const people = await get<object[]>("HTTP_VISIT_GETDEPTUSERS", {
       departmentId: department().id,
     });
-    return Filter.formatChecklist(people ?? []);
+    return formatChecklist(people);
   }
 
   protected override readonly planPage = "pages/scheduleVisitAdd";

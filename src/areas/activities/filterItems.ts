@@ -1,0 +1,109 @@
+/** The items that `activityCommonFilter` puts its panels together from. */
+import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
+import { choice, type Listed } from "#blocks/filter/choice";
+import { range } from "#blocks/filter/dates";
+import type { Choices } from "#blocks/filter/field";
+import { picked } from "#blocks/filter/picked";
+import { area, division } from "#blocks/filter/places";
+import type { EndpointKey } from "#core/router";
+import { get, type Paged } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+import { openPage } from "#screen/stack";
+
+async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
+  const reply = await get<Paged<Listed> | Listed[] | undefined>(endpoint, params);
+  return (Array.isArray(reply) ? reply : reply?.content) ?? [];
+}
+
+/* ---------- Chips ---------- */
+
+const CHIPS = { order: "tapped", starts: unmarked } as const;
+
+/** `params` narrow the chips to one kind of customer. */
+const referenceChips = (key: string, label: string, endpoint: EndpointKey) => (params?: object) =>
+  chips({
+    ...CHIPS,
+    key,
+    label,
+    chips: async () => formatChecklist(await records(endpoint, { idepth: 1, ...params })),
+  });
+
+export const agentType = referenceChips("agentType", "客户类型", "HTTP_CUSTOMERS_REFER_BASETYPE");
+export const agentBrand = referenceChips("agentBrand", "品牌", "HTTP_CUSTOMERS_REFER_BRAND");
+export const agentLine = referenceChips("agentLine", "产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE");
+export const goodsType = referenceChips("goodsType", "产品分类", "HTTP_SALESTARGETS_EXTSLPRODUCT");
+
+const statusChips = (key: string, label: string, values: Record<string, string>) =>
+  chips({ ...CHIPS, key, label, chips: fixedChips(values) });
+
+export const applyStatus = statusChips("applyStatus", "审批状态", {
+  自由: "0",
+  审批中: "1",
+  已审批: "2",
+  全部: "",
+});
+export const settlementStatus = statusChips("settlementStatus", "结案状态", {
+  全部: "",
+  未结案: "01",
+  已结案: "02",
+});
+export const closeStatus = statusChips("closeStatus", "关闭状态", { 全部: "0", 未关闭: "1", 已关闭: "2" });
+export const custFeeStatus = statusChips("custFeeStatus", "费用单状态", {
+  自由: "01",
+  审批中: "02",
+  已审批: "03",
+  全部: "",
+});
+
+/* ---------- Choices made in a layer ---------- */
+
+export const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
+export const district = division({ key: "district", label: "行政区域", title: "选择行政区域" });
+
+const referenceChoice = (key: string, label: string, endpoint: EndpointKey) =>
+  choice({ key, label, title: `选择${label}`, load: () => records(endpoint, { idepth: 1 }) });
+
+export const agentSalesman = referenceChoice("agentSalesman", "专管业务员", "HTTP_CUSTOMERS_REFER_SALES");
+export const salesman = referenceChoice("salesman", "业务员", "HTTP_CUSTOMERS_REFER_SALES");
+export const superSalesman = referenceChoice("superSalesman", "上级经销商", "HTTP_CUSTOMERS_REFER_TOPAGENT");
+export const policy = choice({
+  key: "policy",
+  label: "活动政策",
+  title: "选择政策",
+  load: () => records("HTTP_ACT_GETPOLICYBASE"),
+});
+
+const ALL_CUSTOMERS = { page: 0, size: 9999, search_type: 1, search_EQ_isEnable: 1, search_EQ_isFrozen: 0 };
+const customer = {
+  key: "customerName",
+  label: "客户",
+  title: "选择客户",
+  load: () => records("HTTP_CUSTOMERS_GETLIST", ALL_CUSTOMERS),
+};
+
+export const customerName = choice(customer);
+/** Opens with the main customer of the activity that was last viewed. */
+export const activityCustomer = choice({ ...customer, starts: (applied) => mainCustomer() ?? applied });
+
+function mainCustomer(): Choices | undefined {
+  const value = getValueFromLocalStorage("masterCustomerId");
+  if (!value || value === "null") return undefined;
+  return [{ value, name: getValueFromLocalStorage("masterCustomerName") ?? "" }];
+}
+
+/* ---------- Others ---------- */
+
+export const date = range({
+  startKey: "beginDate",
+  endKey: "endDate",
+  label: "日期",
+  starts: [0, 1],
+  format: "days",
+});
+
+export const goodTp = picked({
+  key: "goodTp",
+  label: "商品分类",
+  pick: (selectedDatas, afterConfirmSelection) =>
+    openPage("pages/plangoodsinquiry", { selectedDatas, afterConfirmSelection }),
+});
