@@ -168,7 +168,6 @@ export type PlannedPage =
   | "pages/lineMaintain"
   | "pages/lineMaintainAdd"
   | "pages/lineMaintainDetail"
-  | "pages/lineMaintainRefer"
   | "pages/listProduct"
   | "pages/mapFilter"
   | "pages/mapSearchSub"

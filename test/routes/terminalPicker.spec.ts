@@ -7,7 +7,13 @@ const page = (app: App) => app.page.locator(".page-current");
 const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
 const button = (app: App, name: string) => app.page.getByRole("button", { name, exact: true });
 const sent = (app: App) => app.server.requestsTo(LIST).map(({ query }) => query);
-const UNFILTERED = { page: "0", size: "15", "search_EQ_terminalBases.isEnable": "1", search_EQ_isEnable: "", [TYPES]: "" };
+const UNFILTERED = {
+  page: "0",
+  size: "15",
+  "search_EQ_terminalBases.isEnable": "1",
+  search_EQ_isEnable: "",
+  [TYPES]: "",
+};
 
 async function begin(app: App): Promise<void> {
   await app.login("sales");
@@ -54,7 +60,13 @@ test("the filter's choices are sent under both names", async ({ app }) => {
   const types = "type0201,type0202";
   await expect
     .poll(() => sent(app).at(-1))
-    .toEqual({ ...UNFILTERED, seniorTerminalTypeId: types, [TYPES]: types, isEnable: "1", search_EQ_isEnable: "1" });
+    .toEqual({
+      ...UNFILTERED,
+      seniorTerminalTypeId: types,
+      [TYPES]: types,
+      isEnable: "1",
+      search_EQ_isEnable: "1",
+    });
   await expect(button(app, "筛选（已设置）")).toBeVisible();
   await expect(rows(app).first()).toContainText(/中餐馆|酒店/);
 });

@@ -5,14 +5,16 @@ import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
 import { picked } from "#blocks/filter/picked";
 import { area, division } from "#blocks/filter/places";
+import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
+import { unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 
 async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
-  const reply = await get<Paged<Listed> | Listed[] | undefined>(endpoint, params);
-  return (Array.isArray(reply) ? reply : reply?.content) ?? [];
+  const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
+  return namedRows(Array.isArray(reply) ? reply : reply?.content);
 }
 
 /* ---------- Chips ---------- */
@@ -105,5 +107,5 @@ export const goodTp = picked({
   key: "goodTp",
   label: "商品分类",
   pick: (selectedDatas, afterConfirmSelection) =>
-    openPage("pages/plangoodsinquiry", { selectedDatas, afterConfirmSelection }),
+    openPage(unchecked("pages/plangoodsinquiry"), { selectedDatas, afterConfirmSelection }),
 });

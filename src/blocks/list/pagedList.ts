@@ -159,7 +159,7 @@ export class PagedList<R> extends Paging<R> {
         guard([record, index, selecting, selection.has(record), ...shown], () => this.row(record, index)),
       ),
     );
-    return html`${this.failed === "first" ? this.retrying.line(this.failure) : nothing}
+    return html`${this.failed === "first" ? html`<div class="retry-pinned">${this.retrying.line(this.failure)}</div>` : nothing}
       ${rows(html`${list}`, "", this.settings.id)}`;
   }
 

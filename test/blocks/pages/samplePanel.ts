@@ -7,7 +7,7 @@ import { text, toggle } from "#blocks/filter/entries";
 import { type Filter, type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { picked } from "#blocks/filter/picked";
 import { refer } from "#blocks/filter/refer";
-import { type Maybe, namedRows } from "#core/nullable";
+import { pick } from "#blocks/optionPicker/pick";
 import { get, type Paged } from "#core/service";
 import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
@@ -85,12 +85,18 @@ export default class SamplePanelPage extends Page {
     if (Object.keys(this.handedBack).length) this.heard.push(this.handedBack);
   }
 
+  private async pickTerminals() {
+    const answer = await pick("pages/lineMaintainRefer", {});
+    this.heard.push(answer?.selectedDatas.map(({ name }) => name) ?? "no choice");
+  }
+
   view() {
     return html`${navbar({ title: "筛选" })}${content([
       button({ text: "筛选", onClick: () => this.filter.show() }),
       button({ text: "活动", onClick: () => this.activity.show() }),
       button({ text: "客户分析", onClick: () => this.analysis.show() }),
       button({ text: "目标", onClick: () => this.rows.show() }),
+      button({ text: "路线终端", onClick: () => void this.pickTerminals() }),
       button({ text: "基础", onClick: () => this.people.show() }),
     ])}`;
   }
