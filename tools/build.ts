@@ -33,6 +33,8 @@ export async function build(outDir: string, { testPages = false } = {}): Promise
     splitting: true,
     format: "esm",
     target: ["chrome87", "safari15"],
+    // `await` becomes `then`, through which src/core/owner.ts follows a page's code.
+    supported: { "async-await": false },
     minify: true,
     charset: "utf8",
     sourcemap: "linked",

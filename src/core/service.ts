@@ -4,7 +4,8 @@
  *     const page = await get<Paged<Terminal>>("HTTP_POS_GETLIST", { page: 0, size: 10, search_LIKE_name: like(text) });
  *     await post("HTTP_POS_DELETE", { ids: terminal.id }, { form: true, showPreloader: true });
  *
- * A call settles exactly once: with the payload, or with a ServiceError. Whoever has nothing of his own to say
+ * A call settles once, with the payload or with a ServiceError; not at all if its page is gone (`#core/owner`).
+ * Whoever has nothing of his own to say
  * about a failure lets it go or hands it to `reportFailure`.
  */
 
@@ -14,6 +15,7 @@ import { asReply, checkSession, judge, type Reply, showFailure, userText } from 
 import { type Answer, exchange, FORM, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
+import { outlivePage, owned } from "#core/owner";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -117,7 +119,7 @@ export function like(text: string): string {
  * ours, for the console.
  */
 export function reportFailure(failure: unknown, step = ""): void {
-  if (!(failure instanceof ServiceError)) console.error(failure);
+  if (!(failure instanceof ServiceError)) (globalThis.reportError ?? console.error)(failure);
   else if (failure.kind !== "session") {
     const reason = failure.text || USUAL_TEXTS[failure.kind]?.();
     showFailure(reason ? step + reason : step.replace(/:$/, ""));
@@ -133,7 +135,11 @@ const USUAL_TEXTS: Partial<Record<FailureKind, () => string>> = {
 /** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
 let blocking = 0;
 
-async function call<T>(
+/** The request itself has no owner: a "901" starts a login that must not end with the page. */
+const call = <T>(...request: Parameters<typeof send>): Promise<T> =>
+  owned(() => outlivePage(() => send<T>(...request)));
+
+async function send<T>(
   method: "GET" | "POST" | "PUT",
   endpoint: Endpoint,
   options: PostOptions,

@@ -5,8 +5,10 @@
  *     readonly downloads = new Downloads(this);
  *     … downloadRow({ downloads: this.downloads, name: paper.fileName, url: appContext.fileServiceUrl + paper.path })
  */
+
 import { constant } from "#core/constant";
 import { notices } from "#core/notices";
+import { outlivePage } from "#core/owner";
 import { readJSON, writeJSON } from "#core/storage";
 import { getSuffix } from "#core/texts";
 import { getCurrentNetWork } from "#phone/network";
@@ -76,7 +78,11 @@ export class Downloads {
   }
 
   /** Fetches the document whatever the network, even if the phone has it already. */
-  async download(paper: Paper): Promise<void> {
+  download(paper: Paper): Promise<void> {
+    return outlivePage(() => this.fetch(paper));
+  }
+
+  private async fetch(paper: Paper): Promise<void> {
     if (!paper.url) return notices.toast("下载链接不存在，请联系管理员");
     const phone = shell();
     if (!phone) return saveInBrowser(paper);

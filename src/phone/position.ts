@@ -2,6 +2,7 @@
  * Where the phone is. `getUserLocation` takes the position anew; `globalPosition` keeps the latest one, taken
  * in the background whenever a page opens, so that a photo or a form finds an address without waiting.
  */
+import { outlivePage, owned } from "#core/owner";
 import { chatApp } from "#phone/chatApp";
 import type { Point } from "#phone/map/point";
 import {
@@ -30,7 +31,9 @@ const REASONS: Record<number, string> = {
 };
 
 /** Takes the position. Rejects with a `PositionFailure`, whose message is for the user. */
-export async function getUserLocation(): Promise<LocationResult> {
+export const getUserLocation = (): Promise<LocationResult> => owned(takeFix);
+
+async function takeFix(): Promise<LocationResult> {
   const phone = shell();
   try {
     if (!phone) return await (chatApp() ? chatAppPosition() : browserPosition());
@@ -111,10 +114,12 @@ class PositionTracker {
     onSuccess?: (position: LocationResult) => void,
     onError?: (failure: PositionFailure) => void,
   ): void {
-    this.run ??= this.takeFixes().finally(() => {
+    this.run ??= outlivePage(() => this.takeFixes()).finally(() => {
       this.run = undefined;
     });
-    this.run.then(onSuccess, onError ?? (() => {}));
+    const { run } = this;
+    run.catch(() => {});
+    owned(() => run).then(onSuccess, onError ?? (() => {}));
   }
 
   get(): { success: boolean; position: Partial<LocationResult>; state: PositionTracker["state"] } {

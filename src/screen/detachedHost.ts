@@ -6,5 +6,6 @@ export const detachedHost: Host = {
   isWriting: false,
   render() {},
   onRelease() {},
+  runOwned: (action) => action(),
   write: async (action) => void (await action()),
 };

@@ -2,8 +2,10 @@
  * Toasts, alerts and questions. Their texts may come from servers and pushes, so a text is always shown as text;
  * who wants more than that gives a view.
  */
+
 import { html, nothing, render } from "lit-html";
 import { notices } from "#core/notices";
+import { owned, whenShown } from "#core/owner";
 import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
@@ -41,7 +43,10 @@ export function closeDialog(): boolean {
   return dialog !== undefined;
 }
 
-export function saveConfirm({ title, text, button, vertical, onClose }: DialogOptions): void {
+/** A page that is covered asks when it is shown again. */
+export const saveConfirm = (options: DialogOptions): void => void whenShown(() => openDialog(options));
+
+function openDialog({ title, text, button, vertical, onClose }: DialogOptions): void {
   const el = document.createElement("div");
   el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""}`;
   el.setAttribute("role", "alertdialog");
@@ -116,10 +121,13 @@ export const ask = (
   okText = captions.ok,
   cancelText = captions.cancel,
 ): Promise<boolean> =>
-  new Promise((resolve) => {
-    const yes = { text: okText, onClick: () => resolve(true) };
-    question(message, title, yes, { text: cancelText }, () => resolve(false));
-  });
+  owned(
+    () =>
+      new Promise((resolve) => {
+        const yes = { text: okText, onClick: () => resolve(true) };
+        question(message, title, yes, { text: cancelText }, () => resolve(false));
+      }),
+  );
 
 /** Before a step that cannot be taken back: "是否取消？", "确认删除？". */
 export const confirmCaution = (question: string, okText?: string): Promise<boolean> =>

@@ -2,7 +2,9 @@
  * Layers over the pages: popups, bottom sheets, the panel from the right, covers of the whole screen. A
  * layer's view is drawn like a page's; it goes for good when it closes. The back key closes the topmost.
  */
+
 import type { TemplateResult } from "lit-html";
+import { type Owner, owned, whenShown } from "#core/owner";
 import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
 import { Surface } from "#screen/surface";
@@ -54,6 +56,10 @@ export class Layer extends Surface {
     });
   }
 
+  /** A layer that survives its opener, as the login does, belongs to no page. */
+  protected override get owner(): Owner | undefined {
+    return super.owner?.isGone ? undefined : super.owner;
+  }
   protected get root(): HTMLElement {
     return this.el;
   }
@@ -93,15 +99,17 @@ export function askLayer<T>(
     view: (answer: (value: T) => void, layer: Layer) => TemplateResult;
   },
 ): Promise<T | undefined> {
-  return new Promise((resolve) => {
-    openLayer({
-      ...options,
-      view: (layer) =>
-        options.view((value) => {
-          resolve(value);
-          layer.close();
-        }, layer),
-      onClose: () => resolve(undefined),
+  const open = () =>
+    new Promise<T | undefined>((resolve) => {
+      openLayer({
+        ...options,
+        view: (layer) =>
+          options.view((value) => {
+            resolve(value);
+            layer.close();
+          }, layer),
+        onClose: () => resolve(undefined),
+      });
     });
-  });
+  return owned(() => whenShown(open));
 }

@@ -80,13 +80,14 @@ export abstract class Page<Q extends object = Query> extends Surface {
 
   /** Listens for as long as the page lives. */
   listen(target: EventTarget, type: string, handler: (event: Event) => void): void {
-    target.addEventListener(type, handler);
-    this.onRelease(() => target.removeEventListener(type, handler));
+    const listener = (event: Event) => this.runOwned(() => handler(event));
+    target.addEventListener(type, listener);
+    this.onRelease(() => target.removeEventListener(type, listener));
   }
 
   /** Repeats for as long as the page lives. */
   every(ms: number, step: () => void): void {
-    const timer = setInterval(step, ms);
+    const timer = setInterval(() => this.runOwned(step), ms);
     this.onRelease(() => clearInterval(timer));
   }
 }

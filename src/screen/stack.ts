@@ -4,9 +4,20 @@
  *
  * Pages use the functions at the end: `openPage`, `goBack`, `reloadPage`, `removePage`, `refreshPage`.
  */
+
 import { render } from "lit-html";
 import { rest } from "#core/config";
 import { notices } from "#core/notices";
+import {
+  currentOwner,
+  currentWriter,
+  disownTask,
+  type Owner,
+  outlivePage,
+  resumeShown,
+  runTask,
+  whenShown,
+} from "#core/owner";
 import { parseAddress, samePage } from "#screen/address";
 import { report } from "#screen/failures";
 import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchecked } from "#screen/links";
@@ -117,16 +128,20 @@ export class View {
     const index = this.entries.findLastIndex(
       (entry, i) => i < this.entries.length - 1 && samePage(entry.record.url, url),
     );
-    if (index >= 0) this.drop(this.entries.splice(index, 1)[0]!);
+    if (index < 0) return;
+    const wasGone = currentOwner()?.isGone;
+    this.drop(this.entries.splice(index, 1)[0]!);
+    if (!wasGone && currentOwner()?.isGone) disownTask();
   }
 
   /** Tells the pages with that address, at any depth, that what they show has changed. */
   refresh(url: string, detail?: unknown): void {
     for (const { record, page } of this.entries)
-      if (samePage(record.url, url)) run(() => page.refresh?.(detail));
+      if (samePage(record.url, url)) run(() => page.refresh?.(detail), page);
   }
 
   clear(): void {
+    disownTask();
     this.wish = undefined;
     for (const entry of this.entries.splice(0).reverse()) this.drop(entry);
   }
@@ -192,7 +207,22 @@ export class View {
       container,
     };
     if (!kept.has(url)) kept.set(url, {});
-    return { record, page: new pageClass(record as PageRecord<never>, kept.get(url)!) as Page, ready: false };
+    // While its constructor runs, the page is not in the history yet.
+    let isMade = false;
+    const isInHistory = () => this.history.includes(record);
+    const owner: Owner = {
+      get isGone() {
+        return isMade && !isInHistory();
+      },
+      get isShown() {
+        return currentPage() === record;
+      },
+    };
+    const page = runTask({ owner },
+      () => new pageClass(record as PageRecord<never>, kept.get(url)!) as Page,
+    );
+    isMade = true;
+    return { record, page, ready: false };
   }
 
   /** Draws the new page and runs its first hooks, in their order. */
@@ -200,14 +230,14 @@ export class View {
     const { page, record } = entry;
     if (from) record.fromPage = { name: from.name, url: from.url };
     this.el.append(record.container);
-    const waiting = run(() => page.preprocess?.());
+    const waiting = run(() => page.preprocess?.(), page);
     const begin = () => {
       if (page.released) return;
       entry.ready = true;
       run(() => page.renderNow());
       stackHooks.beforeInit(record);
-      run(() => page.pageInit?.());
-      run(() => page.afterFromPageBack?.());
+      run(() => page.pageInit?.(), page);
+      run(() => page.afterFromPageBack?.(), page);
     };
     if (!(waiting instanceof Promise)) {
       begin();
@@ -222,7 +252,7 @@ export class View {
 
   private async appear(entry: Entry, leaving: Entry, direction: Direction): Promise<void> {
     entry.record.fromPage = { name: leaving.record.name, url: leaving.record.url };
-    if (entry.ready) run(() => entry.page.afterFromPageBack?.());
+    if (entry.ready) run(() => entry.page.afterFromPageBack?.(), entry.page);
     await this.show(entry, leaving, direction);
     this.leave(leaving);
     this.drop(leaving);
@@ -240,6 +270,7 @@ export class View {
     this.el.dataset["page"] = entry.record.name;
     this.el.classList.toggle("view-deep", this.entries.length > 1);
     stackHooks.shown(this);
+    queueMicrotask(resumeShown);
     await moveBetween(this.el, entry.record.container, leaving?.record.container, direction);
   }
 
@@ -256,9 +287,9 @@ function withoutNulls(query: Query): Query {
 }
 
 /** A page's own failure must not leave the stack half moved. */
-function run<T>(hook: () => T): T | undefined {
+function run<T>(hook: () => T, page?: Page): T | undefined {
   try {
-    const result = hook();
+    const result = page ? page.runOwned(hook) : outlivePage(hook);
     if (result instanceof Promise) return result.catch(report) as T;
     return result;
   } catch (failure) {
@@ -271,12 +302,31 @@ let main: View | undefined;
 /** The view of the shown tab, into which pages are opened. */
 export const mainView = (): View | undefined => main;
 export const setMainView = (view: View | undefined): void => {
+  disownTask();
   main = view;
+  queueMicrotask(resumeShown);
 };
+
+/**
+ * Opens a page for the caller. A call from a covered page is dropped, as after a double tap; only a write, which
+ * has to reach its end, waits until its page is shown again.
+ */
+function forward(open: () => Promise<void> | undefined): Promise<void> {
+  const owner = currentOwner();
+  if (owner && !owner.isShown && !owner.isGone && !currentWriter()) return Promise.resolve();
+  return whenShown(() => outlivePage(open));
+}
+
+/** Closes the caller's page, never one that has come over it. The caller's code goes on afterwards. */
+const leave = <T>(close: () => T | Promise<T>): Promise<T> =>
+  whenShown(() => {
+    disownTask();
+    return close();
+  });
 
 /** Opens a page over the current one. Address and query are checked by the compiler: see `#screen/links`. */
 export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: QueryArgument<U>): Promise<void> {
-  return main?.open(url, query as Query) ?? Promise.resolve();
+  return forward(() => main?.open(url, query as Query));
 }
 
 /**
@@ -284,12 +334,12 @@ export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: Quer
  * place of its last occurrence in the history and all that came after it.
  */
 export function goBack<U extends PageUrl>(target?: PlainBack | ForcedBack<U>): Promise<boolean> {
-  return main?.back(target as BackTarget) ?? Promise.resolve(false);
+  return leave(() => main?.back(target as BackTarget) ?? false);
 }
 
 /** Loads the current page again, or another one in its place. */
 export function reloadPage<U extends PageUrl>(url?: CheckedUrl<U>, query?: QueryOf<U>): Promise<void> {
-  return main?.reload(url, query as Query) ?? Promise.resolve();
+  return leave(() => main?.reload(url, query as Query));
 }
 
 /** Takes an earlier page out of the history, so that back skips it. */

@@ -1,6 +1,7 @@
 /** What pages and layers have in common: a view to render, one write at a time, and clean-up when they go. */
 
 import { nothing, render, type TemplateResult } from "lit-html";
+import { currentOwner, currentWriter, type Owner, ownEvents, runTask } from "#core/owner";
 import { report } from "#screen/failures";
 
 /** What a block needs of the page or layer it stands in. */
@@ -23,10 +24,16 @@ export interface Host {
    *
    * Until it has ended, the host shows a progress bar and ignores taps, keys, back and other writes. A dialog, layer
    * or picker that it opens stays usable. A failure is reported and frees the host: the promise never rejects.
+   * A write called from within a write is part of it.
    */
   write(action: () => unknown): Promise<void>;
   readonly isWriting: boolean;
+  /** Runs `action` as the host's own work, whoever calls: for a block's loads, which another page may trigger. */
+  runOwned<T>(action: () => T): T;
 }
+
+/** Set by `#screen/viewFailure`, which needs views that depend on this module. */
+export const surfaceHooks = { failureView: (_surface: Surface): unknown => nothing };
 
 const USER_INPUT = ["click", "keydown", "keyup", "beforeinput", "submit"];
 
@@ -40,6 +47,12 @@ export abstract class Surface implements Host {
   isWriting = false;
   private releases: (() => void)[] = [];
   private isRenderQueued = false;
+  /** The page itself or, for a layer, the page that opened it. */
+  private readonly creator = currentOwner();
+
+  protected get owner(): Owner | undefined {
+    return this.creator;
+  }
 
   /** The element into which the view is rendered. */
   protected abstract get root(): HTMLElement;
@@ -54,16 +67,29 @@ export abstract class Surface implements Host {
     });
   }
 
-  /** Renders at once, for code that measures or focuses an element right after. */
-  renderNow(): void {
-    render(this.view(), this.root);
+  /** Renders at once, for code that measures or focuses an element right after. False if the view has thrown. */
+  renderNow(): boolean {
+    ownEvents(this.root, () => this.owner);
+    try {
+      this.runOwned(() => render(this.view(), this.root));
+      return true;
+    } catch (failure) {
+      report(failure);
+      render(surfaceHooks.failureView(this), this.root);
+      return false;
+    }
+  }
+
+  runOwned<T>(action: () => T): T {
+    return runTask({ owner: this.owner }, action);
   }
 
   async write(action: () => unknown): Promise<void> {
+    if (this.isWriting && currentWriter() === this) return void (await action());
     if (this.isWriting || this.released) return;
     this.setWriting(true);
     try {
-      await action();
+      await runTask({ owner: this.owner, writer: this }, action);
     } catch (failure) {
       report(failure);
     } finally {

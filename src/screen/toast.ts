@@ -1,7 +1,9 @@
 /** The short notice over everything: one at a time, gone by itself or by a tap. */
+
 import { html, render, type TemplateResult } from "lit-html";
 import { rest } from "#core/config";
 import type { ToastKind } from "#core/notices";
+import { owned } from "#core/owner";
 import { calm } from "#screen/app";
 import { icon } from "#screen/icons";
 import { lines } from "#screen/lines";
@@ -28,7 +30,7 @@ export function toast(
   done?: () => void,
 ): Promise<void> {
   if (text) show(text, kind);
-  return new Promise<void>((resolve) => setTimeout(resolve, text ? TIME : 0)).then(done);
+  return owned(() => new Promise<void>((resolve) => setTimeout(resolve, text ? TIME : 0))).then(done);
 }
 
 function show(text: Part, kind: ToastKind | TemplateResult): void {

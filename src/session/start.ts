@@ -2,9 +2,11 @@
  * Starts the app over the start page. Only what the first screen needs is in here; the rest is fetched when it
  * is called for.
  */
+
 import { html } from "lit-html";
 import { rest, settings } from "#core/config";
 import { data } from "#core/data";
+import { trackTasks } from "#core/owner";
 import { isWeiXin } from "#core/platform";
 import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
@@ -17,6 +19,7 @@ import { goBackFrom } from "#screen/leave";
 import { Page } from "#screen/page";
 import * as stack from "#screen/stack";
 import { openWerper } from "#screen/viewer";
+import { installViewFailure } from "#screen/viewFailure";
 import { answerDocumentEvents } from "#session/documentEvents";
 import { enter } from "#session/entry";
 import { clicked } from "#session/links";
@@ -32,7 +35,9 @@ async function start(): Promise<void> {
     const { installPhone } = await import("#phone/simulated/phone");
     installPhone(asked.get("phone")!, asked.get("phoneVersion") ?? undefined);
   }
+  trackTasks();
   createApp();
+  installViewFailure();
   installNotices();
   watchFailures();
   watchDecimalFields();

@@ -3,6 +3,7 @@
  * elements that name one: `i18n` its id, `i18n-set` where it goes, `i18n-default` what stands for an empty one.
  */
 
+import { outlivePage } from "#core/owner";
 import { get } from "#core/service";
 import { CookieParser, parseJSON } from "#core/storage";
 import { setLocalTexts } from "#session/localText";
@@ -20,10 +21,10 @@ let download: Promise<void> | undefined;
 /** Fetches the package once a run; after a failure the next caller tries again. */
 export function getAllLocaleResource(): Promise<void> {
   if (sessionStorage.getItem("AllLocaleResource")) return Promise.resolve();
-  download ??= get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", {
+  download ??= outlivePage(() => get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", {
     packageName: "mobilejs",
     async: false,
-  })
+  }))
     .then((reply) => {
       if (reply?.data) sessionStorage.setItem("AllLocaleResource", JSON.stringify(reply.data));
     })

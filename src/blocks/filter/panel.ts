@@ -34,6 +34,10 @@ export class Panel implements Host {
     this.init();
   }
 
+  runOwned<T>(action: () => T): T {
+    return action();
+  }
+
   get isWriting(): boolean {
     return this.layer?.isWriting ?? false;
   }

@@ -43,7 +43,7 @@ export class Paging<R> {
   private newest = 0;
 
   constructor(
-    protected readonly host: Pick<Host, "render" | "released">,
+    protected readonly host: Pick<Host, "render" | "released" | "runOwned">,
     private readonly paging: PagingSettings<R>,
   ) {}
 
@@ -139,7 +139,7 @@ export class Paging<R> {
     this.host.render();
     let take: () => void;
     try {
-      take = await fetch();
+      take = await this.host.runOwned(fetch);
     } catch (failure) {
       take = () => {
         this.failed = step;

@@ -15,6 +15,7 @@
  *       }
  *     }
  */
+import { whenShown } from "#core/owner";
 import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import { currentPage, goBack, mainView, openPage } from "#screen/stack";
@@ -40,8 +41,9 @@ export async function pick<A extends Address>(page: A, query: QueryOf<A>): Promi
   await openPage(unchecked(addressOf(page, query)), { ...query, [HEAR]: hear });
   // The page could not be fetched, or a second tap came before it was there.
   const isOpen = mainView()?.history.some((record) => heardBy(record.query) === hear);
-  if (!isOpen) hear();
-  return promise as Promise<AnswerOf<A> | undefined>;
+  if (!isOpen) return undefined;
+  const answer = (await promise) as AnswerOf<A> | undefined;
+  return whenShown(() => answer);
 }
 
 export abstract class PickerPage<Q extends object, Answer extends object> extends Page<Q> {

@@ -2,9 +2,11 @@
  * One photo for a page's own button: the user takes it or picks it from the album, and the page gets its stored path.
  * Photo fields of forms have a road of their own, `#phone/photos/photoField`.
  */
+
 import { html } from "lit-html";
 import { data } from "#core/data";
 import { notices } from "#core/notices";
+import { outlivePage, owned } from "#core/owner";
 import type { Endpoint } from "#core/service";
 import { requestPermission } from "#phone/permission";
 import { jpegFile } from "#phone/photos/base64";
@@ -81,13 +83,12 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
   return undefined;
 }
 
-async function underWaiting<T>(step: () => Promise<T>): Promise<T> {
-  shell()?.nativeUI.showWaiting("上传中，请稍候...");
-  try {
-    return await step();
-  } finally {
-    shell()?.nativeUI.closeWaiting();
-  }
+/** The shell's indicator has to close even if the page is gone by then. */
+function underWaiting<T>(step: () => Promise<T>): Promise<T> {
+  return owned(() => {
+    shell()?.nativeUI.showWaiting("上传中，请稍候...");
+    return outlivePage(step).finally(() => shell()?.nativeUI.closeWaiting());
+  });
 }
 
 async function uploadCompressed(endpoint: Endpoint, photo: File): Promise<StoredFile | undefined> {

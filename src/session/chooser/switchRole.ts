@@ -1,4 +1,5 @@
 /** Lets a signed-in user work for another role, business unit or market area. */
+import { outlivePage } from "#core/owner";
 import { withoutNulls } from "#core/nullable";
 import { get, reportFailure } from "#core/service";
 import { getValueFromLocalStorage, readJSON, setValueToLocalStorage } from "#core/storage";
@@ -32,7 +33,7 @@ export async function switchRole({ isBareKept = false } = {}): Promise<boolean> 
   const areas = record.marketArea ?? [];
   const missing = missingRight(roles.length, organizations.length, areas.length);
   if (missing) {
-    toast(missing, "error", () => steps.outLogin());
+    void outlivePage(() => toast(missing, "error").then(steps.outLogin));
     return false;
   }
 

@@ -1,5 +1,6 @@
 /** The login screen: it covers the pages whenever nobody is signed in. */
 
+import { disownTask } from "#core/owner";
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
 import { shell } from "#phone/shell";
@@ -35,6 +36,7 @@ let isTyping = false;
 
 /** However often it is called, there is one login screen. */
 export function openLogin(): void {
+  disownTask();
   if (layer) return;
   closeLayers();
   // The slides of a first start lead here when they close.
@@ -88,6 +90,7 @@ export async function commonLogin(): Promise<void> {
 
 /** Settles when the login has ended, wherever it led. */
 export async function logInWith(username: string, password: string): Promise<void> {
+  disownTask();
   // A login that was given up leaves a session behind, whose end would be the answer to this one.
   appContext.token = null;
   await whileWorking(async () => {
