@@ -218,9 +218,7 @@ export class View {
         return currentPage() === record;
       },
     };
-    const page = runTask({ owner },
-      () => new pageClass(record as PageRecord<never>, kept.get(url)!) as Page,
-    );
+    const page = runTask({ owner }, () => new pageClass(record as PageRecord<never>, kept.get(url)!) as Page);
     isMade = true;
     return { record, page, ready: false };
   }

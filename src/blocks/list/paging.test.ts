@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { type EndRule, Paging, type PagingSettings } from "#blocks/list/paging";
 import type { Batch, Listing } from "#blocks/list/source";
+import { detachedHost } from "#screen/detachedHost";
 
 interface Row {
   id: number;
@@ -14,7 +15,7 @@ const rowsFrom = (first: number, count: number): Row[] =>
 /** A list whose pages of 10 the test answers by hand, in the order it likes. */
 function begin(settings: Partial<PagingSettings<Row>> = {}) {
   const asked: Asked[] = [];
-  const host = { released: false, render() {} };
+  const host = { ...detachedHost };
   let name = "a";
   const listing = (of: string): Listing<Row> => ({
     size: 10,

@@ -1,6 +1,7 @@
 /** Lets a signed-in user work for another role, business unit or market area. */
-import { outlivePage } from "#core/owner";
+
 import { withoutNulls } from "#core/nullable";
+import { outlivePage } from "#core/owner";
 import { get, reportFailure } from "#core/service";
 import { getValueFromLocalStorage, readJSON, setValueToLocalStorage } from "#core/storage";
 import type { AuthorizationRecord, Organization, PlatformLoginData, Role } from "#core/user";

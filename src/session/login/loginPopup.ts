@@ -1,8 +1,8 @@
 /** The login screen: it covers the pages whenever nobody is signed in. */
 
-import { disownTask } from "#core/owner";
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
+import { disownTask } from "#core/owner";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon, picture } from "#screen/icons";
