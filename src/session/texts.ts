@@ -21,10 +21,12 @@ let download: Promise<void> | undefined;
 /** Fetches the package once a run; after a failure the next caller tries again. */
 export function getAllLocaleResource(): Promise<void> {
   if (sessionStorage.getItem("AllLocaleResource")) return Promise.resolve();
-  download ??= outlivePage(() => get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", {
-    packageName: "mobilejs",
-    async: false,
-  }))
+  download ??= outlivePage(() =>
+    get<{ data?: Resources }>("HTTP_COMMON_GETRESOURCES", {
+      packageName: "mobilejs",
+      async: false,
+    }),
+  )
     .then((reply) => {
       if (reply?.data) sessionStorage.setItem("AllLocaleResource", JSON.stringify(reply.data));
     })
