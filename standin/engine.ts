@@ -38,6 +38,8 @@ export interface Call extends Address {
   tables: Tables;
   /** The caller's row in `accounts`; empty where an `open` service is called without a session. */
   user: Row;
+  /** Prints a line under `npm start`, such as the code of a text message. */
+  log(line: string): void;
 }
 
 interface Settings {

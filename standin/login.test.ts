@@ -5,7 +5,8 @@ import { type EndpointKey, router } from "#core/router";
 import type { Row } from "#standin/query";
 import { startServer } from "#standin/server";
 
-const standIn = await startServer();
+const logged: string[] = [];
+const standIn = await startServer({ log: (line) => void logged.push(line) });
 beforeEach(() => standIn.reset());
 after(() => standIn.close());
 
@@ -148,12 +149,11 @@ test("a first login waits for a new password", async () => {
   await start("fresh", "", "secret1");
 });
 
-test("a forgotten password is replaced with a code sent by text message", async (t) => {
-  const messages = t.mock.method(console, "log", () => {});
+test("a forgotten password is replaced with a code sent by text message", async () => {
   const { phone } = standIn.db.accounts[0]!["person"];
   const { userId } = (await get("zeb-base/app/person/gain-userid-by-phone", { phone })).data;
   await get(`solvane/open/verify/sendSMS/${userId}`);
-  const [code = ""] = /\d{6}$/.exec(String(messages.mock.calls[0]?.arguments[0])) ?? [];
+  const [code = ""] = /\d{6}$/.exec(String(logged.at(-1))) ?? [];
 
   assert.equal((await get(`solvane/open/verify/checkSMS/${userId}/000000`)).status, 0);
   assert.equal((await get(`solvane/open/verify/checkSMS/${userId}/${code}`)).status, 1);

@@ -12,7 +12,8 @@ const appDir = mkdtempSync(join(tmpdir(), "app-"));
 writeFileSync(join(appDir, "index.html"), "<p>外勤</p>");
 writeFileSync(join(appDir, "shop.png"), "picture");
 
-const standIn: StandIn = await startServer({ appDir });
+const logged: string[] = [];
+const standIn: StandIn = await startServer({ appDir, log: (line) => void logged.push(line) });
 beforeEach(() => standIn.reset());
 after(async () => {
   await standIn.close();
@@ -67,18 +68,18 @@ test("a test decides how calls are answered, one after the other", async () => {
   assert.equal(await (await ask()).json(), null);
   assert.equal(await (await ask()).text(), "");
   assert.equal((await (await ask()).json()).code, "902");
-  await assert.rejects(ask());
+  await assert.rejects(ask().then((response) => response.text()));
 
-  let release = () => {};
-  standIn.answer(where, { late: new Promise<void>((resolve) => (release = resolve)) });
+  const held = standIn.hold(where);
   let isAnswered = false;
   const late = ask().then((response) => {
     isAnswered = true;
     return response.json();
   });
+  await held.arrived;
   await call(router.HTTP_POS_GRADE, { headers });
   assert.equal(isAnswered, false);
-  release();
+  await held.release();
   assert.equal((await late).totalElements, standIn.db.marketAreas.length);
 });
 
@@ -121,8 +122,8 @@ test("the built app is served under a strict content policy, zipped, and checked
   assert.equal(standIn.requests.length, 0);
 });
 
-test("what nobody knows is refused, files outside the app too", async (t) => {
-  const warnings = t.mock.method(console, "warn", () => {});
+test("what nobody knows is refused, files outside the app too", async () => {
+  logged.length = 0;
   const statusOf = (path: string, method = "GET") =>
     new Promise((resolve, reject) => {
       const { port } = standIn;
@@ -134,5 +135,5 @@ test("what nobody knows is refused, files outside the app too", async (t) => {
     assert.equal(await statusOf(path), 404, path);
   }
   assert.equal(await statusOf("/index.html", "POST"), 404);
-  assert.equal(warnings.mock.callCount(), 6);
+  assert.equal(logged.length, 6);
 });

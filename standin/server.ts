@@ -15,17 +15,41 @@ import { HttpReply, json, SESSION_EXPIRED, TAKEN_OVER } from "#standin/reply";
 import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing";
 
 /**
- * How a call is answered for once. "dropped" cuts the connection at once and "lost" after the service has done
- * its work, "empty" sends no body, "901" and "902" end the session. `late` waits that many ms, or for a promise,
- * before anything else happens; `reply` is sent as it is; `status` alone fails with a body that isn't JSON.
+ * Replaces a service's normal answer. "dropped" cuts the connection before the service runs, "lost" after it has
+ * done its work; "empty" sends no body; "901" and "902" end the session. `reply` is sent as it is; `status` alone
+ * fails with a body that isn't JSON. `late` delays the answer until a promise resolves: see `hold`.
  */
 export type Answer =
-  | "dropped"
-  | "lost"
-  | "empty"
-  | "901"
-  | "902"
-  | { late?: number | Promise<unknown>; status?: number; reply?: unknown };
+  "dropped" | "lost" | "empty" | "901" | "902" | (Replacement & { late?: Promise<unknown> | number });
+
+interface Replacement {
+  status?: number;
+  reply?: unknown;
+}
+
+export interface Hold {
+  /** Resolves when the request has reached the server. */
+  arrived: Promise<void>;
+  /** Lets the request go on; resolves once it has been answered. */
+  release(): Promise<void>;
+}
+
+interface Plan {
+  where: Where;
+  how: Answer;
+  times: number;
+  /** Called when the request arrives; it goes on once this resolves. */
+  gate?: () => Promise<void>;
+  onAnswered?: () => void;
+}
+
+function deferred() {
+  let resolve = () => {};
+  const promise = new Promise<void>((done) => {
+    resolve = done;
+  });
+  return { promise, resolve };
+}
 
 /** A call of a service, as it arrived. */
 export interface Received extends Pick<Call, "method" | "path" | "query" | "body" | "headers"> {
@@ -44,6 +68,10 @@ export interface StandIn {
   requestsTo(where: Where): Received[];
   /** Answers the next call of a service, or the next `times`, in its own way; what was asked first comes first. */
   answer(where: Where, how: Answer, times?: number): void;
+  /** Holds back the next call of a service until it is released; then answers normally, or as `how` says. */
+  hold(where: Where, how?: Answer): Hold;
+  /** Errors that the stand-in's own services threw. */
+  errors: string[];
   /** Logs an account in without the login screen and answers the entries for local storage. */
   signIn(login: string): Record<string, string>;
   /** Forgets requests, answers and sessions, and puts the tables back. */
@@ -51,21 +79,42 @@ export interface StandIn {
   close(): Promise<void>;
 }
 
-export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<StandIn> {
+/** `log` receives text messages and requests without a service; by default nothing is printed. */
+export async function startServer({
+  port = 0,
+  appDir = "dist",
+  log = (_line: string) => {},
+} = {}): Promise<StandIn> {
   const db = {} as Tables;
   const requests: Received[] = [];
-  const answers: { where: Where; how: Answer; times: number }[] = [];
+  const plans: Plan[] = [];
+  const errors: string[] = [];
 
   function reset() {
     Object.assign(db, structuredClone(seeds));
     requests.length = 0;
-    answers.length = 0;
+    plans.length = 0;
+    errors.length = 0;
   }
 
-  function plannedAnswer(call: Call): Answer | undefined {
-    const planned = answers.find(({ where, times }) => times > 0 && isMeant(where, call));
-    if (planned) planned.times--;
-    return planned?.how;
+  function takePlan(call: Call): Plan | undefined {
+    const plan = plans.find(({ where, times }) => times > 0 && isMeant(where, call));
+    if (plan) plan.times--;
+    return plan;
+  }
+
+  function hold(where: Where, how: Answer = {}): Hold {
+    const [arrived, released, answered] = [deferred(), deferred(), deferred()];
+    const gate = () => {
+      arrived.resolve();
+      return released.promise;
+    };
+    plans.push({ where, how, times: 1, gate, onAnswered: answered.resolve });
+    const release = () => {
+      released.resolve();
+      return answered.promise;
+    };
+    return { arrived: arrived.promise, release };
   }
 
   async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -84,25 +133,31 @@ export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<S
       params,
       tables: db,
       user: {},
+      log,
     };
 
     const service = serviceFor(call);
-    const planned = plannedAnswer(call);
+    const plan = takePlan(call);
+    const planned = plan?.how;
     const isFile = !service && !planned && (await serveFile(appDir, path, request, response));
     if (isFile) return;
 
     requests.push({ method, path: call.path, key: keyAt(call.path), query, body, headers });
-    if (typeof planned === "object") await lateness(planned.late);
+    await plan?.gate?.();
+    if (typeof planned === "object")
+      await (typeof planned.late === "number" ? wait(planned.late) : planned.late);
     const answer =
       planned === "dropped" ? undefined : (plannedReply(planned) ?? (await reply(service, call)));
     if (answer && planned !== "lost") send(response, answer);
-    else response.destroy();
+    else cutOff(response);
+    plan?.onAnswered?.();
   }
 
   reset();
   const server = createServer((request, response) => {
     respond(request, response).catch((error: unknown) => {
       console.error(`${request.method} ${request.url} failed:`, error);
+      errors.push(`${request.method} ${request.url}: ${error}`);
       if (response.headersSent) response.destroy();
       else send(response, json({ status: 500, message: String(error) }, 500));
     });
@@ -117,7 +172,9 @@ export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<S
     db,
     requests,
     requestsTo: (where) => requests.filter((received) => isMeant(where, received)),
-    answer: (where, how, times = 1) => void answers.push({ where, how, times }),
+    answer: (where, how, times = 1) => void plans.push({ where, how, times }),
+    hold,
+    errors,
     signIn: (login) => signIn(db, login, url),
     reset,
     close: () =>
@@ -127,9 +184,6 @@ export async function startServer({ port = 0, appDir = "dist" } = {}): Promise<S
       }),
   };
 }
-
-const lateness = (late: number | Promise<unknown> = 0) =>
-  typeof late === "number" ? wait(late, undefined, { ref: false }) : late;
 
 function serviceFor(call: Call): Service | undefined {
   const hasValues = (wanted: Row) =>
@@ -142,9 +196,7 @@ function serviceFor(call: Call): Service | undefined {
 /** Every service but the open ones answers only to a session that is known and still the account's own. */
 async function reply(service: Service | undefined, call: Call): Promise<HttpReply> {
   if (!service) {
-    console.warn(
-      `The stand-in has no service for ${call.method} ${call.path} (${keyAt(call.path) ?? "no key"})`,
-    );
+    call.log(`The stand-in has no service for ${call.method} ${call.path} (${keyAt(call.path) ?? "no key"})`);
     return json({ message: "Not Found" }, 404);
   }
   const { token, tenantid } = call.headers;
@@ -166,6 +218,12 @@ function plannedReply(how: Answer | undefined): HttpReply | undefined {
   return "reply" in how
     ? json(how.reply, how.status)
     : new HttpReply(how.status ?? 500, "<h1>Service failure</h1>");
+}
+
+/** In the middle of the body: a browser silently repeats a request whose connection closed before any header. */
+function cutOff(response: ServerResponse): void {
+  response.writeHead(200, { "Content-Length": 100, "Cache-Control": "no-store" });
+  response.write("{", () => response.destroy());
 }
 
 function send(response: ServerResponse, { status, type, body }: HttpReply): void {

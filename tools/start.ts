@@ -7,7 +7,7 @@ export async function main(args: string[]): Promise<void> {
   const port = Number(process.env["PORT"] || 8080);
   // By port, so that two servers beside each other never build into one folder.
   const appDir = `.cache/app-${port}`;
-  const server = await startServer({ port, appDir });
+  const server = await startServer({ port, appDir, log: console.log });
   rmSync(appDir, { recursive: true, force: true });
   await build(appDir);
   if (args.includes("--watch")) rebuildOnChange(appDir);

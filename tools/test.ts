@@ -92,7 +92,10 @@ async function unit(files: string[]): Promise<Result> {
 async function browser(args: string[]): Promise<Result> {
   const env = { CHROMIUM: ensureChromium() };
   const { ok, text } = await run("playwright", ["test", ...args], { live: true, env });
-  return count(ok, text, /^ +(?<n>\d+) (?<kind>passed|flaky|failed|interrupted)\b/gm);
+  const counts = count(ok, text, /^ +(?<n>\d+) (?<kind>passed|flaky|failed|interrupted)\b/gm);
+  // Repeated in the last lines, because a green run's output is rarely read further up.
+  const flaky = /^ +\d+ flaky\n((?: {4}.*\n)+)/m.exec(text)?.[1]?.replace(/ ─+/g, "");
+  return { ...counts, text: flaky && `Flaky, passed only on a retry:\n${flaky}` };
 }
 
 function count(ok: boolean, summary: string, lines: RegExp): Result {

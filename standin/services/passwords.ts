@@ -24,13 +24,13 @@ function userIdByPhone({ query, tables }: Call) {
 }
 
 /** The text message is a line on the console. */
-function sendCode({ parts, tables }: Call) {
+function sendCode({ parts, log, tables }: Call) {
   const account = tables.accounts.find(({ id }) => id === parts["userId"]);
   if (!account) return refuse("用户不存在");
   const code = String(randomInt(100_000, 1_000_000));
   tables.textCodes = tables.textCodes.filter(({ userId }) => userId !== account["id"]);
   tables.textCodes.push({ userId: account["id"], code });
-  console.log(`Text message to ${account["person"].phone}: 验证码 ${code}`);
+  log(`Text message to ${account["person"].phone}: 验证码 ${code}`);
   return ok();
 }
 

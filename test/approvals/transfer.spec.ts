@@ -34,8 +34,9 @@ test("the branch manager decides on a transfer, and finds it among what is done"
   await expect(toast(app)).toHaveText("审批失败:流程繁忙");
   await expect(reason).toHaveValue("客户已当面核对");
 
-  app.server.answer("HTTP_APPROVE_TASKCOMPLETE", { late: 300 });
+  const decision = app.server.hold("HTTP_APPROVE_TASKCOMPLETE");
   await ok(app).dblclick();
+  await decision.release();
   await expect(toast(app)).toHaveText("审批成功");
   await expect(page(app).getByRole("button", { name: "同意" })).toBeHidden();
   await expect(opened(app)).toHaveAttribute("data-page", "examineSubmit");

@@ -108,7 +108,7 @@ test("one record is picked by a tap, and a late reply changes nothing", async ({
   await layer(app).locator("#searchInput").fill("商贸");
   await expect(rows.first()).toContainText("商贸");
   answer();
-  await app.page.waitForTimeout(200);
+  await app.idle();
   await expect(rows.first()).toContainText("商贸");
   const name = await rows.first().locator(".row-title").innerText();
   await rows.first().tap();
@@ -157,7 +157,7 @@ test("without its choices the panel and its list are left, once", async ({ app, 
   await open(app, "客户分析");
   await expect(panel(app)).toHaveCount(0);
   await expect(app.page.getByText("服务繁忙").first()).toBeVisible();
-  await app.page.waitForTimeout(300);
+  await app.idle();
   const shown = await app.page.evaluate(() => document.querySelectorAll(".view-main .page").length);
   expect(shown).toBe(3);
 });

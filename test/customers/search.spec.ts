@@ -131,9 +131,11 @@ test("an agreement opens once, with its own terminal in mind", async ({ app, ser
   await expect(page.getByText("终端不存在")).toBeVisible();
   expect(await context()).toBe("{}");
 
-  server.answer("HTTP_POS_GETDETAIL", { late: 300 });
+  const terminal = server.hold("HTTP_POS_GETDETAIL");
   await rows(app).first().tap();
-  await rows(app).first().tap();
+  await terminal.arrived;
+  await rows(app).first().tap({ force: true });
+  await terminal.release();
   await expect.poll(() => opened(page)).toMatchObject({ query: { posId: "XY112" } });
   const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[11]!;
   expect(JSON.parse(await context())).toMatchObject({

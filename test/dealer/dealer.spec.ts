@@ -56,12 +56,13 @@ test("the dealer's home shows notices in turn and leads to products and orders",
 });
 
 test("the dealer's home recommends products even when the notices don't come", async ({ app, server }) => {
-  // Late enough that nothing else draws the page for them.
-  server.answer("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS", { late: 1000 });
+  // They come last, so that no other reply renders the page for them.
+  const products = server.hold("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS");
   server.answer("HTTP_AGENT_GETAGENTNOTICES", { reply: { code: 500, message: "公告暂不可用" } });
   await app.login("dealer");
   await app.openPage("pages/abandonHome");
   await expect(app.page.getByText("公告暂不可用")).toBeVisible();
+  await products.release();
   await expect(shown(app.page).getByText("推荐商品")).toBeVisible();
 });
 

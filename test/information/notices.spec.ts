@@ -20,7 +20,7 @@ test("the list leads back to where it was opened, and counts what was read", asy
   await shown(app).getByText("通知", { exact: true }).tap();
   await shown(app).getByRole("tab", { name: "市场政策" }).tap();
   await expect
-    .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").at(-1)!.query)
+    .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").at(-1)?.query)
     .toEqual({
       page: "0",
       size: "15",

@@ -55,6 +55,7 @@ test("another document of the same name is another document", async ({ app, serv
 });
 
 test("a download that fails says so and can be tried again", async ({ app, server }) => {
+  app.allow(/document not downloaded/);
   const page = await openAttachments(app);
   server.answer(`GET ${REPORT}`, { status: 500 });
   await page.getByText("协议.pdf").tap();

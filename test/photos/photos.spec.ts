@@ -62,6 +62,7 @@ test("a browser takes the same file twice, and finds the place by the map servic
 });
 
 test("a photo that failed is sent again under the bill it was taken for", async ({ app, server }) => {
+  app.allow(/photo not uploaded/);
   const page = await openFields(app);
   const openBill = (code: string) =>
     page.evaluate((text) => localStorage.setItem("VisitBillCode", btoa(text)), code);
@@ -106,6 +107,7 @@ test("two quick taps open one camera, and a photo taken out on its way leaves no
 });
 
 test("a full field takes no more photos, whatever their state", async ({ app, server }) => {
+  app.allow(/photo not uploaded/);
   const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg,/group1/M00/00/2.jpg" });
   app.allow(/404: GET .*group1/);
   server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
@@ -117,6 +119,7 @@ test("a full field takes no more photos, whatever their state", async ({ app, se
 });
 
 test("the file of a stored photo goes when the form has been saved without it", async ({ app, server }) => {
+  app.allow(/photo not uploaded/);
   const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg" });
   app.allow(/404: GET .*group1/);
   const deleted = () => server.requestsTo("HTTP_DEL_FILE").map(({ query }) => query["fileName"]);
@@ -139,6 +142,7 @@ test("the file of a stored photo goes when the form has been saved without it", 
 });
 
 test("what is no photo takes no place", async ({ app, server }) => {
+  app.allow(/photo not drawn/);
   const page = await openFields(app, "");
   server.answer("POST HTTP_UPLOAD_BASE64_pic", { status: 400, reply: { message: "不支持的格式" } });
   await choose(page, "shelf", Buffer.from("no picture"));

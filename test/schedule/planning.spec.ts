@@ -131,11 +131,12 @@ test("a failure leaves the form to try again, and two taps make one plan", async
   await choice(page, "新品推广").tap();
   await expect(toast(page)).toHaveText("新增拜访失败,请重试！");
 
-  server.answer(UNIQUE, { late: 200 });
+  const check = server.hold(UNIQUE);
   await choice(page, "新品推广").evaluate((row: HTMLElement) => {
     row.click();
     row.click();
   });
+  await check.release();
   await expect(toast(page)).toHaveText("保存成功");
   await choice(page, "客诉处理").evaluate((row: HTMLElement) => row.click());
   await onPage(page, "scheduleVisitMessage");

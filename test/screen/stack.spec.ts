@@ -153,6 +153,7 @@ test("a page that arrives leaves the field alone in which somebody types above i
 test("a page that cannot be fetched leaves the user where he is, and opens at the next try", async ({
   app,
 }) => {
+  app.allow(/page not loaded/);
   const { page } = app;
   await openWithSamples(app);
   await page.route(/clientele\.js/, (route) => route.abort(), { times: 1 });

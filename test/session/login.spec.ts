@@ -32,10 +32,11 @@ test("a login opens the home once, and the password stays secret", async ({ app,
   await tap(page, "登录");
   await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
 
-  server.answer(LOGIN, { late: 300 });
+  const login = server.hold(LOGIN);
   await logIn(app, "sales");
   await expect(page.getByRole("button", { name: "正在登录" })).toBeDisabled();
   await password(page).press("Enter");
+  await login.release();
   await expect(home(page)).toBeVisible();
   await expect(loginScreen(page)).toHaveCount(0);
 
@@ -135,9 +136,10 @@ test("a phone is bound at its first login, and an account of another phone is se
   await page.evaluate(() => localStorage.clear());
   await app.open("phone");
   // The home may be open by the time the refusal comes.
-  server.answer("HTTP_USER_DEVICES_ISBIND", { late: 500 });
+  const binding = server.hold("HTTP_USER_DEVICES_ISBIND");
   await logIn(app, "bound");
   await expect(home(page)).toBeVisible();
+  await binding.release();
   await expect(page.getByText("该账号已绑定其他设备，请联系管理员解绑")).toBeVisible();
   await expect(loginScreen(page)).toBeVisible();
   expect([await stored(page, "token"), await stored(page, "personInfoStr")]).toEqual([null, null]);
@@ -153,10 +155,11 @@ test("an expired session is renewed once with the remembered password", async ({
 
   for (const [renewals, reports] of [1, 3].entries()) {
     server.answer(COUNT, "901", reports);
-    server.answer(LOGIN, { late: 300 });
+    const login = server.hold(LOGIN);
     await callService(page, reports);
     await expect(page.getByText("会话超时，自动登录中").last()).toBeVisible();
     await expect(loginScreen(page)).toBeVisible();
+    await login.release();
     await expect(loginScreen(page)).toHaveCount(0);
     await expect(home(page)).toBeVisible();
     expect(server.requestsTo(LOGIN)).toHaveLength(renewals + 2);

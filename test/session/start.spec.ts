@@ -217,6 +217,7 @@ test("marked texts follow the chosen language, and none shows its number", async
 });
 
 test("a home that the network does not bring can be asked for again", async ({ app }) => {
+  app.allow(/page not loaded/);
   const { page } = app;
   await serveSamples(app);
   await page.route(/\/js\/pages\/\w+\.js/, (route) => route.abort(), { times: 1 });

@@ -1,8 +1,29 @@
 /**
- * What every browser test starts from: `import { expect, test } from "../support/app"`. A test gets `app`, the
- * app on a phone with a stand-in server of its own worker. Whatever went wrong unseen fails the test in the end.
+ * What every browser test starts from: `import { expect, test } from "../support/app"`. A test gets `app`, the app
+ * on a phone, and `server`, its stand-in. An uncaught error, a console error or a 404 fails the test, unless the
+ * test expects it with `app.allow(/…/)`.
+ *
+ *     await app.login("sales");                            // call it again to switch accounts; saved data stays
+ *     await app.openPage("pages/clientele", { type: "22" });
+ *     await app.button("保存").tap();                       // also app.shown, app.rows, app.toast
+ *     await app.expectPage("pages/clientele");
+ *
+ *     server.answer(KEY, { status: 500 });                 // the next call fails
+ *     server.answer(KEY, { reply: refuse("库存不足") });    // … gets this reply
+ *     server.answer(KEY, "lost");                          // … is saved, but its answer never arrives
+ *     const held = server.hold(KEY);                       // … waits until you `await held.release()`
+ *     await app.idle();                                    // all replies have arrived and been rendered
+ *     server.requestsTo(KEY).map(({ body }) => body);      // what was sent; `server.db` is what is stored
  */
-import { test as base, type ConsoleMessage, expect, type Page, type Response } from "@playwright/test";
+import {
+  test as base,
+  type ConsoleMessage,
+  expect,
+  type Locator,
+  type Page,
+  type Request,
+  type Response,
+} from "@playwright/test";
 import { type StandIn, startServer } from "#standin/server";
 
 export { expect };
@@ -11,23 +32,76 @@ export { expect };
 interface TestHook {
   ready: Promise<void>;
   openPage(address: string, query?: object): Promise<void>;
+  currentPage(): { url: string } | undefined;
 }
 
 export class App {
   private readonly problems: string[] = [];
   private readonly allowed: RegExp[] = [];
+  private readonly pending = new Set<Request>();
 
   constructor(
     readonly page: Page,
     readonly server: StandIn,
   ) {
     page.on("pageerror", (error) => this.problems.push(`error: ${error.stack ?? error.message}`));
-    page.on("response", (response) => this.note(response));
-    page.on("console", (message) => this.hear(message));
+    page.on("response", (response) => this.checkResponse(response));
+    page.on("console", (message) => this.checkConsole(message));
+    page.on("request", (request) => this.pending.add(request));
+    page.on("requestfinished", (request) => this.pending.delete(request));
+    page.on("requestfailed", (request) => this.pending.delete(request));
+  }
+
+  /** The page on top. Older pages of the history are still in the DOM, so look for elements inside this. */
+  get shown(): Locator {
+    return this.page.locator(".view-main .page-current");
+  }
+
+  /** The list rows of the shown page, without the skeleton's. */
+  get rows(): Locator {
+    return this.shown.locator(".rows:not(.skeleton) > .row");
+  }
+
+  /** The newest toast. */
+  get toast(): Locator {
+    return this.page.locator(".toast-text").last();
+  }
+
+  /** A button of the shown page by its exact name. Dialogs and sheets lie outside the page. */
+  button(name: string): Locator {
+    return this.shown.getByRole("button", { name, exact: true });
+  }
+
+  /** The address of the shown page, without its query. */
+  address(): Promise<string | undefined> {
+    return this.page.evaluate(
+      () => (window as unknown as { __app: TestHook }).__app.currentPage()?.url.split("?")[0],
+    );
+  }
+
+  async expectPage(address: string): Promise<void> {
+    await expect.poll(() => this.address(), "the shown page").toBe(address);
+  }
+
+  /** Waits until no request is under way and the replies are rendered. Use it before asserting that nothing happened. */
+  async idle(): Promise<void> {
+    const pendingAfterRender = async () => {
+      const before = [...this.pending];
+      // Not a timer or a frame, which a test's fake clock would hold back.
+      await this.page.evaluate(async () => {
+        for (let turn = 0; turn < 3; turn++) await crypto.subtle.digest("SHA-1", new Uint8Array());
+      });
+      return [...before, ...this.pending].map((request) => request.url());
+    };
+    await expect
+      .poll(pendingAfterRender, { message: "unanswered requests", intervals: [20, 50] })
+      .toEqual([]);
   }
 
   /** Opens the start page; the query is what a link or a push would add to it. */
   async open(query = ""): Promise<void> {
+    // Requests that a navigation cancels are never reported as ended.
+    this.pending.clear();
     await this.page.goto(`${this.server.url}/?test&${query}`);
     await this.page.evaluate(() => (window as unknown as { __app: TestHook }).__app.ready);
   }
@@ -56,22 +130,28 @@ export class App {
     await this.page.screenshot({ path: `test-results/${name}.png` });
   }
 
-  /** Names a problem that this test provokes, such as an answer 404. */
+  /** Expects a problem that this test provokes, such as a console error or a 404. */
   allow(problem: RegExp): void {
     this.allowed.push(problem);
   }
 
   get unexpected(): string[] {
-    return this.problems.filter((problem) => !this.allowed.some((allowed) => allowed.test(problem)));
+    return [...this.problems, ...this.server.errors.map((error) => `stand-in: ${error}`)].filter(
+      (problem) => !this.allowed.some((allowed) => allowed.test(problem)),
+    );
   }
 
-  private note(response: Response): void {
+  private checkResponse(response: Response): void {
     if (response.status() === 404)
       this.problems.push(`404: ${response.request().method()} ${response.url()}`);
   }
 
-  private hear(message: ConsoleMessage): void {
-    if (/Content Security Policy/.test(message.text())) this.problems.push(`refused: ${message.text()}`);
+  private checkConsole(message: ConsoleMessage): void {
+    const text = message.text();
+    if (/Content Security Policy/.test(text)) this.problems.push(`refused: ${text}`);
+    // The browser logs each failed request itself; tests provoke those all the time.
+    else if (message.type() === "error" && !text.startsWith("Failed to load resource"))
+      this.problems.push(`console: ${text}`);
   }
 }
 
@@ -89,6 +169,6 @@ export const test = base.extend<{ app: App }, { server: StandIn }>({
     server.reset();
     const app = new App(page, server);
     await use(app);
-    expect(app.unexpected, "problems nobody saw during the test").toEqual([]);
+    expect(app.unexpected, "unexpected errors; allow a provoked one with app.allow(/…/)").toEqual([]);
   },
 });

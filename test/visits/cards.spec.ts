@@ -1,8 +1,6 @@
 /** The cards of outlets and dealers: ten pages to fill in, ten to read, from one table. */
-import type { Route } from "@playwright/test";
 import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
 import type { Side } from "#areas/visits/visit";
-import { router } from "#core/router";
 import { expect, test } from "../support/app";
 import { PLANNED, shown, tapButton } from "./hand";
 
@@ -50,11 +48,7 @@ test("a save whose answer got lost is not made twice", async ({ app }) => {
   const bottles = shown(page).locator('[name="visitReportDetail_ext01"]');
   await bottles.fill("6");
   await shown(page).locator('[name="visitReportDetail_ext02"]').fill("1");
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await page.route(`**/${router[create]}`, lose, { times: 1 });
+  app.server.answer(`POST ${create}`, "lost");
   await tapButton(page, "保存");
   await expect(page.locator(".toast-text")).toHaveText(/断网/);
   await expect(bottles).toHaveValue("6");

@@ -154,11 +154,12 @@ test("whatever goes wrong while signing in, the next tap begins anew", async ({ 
 
   await test.step("two taps in a row", async () => {
     const earlier = server.requestsTo("POST HTTP_VISIT_SIGN").length;
-    server.answer("POST HTTP_VISIT_SIGN", { late: 300 });
+    const signing = server.hold("POST HTTP_VISIT_SIGN");
     await sign.evaluate((button: HTMLElement) => {
       button.click();
       button.click();
     });
+    await signing.release();
     await expect(shown(page)).toContainText("签到成功");
     expect(server.requestsTo("POST HTTP_VISIT_SIGN")).toHaveLength(earlier + 1);
   });

@@ -19,14 +19,14 @@ provide({
 const refuse = (message: string) => ({ code: 500, message });
 
 /** Message and mail are a line on the console. */
-function sendCode({ query, tables }: Call) {
+function sendCode({ query, log, tables }: Call) {
   const contact = String(query["contactWay"]);
   const isTaken = tables.accounts.some(({ login, person }) => [login, person.phone].includes(contact));
   if (isTaken) return refuse("该账号已注册，请直接登录");
   const code = String(randomInt(100_000, 1_000_000));
   tables.textCodes = tables.textCodes.filter(({ userId }) => userId !== contact);
   tables.textCodes.push({ userId: contact, code });
-  console.log(`Message to ${contact}: 验证码 ${code}`);
+  log(`Message to ${contact}: 验证码 ${code}`);
   return envelopes.code({ contactway: contact, bPhone: !contact.includes("@") });
 }
 

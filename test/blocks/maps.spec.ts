@@ -71,7 +71,7 @@ test("the answer to an earlier day's route does not cover the later day", async 
   await inPage(app, (sample, points) => sample.route.reSetRouter(points), places.slice(0, 2));
   await expect(pins(app)).toHaveCount(2);
   release();
-  await app.page.waitForTimeout(200);
+  await app.idle();
   await expect(pins(app)).toHaveCount(2);
   await expect(app.page.locator(".route-map-wait")).toHaveCount(0);
 });
@@ -114,6 +114,7 @@ test("a map drawn on a hidden tab shows everything once it is seen", async ({ ap
 });
 
 test("without a network the map says so", async ({ app }) => {
+  app.allow(/map not loaded/);
   await app.login("sales");
   await app.page.route(/js\/parts\//, async (route) => {
     const response = await route.fetch();
