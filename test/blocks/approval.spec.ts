@@ -1,9 +1,11 @@
-/** What some kinds of bills have of their own in their approval. */
+/** The bill detail frame, and the settings by which kinds of bills differ in their approval. */
+import { router } from "#core/router";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
 const TASK = "pages/sampleBill?taskId=T1&orderSystemType=plat&orderTaskType=CHECK&orderDealType=";
 const page = (app: App) => app.page.locator(".page-current");
+const shown = (app: App) => app.page.locator(".view-main");
 const button = (app: App, name: string) => page(app).getByRole("button", { name });
 const toast = (app: App) => app.page.locator(".toast-text").last();
 const ok = (app: App) => app.page.getByRole("button", { name: "确定" });
@@ -77,4 +79,92 @@ test("a comment keeps what was typed while the approver spoke, and is signed", a
   expect(app.server.requestsTo("HTTP_APPROVE_TASKCOMPLETE")[0]!.body).toEqual({
     ...{ taskId: "T1", agree: "true", comment: "已核对，金额无误  --来自PellorinAPP" },
   });
+});
+
+test("a decision is sent once, whatever is pressed while it runs and during its toast", async ({ app }) => {
+  const { keyboard } = app.page;
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+ release = resolve;
+ });
+  let sent = 0;
+  await app.page.route(`**/${router.HTTP_APPROVE_TASKCOMPLETE}`, async (route) => {
+    sent++;
+    await held;
+    await route.fulfill({ json: { success: "1" } });
+  });
+  await app.login("branch", "phone");
+  await app.openPage("pages/examineSubmit");
+  await app.openPage(`${TASK}on`, { kind: "refund", state: 1 });
+  // The focus stays on 同意, so Enter could open a second popup.
+  await button(app, "同意").press("Enter");
+  await keyboard.press("Enter");
+  await expect(app.page.locator(".popup-alert")).toHaveCount(1);
+
+  await ok(app).press("Enter");
+  await expect.poll(() => sent).toBe(1);
+  await keyboard.press("Enter");
+  await keyboard.press("Escape");
+  await onPhone(app.page, "pressBack");
+  await expect(app.page.locator(".popup-alert")).toBeVisible();
+  release();
+
+  await expect(toast(app)).toHaveText("审批成功");
+  await keyboard.press("Enter");
+  await button(app, "返回").dispatchEvent("click");
+  await onPhone(app.page, "pressBack");
+  // Going back now would show the inbox as it was, with the task still in it.
+  expect(await shown(app).getAttribute("data-page")).toBe("sampleBill");
+  const loads = app.server.requestsTo("HTTP_APPROVE_TASKORDERLIST").length;
+  await expect(shown(app)).toHaveAttribute("data-page", "examineSubmit");
+  await expect.poll(() => app.server.requestsTo("HTTP_APPROVE_TASKORDERLIST").length).toBe(loads + 1);
+  expect(sent).toBe(1);
+});
+
+test("the mode decides which id is loaded and where back leads", async ({ app }) => {
+  const link = "?billId=B2&orderTaskType=SEND&orderDealType=off&orderSystemType=plat";
+  const inboxList = () => app.page.evaluate(() => atob(localStorage.getItem("examineOrderStatus")!));
+  const cases: [address: string, settings: object, id: string, target: string, list: string][] = [
+    ["?billId=B2", {}, "B1", "sampleList", "CHECK,on,plat"],
+    ["", { ownerBack: "list" }, "B1", "clientele", "CHECK,on,plat"],
+    [link, { approverBack: "plain", ownerBack: "list" }, "B2", "sampleList", "CHECK,on,plat"],
+    [link, {}, "B2", "sampleList", "SEND,off,plat"],
+    [link.replace("billId=B2&", ""), { approverBack: "inbox" }, "B1", "examineSubmit", "SEND,off,plat"],
+  ];
+  await app.login("sales");
+  await expect.poll(inboxList).toBe("CHECK,on,plat");
+  for (const [address, settings, id, target, list] of cases) {
+    await app.openPage("pages/sampleList");
+    await app.openPage(`pages/sampleBill${address}`, { kind: "refund", state: 1, ownerId: "B1", ...settings });
+    await expect(page(app).getByText(`单号${id}`)).toBeVisible();
+    await button(app, "返回").tap();
+    await expect(shown(app)).toHaveAttribute("data-page", target);
+    expect(await inboxList()).toBe(list);
+  }
+});
+
+test("the menu offers the bill's actions; a failed delete stays, a done one refreshes the list", async ({ app }) => {
+  const lists = () => app.server.requestsTo("HTTP_CUSTOMERS_GETLIST").length;
+  const entries = app.page.locator(".menu-sheet .row");
+  const choose = async (text: string) => {
+    await button(app, "更多操作").tap();
+    await expect(entries).toHaveText(["编辑", "复制", "删除"]);
+    await entries.getByText(text).tap();
+    await expect(entries).toHaveCount(0);
+  };
+  await app.login("sales");
+  await app.openPage("pages/sampleList", { size: 100 });
+  await app.openPage("pages/sampleBill", { kind: "agreement", state: 0, ownerId: "transfer103" });
+  await choose("复制");
+  await expect(toast(app)).toHaveText("已复制C1");
+
+  app.server.answer("HTTP_CUSTOMER_TRANSFER_DELETE", { reply: { status: 0, msg: "单据已被引用" } });
+  await choose("删除");
+  await ok(app).tap();
+  await expect(toast(app)).toHaveText("单据已被引用");
+  await choose("删除");
+  await ok(app).tap();
+  await expect(toast(app)).toHaveText("删除成功");
+  await expect(shown(app)).toHaveAttribute("data-page", "sampleList");
+  await expect.poll(lists).toBe(2);
 });

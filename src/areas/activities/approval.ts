@@ -7,9 +7,9 @@ const TAKEN_BACK = { comment: "收回" };
 /** For a pending submission, the link's `taskId` holds the id of the process instance. */
 const takeBackStep =
   (more = {}) =>
-  ({ mode, half, bill, taskId, recordId }: TakeBack) => {
+  ({ mode, dealType, bill, taskId, recordId }: TakeBack) => {
     if (mode === "owner") return withdrawBill(bill);
-    return mode === "submitter" && half === "on"
+    return mode === "submitter" && dealType === "on"
       ? withdrawBill(bill, { processInstanceId: taskId, ...more })
       : takeBackTask(bill, taskId, { ...TAKEN_BACK, id: recordId });
   };

@@ -89,9 +89,9 @@ const TAKEN_BACK: [kinds: Kind[], mode: string, endpoint: EndpointKey, body: obj
 
 test("every bill is taken back by its own call", async () => {
   for (const [kinds, way, endpoint, body] of TAKEN_BACK) {
-    const [mode, half] = way.split(" ") as ["done", "on"];
+    const [mode, dealType] = way.split(" ") as ["done", "on"];
     for (const kind of kinds) {
-      await settings[kind].takeBack({ bill, mode, half, taskId: "T1", recordId: "R1" });
+      await settings[kind].takeBack({ bill, mode, dealType, taskId: "T1", recordId: "R1" });
       const { path, body: sent } = fakeService.last();
       assert.deepEqual([path, JSON.parse(sent)], [`/${router[endpoint]}`, body], `${kind} ${way}`);
     }

@@ -2,7 +2,7 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { getRecord, post } from "#core/service";
+import { get, post } from "#core/service";
 
 export type CustomerTransferBill = Nullable<{
   id: string;
@@ -41,8 +41,8 @@ export type TransferCustomerRow = Nullable<{
 
 export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
-export const getTransfer = (id: string): Promise<CustomerTransferBill> =>
-  getRecord<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+export const getTransfer = (id: string) =>
+  get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
 export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
   post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });

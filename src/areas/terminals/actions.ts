@@ -3,7 +3,6 @@
 import type { Terminal } from "#areas/terminals/terminal";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { currentOrganization } from "#core/user";
-import { askMenu } from "#screen/menus";
 import { openPage } from "#screen/stack";
 
 /** Goes with the user to the page that opens. */
@@ -39,7 +38,7 @@ const ACTIONS = {
   },
 };
 
-export async function openTerminalMenu(terminal: Terminal, way: Way): Promise<void> {
-  const entry = await askMenu({ 编辑: "编辑", 协议: "协议" });
-  if (entry) await ACTIONS[entry](terminal, way);
-}
+export const terminalActions = (terminal: Terminal, way: Way) => ({
+  编辑: () => ACTIONS.编辑(terminal, way),
+  协议: () => ACTIONS.协议(terminal, way),
+});

@@ -1,16 +1,9 @@
 /**
- * The approval of a bill on its page: its trail, and the buttons that submit it, decide on it or take it back.
+ * A bill's approval in the platform's workflow: its trace, and the buttons that submit, approve, reject or withdraw
+ * it. Pages get it through `billDetail`, as `this.bill.approval`.
  *
- *     approval = new ApprovalBlock(this, approvalSettings.customerTransfer, { reload: () => this.load() });
- *     // … when the bill has come:
- *     this.approval.show(bill);
- *     // … in the view:
- *     navbar({ title, right: [this.approval.menuButton(() => this.openMenu())] })
- *     content([this.approval.trail.above(), facts, this.approval.trail.below()])
- *     this.approval.bar()
- *
- * Opened from the inbox, the page ends there after a decision or a withdrawal; opened as the owner's it stays.
- * Where the way back from a bill leads to the inbox, `showListOf` of `inbox` turns it to the right list.
+ * After a decision or a withdrawal, a page opened by an approver's link goes to the inbox; the owner's page stays,
+ * unless the bill's settings name another page.
  */
 
 import { html } from "lit-html";
@@ -21,34 +14,35 @@ import type { ApprovalSettings } from "#blocks/approval/settings";
 import { ApprovalTrail } from "#blocks/approval/trail";
 import { type Decision, decide, type Submitted, startApproval, wasRefused } from "#blocks/approval/workflow";
 import { constant } from "#core/constant";
+import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
 import type { Host, PageRecord } from "#screen/page";
 import { goBack, previousPage, refreshPage } from "#screen/stack";
-import { type ActionButton, type BarButton, bottomBar, type Part } from "#screen/views";
+import { type ActionButton, bottomBar, type Part } from "#screen/views";
 
 export interface ApprovalBill {
-  id: string;
-  code?: string;
-  state: BillState;
-  /** Of activities: the key of their process. */
-  processKey?: string;
-  /** The id that the bill's area knows it by, where that is another one. */
-  recordId?: string;
-  busiBillParam?: string;
+  id?: Maybe<string>;
+  code?: Maybe<string>;
+  state?: BillState;
+  /** Activities only: the key of their process. */
+  processKey?: Maybe<string>;
+  /** The record's own id, where the workflow knows the bill by another one. */
+  recordId?: Maybe<string>;
+  busiBillParam?: Maybe<string>;
 }
 
 export interface ApprovalOptions {
-  /** Loads the bill anew: its state has changed. */
+  /** Reloads the bill after its state has changed. */
   reload: () => unknown;
-  /** Goes with the user to the inbox or to the owner's list. */
+  /** The query for the inbox or the owner's list after a step. */
   returnQuery?: object;
-  /** In place of the return to the inbox after a decision. */
-  decided?: () => void;
-  /** Why the bill can't be withdrawn, where its page knows: then nobody is asked. */
+  /** Replaces the return to the inbox after a decision. */
+  decided?: () => unknown;
+  /** Returns why the bill can't be withdrawn, if it can't; the text is shown and nothing is sent. */
   whyBound?: () => string | undefined;
-  /** In place of a toast: the workflow doesn't give the bill back any more. */
+  /** Replaces the toast when the workflow refuses a withdrawal. */
   withdrawRefused?: () => void;
 }
 
@@ -67,9 +61,7 @@ export class ApprovalBlock {
   private bill?: ApprovalBill;
   /** The page below this one, which shows the bill's state as well. */
   private opener?: PageUrl;
-  /** A step is under way, and a second tap does nothing. */
-  private isBusy = false;
-  /** The last step is done; the page goes as soon as the user has read so. */
+  /** A step has succeeded, so the buttons no longer apply until the bill is loaded again. */
   private isOver = false;
 
   constructor(
@@ -93,9 +85,9 @@ export class ApprovalBlock {
   }
 
   private get submitted(): Submitted {
-    const { id, processKey = "" } = this.bill!;
+    const { id, processKey } = this.bill!;
     const { process } = this.settings;
-    return { id, process: typeof process === "string" ? process : process(processKey) };
+    return { id: id ?? "", process: typeof process === "string" ? process : process(processKey ?? "") };
   }
 
   /* ---------- The view ---------- */
@@ -109,34 +101,22 @@ export class ApprovalBlock {
     return { ...offered, decide: mayDecide ?? (offered.decide && !isTaskGone) };
   }
 
-  /** For the top bar: what the owner can do besides. */
-  menuButton = (onClick: () => void): BarButton => ({
-    icon: "more",
-    label: "更多操作",
-    className: "added_button ui-bill-moreoperation",
-    hidden: !this.controls.menu,
-    onClick,
-  });
-
   /** The bar below the page, the page's own buttons last. */
   bar(...more: ActionButton[]): Part {
     const { decide: mayDecide, submit, withdraw } = this.controls;
     if (mayDecide) return this.decisionBar();
-    const busy = this.isBusy;
     const steps: ActionButton[] = [
       {
         text: withdraw,
         kind: "plain",
         className: "J-saleapply-unsubmitbtn toollink-name",
         hidden: !withdraw,
-        busy,
         onClick: () => this.withdrawApproval(),
       },
       {
         text: "提交",
         className: "J-saleapply-submitbtn",
         hidden: !submit,
-        busy,
         onClick: () => this.submitAppro(),
       },
     ];
@@ -156,44 +136,47 @@ export class ApprovalBlock {
   async submitAppro(): Promise<void> {
     const { startsUnasked, startComment: comment, submittedTo } = this.settings;
     if (!startsUnasked && !(await confirmCaution("确定提交？"))) return;
-    await this.once(async () => {
+    await this.host.write(async () => {
       const { code, busiBillParam } = this.bill!;
       await startApproval({ ...this.submitted, code, comment, busiBillParam });
-      toast("提交成功", submittedTo ? "success" : "tips");
+      this.endStep();
+      void toast("提交成功", submittedTo ? "success" : "tips");
       await this.ownerGoesTo(submittedTo);
-    }, reportFailure);
+    });
   }
 
   showApproveCommentPopup(decision: Decision): void {
-    const send = (comment: string) => this.runApproveAction(decision, comment);
-    showApproveCommentPopup(decision, { send, dictates: this.settings.dictates });
-  }
-
-  async runApproveAction(decision: Decision, comment: string): Promise<void> {
-    const { signature = "", rejectedText = "审批成功", keepsFilter } = this.settings;
-    await decide(decision, this.taskId, comment + signature);
+    const { signature = "", rejectedText = "审批成功", keepsFilter, dictates } = this.settings;
     const query = keepsFilter ? { runApprove: "runApprove" } : undefined;
-    const leave = this.options.decided ?? (() => backToInbox(query));
-    this.finish(decision === "R" ? rejectedText : "审批成功", leave);
+    showApproveCommentPopup(this.host, decision, {
+      dictates,
+      send: (comment) => decide(decision, this.taskId, comment + signature),
+      done: async () => {
+        this.endStep();
+        await toast(decision === "R" ? rejectedText : "审批成功", "success");
+        await (this.options.decided ? this.options.decided() : backToInbox(query));
+      },
+    });
   }
 
-  /** Takes the bill out of its approval or, where the user has decided on it, takes the decision back. */
+  /** Withdraws the bill or, on a task that is done, the user's decision. */
   async withdrawApproval(): Promise<void> {
     const { withdrawQuestion, takeBack, withdrawnTo, withdrawnQuietly } = this.settings;
     const reason = this.options.whyBound?.();
     if (reason) return void toast(reason, "error");
     if (!(await (withdrawQuestion ? ask(withdrawQuestion) : confirmCaution("确定收回？")))) return;
-    await this.once(
-      async () => {
-        const { mode, taskId, link, submitted: bill } = this;
-        const recordId = this.bill!.recordId ?? bill.id;
-        await takeBack({ bill, mode, half: link.orderDealType, taskId, recordId });
-        if (mode !== "owner") this.finish("收回成功", () => this.backToWaiting());
-        else if (withdrawnQuietly) await this.ownerGoesTo(withdrawnTo);
-        else this.finish("收回成功", () => this.ownerGoesTo(withdrawnTo));
-      },
-      (failure) => this.reportWithdrawal(failure),
-    );
+    await this.host.write(async () => {
+      const { mode, taskId, link, submitted: bill } = this;
+      const recordId = this.bill!.recordId ?? bill.id;
+      try {
+        await takeBack({ bill, mode, dealType: link.orderDealType, taskId, recordId });
+      } catch (failure) {
+        return this.reportWithdrawal(failure);
+      }
+      this.endStep();
+      if (mode !== "owner" || !withdrawnQuietly) await toast("收回成功", "success");
+      await (mode === "owner" ? this.ownerGoesTo(withdrawnTo) : this.backToWaiting());
+    });
   }
 
   private reportWithdrawal(failure: unknown): void {
@@ -205,7 +188,7 @@ export class ApprovalBlock {
     else reportFailure(failure);
   }
 
-  /** What has been taken back waits again. */
+  /** A bill or decision that was taken back is pending again. */
   private backToWaiting(): Promise<boolean> {
     showInInbox({ ...(this.link as ApproverMode), orderDealType: "on" });
     return backToInbox(this.options.returnQuery);
@@ -215,31 +198,13 @@ export class ApprovalBlock {
   private async ownerGoesTo(url?: PageUrl): Promise<void> {
     if (url) await goBack({ url, query: this.options.returnQuery, force: true });
     else {
-      this.refreshOpener();
+      if (this.opener) refreshPage(this.opener);
       await this.options.reload();
     }
   }
 
-  private refreshOpener(): void {
-    if (this.opener) refreshPage(this.opener);
-  }
-
-  private async once(step: () => Promise<void>, failed: (failure: unknown) => void): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    this.host.render();
-    await step().catch(failed);
-    this.isBusy = false;
-    this.host.render();
-  }
-
-  /** Tells the success; the page goes when that has been read. Who has left it by then is left in peace. */
-  private finish(text: string, leave: () => unknown): void {
+  private endStep(): void {
     this.isOver = true;
     this.host.render();
-    toast(text, "success", () => {
-      if (this.host.released) this.refreshOpener();
-      else leave();
-    });
   }
 }

@@ -1,8 +1,10 @@
 /**
- * Asks for a comment and sends it. The popup goes only when that has succeeded: a failure leaves the comment as
- * it was typed. Bills of the ERP system use it as it is:
+ * Asks for a comment and sends it, as one write of the page. After a failure the popup stays open with the comment.
  *
- *     showApproveCommentPopup("Y", { send: (comment) => approve(this.bill, "Y", comment) });
+ *     showApproveCommentPopup(this, "Y", {
+ *       send: (comment) => approve(this.bill, "Y", comment),
+ *       done: () => toast("审批成功", "success").then(() => backToInbox()),
+ *     });
  */
 import { html, type TemplateResult } from "lit-html";
 import { createRef, type Ref, ref } from "lit-html/directives/ref.js";
@@ -13,44 +15,50 @@ import { moveEnd } from "#phone/keyboard";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { type Layer, openLayer } from "#screen/layer";
+import type { Host } from "#screen/page";
 
 export interface SendOptions {
   send: (comment: string) => Promise<unknown>;
+  /** Runs after a successful `send`, with the popup closed and the page still locked. */
+  done?: () => unknown;
   /** In place of the toast "审批失败:" with the reason. */
   failed?: (failure: unknown) => void;
-  /** The comment can be spoken. */
+  /** Offers dictation. */
   dictates?: boolean;
 }
 
 export interface CommentOptions extends SendOptions {
   title: string;
-  /** What stands in the box at first. */
+  /** The initial comment. */
   text?: string;
   okText?: string;
-  /** What the user is told who leaves the box empty; without it he may. */
+  /** The toast for an empty comment; without it the comment is optional. */
   emptyText?: string;
 }
 
 const WORDS: Readonly<Record<Decision, string>> = { Y: "同意", R: "驳回" };
 
-/** Asks for the reason of a decision; the word for it stands there already. */
-export const showApproveCommentPopup = (decision: Decision, options: SendOptions): void =>
-  openCommentPopup({
+/** Asks for the reason of a decision; prefilled with "同意" or "驳回". */
+export const showApproveCommentPopup = (host: Host, decision: Decision, options: SendOptions): void =>
+  openCommentPopup(host, {
     ...options,
     title: `请输入${WORDS[decision]}的理由（必填）`,
     text: WORDS[decision],
     emptyText: "审批时必须输入批语",
   });
 
-export const openCommentPopup = (options: CommentOptions): void => new CommentPopup(options).open();
+export const openCommentPopup = (host: Host, options: CommentOptions): void =>
+  new CommentPopup(host, options).open();
 
 class CommentPopup {
   private comment: string;
-  private isSending = false;
   private layer?: Layer;
   private readonly box: Ref<HTMLTextAreaElement> = createRef();
 
-  constructor(private readonly options: CommentOptions) {
+  constructor(
+    private readonly host: Host,
+    private readonly options: CommentOptions,
+  ) {
     this.comment = options.text ?? "";
   }
 
@@ -58,7 +66,7 @@ class CommentPopup {
     this.layer = openLayer({
       kind: "box",
       className: "popup-alert",
-      // A tap beside it, as on the way to the keyboard, must not cost the comment.
+      // A stray tap on the backdrop must not discard the comment.
       closeByBackdrop: false,
       onBackKey: () => this.cancel(),
       view: () => this.view(),
@@ -67,13 +75,14 @@ class CommentPopup {
 
   private view(): TemplateResult {
     const { title, okText = "确定", dictates } = this.options;
+    const isSending = this.layer?.isWriting ?? false;
     const type = (event: Event) => {
       this.comment = (event.target as HTMLTextAreaElement).value;
     };
     return html`
       <h2 class="close1-title">${title}</h2>
       <div class="comment-box">
-        <textarea id="remark" rows="4" aria-label=${title} .value=${this.comment} ?readonly=${this.isSending}
+        <textarea id="remark" rows="4" aria-label=${title} .value=${this.comment} ?readonly=${isSending}
           @input=${type} ${ref(this.box)}></textarea>
         ${
           dictates
@@ -82,35 +91,29 @@ class CommentPopup {
         }
       </div>
       <div class="dialog-buttons">
-        <button type="button" class="dialog-button popButton" modalBtnType="cancel" ?disabled=${this.isSending}
+        <button type="button" class="dialog-button popButton" modalBtnType="cancel" ?disabled=${isSending}
           @click=${() => this.cancel()}>取消</button>
-        <button type="button" class="dialog-button dialog-button-strong popButton" modalBtnType="confirm" ?disabled=${this.isSending}
-          @click=${() => this.confirm()}>${this.isSending ? html`<span class="loader loader-small"></span>` : ""}${okText}</button>
+        <button type="button" class="dialog-button dialog-button-strong popButton" modalBtnType="confirm" ?disabled=${isSending}
+          @click=${() => this.confirm()}>${isSending ? html`<span class="loader loader-small"></span>` : ""}${okText}</button>
       </div>`;
   }
 
-  /** What has been sent can't be called back from here. */
   private cancel(): void {
-    if (!this.isSending) this.layer?.close();
+    if (!this.host.isWriting) this.layer?.close();
   }
 
   private async confirm(): Promise<void> {
-    const { emptyText, send, failed = (failure) => reportFailure(failure, "审批失败:") } = this.options;
-    if (this.isSending) return;
+    const { emptyText, send, done, failed = (failure) => reportFailure(failure, "审批失败:") } = this.options;
     if (!this.comment && emptyText) return void toast(emptyText, "tips");
-    this.sending(true);
-    try {
-      await send(this.comment);
-      this.layer?.close();
-    } catch (failure) {
-      this.sending(false);
-      failed(failure);
-    }
-  }
-
-  private sending(isSending: boolean): void {
-    this.isSending = isSending;
-    this.layer?.render();
+    const layer = this.layer!;
+    // The popup is locked during the request; the page until `done` has ended.
+    await this.host.write(async () => {
+      let isSent = false;
+      await layer.write(() => send(this.comment).then(() => (isSent = true), failed));
+      if (!isSent) return;
+      layer.close();
+      await done?.();
+    });
   }
 
   private async speak(): Promise<void> {

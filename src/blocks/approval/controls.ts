@@ -19,15 +19,15 @@ export function pageMode({ orderTaskType, orderDealType }: Partial<ApproverMode>
 export interface ControlSettings {
   /** A free bill can be submitted from its page; others only by their form. */
   submits?: true;
-  /** What an owner's page leaves to a user who did not start the bill. */
+  /** What a user who didn't submit the bill may do in owner mode. */
   strangerMay: "everything" | "notWithdraw" | "nothing";
-  /** Only a bill in approval is bound; whatever has been decided leaves it free again. */
+  /** Every state but "in approval" counts as free. */
   freeOnceDecided?: true;
-  /** A rejected bill is no longer the owner's to withdraw. */
+  /** The owner can't withdraw a rejected bill. */
   restsOnceRejected?: true;
   /** An approved bill keeps its menu. */
   menuOnceApproved?: true;
-  /** A decided task has the menu beside the button, which keeps its usual name. */
+  /** A task that is done shows the menu, and "收回" in place of "取消审批". */
   menuOnceDone?: true;
 }
 
@@ -35,7 +35,7 @@ export interface Controls {
   /** Agree and reject. */
   decide: boolean;
   submit: boolean;
-  /** What the button reads that takes back the bill, or the user's decision; empty without one. */
+  /** The withdraw button's text; empty if there is no such button. */
   withdraw: "" | "收回" | "取消审批";
   /** Edit, delete and the like. */
   menu: boolean;

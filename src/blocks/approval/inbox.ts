@@ -1,6 +1,6 @@
 /**
  * The approval inbox as other pages know it: how many tasks wait in it, which of its lists it shows next, and the
- * way back to it. The list is remembered on the phone, so that who comes back from a bill finds it again.
+ * way back to it. The list is remembered on the phone, so that it is shown again after a return from a bill.
  */
 import { get } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
@@ -44,7 +44,7 @@ export function inboxMode(): ApproverMode {
 
 /**
  * For the way back from a bill's page: the inbox will show the list that the bill was opened from. False on a page
- * that its owner opened, who knows of no inbox.
+ * opened in owner mode.
  */
 export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): boolean {
   const link: Partial<ApproverMode> = addressQuery;

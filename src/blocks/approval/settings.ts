@@ -8,50 +8,50 @@ import type { ApproverMode } from "#blocks/approval/inbox";
 import { type Submitted, withdrawBill } from "#blocks/approval/workflow";
 import type { PageUrl } from "#screen/links";
 
-/** What the button "收回" or "取消审批" is pressed for. */
+/** What `takeBack` gets when "收回" or "取消审批" is tapped. */
 export interface TakeBack {
   bill: Submitted;
   mode: PageMode;
-  /** The half of the inbox's list that the bill was opened from. */
-  half?: ApproverMode["orderDealType"];
+  /** Whether the bill was opened from a pending ("on") or a finished ("off") list of the inbox. */
+  dealType?: ApproverMode["orderDealType"];
   taskId?: string;
-  /** The id that the bill's area knows it by. */
+  /** The record's own id. */
   recordId: string;
 }
 
 export interface ApprovalSettings extends ControlSettings {
-  /** The key of the bill's process; activities carry their own. */
+  /** The key of the bill's process; activities derive it from their record's. */
   process: string | ((recordKey: string) => string);
-  /** The comment of the start; where it ends in ":" or "：" a reason follows. */
+  /** The comment sent with a submission; if it ends in ":" or "：", the form appends a reason. */
   startComment: string;
-  /** The trace shows the start comment, whatever the workflow says. */
+  /** The trace shows `startComment` in place of the stored comment. */
   showsStartComment?: true;
-  /** Follows the approver's comment. */
+  /** Appended to the approver's comment. */
   signature?: string;
-  /** The approver can speak his comment. */
+  /** The comment popup offers dictation. */
   dictates?: true;
   rejectedText?: string;
-  /** The trace doesn't wait until it is known who started the bill. */
+  /** Requests the trace alongside the initiator check, not after it. */
   tracesAtOnce?: true;
-  /** Nobody has started a free bill, and so nobody is asked who did; "untraced" ones show no trace either. */
+  /** For a free bill, "unasked" skips the initiator check and "untraced" the trace as well. */
   whileFree?: "unasked" | "untraced";
-  /** The approver's task may go while the inbox still holds it; the newest step of the trace tells. */
+  /** Hides the decision buttons if the trace shows that the user's task was deleted. */
   taskMayGo?: true;
-  /** Starts without asking whether to. */
+  /** Submits without a confirmation. */
   startsUnasked?: true;
-  /** Where the owner goes after these steps; without a page the bill loads again. */
+  /** The page that the owner goes to after these steps; without one the bill reloads. */
   submittedTo?: PageUrl;
   withdrawnTo?: PageUrl;
-  /** The owner sees by the bill itself that it is back. */
+  /** No toast after the owner's withdrawal. */
   withdrawnQuietly?: true;
   takeBack: (situation: TakeBack) => Promise<unknown>;
-  /** A refused withdrawal has one text for all reasons; or only in the inbox's pages. */
+  /** Shows "已审批，不允许收回" for any refused withdrawal: always, or only on pages opened from the inbox. */
   refusal?: "always" | "inbox";
-  /** Stands before the reason why a withdrawal failed. */
+  /** The prefix of a failed withdrawal's toast. */
   withdrawFailure?: string;
-  /** Asks with this text alone before a withdrawal. */
+  /** Replaces the usual confirmation before a withdrawal. */
   withdrawQuestion?: string;
-  /** Back in the inbox, the filter of before the decision holds again. */
+  /** After a decision, the inbox applies its saved filter again. */
   keepsFilter?: true;
 }
 

@@ -1,4 +1,4 @@
-/** The way a bill has gone through its approval, the open steps first and its start last. */
+/** A bill's approval trace: open steps first, the submission last. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { ApprovalTraceRow } from "#blocks/approval/workflow";
 import { datetimefmt } from "#screen/helpers";

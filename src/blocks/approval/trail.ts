@@ -1,6 +1,6 @@
 /**
- * Who started a bill, and the way it has gone since. The page has two places for that: who started the bill reads
- * its way first, everybody else the bill.
+ * Loads whether the user submitted a bill, and its approval trace. The submitter sees the trace above the bill,
+ * everybody else below it.
  */
 import { nothing } from "lit-html";
 import type { ApprovalSettings } from "#blocks/approval/settings";
@@ -15,9 +15,9 @@ export class ApprovalTrail {
   /** Unknown until the workflow has answered, and of a bill that nobody has started. */
   isMine?: boolean;
   steps: readonly TraceStep[] = [];
-  private isNobodys = false;
+  private isUnsubmitted = false;
   private isTracing = false;
-  /** Answers about a bill that has been loaded anew since are dropped. */
+  /** Replies for an earlier load are stale and get dropped. */
   private bill?: Submitted;
 
   constructor(
@@ -28,21 +28,21 @@ export class ApprovalTrail {
   async show(bill: Submitted, taskId: string | undefined, isFree: boolean): Promise<void> {
     const { whileFree, tracesAtOnce } = this.settings;
     Object.assign(this, { bill, isMine: undefined, steps: [], isTracing: false });
-    this.isNobodys = isFree && whileFree === "unasked";
+    this.isUnsubmitted = isFree && whileFree === "unasked";
     this.host.render();
     if (isFree && whileFree === "untraced") return;
-    if (this.isNobodys) await this.getShenpi(bill, taskId);
+    if (this.isUnsubmitted) await this.getShenpi(bill, taskId);
     else if (tracesAtOnce) await Promise.all([this.ISStartPerr(bill), this.getShenpi(bill, taskId)]);
     else if (await this.ISStartPerr(bill)) await this.getShenpi(bill, taskId);
   }
 
-  /** The user's own step has been dropped: there is nothing left to decide. */
+  /** The user's own task was deleted, so there is nothing to decide. */
   get hasLostTask(): boolean {
     const [newest] = this.steps;
     return newest?.deleteReason === "deleted" && newest.assignee === appUser().name;
   }
 
-  /** Asks whether the user started the bill; answers false when that can't be told. */
+  /** Asks whether the user started the bill; resolves with false if the request fails. */
   private async ISStartPerr(bill: Submitted): Promise<boolean> {
     try {
       const isMine = await isMySubmission(bill);
@@ -56,7 +56,7 @@ export class ApprovalTrail {
     }
   }
 
-  /** A trace that doesn't come is no reason to disturb anybody. */
+  /** A failed trace is left out without a toast. */
   private async getShenpi(bill: Submitted, taskId?: string): Promise<void> {
     const { showsStartComment, startComment } = this.settings;
     this.isTracing = true;
@@ -69,7 +69,7 @@ export class ApprovalTrail {
   }
 
   above = (): Part => (this.isMine === true ? this.view("appUp") : nothing);
-  below = (): Part => (this.isMine === false || this.isNobodys ? this.view("appFlow") : nothing);
+  below = (): Part => (this.isMine === false || this.isUnsubmitted ? this.view("appFlow") : nothing);
 
   private view(className: string): Part {
     if (!this.isTracing && this.steps.length === 0) return nothing;

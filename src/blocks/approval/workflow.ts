@@ -16,10 +16,10 @@ export interface Submitted {
 
 export interface Submission extends Submitted {
   /** The bill's number, which people know it by. */
-  code?: string;
+  code?: string | null;
   comment: string;
   /** Of a terminal's bills: what their pages need to be laid out. */
-  busiBillParam?: string;
+  busiBillParam?: string | null;
 }
 
 /** "Y" agrees, "R" rejects. */

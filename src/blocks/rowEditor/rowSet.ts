@@ -87,7 +87,9 @@ export class RowSet<R extends ChildRow> {
   }
 
   move(row: R, toIndex: number): void {
-    this.rows = this.rows.filter((shown) => shown !== row).toSpliced(toIndex, 0, row);
+    const rows = this.rows.filter((shown) => shown !== row);
+    rows.splice(toIndex, 0, row);
+    this.rows = rows;
     this.onChange();
   }
 

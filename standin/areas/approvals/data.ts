@@ -63,8 +63,8 @@ export function approversOf(userId: string): Member[] {
 const placeholders: Row[] = [];
 
 /** Plays a flow up to its `decided` step; the last of these may reject. */
-function play(start: Omit<Start, "comment">, decided = 0, isRejected = false): Row {
-  const flow = startFlow({ ...start, comment: `${start.process.name}单发起` });
+function play(start: Omit<Start, "comment"> & { comment?: string }, decided = 0, isRejected = false): Row {
+  const flow = startFlow({ comment: `${start.process.name}单发起`, ...start });
   for (let turn = 1; turn <= decided; turn++) {
     const agrees = !isRejected || turn < decided;
     const comment = agrees ? chance.pick(["同意", "情况属实，同意", "已核实"]) : "资料不全，请补充后重新提交";
@@ -93,7 +93,8 @@ function playAny(
     busiBillParam: paramOf(process.id, outlet),
   };
   const time = dayMs(-days, chance.whole(8, 18));
-  const flow = play({ process, bill, applicant, approvers, time }, decided, isRejected);
+  const reason = isDisabling && { comment: "终端停用申请单发起，停用原因：门店转让" };
+  const flow = play({ process, bill, applicant, approvers, time, ...reason }, decided, isRejected);
   placeholders.push(flow);
   if (isDisabling) settleDisabling(outlet, flow["state"]);
 }

@@ -1,13 +1,13 @@
-/** A bill of any kind with its approval, for those whose pages have more to them than that. */
-import { html } from "lit-html";
+/** A bill's detail page whose kind, state and settings come from the query. */
 import { agreementApproval } from "#areas/agreements/approval";
+import { deleteTransfer } from "#areas/customers/transfer";
 import { refundApproval } from "#areas/refunds/approval";
 import { paybackTargetApproval } from "#areas/targets/approval";
-import { ApprovalBlock } from "#blocks/approval/approvalBlock";
+import { billDetail } from "#blocks/approval/billDetail";
 import type { BillState } from "#blocks/approval/controls";
-import { loadedRecord } from "#blocks/loadedRecord";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { content, fact, navbar } from "#screen/views";
+import { fact } from "#screen/views";
 
 const KINDS = { agreement: agreementApproval, refund: refundApproval, paybackTarget: paybackTargetApproval };
 
@@ -15,26 +15,28 @@ interface SampleQuery {
   kind: keyof typeof KINDS;
   state: BillState;
   bound?: string;
+  ownerId?: string;
+  ownerBack?: "list";
+  approverBack?: "inbox" | "plain";
 }
 
 export default class SampleBillPage extends Page<SampleQuery> {
   static override pageName = "sampleBill";
   private loads = 0;
 
-  private readonly bill = loadedRecord(this, {
-    load: async () => ({ id: "B1", code: "C1", state: this.query.state, loads: ++this.loads }),
-    onLoad: (bill) => this.approval.show(bill),
-  });
-  private readonly approval = new ApprovalBlock(this, KINDS[this.query.kind], {
-    reload: () => this.bill.load(),
+  private readonly bill = billDetail(this, {
+    ...this.query,
+    title: "单据",
+    approval: KINDS[this.query.kind],
+    load: async (id) => ({ id, code: "C1", state: this.query.state, loads: ++this.loads }),
+    list: "pages/clientele",
     whyBound: () => this.query.bound,
+    edit: () => {},
+    actions: ({ code }) => ({ 复制: () => toast(`已复制${code}`), 关闭: false }),
+    delete: { send: ({ id }) => deleteTransfer({ id, state: 0 }), back: "previous" },
   });
 
   view() {
-    const { trail } = this.approval;
-    return html`
-      ${navbar({ title: "单据", right: [this.approval.menuButton(() => {})] })}
-      ${content(this.bill.view(({ loads }) => [trail.above(), fact("加载", loads), trail.below()]))}
-      ${this.approval.bar()}`;
+    return this.bill.view(({ id, loads }) => [fact("单号", id), fact("加载", loads)]);
   }
 }

@@ -7,48 +7,36 @@ import {
   getTransfer,
   handedOver,
 } from "#areas/customers/transfer";
-import { ApprovalBlock } from "#blocks/approval/approvalBlock";
-import { loadedRecord } from "#blocks/loadedRecord";
+import { billDetail } from "#blocks/approval/billDetail";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
-import { ask, toast } from "#screen/dialogs";
 import { approveStatus, datetimefmt } from "#screen/helpers";
-import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section } from "#screen/views";
+import { openPage } from "#screen/stack";
+import { fact, listRow, rows, section } from "#screen/views";
 
-export default class ClientTransferMessagePage extends Page {
+export default class ClientTransferMessagePage extends Page<{ customerId?: string }> {
   static override pageName = "clientTransferMessage";
 
-  private readonly bill = loadedRecord(this, {
-    load: () => getTransfer(this.billId),
-    onLoad: (bill) =>
-      this.approval.show({ id: bill.id ?? this.billId, code: bill.code ?? undefined, state: bill.state }),
+  private readonly bill = billDetail(this, {
+    title: "客户移交单",
+    approval: transferApproval,
+    ownerId: this.query.customerId,
+    load: getTransfer,
+    list: "pages/clientTransferApply",
+    edit: (bill) => openPage("pages/clientTransferAdd", { clientTransferData: bill }),
+    delete: { send: deleteTransfer },
+    approverBack: "plain",
   });
-  private readonly approval = new ApprovalBlock(this, transferApproval, {
-    reload: () => this.bill.load(),
-  });
-
-  private get billId(): string {
-    const { orderTaskType, billId, customerId } = this.page.addressQuery;
-    return (orderTaskType ? billId : customerId) ?? "";
-  }
 
   view(): TemplateResult {
-    const { bill, approval } = this;
-    return html`
-      ${navbar({ title: "客户移交单", right: [approval.menuButton(() => this.openMenu())] })}
-      ${content(bill.view((transfer) => this.billView(transfer)))}
-      ${bill.value && approval.bar()}`;
+    return this.bill.view((bill) => this.billView(bill));
   }
 
   private billView(bill: CustomerTransferBill): TemplateResult {
-    const { trail } = this.approval;
     const customers = handedOver(bill);
     const photos = storedPhotos((bill.attachments ?? []).map(({ attachmentUrl }) => attachmentUrl));
     return html`
-      ${trail.above()}
       ${section(
         html`<span class="num">${bill.code}</span>`,
         html`
@@ -68,17 +56,6 @@ export default class ClientTransferMessagePage extends Page {
         ),
         `${customers.length} 家`,
       )}
-      ${photos.length ? section("附件", photoStrip({ photos })) : ""}
-      ${trail.below()}`;
-  }
-
-  private async openMenu(): Promise<void> {
-    const bill = this.bill.value!;
-    const entry = await askMenu({ edit: "编辑", delete: "删除" });
-    if (entry === "edit") await openPage("pages/clientTransferAdd", { clientTransferData: bill });
-    if (entry !== "delete" || !(await ask("确认删除此单据？"))) return;
-    await deleteTransfer(bill);
-    void goBack({ url: "pages/clientTransferApply", force: true });
-    toast("删除成功", "success");
+      ${photos.length ? section("附件", photoStrip({ photos })) : ""}`;
   }
 }

@@ -1,23 +1,22 @@
 /** One terminal, for its salesperson and, with a bill that asks to disable it, for the approver. */
 import { html, type TemplateResult } from "lit-html";
-import { openTerminalMenu } from "#areas/terminals/actions";
+import { terminalActions } from "#areas/terminals/actions";
 import { disablingApproval, findTask, hasTask } from "#areas/terminals/approval";
 import { AttachmentEntry } from "#areas/terminals/attachmentEntry";
+import { disableRequestView } from "#areas/terminals/disableRequest";
 import { isTerminalModule, terminalModule } from "#areas/terminals/modules";
 import { getTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
 import { terminalView } from "#areas/terminals/terminalView";
 import { showWay } from "#areas/terminals/way";
-import { ApprovalBlock } from "#blocks/approval/approvalBlock";
-import { showListOf } from "#blocks/approval/inbox";
-import { Retry } from "#blocks/list/retry";
-import { reportFailure } from "#core/service";
+import { type BillDetail, billDetail } from "#blocks/approval/billDetail";
 import { samePage } from "#screen/address";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
-import { content, navbar, skeletonRows } from "#screen/views";
 
 interface Opening {
   posId?: string;
+  /** The terminal's id in the links of messages and of the inbox. */
+  busiBillParam?: string;
   code?: string;
   selfPid?: string;
   fromPageUrl?: string;
@@ -28,7 +27,7 @@ interface Opening {
 
 const LIST = "pages/posterminal";
 
-/** These want the user back as they were left; everybody else comes out at the list. */
+/** Back returns to these pages as they were left; from any other page it leads to the list. */
 const RETURNED_TO = [
   ...["clienteleSearch", "home", "informationMessDetail", "examineSubmit", "referVisitCustomer"],
   ...["vhactivityposdetail", "vhpatrolReferposdetail", "patrolRefer", "posadjustlist"],
@@ -37,23 +36,33 @@ const RETURNED_TO = [
 export default class POSTerminalDetailPage extends Page<Opening> {
   static override pageName = "POSTerminalDetail";
 
-  private terminal?: Terminal;
-  private hasFailed = false;
-  private readonly retry = new Retry(this, () => void this.pageGetDetail());
-  private readonly attachments = new AttachmentEntry(this, () => this.pageGetDetail());
-  private readonly approval = new ApprovalBlock(this, disablingApproval, {
-    reload: () => this.pageGetDetail(),
+  private readonly bill: BillDetail<Terminal> = billDetail(this, {
+    title: "终端详情",
+    approval: disablingApproval,
+    // An approver's `billId` is the base row's id, not the terminal's.
+    load: () => getTerminal(this.query.posId || this.query.busiBillParam || ""),
+    onLoad: (terminal) => void this.askForTask(terminal),
+    approvalBill: ({ id, baseId, code, state }) => ({ id: baseId, code, state, busiBillParam: id }),
+    list: LIST,
+    actions: (terminal) =>
+      terminalActions(terminal, { fromPageUrl: this.page.url, selfPid: this.query.selfPid }),
+    hasMenu: (terminal, offered) => offered && isEnabled(terminal),
+    ownerBack: () => this.ownerBack(),
     returnQuery: { selfPid: this.query.selfPid },
-    ...(this.isFrom(LIST) && { decided: () => goBack({ url: LIST, force: true }) }),
+    decided: this.isFrom(LIST) ? () => goBack({ url: LIST, force: true }) : undefined,
   });
+  private readonly attachments = new AttachmentEntry(this, () => this.bill.record.load());
 
+  /** The list and the search don't know the task's id, so it is looked up; a failure here needs no toast. */
   override async pageInit(): Promise<void> {
-    if (this.isFrom(LIST, "pages/clienteleSearch")) void this.findTask();
-    await this.pageGetDetail();
+    if (!this.isFrom(LIST, "pages/clienteleSearch")) return;
+    const taskId = await findTask(this.query.code ?? "").catch(() => undefined);
+    if (taskId) this.bill.approval.taskId = taskId;
   }
 
   override afterFromPageBack(): void {
-    if (this.terminal) this.attachments.take(this.terminal, this.handedBack);
+    const terminal = this.bill.record.value;
+    if (terminal) this.attachments.take(terminal, this.handedBack);
   }
 
   private isFrom(...pages: string[]): boolean {
@@ -61,86 +70,31 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     return fromPageUrl !== undefined && pages.some((page) => samePage(page, fromPageUrl));
   }
 
-  /* ---------- Loading ---------- */
-
-  async pageGetDetail(): Promise<void> {
-    const id = this.query.posId || this.page.addressQuery["busiBillParam"] || "";
-    this.hasFailed = false;
-    this.render();
-    try {
-      const terminal = await getTerminal(id);
-      this.terminal = terminal;
-      const { baseId, code, state } = terminal;
-      this.approval.show({
-        id: baseId ?? "",
-        code: code ?? "",
-        state,
-        busiBillParam: terminal.id ?? undefined,
-      });
-      void this.askForTask(terminal);
-    } catch (failure) {
-      this.terminal = undefined;
-      this.hasFailed = true;
-      reportFailure(failure);
-    }
-    this.render();
-  }
-
-  /** Who has to decide on the terminal can do so here, however the page was opened. */
+  /** An approver can decide here, however the page was opened. */
   private async askForTask(terminal: Terminal): Promise<void> {
     const mayDecide = await hasTask(terminal);
-    if (terminal !== this.terminal) return;
-    this.approval.mayDecide = mayDecide;
+    if (terminal !== this.bill.record.value) return;
+    this.bill.approval.mayDecide = mayDecide;
     this.render();
   }
 
-  /** Lists and searches know of no task; without one nobody has to be told. */
-  private async findTask(): Promise<void> {
-    const taskId = await findTask(this.query.code ?? "").catch(() => undefined);
-    if (taskId) this.approval.taskId = taskId;
-  }
-
-  /* ---------- The view ---------- */
-
   view(): TemplateResult {
-    const { terminal, approval } = this;
-    const openMenu = () =>
-      openTerminalMenu(terminal!, { fromPageUrl: this.page.url, selfPid: this.query.selfPid });
-    const more = { ...approval.menuButton(openMenu), hidden: !this.mayEdit };
-    return html`
-      ${navbar({ title: "终端详情", right: [more] })}
-      ${content(terminal ? this.terminalView(terminal) : this.hasFailed ? this.retry.block() : skeletonRows(5))}
-      ${terminal && approval.bar()}`;
+    return this.bill.view(
+      (terminal) => html`
+        ${disableRequestView(terminal, this.bill.approval)}
+        ${terminalView(terminal, {
+          photoTitle: terminalModule(this.query.selfPid).photo,
+          showWay: () => showWay({ ...terminal, signAddress: terminal.address }),
+        })}
+        ${this.attachments.view(terminal, this.bill.hasMenu)}`,
+    );
   }
 
-  private terminalView(terminal: Terminal): TemplateResult {
-    const { trail } = this.approval;
-    return html`
-      ${trail.above()}
-      ${terminalView(terminal, {
-        photoTitle: terminalModule(this.query.selfPid).photo,
-        showWay: () => showWay({ ...terminal, signAddress: terminal.address }),
-      })}
-      ${this.attachments.view(terminal, this.mayEdit)}
-      ${trail.below()}`;
-  }
-
-  /** A terminal that is out of service or about to go can't be changed. */
-  private get mayEdit(): boolean {
-    return this.terminal !== undefined && isEnabled(this.terminal) && this.approval.controls.menu;
-  }
-
-  /* ---------- The way back ---------- */
-
-  override pageBackAction(): void {
+  private ownerBack(): Promise<unknown> {
     const { fromPageUrl = "", fromPageTag, isvisit, selfPid } = this.query;
-    const isWanted =
-      showListOf(this.page) ||
-      isvisit ||
-      fromPageTag === "customerMap" ||
-      RETURNED_TO.some((page) => fromPageUrl.includes(page));
-    if (isWanted) void goBack();
-    else if (isTerminalModule(selfPid) || this.isFrom(LIST)) void goBack({ query: { selfPid } });
-    else void goBack({ url: LIST, force: true });
+    if (isvisit || fromPageTag === "customerMap" || RETURNED_TO.some((page) => fromPageUrl.includes(page)))
+      return goBack();
+    if (isTerminalModule(selfPid) || this.isFrom(LIST)) return goBack({ query: { selfPid } });
+    return goBack({ url: LIST, force: true });
   }
 }
