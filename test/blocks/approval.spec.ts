@@ -85,8 +85,8 @@ test("a decision is sent once, whatever is pressed while it runs and during its 
   const { keyboard } = app.page;
   let release = () => {};
   const held = new Promise<void>((resolve) => {
- release = resolve;
- });
+    release = resolve;
+  });
   let sent = 0;
   await app.page.route(`**/${router.HTTP_APPROVE_TASKCOMPLETE}`, async (route) => {
     sent++;
@@ -135,7 +135,12 @@ test("the mode decides which id is loaded and where back leads", async ({ app })
   await expect.poll(inboxList).toBe("CHECK,on,plat");
   for (const [address, settings, id, target, list] of cases) {
     await app.openPage("pages/sampleList");
-    await app.openPage(`pages/sampleBill${address}`, { kind: "refund", state: 1, ownerId: "B1", ...settings });
+    await app.openPage(`pages/sampleBill${address}`, {
+      kind: "refund",
+      state: 1,
+      ownerId: "B1",
+      ...settings,
+    });
     await expect(page(app).getByText(`单号${id}`)).toBeVisible();
     await button(app, "返回").tap();
     await expect(shown(app)).toHaveAttribute("data-page", target);
@@ -143,7 +148,9 @@ test("the mode decides which id is loaded and where back leads", async ({ app })
   }
 });
 
-test("the menu offers the bill's actions; a failed delete stays, a done one refreshes the list", async ({ app }) => {
+test("the menu offers the bill's actions; a failed delete stays, a done one refreshes the list", async ({
+  app,
+}) => {
   const lists = () => app.server.requestsTo("HTTP_CUSTOMERS_GETLIST").length;
   const entries = app.page.locator(".menu-sheet .row");
   const choose = async (text: string) => {

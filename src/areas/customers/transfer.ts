@@ -41,8 +41,7 @@ export type TransferCustomerRow = Nullable<{
 
 export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
-export const getTransfer = (id: string) =>
-  get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+export const getTransfer = (id: string) => get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
 export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
   post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });
