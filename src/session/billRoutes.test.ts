@@ -27,7 +27,7 @@ const BILLS: [type: string, approver: string, owner: string, beside: object][] =
   ["10", `pages/mkma/activitySummaryDetail?${WITH_TASK}`, "pages/mkma/activitySummaryDetail", { applyId: "B 1" }],
   ["11", `pages/clientTransferMessage?applyId=A3&taskId=T2&billId=B%201&${MODE}`, "pages/clientTransferMessage?customerId=B%201", {}],
   ["12", `pages/posadjustdetail?${WITH_TASK}`, "pages/posadjustdetail", { posId: "B 1" }],
-  ["13", `pages/posterminaldetail?${WITH_TASK}&busiBillParam=P4`, "pages/posterminaldetail", { busiBillParam: "P4" }],
+  ["13", `pages/posterminaldetail?${WITH_TASK}&busiBillParam=P4`, "pages/posterminaldetail?busiBillParam=P4", {}],
 ];
 
 test("every kind of bill opens for its approver and for its owner", () => {
@@ -43,8 +43,9 @@ test("the inbox finds the page by the approval system's own name and opens it in
   const kinds = {
     ...{ refund_apply: "5", "4313-Cxx-01": "2", "4999-Cxx-01": "none" },
     ...{ terminal_degree_apply: "12", terminal_stop_apply: "12" },
-    // Activities: the company names their processes as it likes.
-    ...{ mer_policy_village: "9", mer_sum_conference: "10", wedding_2024: "8" },
+    // Activities, then processes that the app has no page for.
+    ...{ mer_policy_village: "9", mer_sum_conference: "10", mer_consumer_tasting: "8" },
+    ...{ leave_request: "none", consumer_complaint: "none", travel_policy: "none" },
   };
   for (const [process, type] of Object.entries(kinds))
     assert.equal(routeOfProcess(process), billRoute(type), process);

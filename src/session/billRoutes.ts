@@ -61,7 +61,7 @@ const ROUTES: Readonly<Record<string, BillRoute>> = {
   "10": { page: "pages/mkma/activitySummaryDetail", approver: WITH_TASK, owner: { beside: "applyId" } },
   "11": { page: "pages/clientTransferMessage", process: "cust_transfer", approver: ["applyId", "taskId", "billId", ...MODE], owner: { address: "customerId" } },
   "12": { page: "pages/posadjustdetail", process: "terminal_degree_apply", endProcess: "terminal_stop_apply", approver: WITH_TASK, owner: { beside: "posId" }, messageOnly: true, needsContext: true },
-  "13": { page: "pages/posterminaldetail", process: "terminal_disable_apply", approver: [...WITH_TASK, "busiBillParam"], owner: { beside: "busiBillParam" }, messageOnly: true },
+  "13": { page: "pages/posterminaldetail", process: "terminal_disable_apply", approver: [...WITH_TASK, "busiBillParam"], owner: { address: "busiBillParam" }, messageOnly: true },
 };
 
 export const billRoute = (approveType: Maybe<string | number>): BillRoute | undefined =>
@@ -74,13 +74,15 @@ export function routeOfProcess(billType: string): BillRoute | undefined {
   const route = Object.values(ROUTES).find(
     ({ process, endProcess }) => kind === process || kind === endProcess,
   );
-  return route ?? (isERP ? undefined : ROUTES[activityKind(billType)]);
+  return route ?? billRoute(activityKind(billType));
 }
 
-/** The company adds processes for its activities as it likes; their names tell policies and summaries. */
-function activityKind(process: string): string {
-  if (process.includes("policy")) return "9";
-  return process.includes("sum") ? "10" : "8";
+/** Activity processes vary by record, but their keys start with "mer"; a word in them marks policies and summaries. */
+function activityKind(process: string): string | undefined {
+  const [first, ...words] = process.replace(/\s/g, "").split("_");
+  if (first !== "mer") return undefined;
+  if (words.includes("policy")) return "9";
+  return words.includes("sum") || words.includes("summary") ? "10" : "8";
 }
 
 /** The address that opens a bill for its approver, or in the inbox's current mode. */
@@ -98,7 +100,7 @@ export function approverAddress(route: BillRoute, task: BillTask, mode = WAITING
 
 /** Address and query that open a bill for its owner. */
 export function ownerLink({ page, owner }: BillRoute, task: BillTask): { url: UncheckedUrl; query: object } {
-  const id = owner.beside === "busiBillParam" ? task.busiBillParam : task.billNO;
+  const id = owner.address === "busiBillParam" ? task.busiBillParam : task.billNO;
   return {
     url: addressOf(page, owner.address ? [[owner.address, id]] : []),
     query: owner.beside ? { [owner.beside]: id } : {},

@@ -110,3 +110,21 @@ test("an inbox without a page below leads home", async ({ app }) => {
   await page(app).getByRole("button", { name: "返回" }).tap();
   await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "HomePage");
 });
+
+test("a task without a bill type is listed in either system, and says that it can't be opened", async ({
+  app,
+}) => {
+  await app.login("branch");
+  app.server.answer("HTTP_APPROVE_TASKORDERLIST", {
+    reply: { status: 1, data: [{ billId: "B1", billType: null }] },
+  });
+  app.server.answer("HTTP_INTERFACE_CALLKQ", { reply: { respdata: { datas: [{ billId: "B2" }] } } });
+  await app.openPage("pages/examineSubmit");
+  const toast = app.page.locator(".toast-text");
+  await app.page.getByText("审批单据").tap();
+  await expect(toast).toHaveText("该单据暂不支持在手机上查看");
+  await expect(toast).toBeHidden();
+  await app.page.getByRole("tab", { name: /ERP/ }).tap();
+  await app.page.getByRole("button", { name: "ERP单据" }).tap();
+  await expect(toast).toHaveText("该单据暂不支持在手机上查看");
+});

@@ -136,7 +136,7 @@ test("who has to decide on disabling a terminal can do so from the list", async 
     selfPid: "201",
     fromPageUrl: "pages/posterminal",
   });
-  await expect(page(app).locator(".block").first()).toContainText(/终端停用申请[^]*停用原因\s*门店转让/);
+  await expect(page(app).locator(".block").first()).toContainText(/终端停用申请.*停用原因\s*门店转让/s);
   await expect(page(app).getByLabel("更多操作")).toHaveCount(0);
   await button(app, "同意").tap();
   await app.page.locator(".popup-alert").getByRole("button", { name: "确定" }).tap();

@@ -57,8 +57,8 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     if (this.rows.length === 0) return empty;
     const view = (row: R, index: number) => {
       const { title, body, removable } = card(row, index);
-      const remove = html`<button type="button" class="row-card-remove" @click=${() => this.remove(row)}>删除</button>`;
-      return section(title, body, removable ? remove : nothing, "row-card");
+      const remove = html`<button type="button" class="edit-card-remove" @click=${() => this.remove(row)}>删除</button>`;
+      return section(title, body, removable ? remove : nothing, "edit-card");
     };
     return html`${repeat(this.rows, (row) => row, view)}`;
   }

@@ -25,7 +25,9 @@ export default class SampleBillPage extends Page<SampleQuery> {
   private loads = 0;
 
   private readonly bill = billDetail(this, {
-    ...this.query,
+    ownerId: this.query.ownerId,
+    ownerBack: this.query.ownerBack,
+    approverBack: this.query.approverBack,
     title: "单据",
     approval: KINDS[this.query.kind],
     load: async (id) => ({ id, code: "C1", state: this.query.state, loads: ++this.loads }),
