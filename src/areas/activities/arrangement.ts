@@ -2,7 +2,6 @@
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { type Endpoint, get, post } from "#core/service";
 
 interface Common {
@@ -97,5 +96,11 @@ export const CATERING: ArrangementKind = {
 export const listArrangements = (kind: ArrangementKind, applyId?: string): Promise<Arrangement[]> =>
   get<Arrangement[]>(kind.list, { id: applyId }).then(rowsOf);
 
-export const saveArrangements = async (kind: ArrangementKind, rows: Arrangement[]): Promise<unknown> =>
-  checkSaved(await post(kind.save, rows));
+/** Resolves with the service's reason if it refuses. */
+export async function saveArrangements(
+  kind: ArrangementKind,
+  rows: Arrangement[],
+): Promise<string | undefined> {
+  const reply = await post<{ status: Numeric; message: string }>(kind.save, rows);
+  return ["500", "501"].includes(String(reply?.status)) ? reply?.message || "保存失败" : undefined;
+}

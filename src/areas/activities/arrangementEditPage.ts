@@ -4,6 +4,7 @@ import { type Arrangement, type ArrangementKind, saveArrangements } from "#areas
 import type { SummaryQuery } from "#areas/activities/arrangementDetailPage";
 import { actualTotalLine, arrangedFacts, providerOf, yuan } from "#areas/activities/arrangementView";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -44,7 +45,8 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
   private save = () =>
     this.write(async () => {
       const { applyId, sumApplyId, approveStatus } = this.query;
-      await saveArrangements(this.kind, this.editor.toSave());
+      const refusal = await saveArrangements(this.kind, this.editor.toSave());
+      if (refusal) return void toast(refusal, "tips");
       await goBack({ url: this.kind.detailPage, query: { applyId, sumApplyId, approveStatus }, force: true });
     });
 }

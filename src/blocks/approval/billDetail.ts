@@ -158,16 +158,13 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
 
 interface PlatformSettings<R> extends DetailSettings<R>, Omit<ApprovalOptions, "reload"> {
   approval: ApprovalSettings;
+  /** How the workflow knows the bill. Needed unless the record's own `id`, `code` and `state` say it. */
+  approvalBill?: (bill: R) => ApprovalBill;
 }
-
-/** How the workflow knows the bill; needed unless that is by the record's own `id`, `code` and `state`. */
-type Described<R> = "state" extends keyof R
-  ? { approvalBill?: (bill: R) => ApprovalBill }
-  : { approvalBill: (bill: R) => ApprovalBill };
 
 export function billDetail<R extends object>(
   host: Page<object>,
-  settings: PlatformSettings<R> & NoInfer<Described<R>>,
+  settings: PlatformSettings<R>,
 ): BillDetail<R> {
   const { approvalBill = (bill: R) => bill as ApprovalBill } = settings;
   const reload = () => detail.record.load();
