@@ -73,11 +73,6 @@ export abstract class Page<Q extends object = Query> extends Surface {
   /** Another page changed what this one shows. */
   refresh?(detail?: unknown): void;
 
-  /** What a return handed over, such as a picker's answer; empty at the first showing and after a plain back. */
-  get handedBack(): Query {
-    return (this.page.query as object) === this.query ? {} : (this.page.query as Query);
-  }
-
   /** Listens for as long as the page lives. */
   listen(target: EventTarget, type: string, handler: (event: Event) => void): void {
     const listener = (event: Event) => this.runOwned(() => handler(event));

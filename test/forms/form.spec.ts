@@ -4,7 +4,7 @@ import { type App, expect, test } from "../support/app";
 
 interface Sample {
   sample: { saved: Record<string, unknown>[] };
-  dealReferClickEvenCallBack(kind: string, multi: boolean, json: string): false | undefined;
+  shownPage(): { handBack(answer: object): void };
   __app: { goBack(): Promise<unknown> };
 }
 
@@ -19,17 +19,9 @@ async function openForm(app: App, settings: object, record: object = {}): Promis
   await shown(app.page).locator(".ui-template-form").waitFor();
 }
 
-/** Answers as a picker does: first to the form, then by going back. */
-const pick = (page: Page, kind: string, choice: object | object[]) =>
-  page.evaluate(
-    async ([kind, choice]) => {
-      const { dealReferClickEvenCallBack, __app } = window as unknown as Sample;
-      const answer = dealReferClickEvenCallBack(kind, Array.isArray(choice), JSON.stringify(choice));
-      await __app.goBack();
-      return answer;
-    },
-    [kind, choice] as const,
-  );
+/** Makes the open picker answer with this choice. */
+const pick = (page: Page, choice: object) =>
+  page.evaluate((answer) => (window as unknown as Sample).shownPage().handBack(answer), choice);
 
 const report = {
   busiObject: "visitPurchaseReport",
@@ -64,7 +56,7 @@ test("a form is filled, saved and opened again with the same values", async ({ a
 
   await line(page, "visitReportDetail_goodsId").tap();
   await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
-  await pick(page, "getProductInfo", goods);
+  await pick(page, goods);
   await expect(field(page, "visitReportDetail_goodsId_Name")).toHaveText(goods.text);
   await field(page, "visitReportDetail_purchaseCount").fill("2");
   await expect(field(page, "visitReportDetail_ext01")).toHaveValue("12");
@@ -119,17 +111,15 @@ test("an answer reaches only the form, the row and the field that asked", async 
 
   await categories.nth(1).tap();
   await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
-  expect(await pick(page, "map", { address: "泉城路1号" })).toBeUndefined();
+  await page.evaluate(() => (window as unknown as Sample).__app.goBack());
   await categories.nth(1).tap();
   await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
-  await pick(page, "productCategoryId", { id: "category2", text: "清香型" });
+  await pick(page, { id: "category2", text: "清香型" });
   await expect(categories).toHaveText(["请选择", "清香型"]);
 
   // Another page's picker of the same kind.
-  await app.openPage("pages/unknown");
-  await app.openPage("pages/another");
-  await pick(page, "productCategoryId", { id: "category3", text: "酱香型" });
-  await page.evaluate(() => (window as unknown as Sample).__app.goBack());
+  await app.openPage("corpPages/newAgentOptions?type=productCategoryId");
+  await pick(page, { id: "category3", text: "酱香型" });
   await expect(categories).toHaveText(["请选择", "清香型"]);
 });
 

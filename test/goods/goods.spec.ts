@@ -1,5 +1,6 @@
 /** Goods on their way from a category, a query or a keyword to the page that asks for them. */
 import type { Page } from "@playwright/test";
+import { pickAnswers, startPick } from "../pickers/opener";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
@@ -13,12 +14,6 @@ const button = (page: Page, name: string) => shown(page).getByRole("button", { n
 const back = (page: Page) => button(page, "返回").tap();
 const backKey = (page: Page) => onPhone(page, "pressBack");
 
-interface Handed {
-  url: string;
-  from: string;
-  query: Record<string, unknown>;
-}
-const handed = (page: Page) => page.evaluate(() => (window as unknown as { asker: Handed }).asker);
 const stored = (page: Page, key: string) =>
   page.evaluate((name) => {
     const bytes = Uint8Array.from(atob(localStorage.getItem(name) ?? ""), (sign) => sign.charCodeAt(0));
@@ -30,9 +25,7 @@ const lastAsked = (app: App, where: typeof GOODS | typeof CATEGORIES) =>
 test("goods found by a keyword are ticked and handed to the form that asks", async ({ app }) => {
   const { page } = app;
   await app.login("sales");
-  await page.evaluate(() => localStorage.setItem("selectGoodsOtherParam", btoa("isNew=true")));
-  await app.openPage("pages/sampleAsker");
-  await app.openPage("pages/goodsSearch?type=sampleAsker", { selectId: "row-2" });
+  await startPick(app, "pages/goodsSearch");
   await button(page, "搜索").tap();
   await expect(page.getByText("请输入搜索条件")).toBeVisible();
   for (const keyword of ["52度", "A&B=#", "52度"]) {
@@ -53,7 +46,7 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
   await rows(page).nth(2).tap();
   await rows(page).nth(0).tap();
   await button(page, "确定").tap();
-  await expect(title(page)).toHaveText("需要商品");
+  await expect(title(page)).toHaveText("单据");
 
   const strong = app.server.db.goods.filter(
     ({ fullName, ispromotion }) => !ispromotion && /52度/.test(fullName),
@@ -67,17 +60,23 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
     specification: goods["specification"],
   }));
   expect(await stored(page, "selectedGoodsJson")).toEqual(chosen);
-  expect(await handed(page)).toEqual({
-    url: "pages/sampleAsker?isNew=true",
-    from: "SelectGoods",
-    query: {
-      isNew: "true",
-      pk_materials: chosen.map(({ id }) => id).join(),
-      selectedNames: chosen.map(({ fullname }) => fullname).join(),
-      selectId: "row-2",
-      selectedGoodsJson: JSON.stringify(chosen),
-    },
-  });
+  expect(await pickAnswers(app)).toMatchObject([
+    { chosen, goods: [{ id: strong[0]!.id }, { id: strong[2]!.id }] },
+  ]);
+});
+
+test("a pick of several steps is cancelled only when its first step is left", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  await startPick(app, "pages/plangoodsinquiry", { isCamterial: "true" });
+  await rows(page).first().tap();
+  await button(page, "确定").waitFor();
+  await backKey(page);
+  await expect(page.locator(".page[data-page=SelectGoods]")).toHaveCount(0);
+  await expect(title(page)).toHaveText("商品分类");
+  expect(await pickAnswers(app)).toEqual([]);
+  await back(page);
+  await expect.poll(() => pickAnswers(app)).toEqual(["nothing"]);
 });
 
 test("what a keyword finds is narrowed by the filter, which shows that it is set", async ({ app }) => {
@@ -159,7 +158,7 @@ test("a query takes one condition of each kind, tapped or typed", async ({ app }
 test("a query without brands is of no use, one without product lines is", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
-  await app.openPage("pages/sampleAsker");
+  await app.openPage("pages/samplePicking");
   server.answer("HTTP_CUSTOMERS_REFER_PRODUCTLINE", { reply: { status: 0, msg: "产品线维护中" } });
   await app.openPage("pages/goodsListquery");
   await expect(page.getByText("产品线维护中")).toBeVisible();
@@ -169,13 +168,13 @@ test("a query without brands is of no use, one without product lines is", async 
   server.answer("HTTP_CUSTOMERS_REFER_BRAND", { reply: { status: 0, msg: "品牌维护中" } });
   await app.openPage("pages/goodsListquery");
   await expect(page.getByText("品牌维护中")).toBeVisible();
-  await expect(title(page)).toHaveText("需要商品");
+  await expect(title(page)).toHaveText("单据");
 });
 
 test("one page both queries and lists, and the way back leads through both", async ({ app }) => {
   const { page } = app;
   await app.login("sales", "phone");
-  await app.openPage("pages/sampleAsker");
+  await app.openPage("pages/samplePicking");
   await app.openPage("pages/selectGoodsInSinglePage", { from: "list", itemId: "series1" });
   await button(page, "明湖春").tap();
   expect(lastAsked(app, GOODS)["search_EQ_goodsCategory.id"]).toBe("series1");
@@ -187,7 +186,7 @@ test("one page both queries and lists, and the way back leads through both", asy
   await button(page, "查询").tap();
   await rows(page).first().tap();
   await button(page, "确定").tap();
-  await expect(title(page)).toHaveText("需要商品");
+  await expect(title(page)).toHaveText("单据");
   const [first] = await stored(page, "selectedGoodsJson");
   expect(Object.keys(first)).toEqual(["id", "fullname", "code", "imgUrl"]);
 
@@ -225,7 +224,9 @@ test("categories are browsed by tabs and stay as they were left", async ({ app }
 
   const loadAnew = () =>
     page.evaluate(() =>
-      (window as unknown as { __app: { refreshPage(name: string): void } }).__app.refreshPage("goodsinquiry"),
+      (window as unknown as { __app: { refreshPage(name: string): void } }).__app.refreshPage(
+        "pages/goodsinquiry",
+      ),
     );
   server.answer(CATEGORIES, { status: 502 });
   await loadAnew();
@@ -236,29 +237,14 @@ test("categories are browsed by tabs and stay as they were left", async ({ app }
   await expect(rows(page)).toHaveCount(3);
 });
 
-test("a plan's category joins those chosen before", async ({ app }) => {
+test("a plan chooses a category, or goods within it", async ({ app }) => {
   const { page } = app;
   await app.login("sales", "phone");
-  await app.openPage("pages/sampleAsker");
-  await page.evaluate(() => {
-    const hook = window as unknown as {
-      __app: { openPage(url: string, query: object): void };
-      chosen: unknown;
-    };
-    const selectedDatas = [{ id: "a", code: "a", name: "早先的" }];
-    const afterConfirmSelection = (chosen: unknown) => {
-      hook.chosen = [chosen, chosen === selectedDatas];
-    };
-    hook.__app.openPage("pages/plangoodsinquiry", { selectedDatas, afterConfirmSelection });
-  });
+  await startPick(app, "pages/plangoodsinquiry");
   await rows(page).nth(1).tap();
-  await expect(title(page)).toHaveText("需要商品");
-  expect(await page.evaluate(() => (window as unknown as { chosen: unknown }).chosen)).toEqual([
-    [
-      { id: "a", code: "a", name: "早先的" },
-      { id: "series4", code: "series4", name: "浓香光瓶酒" },
-    ],
-    true,
+  await expect(title(page)).toHaveText("单据");
+  expect(await pickAnswers(app)).toEqual([
+    { category: { id: "series4", code: "series4", name: "浓香光瓶酒" } },
   ]);
 
   await app.openPage("pages/plangoodsinquiry?isCamterial=true&type=DeliveryPlanController&selectMultip=true");

@@ -1,5 +1,6 @@
 /** The attachments of a terminal: what is fetched, what is kept, what its form gets back. */
 import type { Page } from "@playwright/test";
+import { pickAnswers, startPick } from "../pickers/opener";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
@@ -66,8 +67,7 @@ test("a download that fails says so and can be tried again", async ({ app, serve
 
 test("the form gets back what was added and removed", async ({ app, server }) => {
   await app.login("sales", "phone");
-  await app.openPage("pages/samplePhotos");
-  await app.openPage("pages/attachment", { files, terminalStoreId: "t1" });
+  await startPick(app, "pages/attachment", { files, terminalStoreId: "t1" });
   const { page } = app;
   await page.getByText("添加图片").first().tap();
   await button(page, "从相册选择").tap();
@@ -77,19 +77,19 @@ test("the form gets back what was added and removed", async ({ app, server }) =>
   await expect(page.getByText("协议.pdf")).toHaveCount(0);
   await page.locator(".topbar .right").last().tap();
 
-  await expect(page.locator("output")).toContainText("selectedFile");
-  const answer = JSON.parse((await page.locator("output").textContent()) || "{}");
+  await expect.poll(() => pickAnswers(app)).toHaveLength(1);
+  const [answer] = await pickAnswers(app);
   const picture = {
     url: server.db.files.at(-1)!["path"],
     attachGroupId: "g1",
     persistStatus: "new",
     terminalStoreId: "t1",
   };
-  expect(answer.selectedFile).toEqual([
+  expect(answer).toHaveProperty("selectedFile", [
     expect.objectContaining(picture),
     expect.objectContaining({ id: "2", persistStatus: "deleted" }),
   ]);
-  expect(answer.files[0].list).toEqual([expect.objectContaining(picture)]);
+  expect(answer).toHaveProperty("files.0.list", [expect.objectContaining(picture)]);
 });
 
 test("a browser downloads a document as it does any file", async ({ app }) => {

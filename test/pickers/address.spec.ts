@@ -10,7 +10,6 @@ const YUZHONG = {
 
 interface Opener {
   answers: unknown[];
-  handed: unknown[];
   pick(page: string, query: object): void;
 }
 const opener = <T>(app: App, read: (opener: Opener) => T) =>
@@ -52,9 +51,7 @@ test("a county answers with the way to it, and leaves its neighbours behind", as
   await expect(columns(app).nth(2)).toHaveText("");
   await tap(app, "市辖区");
   await tap(app, "渝中区");
-  await expect
-    .poll(() => opener(app, ({ answers, handed }) => [answers, handed.at(-1)]))
-    .toEqual([[YUZHONG], YUZHONG]);
+  await expect.poll(() => opener(app, ({ answers }) => answers)).toEqual([YUZHONG]);
   await expect.poll(() => kept(app)).toEqual(["市辖,县", "万州,渝中,江北,沙坪", "城口,丰都,垫江"]);
   const sent = server.requestsTo(DISTRICTS).map(({ query }) => Object.values(query).join(" "));
   expect(sent).toEqual([

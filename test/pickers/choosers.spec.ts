@@ -1,4 +1,5 @@
 /** The pages on which market areas and customers are chosen. */
+import { pickAnswers, startPick } from "../pickers/opener";
 import { type App, expect, test } from "../support/app";
 
 const AREAS = "HTTP_CUSTOMERS_REFER_MARKETAREAS";
@@ -16,11 +17,9 @@ const sent = (app: App) =>
 /** Opens a chooser from a page that notes what it gets back. */
 async function choose(app: App, account: string, address: string, query: object = {}): Promise<void> {
   await app.login(account);
-  await app.openPage("pages/samplePanel");
-  await app.openPage(address, query);
+  await startPick(app, address, query);
 }
-const answer = (app: App): Promise<unknown> =>
-  app.page.evaluate(() => (window as unknown as { sample: { heard: unknown[] } }).sample.heard.at(-1));
+const answer = async (app: App): Promise<unknown> => (await pickAnswers(app)).at(-1);
 
 test("an area without others below it is the answer", async ({ app }) => {
   await choose(app, "region", "pages/regionalmarket", { originId: "area02120102" });
@@ -89,44 +88,27 @@ test("the area chosen last is answered by its code in the ERP system", async ({ 
     .evaluate((button: HTMLElement) => [button.click(), button.click()]);
   const code = "KQ02120102";
   await expect.poll(() => answer(app)).toEqual({ type: "market_areas", text: "淄博办事处", id: code, code });
-  await expect(page(app).locator("h1")).toHaveText("筛选");
+  await expect(page(app).locator("h1")).toHaveText("单据");
 });
 
 test("ticked customers are handed over only when they are confirmed", async ({ app }) => {
   await app.login("sales");
-  await app.page.evaluate(() => {
-    const chosen = [
-      { id: "gone", name: "老客户" },
-      { id: "customer10002", name: "" },
-    ];
-    const handed: unknown[] = [];
-    Object.assign(window, { chosen, handed });
-    const { openPage } = (window as unknown as { __app: { openPage(url: string, query: object): void } })
-      .__app;
-    const open = () =>
-      openPage("pages/referCustomer", {
-        selectedDatas: chosen,
-        afterConfirmSelection: (list: { id: string }[]) => handed.push(list.map(({ id }) => id).join()),
-      });
-    Object.assign(window, { open });
-    open();
-  });
-  const read = () =>
-    app.page.evaluate(() => {
-      const { chosen, handed } = window as unknown as { chosen: { id: string }[]; handed: string[] };
-      return [chosen.map(({ id }) => id).join(), ...handed];
-    });
+  const selectedDatas = [
+    { id: "gone", name: "老客户" },
+    { id: "customer10002", name: "" },
+  ];
+  await startPick(app, "pages/referCustomer", { selectedDatas });
   const customers = page(app).locator(".ui-refer-item");
   await expect(customers.locator(".ticked")).toHaveCount(1);
   await expect(page(app).locator(".multiselect-tip-value")).toHaveText("2");
   await customers.nth(0).tap();
   await page(app).getByRole("button", { name: "返回" }).tap();
   await expect(customers).toHaveCount(0);
-  expect(await read()).toEqual(["gone,customer10002"]);
+  await expect.poll(() => answer(app)).toBe("nothing");
 
-  await app.page.evaluate(() => (window as unknown as { open(): void }).open());
+  await startPick(app, "pages/referCustomer", { selectedDatas });
   await customers.nth(0).tap();
   await customers.nth(1).tap();
   await page(app).locator(".okbtn").tap();
-  await expect.poll(read).toEqual(["gone,customer10001", "gone,customer10001"]);
+  await expect.poll(() => answer(app)).toMatchObject([{ id: "gone" }, { id: "customer10001" }]);
 });

@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
 
 interface Opener {
-  opener: { answers: unknown[]; handed: unknown[]; pick(page: string, query: object): void };
+  opener: { answers: unknown[]; pick(page: string, query: object): void };
 }
 
 const shown = (page: Page) => page.locator(".page-current");
@@ -15,7 +15,6 @@ const confirm = (page: Page) => shown(page).getByRole("button", { name: "确定"
 /** The opener, and what it has got so far. */
 const opened = (app: App) => app.openPage("pages/samplePicking");
 const answers = (page: Page) => page.evaluate(() => (window as unknown as Opener).opener.answers);
-const handed = (page: Page) => page.evaluate(() => (window as unknown as Opener).opener.handed.slice(1));
 
 /** Opens a picker as its openers do, and waits for its options. */
 async function pick({ page }: App, address: string, query: object): Promise<void> {
@@ -87,7 +86,6 @@ test("the opener gets the chosen option, each kind in its own form", async ({ ap
     const got = (await answers(page)).at(-1) as object;
     expect(got).toMatchObject({ ...answer, type: (query as { type: string }).type });
     expect(Object.keys(got).filter((field) => without.includes(field))).toEqual([]);
-    expect((await handed(page)).at(-1)).toEqual(got);
   }
 });
 
@@ -100,7 +98,6 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
   await pick(app, "newAgentOptions", { type: "brandId" });
   await shown(page).getByRole("button", { name: "返回" }).tap();
   await expect.poll(() => answers(page)).toEqual(["nothing"]);
-  expect(await handed(page)).toEqual([{}]);
 
   await pick(app, "newAgentOptions", { type: "brandId" });
   await options(page)
@@ -111,23 +108,6 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
     });
   await expect.poll(() => answers(page)).toHaveLength(2);
   await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
-});
-
-test("an opener's own function takes one answer, whatever the finger does", async ({ app }) => {
-  const { page } = app;
-  await app.login("region");
-  await opened(app);
-  await page.evaluate(`window.taken = [];
-    opener.pick("corpPages/newAgentGoodOptions", { type: "deptId", afterConfirmSelection: (one) => taken.push(one) })`);
-  await options(page)
-    .first()
-    .evaluate((row: HTMLElement) => {
-      row.click();
-      row.click();
-    });
-  await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
-  expect(await page.evaluate("taken")).toMatchObject([{ type: "deptId", id: "", code: "", name: "全部" }]);
-  expect(await handed(page)).toEqual([{}]);
 });
 
 test("the user's own credit domain is found behind those of others", async ({ app }) => {

@@ -66,7 +66,6 @@ test("the phone's back key waits for an upload, then asks, and leaves the form's
   await onPhone(app.page, "pressBack");
   await app.page.locator(".dialog").getByText("确定").tap();
   await expect.poll(() => answers(app)).toEqual(["nothing"]);
-  expect(await app.page.evaluate("opener.handed.at(-1)")).toEqual({});
 });
 
 test("each photo has its place, and the required ones are asked for", async ({ app }) => {

@@ -1,16 +1,17 @@
 /** The items that `activityCommonFilter` puts its panels together from. */
+
+import type { ChosenCategory } from "#areas/goods/goods";
 import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
 import { picked } from "#blocks/filter/picked";
 import { area, division } from "#blocks/filter/places";
+import { pick } from "#blocks/optionPicker/pick";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
-import { unchecked } from "#screen/links";
-import { openPage } from "#screen/stack";
 
 async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
   const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
@@ -106,6 +107,8 @@ export const date = range({
 export const goodTp = picked({
   key: "goodTp",
   label: "商品分类",
-  pick: (selectedDatas, afterConfirmSelection) =>
-    openPage(unchecked("pages/plangoodsinquiry"), { selectedDatas, afterConfirmSelection }),
+  pick: async (chosen: ChosenCategory[]) => {
+    const category = (await pick("pages/plangoodsinquiry", {}))?.category;
+    return category && [...chosen.filter(({ id }) => id !== category.id), category];
+  },
 });

@@ -112,6 +112,11 @@ export interface ChosenGoods {
   specification?: string;
 }
 
+export interface ChosenCategory extends Named {
+  /** The same as `id`. */
+  code: string;
+}
+
 const CHOSEN = "selectedGoodsJson";
 
 export const chosenGoods = (): ChosenGoods[] => readJSON<ChosenGoods[]>(CHOSEN) ?? [];

@@ -7,10 +7,10 @@ import type { AttachmentGroup } from "#areas/terminals/attachment";
 import { changedFiles, shownFiles } from "#areas/terminals/attachment";
 import { saveAttachments } from "#areas/terminals/save";
 import type { Terminal } from "#areas/terminals/terminal";
+import { pick } from "#blocks/optionPicker/pick";
 import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
 import { button, listRow, rows, section } from "#screen/views";
 
 export class AttachmentEntry {
@@ -23,17 +23,17 @@ export class AttachmentEntry {
     private readonly saved: () => unknown,
   ) {}
 
-  /** Takes what the page of the attachments has handed back, if it was that page. */
-  take(terminal: Terminal, { files }: { files?: unknown }): void {
-    if (!Array.isArray(files) || changedFiles(files).length === 0) return;
-    this.keep(files);
-    void this.save(terminal);
+  private async open(terminal: Terminal, files: AttachmentGroup[], readOnly: boolean): Promise<void> {
+    const terminalStoreId = terminal.id ?? undefined;
+    const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });
+    if (!answer || changedFiles(answer.files).length === 0) return;
+    this.keep(answer.files);
+    await this.save(terminal);
   }
 
   view(terminal: Terminal, mayEdit: boolean): TemplateResult {
     const groups = this.unsaved ?? terminal.terminalAttachGroupDtos ?? [];
-    const open = () =>
-      openPage("pages/attachment", { files: groups, terminalStoreId: terminal.id, readOnly: !mayEdit });
+    const open = () => this.open(terminal, groups, !mayEdit);
     const row = listRow({
       title: "附件",
       after: html`<span class="num">(${this.unsaved ? countShown(this.unsaved) : countStored(terminal)})</span>`,

@@ -4,8 +4,8 @@ import { type Choices, Field, type FieldSettings, type FilterOption } from "#blo
 import { icon } from "#screen/icons";
 
 export interface PickedSettings<R> extends FieldSettings {
-  /** Opens the page with the records picked so far; `take` gets the new list, if there is one. */
-  pick: (records: R[], take: (records: readonly R[]) => void) => Promise<void>;
+  /** Opens a picker with the records picked so far, and resolves with the new list. */
+  pick: (records: R[]) => Promise<readonly R[] | undefined>;
   /** `id` and `name` unless given. */
   choice?: (record: R) => { value: unknown; name: unknown };
 }
@@ -37,9 +37,10 @@ class Picked<R extends object> extends Field<PickedSettings<R>> {
 
   private pick(): void {
     const records = (this.chosen ?? []).map(({ record }) => record as R);
-    void this.panel.hideWhile(() =>
-      this.settings.pick(records, (picked) => this.choose(picked.map(this.asChoice))),
-    );
+    void this.panel.hideWhile(async () => {
+      const picked = await this.settings.pick(records);
+      if (picked) this.choose(picked.map(this.asChoice));
+    });
   }
 
   private readonly asChoice = (record: R): Choices[number] => {

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import type { Choice } from "#blocks/form/answers";
 import { fillIn } from "#blocks/form/answers";
-import type { Choice } from "#blocks/form/picks";
 import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
 
 const goods = item("refer", "goodsId", {

@@ -1,10 +1,17 @@
 /** Puts what a picker answered into a form: one record into its field, several into rows of their own. */
 
 import type { FormBlock } from "#blocks/form/model";
-import type { Choice } from "#blocks/form/picks";
 import { type FormRecord, PLACE_FIELDS, type Place, text, valueAt } from "#blocks/form/record";
 import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { notices } from "#core/notices";
+
+/** One record that a picker answers with; which other fields it has depends on the kind. */
+export interface Choice {
+  id?: string;
+  code?: string;
+  text?: string;
+  [field: string]: unknown;
+}
 
 export interface Question {
   block: FormBlock;

@@ -18,13 +18,13 @@
  * reach it through `record`, `rows` and `onChange`, never through the markup.
  */
 import type { TemplateResult } from "lit-html";
+import type { Choice } from "#blocks/form/answers";
 import { fillIn, type Question } from "#blocks/form/answers";
 import { firstProblem, type Problem } from "#blocks/form/check";
 import { type FormTables, mergeForm } from "#blocks/form/merge";
 import { type FormBlock, FormModel } from "#blocks/form/model";
 import { fetchNames } from "#blocks/form/names";
 import { Packs } from "#blocks/form/packs";
-import { awaitPick, type Choice } from "#blocks/form/picks";
 import type { FormRecord, Source } from "#blocks/form/record";
 import { pickerOf } from "#blocks/form/references";
 import { isNumber, type TemplateItem } from "#blocks/form/schema";
@@ -32,10 +32,11 @@ import { findTemplate, type Template, type TemplateOptions } from "#blocks/form/
 import { readForm, type TemplateFormValue } from "#blocks/form/values";
 import { formView } from "#blocks/form/view";
 import { Retry } from "#blocks/list/retry";
+import { pick } from "#blocks/optionPicker/pick";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
+import { unchecked } from "#screen/links";
 import type { Host } from "#screen/page";
-import { openPage } from "#screen/stack";
 
 export interface FormSettings extends TemplateOptions {
   tables?: FormTables;
@@ -215,11 +216,11 @@ export class TemplateForm {
   }
 
   /** Opens the picker of a reference or map field and waits for its answer. */
-  pick(question: Question): void {
+  async pick(question: Question): Promise<void> {
     const picker = pickerOf(question.item, this.host.query ?? {});
     if (!picker) return;
-    awaitPick(picker.kind, (choices) => !this.host.released && this.fill(question, choices, picker.kind));
-    void openPage(picker.address, picker.query);
+    const answer = await pick(unchecked(picker.address), picker.query);
+    if (answer) this.fill(question, (answer["multi"] ? answer["data"] : [answer]) as Choice[], picker.kind);
   }
 
   addRow(block: FormBlock): void {

@@ -5,7 +5,6 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { createRef, ref } from "lit-html/directives/ref.js";
-import { dealReferClickEvenCallBack } from "#blocks/form/picks";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import {
@@ -172,23 +171,8 @@ export abstract class OptionPickerPage<
   }
 
   private answer(chosen: Partial<ReferPickerResult>): void {
-    if (!this.mayAnswer) return;
     const { selectedTag } = this.page.addressQuery;
-    this.deliver({ ...chosen, type: this.type, ...(selectedTag !== undefined && { selectedTag }) });
-  }
-
-  protected deliver(answer: ReferPickerResult): void {
-    this.handBack(answer);
-  }
-
-  /** A form laid out by the server takes the answer by itself, if it opened the picker. */
-  protected tellForm(answer: ReferPickerResult): void {
-    if (this.isAwaited) return;
-    try {
-      dealReferClickEvenCallBack(this.type, this.isMulti, JSON.stringify(answer.data ?? answer));
-    } catch (failure) {
-      console.error(failure);
-    }
+    this.handBack({ ...chosen, type: this.type, ...(selectedTag !== undefined && { selectedTag }) });
   }
 
   /* ---------- The view ---------- */

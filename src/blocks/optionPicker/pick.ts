@@ -1,58 +1,71 @@
 /**
- * Asks the user through a page of its own:
+ * The one way to get an answer from another page:
  *
  *     const dealer = await pick("corpPages/newAgentOptions", { type: "customerId" });
  *     if (dealer) this.customerId = dealer.id;
  *
- * A picker that was left without a choice answers nothing: the field stays as it is. Whoever opens a picker by
- * `openPage` finds the same answer in its `handedBack` when it is shown again.
+ * It resolves with `undefined` when the user leaves without choosing. A page becomes a picker by extending
+ * `PickerPage<Query, Answer>` and calling `this.handBack(answer)`; `pick` takes both types from the class.
  *
- * A page becomes a picker by extending `PickerPage` and entering itself into `PickerPages`:
- *
- *     declare module "#blocks/optionPicker/pick" {
- *       interface PickerPages {
- *         "corpPages/tree": { query: TreeQuery; answer: TreeAnswer };
- *       }
- *     }
+ * A picker of several steps opens the next one with `{ ...samePick(this.query) }`. Whichever step answers,
+ * all of them close.
  */
 import { whenShown } from "#core/owner";
-import { unchecked } from "#screen/links";
-import { Page } from "#screen/page";
-import { currentPage, goBack, mainView, openPage } from "#screen/stack";
+import { type PageClasses, type PagePath, type QueryOf, type UncheckedUrl, unchecked } from "#screen/links";
+import { Page, type PageRecord } from "#screen/page";
+import { currentPage, goBack, openPage, removePage } from "#screen/stack";
 
-/** What each picker is asked with, and what it hands back. */
-// biome-ignore lint/suspicious/noEmptyInterface: the pickers enter themselves
-export interface PickerPages {}
+/** Pages that are not built yet, and addresses known only at run time, answer with an untyped record. */
+export type AnswerOf<U> = U extends keyof PageClasses
+  ? PageClasses[U] extends new (
+      ...args: never
+    ) => { answerType?: infer Answer extends object }
+    ? Answer
+    : never
+  : Record<string, unknown>;
 
-type Address = keyof PickerPages;
-type QueryOf<A extends Address> = PickerPages[A] extends { query: infer Query extends object }
-  ? Query
-  : never;
-type AnswerOf<A extends Address> = PickerPages[A] extends { answer: infer Answer extends object }
-  ? Answer
-  : never;
-
-type Hear = (answer?: object) => void;
-/** Under this sign a picker's query holds the one who waits for the answer. */
-const HEAR = Symbol("hear");
-
-export async function pick<A extends Address>(page: A, query: QueryOf<A>): Promise<AnswerOf<A> | undefined> {
-  const { promise, hear } = waiting();
-  await openPage(unchecked(addressOf(page, query)), { ...query, [HEAR]: hear });
-  // The page could not be fetched, or a second tap came before it was there.
-  const isOpen = mainView()?.history.some((record) => heardBy(record.query) === hear);
-  if (!isOpen) return undefined;
-  const answer = (await promise) as AnswerOf<A> | undefined;
-  return whenShown(() => answer);
+interface PickRequest {
+  resolve(answer?: object): void;
+  /** The open steps. When the last one has gone, the pick is cancelled. */
+  pages: Set<PageRecord<object>>;
 }
 
+/** A symbol, so that the request travels in the query without being sent or stored with it. */
+const REQUEST = Symbol("pick request");
+const requestOf = (query: object): PickRequest | undefined => (query as { [REQUEST]?: PickRequest })[REQUEST];
+
+export async function pick<U extends PagePath | UncheckedUrl>(
+  page: U,
+  query: NoInfer<QueryOf<U>>,
+): Promise<AnswerOf<U> | undefined> {
+  const request: PickRequest = { resolve: () => {}, pages: new Set() };
+  const answer = new Promise<object | undefined>((resolve) => {
+    request.resolve = resolve;
+  });
+  await openPage(addressOf(page, query as object), { ...query, [REQUEST]: request });
+  // The page could not be loaded, or this was a second tap while it was loading.
+  if (request.pages.size === 0) request.resolve();
+  const chosen = (await answer) as AnswerOf<U> | undefined;
+  return whenShown(() => chosen);
+}
+
+/** The part of a picker's query that lets its next step answer the same `pick`. */
+export const samePick = (query: object): object => ({ [REQUEST]: requestOf(query) });
+
 export abstract class PickerPage<Q extends object, Answer extends object> extends Page<Q> {
-  private readonly hear = heardBy(this.query);
+  /** Never set: `pick` reads the answer's type from it. */
+  declare readonly answerType?: Answer;
+  private readonly pickRequest = requestOf(this.query);
   private hasAnswered = false;
 
-  /** True for an opener that waits for the answer itself. */
-  protected get isAwaited(): boolean {
-    return this.hear !== undefined;
+  constructor(...args: ConstructorParameters<typeof Page<Q>>) {
+    super(...args);
+    this.pickRequest?.pages.add(this.page);
+  }
+
+  /** False when the page was opened by `openPage`, from a menu for instance. */
+  protected get isPicking(): boolean {
+    return this.pickRequest !== undefined;
   }
 
   /** Only the first tap counts, and none while the page is sliding away. */
@@ -60,34 +73,26 @@ export abstract class PickerPage<Q extends object, Answer extends object> extend
     return !this.hasAnswered && currentPage() === this.page;
   }
 
-  /** Goes back with the answer. */
-  protected handBack(answer: Answer, query: object | undefined = answer): void {
+  /** Resolves the `pick` and returns to the page that called it. */
+  protected handBack(answer: Answer): void {
     if (!this.mayAnswer) return;
     this.hasAnswered = true;
-    this.hear?.(answer);
-    void goBack({ query });
+    this.pickRequest?.resolve(answer);
+    for (const step of [...(this.pickRequest?.pages ?? [])]) if (step !== this.page) removePage(step.url);
+    void goBack();
   }
 
   override release(): void {
     super.release();
-    this.hear?.();
+    this.pickRequest?.pages.delete(this.page);
+    if (this.pickRequest?.pages.size === 0) this.pickRequest.resolve();
   }
 }
 
-function waiting(): { promise: Promise<object | undefined>; hear: Hear } {
-  let hear: Hear = () => {};
-  const promise = new Promise<object | undefined>((resolve) => {
-    hear = resolve;
-  });
-  return { promise, hear };
-}
-
-const heardBy = (query: object): Hear | undefined => (query as { [HEAR]?: Hear })[HEAR];
-
-/** The kind, and the field that asks, stand in the address. */
-function addressOf(page: string, query: object): string {
+/** Pickers read their kind, and the field that asks, from the address. */
+function addressOf(page: string, query: object): UncheckedUrl {
   const { type, selectedTag } = query as { type?: string; selectedTag?: string };
   const named = Object.entries({ type, selectedTag }).filter(([, value]) => value !== undefined);
   const search = new URLSearchParams(named as [string, string][]).toString();
-  return search ? `${page}?${search}` : page;
+  return unchecked(search && !page.includes("?") ? `${page}?${search}` : page);
 }

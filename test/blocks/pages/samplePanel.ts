@@ -1,6 +1,7 @@
 /** Filters with every kind of item. */
 import { html } from "lit-html";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
+import type { StaffCustomer } from "#areas/customers/staffCustomer";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { date, range } from "#blocks/filter/dates";
 import { text, toggle } from "#blocks/filter/entries";
@@ -9,9 +10,7 @@ import { picked } from "#blocks/filter/picked";
 import { refer } from "#blocks/filter/refer";
 import { pick } from "#blocks/optionPicker/pick";
 import { get, type Paged } from "#core/service";
-import { unchecked } from "#screen/links";
 import { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
 import { button, content, navbar } from "#screen/views";
 
 export default class SamplePanelPage extends Page {
@@ -53,8 +52,7 @@ export default class SamplePanelPage extends Page {
       picked({
         key: "customerIds",
         label: "客户",
-        pick: (selectedDatas, afterConfirmSelection) =>
-          openPage(unchecked("pages/referCustomer"), { selectedDatas, afterConfirmSelection }),
+        pick: (selectedDatas: StaffCustomer[]) => pick("pages/referCustomer", { selectedDatas }),
       }),
       range({
         startKey: "startDate",
@@ -79,10 +77,6 @@ export default class SamplePanelPage extends Page {
 
   override pageInit() {
     Object.assign(window, { sample: this });
-  }
-
-  override afterFromPageBack() {
-    if (Object.keys(this.handedBack).length) this.heard.push(this.handedBack);
   }
 
   private async pickTerminals() {

@@ -1,8 +1,8 @@
 /** Any form template with any record, to try the form block by itself. */
 import { html } from "lit-html";
-import { dealReferClickEvenCallBack } from "#blocks/form/picks";
 import { type FormSettings, TemplateForm } from "#blocks/form/templateForm";
 import { Page } from "#screen/page";
+import { mainView } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 interface SampleQuery {
@@ -18,7 +18,7 @@ export default class SampleFormPage extends Page<SampleQuery> {
   saved: object[] = [];
 
   override pageInit() {
-    Object.assign(window, { sample: this, dealReferClickEvenCallBack });
+    Object.assign(window, { sample: this, shownPage: () => mainView()?.currentPage });
     void this.form.show(this.query.record);
   }
 

@@ -40,11 +40,6 @@ export default class SamplePhotos extends Page<{ stored?: string }> {
         </div>`)}`;
   }
 
-  /** The attachment page answers. */
-  override afterFromPageBack() {
-    if (this.handedBack["selectedFile"]) void this.show(Promise.resolve(this.handedBack));
-  }
-
   private photos(field: string, stored?: string): ImageUploader {
     return new ImageUploader(field, stored, () => this.render());
   }

@@ -8,8 +8,6 @@ export default class SamplePickingPage extends Page {
   static override pageName = "samplePicking";
   /** One for each call of `pick`, in the order in which they were answered. */
   answers: unknown[] = [];
-  /** What this page was shown again with. */
-  handed: unknown[] = [];
 
   pick(page: string, query: object) {
     void pick(page as never, query as never).then((answer) => this.answers.push(answer ?? "nothing"));
@@ -17,9 +15,6 @@ export default class SamplePickingPage extends Page {
 
   override pageInit() {
     Object.assign(window, { opener: this });
-  }
-  override afterFromPageBack() {
-    this.handed.push(this.handedBack);
   }
   view() {
     return html`${navbar({ title: "单据" })}${content("")}`;

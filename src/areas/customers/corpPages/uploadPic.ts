@@ -23,12 +23,6 @@ interface UploadPicAnswer {
   files: PictureRecord[];
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/uploadPic": { query: UploadPicQuery; answer: UploadPicAnswer };
-  }
-}
-
 export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
   static override pageName = "uploadPic";
   private readonly photos = new CustomerPhotos(this.query.files, this.query.customerType);

@@ -18,15 +18,6 @@ interface ActivityQuery extends OptionQuery {
   payObjectTypeCode?: unknown;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/NewActivityOptions": {
-      query: ActivityQuery & { type: keyof typeof activityKinds };
-      answer: ReferPickerResult;
-    };
-  }
-}
-
 export default class NewActivityOptionsController extends OptionPickerPage<ActivityQuery, ActivityKind> {
   static override pageName = "NewActivityOptions";
   protected readonly kinds: OptionKindTable<OptionQuery, ActivityKind> = activityKinds;

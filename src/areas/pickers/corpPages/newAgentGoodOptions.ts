@@ -12,15 +12,6 @@ import {
 import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
 import { get, like } from "#core/service";
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/newAgentGoodOptions": {
-      query: GoodsQuery & { type: keyof typeof goodsKinds };
-      answer: ReferPickerResult;
-    };
-  }
-}
-
 export default class NewAgentGoodOptionsController extends OptionPickerPage<GoodsQuery, GoodsKind> {
   static override pageName = "newAgentGoodOptions";
   protected readonly kinds: OptionKindTable<GoodsQuery, GoodsKind> = goodsKinds;
@@ -55,16 +46,5 @@ export default class NewAgentGoodOptionsController extends OptionPickerPage<Good
   protected override single(option: OptionEntry): Partial<ReferPickerResult> {
     const answer = super.single(option);
     return this.kind.isBrief ? { ...texts(option), name: answer.name, ext: "" } : answer;
-  }
-
-  protected override deliver(answer: ReferPickerResult): void {
-    const { afterConfirmSelection } = this.query;
-    if (afterConfirmSelection && !this.isMulti) {
-      afterConfirmSelection(answer);
-      this.handBack(answer, {});
-      return;
-    }
-    if (!this.kind.isBrief) this.tellForm(answer);
-    super.deliver(answer);
   }
 }

@@ -18,15 +18,6 @@ interface PostedQuery extends OptionQuery {
   searchParams?: Record<string, unknown>;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/newAgentGoodOptionsPost": {
-      query: PostedQuery & { type: keyof typeof postedKinds };
-      answer: ReferPickerResult;
-    };
-  }
-}
-
 export default class NewAgentGoodOptionsPostController extends OptionPickerPage<PostedQuery> {
   static override pageName = "newAgentGoodOptionsPost";
   protected readonly kinds: OptionKindTable = postedKinds;

@@ -5,7 +5,6 @@ import type { ReferenceKind, ReferenceQuery, ReferenceTable } from "#areas/picke
 import { referenceBills } from "#areas/pickers/kinds/referenceBills";
 import { referenceCustomers } from "#areas/pickers/kinds/referenceCustomers";
 import { referenceTerminals } from "#areas/pickers/kinds/referenceTerminals";
-import type { ReferPickerResult } from "#blocks/optionPicker/answer";
 import { given, hasService, type OptionRequest, type Row } from "#blocks/optionPicker/kind";
 import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
 import { BASE_DATA_KEY, cachedQuery } from "#core/baseData";
@@ -13,15 +12,6 @@ import { type EndpointKey, router } from "#core/router";
 import { get, like } from "#core/service";
 
 const kinds = { ...referenceCustomers, ...referenceBills, ...referenceTerminals };
-
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/newAgentOptions": {
-      query: ReferenceQuery & { type: keyof typeof kinds };
-      answer: ReferPickerResult;
-    };
-  }
-}
 
 export default class NewAgentOptionsController extends OptionPickerPage<ReferenceQuery, ReferenceKind> {
   static override pageName = "newAgentOptions";
@@ -59,11 +49,6 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
 
   protected override head() {
     return this.allowedGoods?.head() ?? super.head();
-  }
-
-  protected override deliver(answer: ReferPickerResult): void {
-    this.tellForm(answer);
-    super.deliver(answer);
   }
 }
 

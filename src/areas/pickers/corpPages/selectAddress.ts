@@ -19,12 +19,6 @@ export interface AddressAnswer {
   fullName: string;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/selectAddress": { query: AddressQuery; answer: AddressAnswer };
-  }
-}
-
 interface Column {
   /** Missing while the service is being asked. */
   rows?: Division[];

@@ -52,12 +52,6 @@ export interface TreeAnswer {
   dataAll: unknown;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/tree": { query: TreeQuery; answer: TreeAnswer };
-  }
-}
-
 export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
   static override pageName = "tree";
   protected readonly kinds: TreeKinds = treeKinds;

@@ -15,12 +15,6 @@ interface Enclosures {
   files?: Enclosure[];
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "corpPages/uploadEnclosure": { query: Enclosures; answer: Required<Enclosures> };
-  }
-}
-
 export default class UploadEnclosureController extends PickerPage<Enclosures, Required<Enclosures>> {
   static override pageName = "uploadEnclosure";
   private files: readonly Enclosure[] = this.query.files ?? [];

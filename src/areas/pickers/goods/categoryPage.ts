@@ -2,12 +2,15 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { Categories } from "#areas/goods/categories";
 import type { Named } from "#areas/goods/goods";
-import { type GoodsOpening, openGoodsSearch } from "#areas/pickers/goods/opening";
+import { type GoodsAnswer, type GoodsOpening, openGoodsSearch } from "#areas/pickers/goods/opening";
 import { listBar } from "#blocks/list/listBar";
-import { Page } from "#screen/page";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { type BarButton, content, navbar } from "#screen/views";
 
-export abstract class CategoryPage<Q extends GoodsOpening = GoodsOpening> extends Page<Q> {
+export abstract class CategoryPage<
+  Q extends GoodsOpening = GoodsOpening,
+  Answer extends object = GoodsAnswer,
+> extends PickerPage<Q, Answer> {
   protected readonly title: string = "商品分类";
   protected abstract choose(category: Named): void;
 

@@ -1,7 +1,4 @@
-/**
- * Chooses goods from a list, one by a tap or several by ticks, and hands them on to where the opener wants them.
- * Two pages do so; whoever they return to knows both by one name.
- */
+/** Chooses goods from a list, one by a tap or several by ticks. The last step of every goods picker. */
 
 import { html, type TemplateResult } from "lit-html";
 import {
@@ -13,15 +10,15 @@ import {
 } from "#areas/goods/goods";
 import { goodsFilter } from "#areas/goods/goodsFilter";
 import { goodsRow } from "#areas/pickers/goods/goodsRow";
-import { type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/opening";
+import { type GoodsAnswer, type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/opening";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
-import { Page } from "#screen/page";
-import { currentPage, goBack, openPage } from "#screen/stack";
+import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export interface GoodsPickerQuery extends GoodsOpening, GoodsConditions {
@@ -38,7 +35,7 @@ const INQUIRIES: Partial<Record<string, PageUrl>> = {
   promotion: "pages/proinventory",
 };
 
-export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
+export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, GoodsAnswer> {
   static override pageName = "SelectGoods";
 
   protected conditions: GoodsConditions = this.query;
@@ -60,8 +57,6 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
 
   /** What later pages learn of the goods. */
   protected abstract entryOf(goods: Goods): ChosenGoods;
-  /** Hands the goods to an opener that the picker has no rule for. */
-  protected abstract handBack(chosen: ChosenGoods[], goods: readonly Goods[]): void;
   /** What the back button does; the phone's back key has `pageBackAction`. */
   protected abstract leave(): void;
 
@@ -76,7 +71,7 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
 
   private selectGoodsAndRtn(goods: readonly Goods[]): void {
     // A second tap while the page slides away chooses nothing.
-    if (currentPage() !== this.page) return;
+    if (!this.mayAnswer) return;
     const chosen = goods.map((one) => this.entryOf(one));
     storeChosenGoods(chosen);
     if (chosen.length === 0) {
@@ -85,16 +80,16 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
     }
     const { type = "" } = this.query;
     const inquiry = INQUIRIES[type];
-    const target = ASKERS[type]?.(chosen);
     if (inquiry) void openPage(inquiry, { pk_materials: idsOf(chosen) });
-    else if (target) void goBack({ ...target, force: true });
-    else this.handBack(chosen, goods);
+    else this.handBack({ chosen, goods });
   }
 
   override pageBackAction(): void {
     const { from } = this.query;
     void goBack(
-      from === "list" ? {} : { url: "pages/goodsSearch", force: true, query: passedOn(this.query) },
+      from === "list" || this.isPicking
+        ? {}
+        : { url: "pages/goodsSearch", force: true, query: passedOn(this.query) },
     );
   }
 
@@ -124,13 +119,4 @@ export abstract class GoodsPickerPage extends Page<GoodsPickerQuery> {
   }
 }
 
-export const idsOf = (goods: readonly ChosenGoods[]): string => goods.map(({ id }) => id).join();
-
-/** Lists that take the goods into their filter. */
-const ASKERS: Partial<Record<string, (chosen: ChosenGoods[]) => { url: PageUrl; query: object }>> = {
-  DeliveryPlanController: (selectedJson) => ({
-    url: "pages/deliveryplantrack",
-    query: { isSelectGoods: true, selectedJson },
-  }),
-  indentFilterOrder: () => ({ url: "pages/indentOrder", query: { isSelectGoods: true } }),
-};
+const idsOf = (goods: readonly ChosenGoods[]): string => goods.map(({ id }) => id).join();

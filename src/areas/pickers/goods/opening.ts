@@ -1,19 +1,30 @@
-/** What a page that needs goods says when it opens one of the goods pages. They pass it on until goods are chosen. */
+/**
+ * The query and the answer of the goods pages. Each passes the query on until goods are chosen:
+ *
+ *     const answer = await pick("pages/goodsinquiry", { selectMultip: "false" });
+ */
+import type { ChosenGoods, Goods } from "#areas/goods/goods";
+import { samePick } from "#blocks/optionPicker/pick";
 import { openPage } from "#screen/stack";
 
 export interface GoodsOpening {
-  /** Where the chosen goods go: a word for an inquiry, else the name of the page that asks. */
+  /** What the goods are for. "goods" and "promotion" open an inquiry instead of answering. */
   type?: string;
   /** "false": one only. */
   selectMultip?: string;
-  /** The field that asks. */
-  selectId?: string;
 }
 
-export const passedOn = ({ type, selectMultip, selectId }: GoodsOpening): GoodsOpening => ({
-  type,
-  selectMultip,
-  selectId,
+export interface GoodsAnswer {
+  /** What bills keep of each; also stored, see `chosenGoods`. */
+  chosen: ChosenGoods[];
+  /** The service's own records, in the same order. */
+  goods: readonly Goods[];
+}
+
+export const passedOn = (query: GoodsOpening): GoodsOpening => ({
+  ...samePick(query),
+  type: query.type,
+  selectMultip: query.selectMultip,
 });
 
 /** These ask for promotional goods, all others for ordinary ones. */

@@ -15,8 +15,6 @@ export interface GoodsQuery extends OptionQuery {
   goods_categorys?: string;
   organzationId?: unknown;
   terminalStoreId?: unknown;
-  /** Takes a single answer in place of the page that is returned to. */
-  afterConfirmSelection?: (answer: object) => void;
 }
 
 export interface GoodsKind extends OptionKind<GoodsQuery> {

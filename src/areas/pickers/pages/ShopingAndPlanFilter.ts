@@ -27,12 +27,6 @@ interface AreaAnswer extends AreaQuery {
   code?: string;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "pages/ShopingAndPlanFilter": { query: AreaQuery; answer: AreaAnswer };
-  }
-}
-
 export default class ShopingAndPlanFilterController extends PickerPage<AreaQuery, AreaAnswer> {
   static override pageName = "ShopingAndPlanFilter";
 

@@ -1,12 +1,12 @@
 /** Puts together what goods are looked for, for the stock inquiries and for the forms that need goods. */
 import { html, type TemplateResult } from "lit-html";
-import { type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
 import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";
-import { Page } from "#screen/page";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { openPage } from "#screen/stack";
 import { navbar } from "#screen/views";
 
-export default class goodsListquery extends Page<GoodsOpening> {
+export default class goodsListquery extends PickerPage<GoodsOpening, GoodsAnswer> {
   static override pageName = "goodsListquery";
 
   private readonly panel = new GoodsQueryPanel(this, (conditions) =>

@@ -1,12 +1,12 @@
 /** Takes a keyword for goods and remembers it; the goods list shows what it finds. */
 import { html, type TemplateResult } from "lit-html";
-import { type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { keywordSearch } from "#blocks/search/keywordSearch";
-import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
-export default class GoodsSearch extends Page<GoodsOpening> {
+export default class GoodsSearch extends PickerPage<GoodsOpening, GoodsAnswer> {
   static override pageName = "GoodsSearch";
 
   private readonly search = keywordSearch(this, {

@@ -1,40 +1,28 @@
 /**
- * Browses the goods by category for the demand plans and for filter panels. Plans choose goods of the category;
- * for the others the category itself joins those chosen before:
+ * Browses the goods by category, for the demand plans (which go on to choose goods) and for filter panels:
  *
- *     openPage("pages/plangoodsinquiry", { selectedDatas: this.categories, afterConfirmSelection: (chosen) => … });
+ *     const category = (await pick("pages/plangoodsinquiry", {}))?.category;
  */
 
-import type { Named } from "#areas/goods/goods";
+import type { ChosenCategory, Named } from "#areas/goods/goods";
 import { CategoryPage } from "#areas/pickers/goods/categoryPage";
-import { type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
-import { currentPage, goBack, openPage } from "#screen/stack";
-
-export interface ChosenCategory extends Named {
-  code: string;
-}
+import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
+import { openPage } from "#screen/stack";
 
 interface Opening extends GoodsOpening {
-  /** "true": goods are wanted. */
+  /** "true": goods are wanted, not a category. */
   isCamterial?: string;
-  /** The opener's own list; the new category is added to it. */
-  selectedDatas?: ChosenCategory[];
-  afterConfirmSelection?: (chosen: ChosenCategory[]) => void;
 }
 
-export default class PlanGoodsInquiryController extends CategoryPage<Opening> {
+/** Goods can be the answer even without `isCamterial`: the search by keyword leads to them. */
+type Answer = Partial<GoodsAnswer> & { category?: ChosenCategory };
+
+export default class PlanGoodsInquiryController extends CategoryPage<Opening, Answer> {
   static override pageName = "plangoodsinquiry";
 
   protected choose({ id, name }: Named): void {
-    const { isCamterial, selectedDatas, afterConfirmSelection } = this.query;
-    if (isCamterial === "true") {
+    if (this.query.isCamterial === "true")
       void openPage("pages/selectGoods", { itemId: id, ...passedOn(this.query) });
-      return;
-    }
-    // A second tap while the page slides away chooses nothing.
-    if (!selectedDatas || !afterConfirmSelection || currentPage() !== this.page) return;
-    selectedDatas.push({ code: id, id, name });
-    afterConfirmSelection(selectedDatas);
-    void goBack();
+    else if (this.isPicking) this.handBack({ category: { code: id, id, name } });
   }
 }

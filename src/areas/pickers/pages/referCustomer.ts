@@ -1,21 +1,19 @@
 /**
  * Ticks any number of the user's customers for the page that opened it:
  *
- *     openPage("pages/referCustomer", { selectedDatas: this.customers, afterConfirmSelection: (chosen) => … });
+ *     const customers = await pick("pages/referCustomer", { selectedDatas: this.customers });
  */
 import { html, type TemplateResult } from "lit-html";
 import { listStaffCustomers, type StaffCustomer } from "#areas/customers/staffCustomer";
 import { choiceList } from "#blocks/choice/choiceList";
-import { Page } from "#screen/page";
-import { currentPage, goBack } from "#screen/stack";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { content, navbar, type RowOptions } from "#screen/views";
 
 interface ReferCustomerQuery {
   selectedDatas?: StaffCustomer[];
-  afterConfirmSelection?: (selected: StaffCustomer[]) => void;
 }
 
-export default class ReferCustomerController extends Page<ReferCustomerQuery> {
+export default class ReferCustomerController extends PickerPage<ReferCustomerQuery, StaffCustomer[]> {
   static override pageName = "referCustomer";
 
   private readonly customers = choiceList<StaffCustomer>(this, {
@@ -23,7 +21,7 @@ export default class ReferCustomerController extends Page<ReferCustomerQuery> {
     row: (customer) => this.referItemsTpl(customer),
     many: true,
     chosen: this.query.selectedDatas,
-    done: (chosen) => this.confirm(chosen),
+    done: (chosen) => this.handBack(chosen),
   });
 
   view(): TemplateResult {
@@ -35,15 +33,5 @@ export default class ReferCustomerController extends Page<ReferCustomerQuery> {
 
   private referItemsTpl({ name, code }: StaffCustomer): RowOptions {
     return { title: name, lines: [code], className: "ui-refer-item" };
-  }
-
-  /** The opener's own list takes the choice, but not before it is confirmed. */
-  private confirm(chosen: StaffCustomer[]): void {
-    // The second tap of a quick finger would leave the opener, too.
-    if (currentPage() !== this.page) return;
-    const { selectedDatas = [], afterConfirmSelection } = this.query;
-    selectedDatas.splice(0, selectedDatas.length, ...chosen);
-    afterConfirmSelection?.(selectedDatas);
-    void goBack();
   }
 }

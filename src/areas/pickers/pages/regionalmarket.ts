@@ -28,12 +28,6 @@ interface RegionalMarketAnswer {
   params: Pick<Area, "id" | "name" | "kqcode">;
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "pages/regionalmarket": { query: RegionalMarketQuery; answer: RegionalMarketAnswer };
-  }
-}
-
 /** Answers for the whole organisation and has no areas of his own. */
 const SALES_MANAGER = "0005";
 const SIZE = 1000;

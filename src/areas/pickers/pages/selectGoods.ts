@@ -2,9 +2,7 @@
 
 import type { TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
-import { GoodsPickerPage, idsOf } from "#areas/pickers/goods/goodsPickerPage";
-import { getValueFromLocalStorage } from "#core/storage";
-import { unchecked } from "#screen/links";
+import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
 import { goBack } from "#screen/stack";
 
 export default class SelectGoodsController extends GoodsPickerPage {
@@ -17,22 +15,6 @@ export default class SelectGoodsController extends GoodsPickerPage {
       basicUnitName: goods.basicUnitName ?? "",
       specification: goods.specification ?? "",
     };
-  }
-
-  /** The asking form is loaded afresh, in the mode it was left in: it has put its own query aside. */
-  protected handBack(chosen: ChosenGoods[]): void {
-    const { type, selectId } = this.query;
-    const query = {
-      pk_materials: idsOf(chosen),
-      selectedNames: chosen.map(({ fullname }) => fullname).join(),
-      selectId,
-      selectedGoodsJson: JSON.stringify(chosen),
-    };
-    const mode = getValueFromLocalStorage("selectGoodsOtherParam");
-    // Opened from the menu the list has nobody to answer: it goes back to where it was opened.
-    void goBack(
-      type ? { url: unchecked(`pages/${type}${mode ? `?${mode}` : ""}`), force: true, query } : { query },
-    );
   }
 
   protected leave(): void {

@@ -3,7 +3,6 @@ import { html, type TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
 import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";
-import { dealReferClickEvenCallBack } from "#blocks/form/picks";
 import { goBack } from "#screen/stack";
 import { navbar } from "#screen/views";
 
@@ -23,17 +22,6 @@ export default class SelectGoodsInSinglePageController extends GoodsPickerPage {
   protected entryOf({ id, code: ownCode, fullName, imgUrl }: Goods): ChosenGoods {
     const code = ownCode ?? id ?? "";
     return { id: code, fullname: fullName ?? "", code, imgUrl: imgUrl ?? "" };
-  }
-
-  /** A form laid out by the server takes the goods by itself, if it opened the picker. */
-  protected handBack(_chosen: ChosenGoods[], goods: readonly Goods[]): void {
-    const choices = goods.map(({ id, code, fullName }) => ({ id, code, text: fullName }));
-    dealReferClickEvenCallBack(
-      "productInfo",
-      this.isMulti,
-      JSON.stringify(this.isMulti ? choices : choices[0]),
-    );
-    void goBack();
   }
 
   protected leave(): void {

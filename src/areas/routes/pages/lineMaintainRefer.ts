@@ -18,12 +18,6 @@ interface Answer {
   selectedDatas: Terminal[];
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "pages/lineMaintainRefer": { query: object; answer: Answer };
-  }
-}
-
 const TYPE = "seniorTerminalTypeId";
 
 const terminalFilter: FilterDefinition = {

@@ -6,6 +6,7 @@ import {
   type AttachmentGroup,
   shownFiles,
 } from "#areas/terminals/attachment";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { Downloads } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";
 import { uploadImage } from "#phone/photos/uploadImage";
@@ -13,8 +14,6 @@ import { shell } from "#phone/shell";
 import { ask } from "#screen/dialogs";
 import { imgFullUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
-import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
 import { content, emptytip, navbar, rows, section } from "#screen/views";
 
 interface Opening {
@@ -24,7 +23,9 @@ interface Opening {
   readOnly?: boolean;
 }
 
-export default class AttachmentPage extends Page<Opening> {
+type Answer = Pick<AttachmentChanges, "files" | "selectedFile">;
+
+export default class AttachmentPage extends PickerPage<Opening, Answer> {
   static override pageName = "attachment";
   private readonly changes = new AttachmentChanges(this.query.files, this.query.terminalStoreId);
   private readonly downloads = new Downloads(this);
@@ -84,6 +85,6 @@ export default class AttachmentPage extends Page<Opening> {
 
   private confirm(): void {
     const { files, selectedFile } = this.changes;
-    void goBack({ query: { files, selectedFile } });
+    this.handBack({ files, selectedFile });
   }
 }

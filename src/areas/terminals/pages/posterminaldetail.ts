@@ -60,11 +60,6 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     if (taskId) this.bill.approval.taskId = taskId;
   }
 
-  override afterFromPageBack(): void {
-    const terminal = this.bill.record.value;
-    if (terminal) this.attachments.take(terminal, this.handedBack);
-  }
-
   private isFrom(...pages: string[]): boolean {
     const { fromPageUrl } = this.query;
     return fromPageUrl !== undefined && pages.some((page) => samePage(page, fromPageUrl));

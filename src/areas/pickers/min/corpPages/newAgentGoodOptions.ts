@@ -23,5 +23,4 @@ export default class CompactNewAgentGoodOptionsController extends NewAgentGoodOp
     const { name, ...answer } = super.single(option);
     return answer;
   }
-  protected override tellForm(): void {}
 }

@@ -17,5 +17,4 @@ export default class CompactNewAgentOptionsController extends NewAgentOptionsCon
     const { name, ...answer } = super.single(option);
     return answer;
   }
-  protected override tellForm(): void {}
 }
