@@ -82,10 +82,6 @@ export interface HandOver {
 
   /** Where back leads: "33" from the prospect list to the customer analysis. */
   qianzaiClientFromType: string;
-  /** Where back leads: catalog of the message list. */
-  msgCatalog?: string;
-  /** Where back leads: "home" from the notice list to the home page. */
-  noticeParamFrom?: string;
   /** Where back leads: "proinventory" from the promotion form to the product inventory. */
   pageFrom?: string;
   /** Where back leads: from the ordering pages to the more-modules page. */

@@ -1,13 +1,16 @@
-/** The way back that a page's own back button and the phone's back key share. */
-import { ask } from "#screen/dialogs";
+/** Carries out the current page's `backRule` for the back key and the navbar's back button. */
+import { ask, confirmCaution } from "#screen/dialogs";
 import { goBack, mainView } from "#screen/stack";
 
-export async function goBackFrom(): Promise<void> {
+const QUESTION = "是否取消？";
+
+/** Also for a page's own "取消" button: `onClick: () => leavePage()` does what the back key does. */
+export async function leavePage(by: "key" | "button" = "key"): Promise<void> {
   const view = mainView();
   const page = view?.currentPage;
-  if (page?.isWriting) return;
-  if (view?.cancelOpening()) return;
-  if (page?.editing && !(await ask("是否取消？"))) return;
-  if (page?.pageBackAction) page.pageBackAction();
-  else await goBack();
+  if (!page || page.isWriting || view.cancelOpening()) return;
+  const { button, ...forKey } = page.currentBackRule();
+  const rule = by === "button" ? { ...forKey, ...button } : forKey;
+  if (rule.ask && !(await (rule.caution ? confirmCaution(QUESTION) : ask(QUESTION)))) return;
+  await (rule.action ?? goBack)();
 }

@@ -38,13 +38,34 @@ export interface PageRecord<Q = Query> {
   readonly container: HTMLElement;
 }
 
+/**
+ * How a page is left. While the page is writing, back is ignored.
+ *
+ *     override backRule(): BackRule {
+ *       return { ask: this.isChanged, caution: true, action: () => goBack({ url: "pages/clientele", force: true }) };
+ *     }
+ *
+ * A drill-down page whose button climbs a level while the key leaves:
+ *
+ *     return this.level > 0 ? { button: { action: () => this.climb() } } : {};
+ */
+export interface BackRule {
+  /** Asks "是否取消？" first. */
+  ask?: boolean;
+  /** Asks with the warning "请谨慎操作". */
+  caution?: boolean;
+  /** In place of the plain `goBack()`. */
+  action?: () => unknown;
+  /** What the navbar's button does differently from the key. */
+  button?: Omit<BackRule, "button">;
+}
+
 export type { Host } from "#screen/surface";
 
 export abstract class Page<Q extends object = Query> extends Surface {
   /** The page's `data-page`; the name of its file unless set. */
   static pageName = "";
-  /** While something typed would be lost, leaving by back asks first. */
-  editing = false;
+  private readonly backDefaults: (() => BackRule)[] = [];
 
   /** What the page was opened with, for as long as it lives. */
   readonly query: Q;
@@ -68,10 +89,20 @@ export abstract class Page<Q extends object = Query> extends Surface {
   afterFromPageBack?(): void | Promise<void>;
   /** The page has been left by back and will not return. */
   pageAfterBack?(): void;
-  /** Takes over the back key and the back button; without it they go one page back. */
-  pageBackAction?(): void;
+  /** What the back key and the navbar's back button do; read at each press. Without it they go one page back. */
+  backRule?(): BackRule;
   /** Another page changed what this one shows. */
   refresh?(detail?: unknown): void;
+
+  /** For blocks, such as a form that has unsaved input: what holds wherever the page's `backRule` says nothing. */
+  addBackDefaults(rule: () => BackRule): void {
+    this.backDefaults.push(rule);
+  }
+
+  currentBackRule(): BackRule {
+    const defaults = this.backDefaults.map((rule) => rule());
+    return Object.assign({}, ...defaults, { ask: defaults.some((rule) => rule.ask) }, this.backRule?.());
+  }
 
   /** Listens for as long as the page lives. */
   listen(target: EventTarget, type: string, handler: (event: Event) => void): void {

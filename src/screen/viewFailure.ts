@@ -12,7 +12,7 @@ export function installViewFailure(): void {
       if (!surface.renderNow() && !(surface instanceof Layer)) void reloadPage();
     };
     const action = { text: "重新加载", onClick: retry };
-    const back = surface instanceof Layer ? () => surface.close() : undefined;
-    return html`${navbar({ title: "", back })}${content(emptytip({ text: "加载失败", action }))}`;
+    const onLayerBack = surface instanceof Layer ? () => surface.close() : undefined;
+    return html`${navbar({ title: "", onLayerBack })}${content(emptytip({ text: "加载失败", action }))}`;
   };
 }

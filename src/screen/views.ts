@@ -7,7 +7,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import type { Maybe } from "#core/nullable";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
-import { goBackFrom } from "#screen/leave";
+import { leavePage } from "#screen/leave";
 
 export type Part = TemplateResult | string | number | typeof nothing | null | undefined | Part[];
 type Tap = (event: Event) => void;
@@ -32,8 +32,10 @@ const barButton = ({ text, icon: glyph, label, onClick, id, className = "", hidd
 
 export interface NavbarOptions {
   title: Part;
-  /** Off on tab roots; a function takes the place of the plain way back. */
-  back?: boolean | (() => void);
+  /** False hides the arrow, as on tab roots. What it does is the page's `backRule`. */
+  back?: boolean;
+  /** Only for a bar inside a layer, which has no `backRule`: what its arrow does. */
+  onLayerBack?: () => void;
   /** In place of the arrow, such as "取消". */
   left?: BarButton;
   right?: BarButton[];
@@ -42,14 +44,14 @@ export interface NavbarOptions {
 }
 
 /** The bar at the top: back, title, up to two buttons. */
-export const navbar = ({ title, back = true, left, right = [], center }: NavbarOptions) => html`
+export const navbar = ({ title, back = true, onLayerBack, left, right = [], center }: NavbarOptions) => html`
   <header class="topbar">
     <div class="topbar-left">
       ${
         left
           ? barButton(left)
           : back
-            ? html`<button type="button" class="topbar-button back" aria-label="返回" @click=${typeof back === "function" ? back : goBackFrom}>
+            ? html`<button type="button" class="topbar-button back" aria-label="返回" @click=${onLayerBack ?? (() => leavePage("button"))}>
                 ${icon("back")}
               </button>`
             : nothing

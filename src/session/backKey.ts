@@ -4,12 +4,10 @@
  */
 
 import { rest } from "#core/config";
-import { data } from "#core/data";
-import { closeDialog, confirmCaution } from "#screen/dialogs";
+import { closeDialog } from "#screen/dialogs";
 import { type Layer, openLayers } from "#screen/layer";
-import { goBackFrom } from "#screen/leave";
-import type { PageUrl } from "#screen/links";
-import { goBack, mainView } from "#screen/stack";
+import { leavePage } from "#screen/leave";
+import { mainView } from "#screen/stack";
 import { photoBrowser, viewer } from "#screen/viewer";
 import { pressToLeave } from "#session/leaveApp";
 
@@ -25,12 +23,11 @@ const STEPS: Step[] = [
   () => mainView()?.currentPage?.isWriting === true,
   leaveFromHome,
   () => viewer.close(),
-  followRule,
   closePanel,
 ];
 
 export function pressBack(): void {
-  if (!STEPS.some((step) => step())) void goBackFrom();
+  if (!STEPS.some((step) => step())) void leavePage();
 }
 
 /** The filter panel is part of its page, which decides before it. */
@@ -58,39 +55,11 @@ function leaveFromHome(): boolean {
   return true;
 }
 
-const backTo = (url: PageUrl, query?: object): Promise<boolean> => goBack({ url, query, force: true });
-const backFromForm = async (target?: { url: PageUrl; force: true }): Promise<boolean> =>
-  (await confirmCaution("是否取消？")) && goBack(target);
-
-/** Pages that do not lead back to the page they were opened from. */
-const RULES: Readonly<Record<string, () => Promise<unknown>>> = {
-  indentPromotionAdded: () =>
-    backFromForm(
-      data.pageFrom === "proinventory" ? undefined : { url: "pages/indentPromotionApply", force: true },
-    ),
-  indentPriceAdded: () => backFromForm({ url: "pages/indentPrice", force: true }),
-  indentPrice: () => backTo("pages/moreWorkModule"),
-  indentPromotionApply: () => backTo("pages/moreWorkModule"),
-  InforMessDetail: () => goBack({ query: { msgCatalog: data.msgCatalog } }),
-  InformationMess: () => backTo("pages/information"),
-  InformationNotice: () => backTo(data.noticeParamFrom === "home" ? "pages/home" : "pages/information"),
-  clienteleProspective: () =>
-    data.qianzaiClientFromType === "33" ? backTo("pages/analysisCustomerkhfx") : goBack(),
-};
-
-/** The way back of the shown page, if it has a rule; the page's own back button takes it, too. */
-export function followRule(): boolean {
-  const name = mainView()?.current?.name ?? "";
-  const rule = Object.hasOwn(RULES, name) ? RULES[name] : undefined;
-  void rule?.();
-  return rule !== undefined;
-}
-
-/** A page with a way back of its own, or with something typed, comes before its panel, unless that says otherwise. */
+/** Closes the filter panel. On a page with a back rule of its own the press goes on to it, unless the panel objects. */
 function closePanel(): boolean {
   const panel = openLayers().findLast(isPanel);
-  const page = mainView()?.currentPage;
+  const rule = mainView()?.currentPage?.currentBackRule();
   panel?.close();
-  const isFirst = Boolean(panel?.options.onBackKey) || (!page?.editing && !page?.pageBackAction);
+  const isFirst = Boolean(panel?.options.onBackKey) || (!rule?.ask && !rule?.action);
   return panel !== undefined && isFirst;
 }

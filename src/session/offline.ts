@@ -22,7 +22,7 @@ const showTips = (): void =>
   void openLayer({
     className: "popup-innernet",
     view: (layer) => html`
-      ${navbar({ title: "网络连接提示", back: () => layer.close() })}
+      ${navbar({ title: "网络连接提示", onLayerBack: () => layer.close() })}
       <main class="page-content">
         <img src=${picture("no-network")} alt="" />
         <h2>没有连接到网络</h2>

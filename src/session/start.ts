@@ -12,14 +12,15 @@ import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { watchDecimalFields } from "#screen/decimalField";
-import { installNotices } from "#screen/dialogs";
+import { alert, ask, installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
 import { openLayer } from "#screen/layer";
-import { goBackFrom } from "#screen/leave";
+import { leavePage } from "#screen/leave";
 import { Page } from "#screen/page";
 import * as stack from "#screen/stack";
 import { openWerper } from "#screen/viewer";
 import { installViewFailure } from "#screen/viewFailure";
+import { navbar } from "#screen/views";
 import { answerDocumentEvents } from "#session/documentEvents";
 import { enter } from "#session/entry";
 import { clicked } from "#session/links";
@@ -70,6 +71,20 @@ const ready = start();
 
 /** Lets browser tests reach any page, or stand in for one; the app itself never uses it. */
 if (new URLSearchParams(location.search).has("test")) {
-  const tools = { ...stack, goBackFrom, showTab, openLayer, openWerper, clicked, Page, html, rest, data };
+  const tools = {
+    ...stack,
+    leavePage,
+    navbar,
+    ask,
+    alert,
+    showTab,
+    openLayer,
+    openWerper,
+    clicked,
+    Page,
+    html,
+    rest,
+    data,
+  };
   Object.assign(window, { __app: { ready, ...tools } });
 }

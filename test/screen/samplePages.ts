@@ -10,24 +10,19 @@ export const A = "pages/clientele";
 export const B = "pages/clienteleRetail";
 export const C = "pages/externalPage";
 
-/** What a page is called where its file's name won't do, and what else it has: `editing`, `pageBackAction` … */
 export interface Trait {
+  /** Where the file's name won't do. */
   pageName?: string;
-  editing?: boolean;
-  /** Notes the press instead of leaving. */
-  takesBack?: boolean;
+  /** The source of the page's back rule. */
+  back?: string;
 }
 export type Traits = Record<string, Trait>;
 
-const source = (
-  name: string,
-  { pageName = name, editing = false, takesBack = false }: Trait = {},
-): string => `
-  const { Page, html } = window.__app;
+const source = (name: string, { pageName = name, back = "{}" }: Trait = {}): string => `
+  const { Page, html, goBack, navbar } = window.__app;
   const log = (window.hooks ??= []);
   export default class extends Page {
-    static get pageName() { return window.nextName ?? ${JSON.stringify(pageName)}; }
-    editing = ${editing};
+    static get pageName() { return ${JSON.stringify(pageName)}; }
     constructor(page, kept) {
       super(page, kept);
       this.page.container.dataset.object = window.objects = (window.objects ?? 0) + 1;
@@ -41,10 +36,10 @@ const source = (
       this.render();
     }
     pageAfterBack() { this.note("pageAfterBack"); }
-    ${takesBack ? 'pageBackAction() { this.note("pageBackAction"); }' : ""}
+    backRule() { return ${back}; }
     refresh(detail) { this.note("refresh " + detail); }
     view() {
-      return html\`<main class="page-content">
+      return html\`\${navbar({ center: "" })}<main class="page-content">
         <h1>\${this.page.name}</h1><small>\${this.page.url}</small><output>\${JSON.stringify(this.page.query)}</output>
         <input aria-label="备注" /><button type="button" @click=\${() => window.__app.openPage("${B}")}>打开</button>
         <div style="height: 3000px"></div>

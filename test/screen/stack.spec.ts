@@ -129,7 +129,7 @@ test("a double tap opens one page, and back gives up a page that is still being 
 
   const open = shown(page).getByRole("button", { name: "打开" });
   await open.tap();
-  await call(page, "goBackFrom");
+  await call(page, "leavePage");
   await expect(shown(page).locator("h1"), "the first back only gives up").toHaveText("clientele");
   await open.tap();
   await open.tap();

@@ -69,9 +69,14 @@ test("the login stays, and leaves the app like a home page", async ({ app }) => 
   expect(await seen(page, "hasQuit")).toBe(true);
 });
 
-test("a page in editing asks first, and one with a way back of its own takes the press", async ({ app }) => {
+test("a page with changes asks first, and one with a way back of its own takes the press", async ({
+  app,
+}) => {
   const { page } = app;
-  await open(app, { clientele: { editing: true }, clienteleRetail: { takesBack: true } });
+  await open(app, {
+    clientele: { back: "{ ask: true }" },
+    clienteleRetail: { back: '{ action: () => this.note("own back") }' },
+  });
   await call(page, "openPage", A);
   await press(page);
   await expect(page.getByText("是否取消？")).toBeVisible();
@@ -82,7 +87,7 @@ test("a page in editing asks first, and one with a way back of its own takes the
   await call(page, "openPage", B);
   await hooks(page);
   await press(page);
-  expect(await hooks(page)).toEqual(["clienteleRetail pageBackAction"]);
+  expect(await hooks(page)).toEqual(["clienteleRetail own back"]);
   await call(page, "goBack");
   await press(page);
   await page.getByText("确定", { exact: true }).tap();
@@ -99,41 +104,27 @@ test("the filter panel closes before its page is left", async ({ app }) => {
   await expect(url(page)).toHaveText(A);
 });
 
-// Every row: the page on show, what was left for the back key, and where it leads.
-const RULES: [name: string, left: object, target: string, query: object][] = [
-  ["indentPrice", {}, "pages/moreWorkModule", {}],
-  ["indentPromotionApply", {}, "pages/moreWorkModule", {}],
-  ["InformationMess", {}, "pages/information", {}],
-  ["InformationNotice", { noticeParamFrom: "home" }, "pages/home", {}],
-  ["InformationNotice", { noticeParamFrom: "" }, "pages/information", {}],
-  ["clienteleProspective", { qianzaiClientFromType: "33" }, "pages/analysisCustomerkhfx", {}],
-  ["InforMessDetail", { msgCatalog: "warning" }, B, { msgCatalog: "warning" }],
-  ["clienteleProspective", { qianzaiClientFromType: "1" }, B, {}],
-];
-
-test("some pages lead elsewhere than where they were opened", async ({ app }) => {
+test("the key and the button share the rule's question and target", async ({ app }) => {
   const { page } = app;
-  await open(app);
-  for (const [nextName, left, target, query] of RULES) {
-    await leave(page, "data", left);
-    await call(page, "openPage", B);
-    await page.evaluate((name) => Object.assign(window, { nextName: name }), nextName);
+  const action = `() => goBack({ url: "${B}", force: true, query: { tab: 2 } })`;
+  await open(app, { clientele: { back: `{ ask: true, caution: true, action: ${action} }` } });
+  for (const goBack of [() => press(page), () => shown(page).getByLabel("返回").tap()]) {
     await call(page, "openPage", A);
-    await page.evaluate(() => Object.assign(window, { nextName: undefined }));
-    await press(page);
-    await expect(url(page), nextName).toHaveText(target);
-    await expect(shown(page).locator("output")).toHaveText(JSON.stringify(query));
-    await call(page, "showTab", "view-3");
+    await goBack();
+    await expect(page.getByText("请谨慎操作")).toBeVisible();
+    await page.getByText("确定", { exact: true }).tap();
+    await expect(url(page)).toHaveText(B);
+    await expect(shown(page).locator("output")).toHaveText('{"tab":2}');
   }
 });
 
-test("a form asks before it leads to its list", async ({ app }) => {
+test("the button may climb a level where the key leaves", async ({ app }) => {
   const { page } = app;
-  await open(app, { clientele: { pageName: "indentPromotionAdded" } });
-  await call(page, "openPage", B);
+  await open(app, { clientele: { back: '{ button: { action: () => this.note("climb") } }' } });
   await call(page, "openPage", A);
+  await hooks(page);
+  await shown(page).getByLabel("返回").tap();
+  expect(await hooks(page)).toEqual(["clientele climb"]);
   await press(page);
-  await expect(page.getByText("请谨慎操作")).toBeVisible();
-  await page.getByText("确定", { exact: true }).tap();
-  await expect(url(page)).toHaveText("pages/indentPromotionApply");
+  await expect(shown(page).locator("h1")).toHaveText("HomePage");
 });

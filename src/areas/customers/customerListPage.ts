@@ -17,7 +17,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import { cache } from "#core/cache";
 import type { PagePath } from "#screen/links";
 import { titleMenu } from "#screen/menus";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tag } from "#screen/views";
 
@@ -143,7 +143,11 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
     });
   }
 
-  override pageBackAction(): void {
+  override backRule(): BackRule {
+    return { action: () => this.leave() };
+  }
+
+  private leave(): void {
     const { type = "", protype } = this.query;
     const opener = OPENERS[type] ?? (protype === "22" ? OPENERS["33"] : undefined);
     cache.del(SCOPE);

@@ -3,7 +3,7 @@
 import { type Device, type RegistrationRecord, register } from "#areas/registration/registration";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, mainView } from "#screen/stack";
 import { openLogin } from "#session/login";
 import { form as loginForm } from "#session/login/form";
@@ -21,7 +21,11 @@ export abstract class RegistrationPage<Q extends object = object> extends Page<Q
     this.render();
   }
 
-  override pageBackAction(): void {
+  override backRule(): BackRule {
+    return { action: () => this.leave() };
+  }
+
+  protected leave(): void {
     if (appContext.token) void goBack();
     else backToLogin();
   }

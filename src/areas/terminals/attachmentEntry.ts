@@ -21,13 +21,15 @@ export class AttachmentEntry {
   constructor(
     private readonly page: Page<object>,
     private readonly saved: () => unknown,
-  ) {}
+  ) {
+    page.addBackDefaults(() => ({ ask: this.unsaved !== undefined }));
+  }
 
   private async open(terminal: Terminal, files: AttachmentGroup[], readOnly: boolean): Promise<void> {
     const terminalStoreId = terminal.id ?? undefined;
     const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });
     if (!answer || changedFiles(answer.files).length === 0) return;
-    this.keep(answer.files);
+    this.unsaved = answer.files;
     await this.save(terminal);
   }
 
@@ -58,18 +60,12 @@ export class AttachmentEntry {
       await saveAttachments(terminal.id, this.unsaved);
       toast("保存成功", "success");
       await this.saved();
-      this.keep(undefined);
+      this.unsaved = undefined;
     } catch (failure) {
       reportFailure(failure);
     }
     this.isSaving = false;
     this.page.render();
-  }
-
-  /** Leaving the page with something unsaved asks first. */
-  private keep(files: AttachmentGroup[] | undefined): void {
-    this.unsaved = files;
-    this.page.editing = files !== undefined;
   }
 }
 

@@ -17,10 +17,9 @@ import { Retry } from "#blocks/list/retry";
 import { notices } from "#core/notices";
 import { reportFailure, ServiceError } from "#core/service";
 import { currentOrganization } from "#core/user";
-import { confirmCaution } from "#screen/dialogs";
 import { icon } from "#screen/icons";
-import { goBackFrom } from "#screen/leave";
-import { Page } from "#screen/page";
+import { leavePage } from "#screen/leave";
+import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
@@ -148,8 +147,8 @@ class CardEditorPage extends Page<CardQuery> {
 
   /* ---------- The view ---------- */
 
-  private async leave(): Promise<void> {
-    if (!this.editing || (await confirmCaution("是否取消？"))) await goBack();
+  override backRule(): BackRule {
+    return { button: { caution: true } };
   }
 
   view(): TemplateResult {
@@ -158,13 +157,13 @@ class CardEditorPage extends Page<CardQuery> {
     return html`
       ${navbar({
         title: this.query.thisTitle,
-        back: this.kind.code === "SUMMARY" ? false : () => this.leave(),
+        back: this.kind.code !== "SUMMARY",
       })}
       ${content(html`
         ${hint && hint.templateId === this.form.template?.templateId ? html`<p class="card-hint">${icon("warning")}${hint.text}</p>` : nothing}
         ${this.body()}`)}
       ${bottomBar([
-        { text: "取消", kind: "plain", onClick: goBackFrom },
+        { text: "取消", kind: "plain", onClick: () => leavePage() },
         { text: "保存", hidden: !isReady, onClick: () => this.save() },
       ])}`;
   }

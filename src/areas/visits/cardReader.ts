@@ -14,9 +14,7 @@ import { Retry } from "#blocks/list/retry";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
 import { currentOrganization } from "#core/user";
-import { confirmCaution } from "#screen/dialogs";
-import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { type BackRule, Page } from "#screen/page";
 import { content, emptytip, navbar, type Part } from "#screen/views";
 
 export const cardReader = (side: Side, code: CardCode, pageName: string) =>
@@ -57,12 +55,12 @@ class CardReaderPage extends Page<CardQuery> {
     this.render();
   }
 
-  private async leave(): Promise<void> {
-    if (await confirmCaution("是否取消？")) await goBack();
+  override backRule(): BackRule {
+    return { button: { ask: true, caution: true } };
   }
 
   view(): TemplateResult {
-    return html`${navbar({ title: this.query.thisTitle, back: () => this.leave() })}${content(this.body())}`;
+    return html`${navbar({ title: this.query.thisTitle })}${content(this.body())}`;
   }
 
   private body(): Part {

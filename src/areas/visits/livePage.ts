@@ -30,10 +30,10 @@ import { setValueToLocalStorage } from "#core/storage";
 import type { PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { samePage } from "#screen/address";
-import { confirmCaution } from "#screen/dialogs";
+import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, formRow, navbar, type Part, skeletonRows } from "#screen/views";
@@ -61,7 +61,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
   private hasFailed = false;
   private busy?: "relocate" | "save";
-  override editing = this.visit.changes !== undefined;
+  private isChanged = this.visit.changes !== undefined;
 
   get record(): VisitRecord | undefined {
     return this.visit.record;
@@ -146,7 +146,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   }
 
   private changed(): void {
-    this.editing = true;
+    this.isChanged = true;
     this.render();
   }
 
@@ -157,7 +157,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private save(): Promise<void> {
     return this.once("save", async () => {
       const { id, visitDate } = await this.visit.save();
-      this.editing = false;
+      this.isChanged = false;
       const query = { scheduleId: id, plannedTime: visitDate };
       await goBack({ url: VISIT_PAGES[this.side].read, force: true, query });
     });
@@ -177,8 +177,11 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
 
   /* ---------- Ways out ---------- */
 
-  private async leave(): Promise<void> {
-    if (this.editing && !(await confirmCaution("是否取消？"))) return;
+  override backRule(): BackRule {
+    return { ask: this.isChanged, button: { caution: true, action: () => this.toSchedule() } };
+  }
+
+  private async toSchedule(): Promise<void> {
     if (samePage(this.query.homePageUrl ?? "", "pages/scheduleVisitAdd")) await openPage(SCHEDULE);
     else await this.backTo(SCHEDULE);
   }
@@ -210,7 +213,6 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     return html`
       ${navbar({
         title: "终端拜访",
-        back: () => this.leave(),
         right: [{ icon: "more", label: "更多", hidden: !mayVoid, onClick: () => this.openMenu() }],
       })}
       ${content(record ? this.visitView(record) : this.hasFailed ? this.retry.block() : skeletonRows())}
@@ -221,7 +223,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     if (this.visit.changes)
       return bottomBar([{ text: "保存更改", busy: this.busy === "save", onClick: () => this.save() }]);
     const isDone = this.record && isState(this.record, "3");
-    return isDone ? bottomBar([{ text: "返回日程", onClick: () => this.leave() }]) : nothing;
+    return isDone ? bottomBar([{ text: "返回日程", onClick: () => leavePage("button") }]) : nothing;
   }
 
   private visitView(record: VisitRecord): Part {

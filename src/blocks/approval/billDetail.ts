@@ -18,6 +18,7 @@
  * A page with its own layout, such as tabs, combines `navbar()`, `record.view(…)`, `approval.trail` and
  * `approval.bar()` itself. Bills outside the platform's workflow pass their own `Approval` to `new BillDetail`.
  */
+
 import { html, type TemplateResult } from "lit-html";
 import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/approval/approvalBlock";
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
@@ -84,7 +85,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       load: () => settings.load(this.id),
       onLoad: (bill) => settings.onLoad?.(bill),
     });
-    host.pageBackAction = () => void this.back();
+    host.addBackDefaults(() => ({ action: () => this.back() }));
   }
 
   get id(): string {

@@ -17,6 +17,7 @@
  * With the type "mob-detail" the same lines show the record to read. Every value lives in the form's model; pages
  * reach it through `record`, `rows` and `onChange`, never through the markup.
  */
+import { unchecked } from "#screen/links";
 import type { TemplateResult } from "lit-html";
 import type { Choice } from "#blocks/form/answers";
 import { fillIn, type Question } from "#blocks/form/answers";
@@ -35,8 +36,7 @@ import { Retry } from "#blocks/list/retry";
 import { pick } from "#blocks/optionPicker/pick";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
-import { unchecked } from "#screen/links";
-import type { Host } from "#screen/page";
+import type { BackRule, Host } from "#screen/page";
 
 export interface FormSettings extends TemplateOptions {
   tables?: FormTables;
@@ -54,8 +54,8 @@ export interface FieldChange {
 /** The page: what it was opened with tells the pickers where to look. */
 export interface FormHost extends Host {
   readonly query?: object;
-  /** The form keeps it: from when it can be filled in until it has been stored, leaving the page asks first. */
-  editing?: boolean;
+  /** A page asks before it is left, from when the form can be filled in until it has been stored. */
+  addBackDefaults?: (rule: () => BackRule) => void;
 }
 
 export class TemplateForm {
@@ -71,10 +71,13 @@ export class TemplateForm {
   private packs?: Packs;
   private problem?: Problem;
 
+  private isEditing = false;
+
   constructor(
     readonly host: FormHost,
     readonly settings: FormSettings,
   ) {
+    host.addBackDefaults?.(() => ({ ask: this.isEditing }));
     this.retry = new Retry(host, () => void this.show(this.shown));
   }
 
@@ -156,7 +159,7 @@ export class TemplateForm {
 
   /** The record has been stored: photos that it no longer holds can go. */
   saved(): void {
-    this.host.editing = false;
+    this.isEditing = false;
     for (const { record, item } of this.model?.fields ?? []) record.photos[item.key]?.saved();
   }
 
@@ -249,7 +252,7 @@ export class TemplateForm {
 
   private settle(state: TemplateForm["state"]): boolean {
     this.state = state;
-    if (!this.readOnly) this.host.editing = state === "ready";
+    if (!this.readOnly) this.isEditing = state === "ready";
     this.host.render();
     return state === "ready";
   }

@@ -1,5 +1,5 @@
 /** A new password for whoever came from the login with a name but without the password. */
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { openLogin } from "#session/login";
 import { PasswordReset } from "#session/password/reset";
 
@@ -7,8 +7,8 @@ export default class ForgetPwdPage extends Page<{ username?: string }> {
   static override pageName = "forgetPwd";
   private reset = new PasswordReset(this, { username: this.query.username, leave: openLogin });
 
-  override pageBackAction(): void {
-    this.reset.back();
+  override backRule(): BackRule {
+    return { action: () => this.reset.back() };
   }
 
   view() {

@@ -157,7 +157,7 @@ export class PasswordReset {
 
   private form(title: string, step: string, confirm: () => void, fields: TemplateResult[]): TemplateResult {
     return html`
-      ${navbar({ title, back: () => this.back() })}
+      ${navbar({ title, onLayerBack: () => this.back() })}
       ${content([section("", fields), button({ text: step, busy: this.busy, onClick: confirm })], "password-form")}`;
   }
 }

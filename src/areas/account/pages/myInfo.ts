@@ -7,15 +7,15 @@ import { readJSON, writeJSON } from "#core/storage";
 import { type AuthorizationRecord, authorization } from "#core/user";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { content, fact, listRow, navbar, rows, section } from "#screen/views";
 
 export default class MyInfoPage extends Page {
   static override pageName = "MyInfo";
 
-  override pageBackAction(): void {
-    void goBack({ url: "pages/my", force: true });
+  override backRule(): BackRule {
+    return { action: () => goBack({ url: "pages/my", force: true }) };
   }
 
   private async changePortrait(): Promise<void> {

@@ -20,7 +20,6 @@ import { readJSON, writeJSON } from "#core/storage";
 import { toast } from "#screen/dialogs";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
-import { goBack, previousPage } from "#screen/stack";
 import { content, navbar, tabStrip } from "#screen/views";
 
 interface Opening {
@@ -75,13 +74,6 @@ export default class ExamineSubmitPage extends Page<Opening> {
       emptyToast: NOTHING_FOUND,
     }),
   };
-
-  override pageInit(): void {
-    // After a decision on a bill that a push opened, there may be no page to go back to.
-    if (previousPage()) return;
-    const opener = this.query.from === "MoreWorkModule" ? "pages/moreWorkModule" : "pages/home";
-    this.pageBackAction = () => void goBack({ url: opener, force: true });
-  }
 
   override refresh(): void {
     void this.list.refresh();

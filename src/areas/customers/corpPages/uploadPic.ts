@@ -1,4 +1,5 @@
 /** The photos of a customer, each in the place of its kind. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type CustomerPhotoKind,
@@ -13,6 +14,7 @@ import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
+import type { BackRule } from "#screen/page";
 import { content, emptytip, navbar, section } from "#screen/views";
 
 interface UploadPicQuery {
@@ -25,7 +27,12 @@ interface UploadPicAnswer {
 
 export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
   static override pageName = "uploadPic";
+  private isChanged = false;
   private readonly photos = new CustomerPhotos(this.query.files, this.query.customerType);
+
+  override backRule(): BackRule {
+    return { ask: this.isChanged };
+  }
 
   view(): TemplateResult {
     const { groups, files } = this.photos;
@@ -80,7 +87,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
 
   /** From now on the back key would lose something. */
   private changed(): void {
-    this.editing = true;
+    this.isChanged = true;
     this.render();
   }
 }

@@ -3,15 +3,15 @@ import { html } from "lit-html";
 import { type Module, modulesFor, openingOf } from "#areas/home/modules";
 import { moduleTile } from "#areas/home/moduleTile";
 import { currentRole } from "#core/user";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, emptytip, navbar, section } from "#screen/views";
 
 export default class MoreWorkModulePage extends Page {
   static override pageName = "MoreWorkModule";
 
-  override pageBackAction(): void {
-    void goBack({ url: "pages/home", force: true });
+  override backRule(): BackRule {
+    return { action: () => goBack({ url: "pages/home", force: true }) };
   }
 
   private open(module: Module): void {

@@ -12,11 +12,10 @@ import {
 import { newsRow } from "#areas/information/newsRow";
 import { ALL, typeHead } from "#areas/information/typeHead";
 import { pagedList } from "#blocks/list/pagedList";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { plainText } from "#screen/plainText";
-import { openPage } from "#screen/stack";
+import { goBack, openPage } from "#screen/stack";
 import { content } from "#screen/views";
-import { followRule } from "#session/backKey";
 
 /** To the minute. */
 const timeOf = ({ sendTime }: Message): string => sendTime?.slice(0, 16) ?? "";
@@ -47,8 +46,8 @@ export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
     this.render();
   }
 
-  override pageBackAction(): void {
-    followRule();
+  override backRule(): BackRule {
+    return { action: () => goBack({ url: "pages/information", force: true }) };
   }
 
   private titleOf({ title, msgTypeId }: Message): string {

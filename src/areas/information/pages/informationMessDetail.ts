@@ -1,12 +1,12 @@
 /** One message or warning. Seeing it marks it as read; from an approval message the user goes on to the bill. */
+
 import { html, nothing } from "lit-html";
 import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
 import { lowerUnread } from "#areas/information/unread";
 import { article } from "#blocks/article";
-import { data } from "#core/data";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
+import { goBack } from "#screen/stack";
 import { button, content, navbar } from "#screen/views";
-import { followRule } from "#session/backKey";
 import { openMessageBill, openMessageTask } from "#session/billRoutes";
 
 /** A push opens the page as well; it knows neither type nor approval. */
@@ -41,13 +41,8 @@ export default class InforMessDetailPage extends Page<Opening> {
     }
   }
 
-  /** Where the back key leads from here. */
-  override afterFromPageBack(): void {
-    data.msgCatalog = this.query.msgCatalog;
-  }
-
-  override pageBackAction(): void {
-    followRule();
+  override backRule(): BackRule {
+    return { action: () => goBack({ query: { msgCatalog: this.query.msgCatalog } }) };
   }
 
   private enter(state: typeof this.state): void {

@@ -5,12 +5,10 @@ import { listNotices, type Notice, type NoticeType, noticeTypes } from "#areas/i
 import { ALL, typeHead } from "#areas/information/typeHead";
 import { lowerUnread } from "#areas/information/unread";
 import { pagedList } from "#blocks/list/pagedList";
-import { data } from "#core/data";
 import { standdatefmt } from "#screen/helpers";
-import { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
 import { content } from "#screen/views";
-import { followRule } from "#session/backKey";
 
 export default class InformationNoticePage extends Page<{ from?: string }> {
   static override pageName = "InformationNotice";
@@ -37,13 +35,9 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
     this.render();
   }
 
-  /** Where the back key leads from here. */
-  override afterFromPageBack(): void {
-    data.noticeParamFrom = this.query.from;
-  }
-
-  override pageBackAction(): void {
-    followRule();
+  override backRule(): BackRule {
+    const url = this.query.from === "home" ? "pages/home" : "pages/information";
+    return { action: () => goBack({ url, force: true }) };
   }
 
   private choose(type: string): void {

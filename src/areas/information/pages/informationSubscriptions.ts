@@ -4,11 +4,12 @@ import { APPROVAL } from "#areas/information/messages";
 import { listSubscriptions, type Subscription, saveSubscriptions } from "#areas/information/subscriptions";
 import { pagedList } from "#blocks/list/pagedList";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { content, formRow, navbar, switchField } from "#screen/views";
 
 export default class InformationSubscriptionsPage extends Page {
   static override pageName = "InformationSubscriptions";
+  private isChanged = false;
 
   private readonly list = pagedList(this, {
     load: listSubscriptions,
@@ -34,13 +35,17 @@ export default class InformationSubscriptionsPage extends Page {
   private turn(subscription: Subscription): void {
     if (subscription.msgTypeId === APPROVAL) return void toast("审批消息为必须订阅项");
     this.list.replace(subscription, { ...subscription, isBook: subscription.isBook === "1" ? "0" : "1" });
-    this.editing = true;
+    this.isChanged = true;
   }
 
   private async save(): Promise<void> {
     await saveSubscriptions(this.list.rows);
-    this.editing = false;
+    this.isChanged = false;
     toast("消息订阅修改成功", "success");
+  }
+
+  override backRule(): BackRule {
+    return { ask: this.isChanged };
   }
 
   view() {

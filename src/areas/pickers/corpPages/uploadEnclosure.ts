@@ -1,10 +1,12 @@
 /** The documents attached to a field of a form. The form gets them back when the page is left by its back button. */
+
 import { html, type TemplateResult } from "lit-html";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { getSuffix } from "#core/texts";
 import { chooseFile } from "#phone/photos/take";
 import { type StoredPaper, uploadPaper } from "#phone/uploadPaper";
 import { fileExtImg } from "#screen/helpers";
+import type { BackRule } from "#screen/page";
 import { bottomBar, content, emptytip, listRow, navbar, rows } from "#screen/views";
 
 /** The file service's record, with the file's ending in small letters. */
@@ -17,13 +19,21 @@ interface Enclosures {
 
 export default class UploadEnclosureController extends PickerPage<Enclosures, Required<Enclosures>> {
   static override pageName = "uploadEnclosure";
+  private isChanged = false;
   private files: readonly Enclosure[] = this.query.files ?? [];
   private isUploading = false;
+
+  override backRule(): BackRule {
+    return {
+      ask: this.isChanged,
+      button: { ask: false, action: () => this.handBack({ files: [...this.files] }) },
+    };
+  }
 
   view(): TemplateResult {
     const { files } = this;
     return html`
-      ${navbar({ title: "上传附件", back: () => this.handBack({ files: [...files] }) })}
+      ${navbar({ title: "上传附件" })}
       ${content(files.length ? rows(files.map((file) => this.row(file))) : emptytip())}
       ${bottomBar([{ text: "上传", busy: this.isUploading, onClick: () => this.upload() }])}`;
   }
@@ -54,7 +64,7 @@ export default class UploadEnclosureController extends PickerPage<Enclosures, Re
   private mount(files: readonly Enclosure[]): void {
     this.files = files;
     // From now on the back key would lose something.
-    this.editing = true;
+    this.isChanged = true;
     this.render();
   }
 }

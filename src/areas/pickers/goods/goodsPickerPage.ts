@@ -1,5 +1,7 @@
 /** Chooses goods from a list, one by a tap or several by ticks. The last step of every goods picker. */
 
+import type { BackRule } from "#screen/page";
+import { type PageUrl } from "#screen/links";
 import { html, type TemplateResult } from "lit-html";
 import {
   type ChosenGoods,
@@ -17,7 +19,6 @@ import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
-import type { PageUrl } from "#screen/links";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -57,8 +58,6 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
 
   /** What later pages learn of the goods. */
   protected abstract entryOf(goods: Goods): ChosenGoods;
-  /** What the back button does; the phone's back key has `pageBackAction`. */
-  protected abstract leave(): void;
 
   private loadGoodsList(): Listing<Goods> {
     const { keyword = "" } = this.query;
@@ -84,7 +83,11 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
     else this.handBack({ chosen, goods });
   }
 
-  override pageBackAction(): void {
+  override backRule(): BackRule {
+    return { action: () => this.leave() };
+  }
+
+  private leave(): void {
     const { from } = this.query;
     void goBack(
       from === "list" || this.isPicking
@@ -98,13 +101,6 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
     return html`
       ${navbar({
         title: "选择商品",
-        left: {
-          icon: "back",
-          label: "返回",
-          className: "back",
-          id: "selectGoodsBack",
-          onClick: () => this.leave(),
-        },
         right: [
           { icon: "search", label: "搜索", id: "search-customer-btn", onClick: search },
           { ...filterButton(this.filter), hidden: !this.isSearch },

@@ -1,5 +1,6 @@
 /** The list of goods that the inquiry pages and the search by keyword lead to. */
 
+import type { BackRule } from "#screen/page";
 import type { TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
@@ -17,9 +18,9 @@ export default class SelectGoodsController extends GoodsPickerPage {
     };
   }
 
-  protected leave(): void {
-    if (this.query.type === "DeliveryPlanController") void goBack();
-    else this.pageBackAction();
+  override backRule(): BackRule {
+    const isPlain = this.query.type === "DeliveryPlanController";
+    return { ...super.backRule(), button: isPlain ? { action: () => goBack() } : {} };
   }
 
   view(): TemplateResult {

@@ -1,4 +1,6 @@
 /** Puts together what goods are looked for, lists them and chooses among them, all on one page. */
+
+import type { BackRule } from "#screen/page";
 import { html, type TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
@@ -24,13 +26,20 @@ export default class SelectGoodsInSinglePageController extends GoodsPickerPage {
     return { id: code, fullname: fullName ?? "", code, imgUrl: imgUrl ?? "" };
   }
 
-  protected leave(): void {
+  override backRule(): BackRule {
+    return {
+      ...super.backRule(),
+      button: { action: () => (this.isListShown ? this.showPanel() : goBack()) },
+    };
+  }
+
+  private showPanel(): void {
     this.isListShown = false;
     this.render();
   }
 
   view(): TemplateResult {
     if (this.isListShown) return this.listView();
-    return html`${navbar({ title: "商品查询", back: () => goBack() })}${this.panel.view()}`;
+    return html`${navbar({ title: "商品查询" })}${this.panel.view()}`;
   }
 }

@@ -55,7 +55,7 @@ export default class RegisterPage extends RegistrationPage {
 
   view(): TemplateResult {
     const { step, contact } = this;
-    const leave = { text: "完成", onClick: () => this.pageBackAction(), hidden: step !== "done" };
+    const leave = { text: "完成", onClick: () => this.leave(), hidden: step !== "done" };
     const shown =
       step === "done"
         ? this.summary()
@@ -102,7 +102,7 @@ export default class RegisterPage extends RegistrationPage {
     return [
       html`<div class="registered">${icon("icon-cart-ok")}<h2>注册成功</h2>
         <p>公司: ${cName}</p><p>账号: ${cUserName}</p></div>`,
-      button({ text: "去登录", onClick: () => this.pageBackAction() }),
+      button({ text: "去登录", onClick: () => this.leave() }),
     ];
   }
 }

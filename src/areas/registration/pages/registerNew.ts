@@ -2,6 +2,7 @@
  * A new account in two steps, then the way into the app: the login, or the app itself for whoever came by a link and
  * does not have it yet.
  */
+
 import { html, type TemplateResult } from "lit-html";
 import { AccountForm } from "#areas/registration/accountForm";
 import { checkCode, isCode, isEmail, isMobile, sendCode } from "#areas/registration/registration";
@@ -11,6 +12,7 @@ import { appContext, settings } from "#core/config";
 import { isIOS } from "#core/platform";
 import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
+import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, content, formRow, loader, navbar, type Part, section } from "#screen/views";
 import { logInWith } from "#session/login/loginPopup";
@@ -30,8 +32,8 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   private contact = "";
   private readonly account = new AccountForm("cPasswordConfirm");
 
-  override pageBackAction(): void {
-    if (!this.query.noback) super.pageBackAction();
+  override backRule(): BackRule {
+    return this.query.noback ? { action: () => {} } : super.backRule();
   }
 
   /* ---------- The contact and its code ---------- */

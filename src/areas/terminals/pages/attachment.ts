@@ -1,4 +1,5 @@
 /** The attachments of a terminal: pictures to look at and to add, documents to read. */
+import type { BackRule } from "#screen/page";
 import { html, nothing } from "lit-html";
 import {
   type Attachment,
@@ -29,6 +30,10 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
   static override pageName = "attachment";
   private readonly changes = new AttachmentChanges(this.query.files, this.query.terminalStoreId);
   private readonly downloads = new Downloads(this);
+
+  override backRule(): BackRule {
+    return { ask: this.changes.selectedFile.length > 0 };
+  }
 
   view() {
     const { files } = this.changes;
@@ -79,7 +84,6 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
   }
 
   private changed(): void {
-    this.editing = this.changes.selectedFile.length > 0;
     this.render();
   }
 

@@ -9,7 +9,7 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
 import { isPatrol } from "#core/user";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -53,7 +53,7 @@ export default class POSTerminalPage extends Page<Opening> {
       onClick: () => this.add(),
     };
     return html`
-      ${navbar({ title: this.module.title, back: () => this.pageBackAction(), right: [add] })}
+      ${navbar({ title: this.module.title, right: [add] })}
       ${listBar({
         search: {
           text: "搜索终端",
@@ -75,9 +75,9 @@ export default class POSTerminalPage extends Page<Opening> {
     void openPage("pages/posterminaldetail", { posId: id, code, fromPageUrl: this.page.url, selfPid });
   }
 
-  override pageBackAction(): void {
+  override backRule(): BackRule {
     const { formPageUrl = "" } = this.query;
     const url = formPageUrl.includes("moreWorkModule") ? "pages/moreWorkModule" : "pages/home";
-    void goBack({ url, force: true });
+    return { action: () => goBack({ url, force: true }) };
   }
 }

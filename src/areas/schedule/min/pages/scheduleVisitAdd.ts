@@ -11,7 +11,7 @@ import { currentOrganization, person } from "#core/user";
 import { dictate } from "#phone/dictation";
 import { getUserLocation } from "#phone/position";
 import { icon } from "#screen/icons";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar } from "#screen/views";
@@ -31,6 +31,7 @@ interface Choice {
 
 export default class CompactScheduleVisitAddPage extends Page<Opening> {
   static override pageName = "scheduleVisitAdd";
+  private isChanged = false;
 
   /** The plan as the service takes it. */
   private Schedole = {
@@ -55,7 +56,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
 
   private change(changes: Partial<CompactScheduleVisitAddPage["Schedole"]>): void {
     Object.assign(this.Schedole, changes);
-    this.editing = true;
+    this.isChanged = true;
     this.render();
   }
 
@@ -125,7 +126,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
       this.render();
       throw failure;
     }
-    this.editing = false;
+    this.isChanged = false;
     const target = {
       url: "pages/scheduleVisitIndex",
       force: true,
@@ -135,6 +136,10 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   }
 
   /* ---------- The view ---------- */
+
+  override backRule(): BackRule {
+    return { ask: this.isChanged };
+  }
 
   view(): TemplateResult {
     const { customerName, subjectName, plannedTime, remark } = this.Schedole;
