@@ -10,7 +10,7 @@ import {
 } from "#areas/activities/arrangementView";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { bottomBar, content, emptytip, fact, navbar, type Part, section } from "#screen/views";
 
@@ -51,7 +51,11 @@ export abstract class ArrangementDetailPage extends Page<SummaryQuery> {
   }
 
   /** Without a list there are no totals, so the summary keeps the figures it shows. */
-  override pageBackAction(): void {
+  override backRule(): BackRule {
+    return { action: () => this.leave() };
+  }
+
+  private leave(): void {
     const rows = this.list.value;
     void goBack({ query: { applyId: this.query.applyId, ...(rows && actualTotals(rows)) } });
   }

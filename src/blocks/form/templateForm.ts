@@ -17,7 +17,7 @@
  * With the type "mob-detail" the same lines show the record to read. Every value lives in the form's model; pages
  * reach it through `record`, `rows` and `onChange`, never through the markup.
  */
-import { unchecked } from "#screen/links";
+
 import type { TemplateResult } from "lit-html";
 import type { Choice } from "#blocks/form/answers";
 import { fillIn, type Question } from "#blocks/form/answers";
@@ -36,6 +36,7 @@ import { Retry } from "#blocks/list/retry";
 import { pick } from "#blocks/optionPicker/pick";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
+import { unchecked } from "#screen/links";
 import type { BackRule, Host } from "#screen/page";
 
 export interface FormSettings extends TemplateOptions {

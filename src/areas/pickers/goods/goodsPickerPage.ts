@@ -1,7 +1,5 @@
 /** Chooses goods from a list, one by a tap or several by ticks. The last step of every goods picker. */
 
-import type { BackRule } from "#screen/page";
-import { type PageUrl } from "#screen/links";
 import { html, type TemplateResult } from "lit-html";
 import {
   type ChosenGoods,
@@ -19,6 +17,8 @@ import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
+import type { PageUrl } from "#screen/links";
+import type { BackRule } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 

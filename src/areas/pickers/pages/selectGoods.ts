@@ -1,9 +1,9 @@
 /** The list of goods that the inquiry pages and the search by keyword lead to. */
 
-import type { BackRule } from "#screen/page";
 import type { TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
+import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 
 export default class SelectGoodsController extends GoodsPickerPage {

@@ -1,10 +1,10 @@
 /** Puts together what goods are looked for, lists them and chooses among them, all on one page. */
 
-import type { BackRule } from "#screen/page";
 import { html, type TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
 import { GoodsPickerPage } from "#areas/pickers/goods/goodsPickerPage";
 import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";
+import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { navbar } from "#screen/views";
 

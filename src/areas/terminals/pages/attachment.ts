@@ -1,5 +1,5 @@
 /** The attachments of a terminal: pictures to look at and to add, documents to read. */
-import type { BackRule } from "#screen/page";
+
 import { html, nothing } from "lit-html";
 import {
   type Attachment,
@@ -15,6 +15,7 @@ import { shell } from "#phone/shell";
 import { ask } from "#screen/dialogs";
 import { imgFullUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
+import type { BackRule } from "#screen/page";
 import { content, emptytip, navbar, rows, section } from "#screen/views";
 
 interface Opening {
