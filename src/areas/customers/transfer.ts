@@ -2,7 +2,9 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, post } from "#core/service";
+import { get, post, put } from "#core/service";
+import { getSuffix } from "#core/texts";
+import { person } from "#core/user";
 
 export type CustomerTransferBill = Nullable<{
   id: string;
@@ -41,6 +43,27 @@ export type TransferCustomerRow = Nullable<{
 
 export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
 
+export const searchTransfers = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_FILTER", {
+  method: "POST",
+});
+
+const listCandidates = listService<TransferCustomerRow, object>("HTTP_CUSTOMER_TRANSFER_CUSTTRANSFER");
+
+/** The customers that the user can hand over. */
+export const listOwnCustomers = () => listCandidates({ staff_user: person().id });
+
+/** The services expect `custtransfer`, which is always empty. */
+export const createTransfer = (bill: CustomerTransferBill) =>
+  post<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_ADD", {
+    remark: "",
+    ...bill,
+    custtransfer: "",
+    state: 0,
+  });
+
+export const updateTransfer = (bill: CustomerTransferBill) =>
+  put<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_MODIFY", { ...bill, custtransfer: "" });
+
 export const getTransfer = (id: string) => get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
 export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
@@ -49,3 +72,34 @@ export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =
 /** The customers that the bill hands over now. */
 export const handedOver = ({ custtransferCusts }: CustomerTransferBill): TransferCustomerRow[] =>
   (custtransferCusts ?? []).filter(({ persistStatus }) => persistStatus !== "fdel");
+
+export const transferAttachment = (path: string, { id }: CustomerTransferBill): TransferAttachment => ({
+  attachmentUrl: path,
+  fileName: path,
+  type: getSuffix(path),
+  objId: id,
+});
+
+/**
+ * The bill's rows after a choice among the `listed` customers. A stored row that is no longer chosen stays, marked
+ * for the service to remove. Rows of customers who aren't listed stay as they are, unless their tick has changed.
+ */
+export function chosenRows(
+  before: readonly TransferCustomerRow[],
+  listed: readonly TransferCustomerRow[],
+  chosen: readonly TransferCustomerRow[],
+): TransferCustomerRow[] {
+  const find = (rows: readonly TransferCustomerRow[], key: string) =>
+    rows.find((row) => customerKey(row) === key);
+  const keys = new Set([...listed, ...before, ...chosen].map(customerKey));
+  return [...keys].flatMap((key): TransferCustomerRow[] => {
+    const [earlier, shown, ticked] = [before, listed, chosen].map((rows) => find(rows, key));
+    if (earlier && !shown && (earlier.persistStatus !== "fdel") === Boolean(ticked)) return [earlier];
+    const { customerName, customerCode } = (shown ?? ticked ?? earlier)!;
+    const row = { customerId: key, customerName, customerCode };
+    if (earlier?.id) return [{ ...row, id: earlier.id, persistStatus: ticked ? "nrm" : "fdel" }];
+    return ticked ? [{ ...row, persistStatus: "new" }] : [];
+  });
+}
+
+export const customerKey = ({ customerId }: TransferCustomerRow): string => String(customerId);

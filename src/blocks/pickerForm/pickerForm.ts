@@ -5,13 +5,13 @@
  *       record: this.query.claim,                       // none: a new one
  *       defaults: { date: today() },
  *       sections: (row, claim) => [
- *         { rows: [
+ *         [
  *           row.picker("dealerId", "经销商", { required: true, name: "dealerName", clears: ["contact.phone"],
  *             pick: () => pick("corpPages/newAgentOptions", { type: "customerId" }) }),
  *           row.text("contact.phone", "电话", { keyboard: "tel" }),
  *           row.switch("isUrgent", "加急"),
  *           claim.isUrgent === 1 && row.date("date", "期限", { required: "请选择期限" }),
- *         ] },
+ *         ],
  *         { title: "说明", rows: [row.textarea("remark", "备注"), row.photos("photos", "照片")] },
  *       ],
  *     });
@@ -51,7 +51,8 @@ export interface PickerFormSettings<R extends object> {
   record?: Maybe<R>;
   /** Values for the fields that are blank when the form opens, in a new record and in an edited one. */
   defaults?: Partial<R>;
-  sections: (row: Rows<R>, record: R) => Optional<Section>[];
+  /** A section without a title is just the list of its rows. */
+  sections: (row: Rows<R>, record: R) => Optional<Section | Section["rows"]>[];
   /**
    * The checks in their order, where that isn't the rows' order; the first problem is shown. `rows("a", "b")` checks
    * the rows with these paths (or labels), `rows()` all of them. Rows that aren't named are checked last.
@@ -149,10 +150,9 @@ export class PickerForm<R extends object> implements FormState<R> {
   }
 
   private sections(): (Omit<Section, "rows"> & { rows: Row[] })[] {
-    return present(this.settings.sections(this.rows, this.record)).map((one) => ({
-      ...one,
-      rows: present(one.rows),
-    }));
+    return present(this.settings.sections(this.rows, this.record)).map((one) =>
+      Array.isArray(one) ? { rows: present(one) } : { ...one, rows: present(one.rows) },
+    );
   }
 }
 

@@ -3,9 +3,9 @@
 import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
-import { detail, remove } from "#standin/engine";
+import { type Call, detail, list, remove, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
-import type { Row } from "#standin/query";
+import { paged, type Row } from "#standin/query";
 
 const chance = new Chance(81);
 
@@ -64,9 +64,41 @@ declare module "#standin/engine" {
   }
 }
 
+/** Users see the bills that they give or take, newest first. */
+const myTransfers = ({ tables, user }: Call): Row[] =>
+  tables.transfers
+    .filter((bill) => [bill["personTrsId"], bill["personAccId"]].includes(user["person"].id))
+    .sort((a, b) => b["creationTime"] - a["creationTime"]);
+
+function filterTransfers(call: Call) {
+  const { state, personTrsIds, personAccIds, startDate, endDate, page, size } = call.body;
+  const isAmong = (value: unknown, joined?: string) => !joined || joined.split(",").includes(String(value));
+  const found = myTransfers(call).filter(
+    (bill) =>
+      isAmong(bill["state"], state) &&
+      isAmong(bill["personTrsId"], personTrsIds) &&
+      isAmong(bill["personAccId"], personAccIds) &&
+      bill["creationTime"] >= (startDate ?? 0) &&
+      bill["creationTime"] <= (endDate ?? Number.POSITIVE_INFINITY),
+  );
+  return paged(found, { page, size });
+}
+
+function ownCustomers({ tables, query: { staff_user, page, size } }: Call) {
+  const own = tables.customers.filter(({ ownerId }) => ownerId === staff_user);
+  const rows = own.map(({ id, name, code }) => ({ customerId: id, customerName: name, customerCode: code }));
+  return paged(rows, { page, size }).content;
+}
+
 provide({
   tables: { transfers },
   services: [
+    service("POST HTTP_CUSTOMER_TRANSFER_FILTER", filterTransfers),
+    service("HTTP_CUSTOMER_TRANSFER_CUSTTRANSFER", ownCustomers),
+    save("HTTP_CUSTOMER_TRANSFER_ADD", "transfers", {
+      fresh: ({ tables }) => ({ code: `YJ2024${String(201 + tables.transfers.length).padStart(6, "0")}` }),
+    }),
+    save("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "transfers"),
     detail("HTTP_CUSTOMER_TRANSFER_DETAIL", "transfers"),
     remove("HTTP_CUSTOMER_TRANSFER_DELETE", "transfers"),
   ],
