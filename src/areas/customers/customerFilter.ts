@@ -32,7 +32,7 @@ const agentType = (params: object): FilterOption =>
     chips: async () => formatChecklist(await listed("HTTP_CUSTOMERS_REFER_BASETYPE", params)),
   });
 
-const tree = (key: string, label: string, title: string, endpoint: EndpointKey): FilterOption =>
+export const tree = (key: string, label: string, title: string, endpoint: EndpointKey): FilterOption =>
   choice<TreeRow>({ key, label, title, load: () => listed(endpoint), below: (row) => row.lsChildClass });
 
 const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });

@@ -12,13 +12,14 @@ import {
 } from "#areas/customers/customer";
 import { customerRow } from "#areas/customers/customerListPage";
 import { listTransfers } from "#areas/customers/transfer";
+import { transferRow } from "#areas/customers/transferViews";
 import { continuedBy, type Listing } from "#blocks/list/source";
 import { type KeywordSearch, keywordSearch } from "#blocks/search/keywordSearch";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { like } from "#core/service";
-import { approveStatus, datetimefmt } from "#screen/helpers";
+import { approveStatus } from "#screen/helpers";
 import type { PagePath } from "#screen/links";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -104,11 +105,7 @@ export const customerSearches = {
     placeholder: "请输入备注",
     // Any pattern, even an empty one, would leave out the bills without a remark.
     load: (keyword) => listTransfers({ size: 10, search_LIKE_remark: keyword && like(keyword) }),
-    row: ({ personTrs, personAcc, state, remark, creationTime }) => ({
-      title: `${personTrs ?? ""} → ${personAcc ?? ""}`,
-      after: typeof state === "number" ? approveStatus(state) : "",
-      lines: [remark, datetimefmt(creationTime)],
-    }),
+    row: transferRow,
     open: (bill) => openBill("pages/clientTransferMessage", bill),
   }),
   clenteleListType: kind({

@@ -41,7 +41,7 @@ export type TransferCustomerRow = Nullable<{
   persistStatus: "new" | "nrm" | "fdel";
 }>;
 
-export const listTransfers = listService<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_LIST");
+export const listTransfers = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_LIST");
 
 export const searchTransfers = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_FILTER", {
   method: "POST",

@@ -23,7 +23,6 @@ provide({
     }),
     list("HTTP_CUSTOMERS_APPLY_GETLIST", "applications", { only: isNamed }),
     list("HTTP_CUSTOMERS_POTENTIAL_GETLIST", "prospects", { only: isNamed }),
-    list("HTTP_CUSTOMER_TRANSFER_LIST", "transfers"),
     list("HTTP_CUSTOMER_FIND_All", "customers"),
     list("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA", "customers", { only: isOwn }),
 

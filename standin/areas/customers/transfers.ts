@@ -3,9 +3,9 @@
 import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
-import { type Call, detail, list, remove, save, service } from "#standin/engine";
+import { type Call, detail, remove, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
-import { paged, type Row } from "#standin/query";
+import { paged, type Row, search } from "#standin/query";
 
 const chance = new Chance(81);
 
@@ -64,16 +64,12 @@ declare module "#standin/engine" {
   }
 }
 
-/** Users see the bills that they give or take, newest first. */
-const myTransfers = ({ tables, user }: Call): Row[] =>
-  tables.transfers
-    .filter((bill) => [bill["personTrsId"], bill["personAccId"]].includes(user["person"].id))
-    .sort((a, b) => b["creationTime"] - a["creationTime"]);
+const newestFirst = { sort: "creationTime,desc" };
 
 function filterTransfers(call: Call) {
   const { state, personTrsIds, personAccIds, startDate, endDate, page, size } = call.body;
   const isAmong = (value: unknown, joined?: string) => !joined || joined.split(",").includes(String(value));
-  const found = myTransfers(call).filter(
+  const found = call.tables.transfers.filter(
     (bill) =>
       isAmong(bill["state"], state) &&
       isAmong(bill["personTrsId"], personTrsIds) &&
@@ -81,7 +77,7 @@ function filterTransfers(call: Call) {
       bill["creationTime"] >= (startDate ?? 0) &&
       bill["creationTime"] <= (endDate ?? Number.POSITIVE_INFINITY),
   );
-  return paged(found, { page, size });
+  return paged(search(found, newestFirst), { page, size });
 }
 
 function ownCustomers({ tables, query: { staff_user, page, size } }: Call) {
@@ -93,6 +89,9 @@ function ownCustomers({ tables, query: { staff_user, page, size } }: Call) {
 provide({
   tables: { transfers },
   services: [
+    service("HTTP_CUSTOMER_TRANSFER_LIST", ({ tables, query }) =>
+      paged(search(tables.transfers, { ...query, ...newestFirst }), query),
+    ),
     service("POST HTTP_CUSTOMER_TRANSFER_FILTER", filterTransfers),
     service("HTTP_CUSTOMER_TRANSFER_CUSTTRANSFER", ownCustomers),
     save("HTTP_CUSTOMER_TRANSFER_ADD", "transfers", {
@@ -101,6 +100,15 @@ provide({
     save("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "transfers"),
     detail("HTTP_CUSTOMER_TRANSFER_DETAIL", "transfers"),
     remove("HTTP_CUSTOMER_TRANSFER_DELETE", "transfers"),
+  ],
+  tiles: [
+    {
+      id: "115",
+      name: "客户移交",
+      icon: "icon-customer_requisition3",
+      url: "pages/clientTransferApply",
+      sections: { salesman: "客户与活动" },
+    },
   ],
   bills: [
     {

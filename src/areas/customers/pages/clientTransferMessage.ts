@@ -15,7 +15,7 @@ import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { fact, listRow, rows, section } from "#screen/views";
 
-export default class ClientTransferMessagePage extends Page<{ customerId?: string }> {
+export default class ClientTransferMessagePage extends Page<{ customerId?: string; code?: string }> {
   static override pageName = "clientTransferMessage";
 
   private readonly bill = billDetail(this, {

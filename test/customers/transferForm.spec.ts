@@ -1,0 +1,184 @@
+/** Customer transfers: the list, the form and its customer picker. */
+import { onPhone } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+
+const page = (app: App) => app.page.locator(".page-current");
+const toast = (app: App) => app.page.locator(".toast-text").last();
+const tap = (app: App, name: string | RegExp) => page(app).getByRole("button", { name }).tap();
+const expectPage = (app: App, name: string) => expect(page(app)).toHaveAttribute("data-page", name);
+const bodies = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
+  app.server.requestsTo(where).map(({ body }) => body);
+const FREE_BILL = "transfer103";
+
+async function openNew(app: App): Promise<void> {
+  await app.login("sales", "phone");
+  await tap(app, "客户移交");
+  await tap(app, "新增移交单");
+  await expectPage(app, "clientTransferAdd");
+}
+
+async function pickReceiver(app: App): Promise<void> {
+  await tap(app, "接收人");
+  await expectPage(app, "newAgentOptions");
+  await page(app).locator(".row-tap[role=button]").nth(1).tap();
+  await expectPage(app, "clientTransferAdd");
+}
+
+/** Flips the ticks of these rows and confirms. */
+async function pickCustomers(app: App, ...places: number[]): Promise<void> {
+  await tap(app, "移交客户");
+  await expectPage(app, "SelectCustomer");
+  for (const place of places) await page(app).locator(".row-tap[role=button]").nth(place).tap();
+  await tap(app, "确定");
+}
+
+async function addPhoto(app: App): Promise<void> {
+  await tap(app, "拍照");
+  await app.page.getByRole("button", { name: "从相册选择" }).tap();
+  await expect(page(app).getByAltText("照片")).toBeVisible();
+}
+
+test("a new transfer is checked, saved, submitted, and waits in the manager's inbox", async ({ app }) => {
+  await openNew(app);
+  await tap(app, "保存并提交");
+  await expect(toast(app)).toHaveText("接收人不能为空!");
+  await pickReceiver(app);
+  await tap(app, "保存并提交");
+  await expect(toast(app)).toHaveText("移交客户不能为空!");
+  await pickCustomers(app);
+  await expect(toast(app)).toHaveText("请选择需要移交的客户");
+  await page(app).getByRole("checkbox", { name: "全选" }).tap();
+  await tap(app, "确定");
+  await page(app).getByLabel("备注").fill("轮岗交接");
+  await addPhoto(app);
+
+  app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", { reply: { status: 500, message: "客户已在移交中" } });
+  await tap(app, "保存并提交");
+  await expect(toast(app)).toHaveText("客户已在移交中");
+  expect(bodies(app, "HTTP_APPROVE_TASKSTART")).toEqual([]);
+  await page(app).getByRole("button", { name: "保存并提交" }).dblclick();
+  await expect(toast(app)).toHaveText("提交成功");
+  await expect(page(app).locator(".row").first()).toContainText(/审批中\s*轮岗交接/);
+
+  const saves = bodies(app, "POST HTTP_CUSTOMER_TRANSFER_ADD");
+  const bill = app.server.db.transfers.at(-1)!;
+  const path = bill["attachments"][0].attachmentUrl;
+  expect(saves).toHaveLength(2);
+  expect(saves[1]).toMatchObject({
+    state: 0,
+    custtransfer: "",
+    personTrsId: app.server.db.transfers[0]!["personTrsId"],
+  });
+  expect(saves[1]!["outDate"]).toBe(await app.page.evaluate(() => new Date().toLocaleDateString("sv")));
+  expect(saves[1]!["attachments"]).toEqual([{ attachmentUrl: path, fileName: path, type: "jpg" }]);
+  expect(bodies(app, "HTTP_APPROVE_TASKSTART")).toEqual([
+    {
+      processDefinitionkey: "cust_transfer",
+      comment: "客户移交申请单发起",
+      bussinessNo: bill["id"],
+      bussinessBillNo: bill["code"],
+    },
+  ]);
+
+  await app.login("branch");
+  await app.openPage("pages/examineSubmit");
+  await page(app)
+    .getByText(`移交 ${bill["custtransferCusts"].length} 家客户给${bill["personAcc"]}`)
+    .first()
+    .tap();
+  await expect(page(app).getByText("轮岗交接")).toBeVisible();
+});
+
+test("a refused start leaves the stored bill free, in the list", async ({ app }) => {
+  await openNew(app);
+  await pickReceiver(app);
+  await pickCustomers(app, 0);
+  await page(app).getByLabel("备注").fill("轮岗交接");
+  app.server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await tap(app, "保存并提交");
+  await expect(page(app).locator(".row").first()).toContainText(/自由\s*轮岗交接/);
+  await expect(toast(app)).toHaveText("流程未配置");
+});
+
+test("an edit keeps the stored date, hides removed customers but sends them, and can be cancelled", async ({
+  app,
+}) => {
+  const { transfers, customers } = app.server.db;
+  const bill = transfers.find(({ id }) => id === FREE_BILL)!;
+  const [first, second] = customers.filter(({ ownerId }) => ownerId === bill["personTrsId"]);
+  const unlisted = { id: "R2", customerId: "far", customerName: "末页客户" };
+  bill["custtransferCusts"] = [
+    { id: "R1", customerId: first!["id"], customerName: first!["name"] },
+    unlisted,
+  ];
+  const { outDate, remark } = bill;
+  const edit = async () => {
+    await page(app).locator(".topbar-right button").tap();
+    await app.page.getByRole("button", { name: "编辑" }).tap();
+    await expectPage(app, "clientTransferAdd");
+  };
+  await app.login("sales", "phone");
+  await app.openPage(`pages/clientTransferMessage?customerId=${FREE_BILL}`);
+  await edit();
+  await page(app).getByLabel("备注").fill("不要了");
+  await onPhone(app.page, "pressBack");
+  await expect(app.page.getByRole("alertdialog")).toContainText(/是否取消？\s*请谨慎操作/);
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await expectPage(app, "clientTransferMessage");
+
+  await edit();
+  await pickCustomers(app, 0, 1);
+  await expectPage(app, "clientTransferAdd");
+  await expect(page(app).locator(".row-title")).toHaveText([second!["name"], "末页客户"]);
+  await addPhoto(app);
+  await tap(app, "保存并提交");
+  await expectPage(app, "clientTransferMessage");
+  await expect(page(app).getByText(second!["name"])).toBeVisible();
+  expect(bodies(app, "PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toMatchObject([
+    {
+      id: FREE_BILL,
+      outDate,
+      remark,
+      attachments: [{ objId: FREE_BILL }],
+      custtransferCusts: [
+        { id: "R1", persistStatus: "fdel" },
+        { customerId: second!["id"], persistStatus: "new" },
+        unlisted,
+      ],
+    },
+  ]);
+});
+
+test("in single-select mode the picker answers at the first tap", async ({ app }) => {
+  await openNew(app);
+  await app.openPage("pages/selectCustomer?selectMultip=false");
+  await expect(page(app).locator(".row-tap[role=button]").first()).toBeVisible();
+  await expect(page(app).locator(".bottom-bar")).toHaveCount(0);
+  await page(app).locator(".row-tap[role=button]").first().tap();
+  await expectPage(app, "clientTransferAdd");
+});
+
+test("the list's filter asks for a state within today", async ({ app }) => {
+  await app.login("sales");
+  app.server.db.transfers[2]!["creationTime"] = Date.now();
+  await tap(app, "客户移交");
+  await expect(page(app).locator(".row-title")).toHaveCount(8);
+  expect(app.server.requestsTo("GET HTTP_CUSTOMER_TRANSFER_LIST")[0]!.query).toEqual({
+    page: "0",
+    size: "15",
+  });
+  await tap(app, "筛选");
+  await app.page.getByRole("button", { name: "自由", exact: true }).tap();
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await expect(page(app).locator(".row-after")).toHaveText(["自由"]);
+  const startDate = await app.page.evaluate(() => new Date().setHours(0, 0, 0, 0));
+  expect(bodies(app, "HTTP_CUSTOMER_TRANSFER_FILTER")).toContainEqual({
+    page: 0,
+    size: 15,
+    state: "0",
+    personTrsIds: "",
+    personAccIds: "",
+    startDate,
+    endDate: startDate + 86_399_000,
+  });
+});
