@@ -1,11 +1,9 @@
 /** Hand-laid forms: their rows, checks and lookups. */
 import { type App, expect, test } from "../support/app";
 
-const page = (app: App) => app.page.locator(".page-current");
-const toast = (app: App) => app.page.locator(".toast-text").last();
-const input = (app: App, name: string) => page(app).getByRole("textbox", { name });
-const row = (app: App, label: string) => page(app).locator(".form-row", { hasText: label });
-const save = (app: App) => page(app).getByRole("button", { name: "保存" }).tap();
+const input = (app: App, name: string) => app.shown.getByRole("textbox", { name });
+const row = (app: App, label: string) => app.shown.locator(".form-row", { hasText: label });
+const save = (app: App) => app.shown.getByRole("button", { name: "保存" }).tap();
 const sent = (app: App) => app.server.requestsTo("sample/save").map(({ body }) => body);
 
 const VALID = { name: "甲", contact: { phone: "13800000000" }, amount: 0 };
@@ -25,22 +23,22 @@ async function choose(app: App, label: string, option: string): Promise<void> {
 test("every kind of row writes its field, into a copy of the record", async ({ app }) => {
   const claim = { ...VALID, kind: null, brands: ["停产"], untouched: null };
   await open(app, claim);
-  await expect(page(app).getByRole("radio", { name: "补货" })).toBeChecked();
-  await page(app).getByRole("button", { name: "查询" }).tap();
+  await expect(app.shown.getByRole("radio", { name: "补货" })).toBeChecked();
+  await app.shown.getByRole("button", { name: "查询" }).tap();
   await input(app, "电话").fill("13911112222");
-  await page(app).getByRole("radio", { name: "退货" }).tap();
+  await app.shown.getByRole("radio", { name: "退货" }).tap();
   await choose(app, "等级", "丙");
   await input(app, "数量").fill("");
   await input(app, "数量").pressSequentially("1x2.55");
-  for (const name of ["金樽", "老窖", "金樽"]) await page(app).getByRole("checkbox", { name }).tap();
+  for (const name of ["金樽", "老窖", "金樽"]) await app.shown.getByRole("checkbox", { name }).tap();
   await input(app, "备注").fill("注：");
-  await page(app).getByRole("button", { name: "语音输入" }).tap();
+  await app.shown.getByRole("button", { name: "语音输入" }).tap();
   await expect(input(app, "备注")).toHaveValue("注：今天进店拜访陈列");
-  await page(app).getByRole("button", { name: "拍照" }).tap();
+  await app.shown.getByRole("button", { name: "拍照" }).tap();
   await app.page.getByRole("button", { name: "从相册选择" }).tap();
-  await expect(page(app).getByAltText("照片")).toBeVisible();
-  await page(app).getByRole("button", { name: "拍照" }).tap();
-  await expect(toast(app)).toHaveText("最多能上传1张图片");
+  await expect(app.shown.getByAltText("照片")).toBeVisible();
+  await app.shown.getByRole("button", { name: "拍照" }).tap();
+  await expect(app.toast).toHaveText("最多能上传1张图片");
   await save(app);
   await expect
     .poll(() => sent(app))
@@ -57,7 +55,7 @@ test("every kind of row writes its field, into a copy of the record", async ({ a
         untouched: null,
       },
     ]);
-  await expect(page(app).locator("output[hidden]")).toHaveText(JSON.stringify(claim));
+  await expect(app.shown.locator("output[hidden]")).toHaveText(JSON.stringify(claim));
 });
 
 test("checks run in their order; spaces are blank, 0 isn't, and a row that isn't shown isn't checked", async ({
@@ -74,14 +72,14 @@ test("checks run in their order; spaces are blank, 0 isn't, and a row that isn't
   for (const [label, value, problem] of steps) {
     await input(app, label).fill(value);
     await save(app);
-    await expect(toast(app)).toHaveText(problem);
+    await expect(app.toast).toHaveText(problem);
   }
   await input(app, "电话").fill("13800000000");
-  await page(app).getByRole("switch").tap();
+  await app.shown.getByRole("switch").tap();
   await save(app);
-  await expect(toast(app)).toHaveText("期限不能为空!");
+  await expect(app.toast).toHaveText("期限不能为空!");
   expect(sent(app)).toEqual([]);
-  await page(app).getByRole("switch").tap();
+  await app.shown.getByRole("switch").tap();
   await save(app);
   await expect.poll(() => sent(app)).toEqual([{ ...VALID, amount: "0", kind: 1, isUrgent: 0 }]);
 });
@@ -91,9 +89,11 @@ test("a changed choice clears the rows that depend on it, and only the newest lo
 }) => {
   await open(app, VALID);
   await row(app, "批次").tap();
-  await expect(toast(app)).toHaveText("请先选择商品");
+  await expect(app.toast).toHaveText("请先选择商品");
   let release = () => {};
-  const late = new Promise<void>((resolve) => { release = resolve; });
+  const late = new Promise<void>((resolve) => {
+    release = resolve;
+  });
   app.server.answer("sample/price", { late, reply: { price: 111 } });
   app.server.answer("sample/price", { reply: { price: 222 } });
   await choose(app, "商品", "白酒");
@@ -117,10 +117,10 @@ test("a save repeats a failed lookup and never sends the earlier value", async (
   for (const msg of ["价目表繁忙", "价目表仍然繁忙"])
     app.server.answer("sample/price", { reply: { status: 0, msg } });
   await choose(app, "商品", "红酒");
-  await expect(toast(app)).toHaveText("价目表繁忙");
+  await expect(app.toast).toHaveText("价目表繁忙");
   await expect(row(app, "单价")).not.toContainText("111");
   await save(app);
-  await expect(toast(app)).toHaveText("价目表仍然繁忙");
+  await expect(app.toast).toHaveText("价目表仍然繁忙");
   app.server.answer("sample/price", { reply: { price: 222 } });
   await save(app);
   await expect.poll(() => sent(app)).toMatchObject([{ price: 222 }]);

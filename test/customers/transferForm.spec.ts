@@ -2,10 +2,7 @@
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
-const page = (app: App) => app.page.locator(".page-current");
-const toast = (app: App) => app.page.locator(".toast-text").last();
-const tap = (app: App, name: string | RegExp) => page(app).getByRole("button", { name }).tap();
-const expectPage = (app: App, name: string) => expect(page(app)).toHaveAttribute("data-page", name);
+const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).tap();
 const bodies = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
   app.server.requestsTo(where).map(({ body }) => body);
 const FREE_BILL = "transfer103";
@@ -14,51 +11,51 @@ async function openNew(app: App): Promise<void> {
   await app.login("sales", "phone");
   await tap(app, "客户移交");
   await tap(app, "新增移交单");
-  await expectPage(app, "clientTransferAdd");
+  await app.expectPage("pages/clientTransferAdd");
 }
 
 async function pickReceiver(app: App): Promise<void> {
   await tap(app, "接收人");
-  await expectPage(app, "newAgentOptions");
-  await page(app).locator(".row-tap[role=button]").nth(1).tap();
-  await expectPage(app, "clientTransferAdd");
+  await app.expectPage("corpPages/newAgentOptions");
+  await app.shown.locator(".row-tap[role=button]").nth(1).tap();
+  await app.expectPage("pages/clientTransferAdd");
 }
 
 /** Flips the ticks of these rows and confirms. */
 async function pickCustomers(app: App, ...places: number[]): Promise<void> {
   await tap(app, "移交客户");
-  await expectPage(app, "SelectCustomer");
-  for (const place of places) await page(app).locator(".row-tap[role=button]").nth(place).tap();
+  await app.expectPage("pages/selectCustomer");
+  for (const place of places) await app.shown.locator(".row-tap[role=button]").nth(place).tap();
   await tap(app, "确定");
 }
 
 async function addPhoto(app: App): Promise<void> {
   await tap(app, "拍照");
   await app.page.getByRole("button", { name: "从相册选择" }).tap();
-  await expect(page(app).getByAltText("照片")).toBeVisible();
+  await expect(app.shown.getByAltText("照片")).toBeVisible();
 }
 
 test("a new transfer is checked, saved, submitted, and waits in the manager's inbox", async ({ app }) => {
   await openNew(app);
   await tap(app, "保存并提交");
-  await expect(toast(app)).toHaveText("接收人不能为空!");
+  await expect(app.toast).toHaveText("接收人不能为空!");
   await pickReceiver(app);
   await tap(app, "保存并提交");
-  await expect(toast(app)).toHaveText("移交客户不能为空!");
+  await expect(app.toast).toHaveText("移交客户不能为空!");
   await pickCustomers(app);
-  await expect(toast(app)).toHaveText("请选择需要移交的客户");
-  await page(app).getByRole("checkbox", { name: "全选" }).tap();
+  await expect(app.toast).toHaveText("请选择需要移交的客户");
+  await app.shown.getByRole("checkbox", { name: "全选" }).tap();
   await tap(app, "确定");
-  await page(app).getByLabel("备注").fill("轮岗交接");
+  await app.shown.getByLabel("备注").fill("轮岗交接");
   await addPhoto(app);
 
   app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", { reply: { status: 500, message: "客户已在移交中" } });
   await tap(app, "保存并提交");
-  await expect(toast(app)).toHaveText("客户已在移交中");
+  await expect(app.toast).toHaveText("客户已在移交中");
   expect(bodies(app, "HTTP_APPROVE_TASKSTART")).toEqual([]);
-  await page(app).getByRole("button", { name: "保存并提交" }).dblclick();
-  await expect(toast(app)).toHaveText("提交成功");
-  await expect(page(app).locator(".row").first()).toContainText(/审批中\s*轮岗交接/);
+  await app.shown.getByRole("button", { name: "保存并提交" }).dblclick();
+  await expect(app.toast).toHaveText("提交成功");
+  await expect(app.shown.locator(".row").first()).toContainText(/审批中\s*轮岗交接/);
 
   const saves = bodies(app, "POST HTTP_CUSTOMER_TRANSFER_ADD");
   const bill = app.server.db.transfers.at(-1)!;
@@ -82,22 +79,22 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
 
   await app.login("branch");
   await app.openPage("pages/examineSubmit");
-  await page(app)
+  await app.shown
     .getByText(`移交 ${bill["custtransferCusts"].length} 家客户给${bill["personAcc"]}`)
     .first()
     .tap();
-  await expect(page(app).getByText("轮岗交接")).toBeVisible();
+  await expect(app.shown.getByText("轮岗交接")).toBeVisible();
 });
 
 test("a refused start leaves the stored bill free, in the list", async ({ app }) => {
   await openNew(app);
   await pickReceiver(app);
   await pickCustomers(app, 0);
-  await page(app).getByLabel("备注").fill("轮岗交接");
+  await app.shown.getByLabel("备注").fill("轮岗交接");
   app.server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
   await tap(app, "保存并提交");
-  await expect(page(app).locator(".row").first()).toContainText(/自由\s*轮岗交接/);
-  await expect(toast(app)).toHaveText("流程未配置");
+  await expect(app.shown.locator(".row").first()).toContainText(/自由\s*轮岗交接/);
+  await expect(app.toast).toHaveText("流程未配置");
 });
 
 test("an edit keeps the stored date, hides removed customers but sends them, and can be cancelled", async ({
@@ -113,27 +110,27 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
   ];
   const { outDate, remark } = bill;
   const edit = async () => {
-    await page(app).locator(".topbar-right button").tap();
+    await app.shown.locator(".topbar-right button").tap();
     await app.page.getByRole("button", { name: "编辑" }).tap();
-    await expectPage(app, "clientTransferAdd");
+    await app.expectPage("pages/clientTransferAdd");
   };
   await app.login("sales", "phone");
   await app.openPage(`pages/clientTransferMessage?customerId=${FREE_BILL}`);
   await edit();
-  await page(app).getByLabel("备注").fill("不要了");
+  await app.shown.getByLabel("备注").fill("不要了");
   await onPhone(app.page, "pressBack");
   await expect(app.page.getByRole("alertdialog")).toContainText(/是否取消？\s*请谨慎操作/);
   await app.page.getByRole("button", { name: "确定" }).tap();
-  await expectPage(app, "clientTransferMessage");
+  await app.expectPage("pages/clientTransferMessage");
 
   await edit();
   await pickCustomers(app, 0, 1);
-  await expectPage(app, "clientTransferAdd");
-  await expect(page(app).locator(".row-title")).toHaveText([second!["name"], "末页客户"]);
+  await app.expectPage("pages/clientTransferAdd");
+  await expect(app.shown.locator(".row-title")).toHaveText([second!["name"], "末页客户"]);
   await addPhoto(app);
   await tap(app, "保存并提交");
-  await expectPage(app, "clientTransferMessage");
-  await expect(page(app).getByText(second!["name"])).toBeVisible();
+  await app.expectPage("pages/clientTransferMessage");
+  await expect(app.shown.getByText(second!["name"])).toBeVisible();
   expect(bodies(app, "PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toMatchObject([
     {
       id: FREE_BILL,
@@ -152,25 +149,25 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
 test("in single-select mode the picker answers at the first tap", async ({ app }) => {
   await openNew(app);
   await app.openPage("pages/selectCustomer?selectMultip=false");
-  await expect(page(app).locator(".row-tap[role=button]").first()).toBeVisible();
-  await expect(page(app).locator(".bottom-bar")).toHaveCount(0);
-  await page(app).locator(".row-tap[role=button]").first().tap();
-  await expectPage(app, "clientTransferAdd");
+  await expect(app.shown.locator(".row-tap[role=button]").first()).toBeVisible();
+  await expect(app.shown.locator(".bottom-bar")).toHaveCount(0);
+  await app.shown.locator(".row-tap[role=button]").first().tap();
+  await app.expectPage("pages/clientTransferAdd");
 });
 
 test("the list's filter asks for a state within today", async ({ app }) => {
   await app.login("sales");
   app.server.db.transfers[2]!["creationTime"] = Date.now();
   await tap(app, "客户移交");
-  await expect(page(app).locator(".row-title")).toHaveCount(8);
+  await expect(app.shown.locator(".row-title")).toHaveCount(8);
   expect(app.server.requestsTo("GET HTTP_CUSTOMER_TRANSFER_LIST")[0]!.query).toEqual({
     page: "0",
     size: "15",
   });
   await tap(app, "筛选");
   await app.page.getByRole("button", { name: "自由", exact: true }).tap();
-  await app.page.getByRole("button", { name: "确定" }).tap();
-  await expect(page(app).locator(".row-after")).toHaveText(["自由"]);
+  await app.page.getByRole("button", { name: "完成" }).tap();
+  await expect(app.shown.locator(".row-after")).toHaveText(["自由"]);
   const startDate = await app.page.evaluate(() => new Date().setHours(0, 0, 0, 0));
   expect(bodies(app, "HTTP_CUSTOMER_TRANSFER_FILTER")).toContainEqual({
     page: 0,

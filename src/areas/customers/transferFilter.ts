@@ -1,29 +1,32 @@
 /** The filter of the transfer list. */
 import { tree } from "#areas/customers/customerFilter";
-import { chips } from "#blocks/filter/chips";
+import { chips, unmarked } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
-import { joined, type PanelValues } from "#blocks/filter/field";
+import type { FilterDefinition } from "#blocks/filter/filter";
 import { toDate } from "#core/dates";
 
-export const transferFilter = [
-  chips({
-    key: "applyStatus",
-    label: "审批状态",
-    order: "tapped",
-    chips: ["自由", "审批中", "已审批"].map((name, state) => ({ name, value: String(state) })),
-  }),
-  range({ startKey: "applyDate", endKey: "applytoDate", label: "申请日期", starts: [0, 0] }),
-  tree("personTrs", "移交人", "选择移交人", "HTTP_CUSTOMERS_REFER_SALES"),
-  tree("personAcc", "接收人", "选择接收人", "HTTP_CUSTOMERS_REFER_SALES"),
-];
+const at = (time: string) => (day: string) => toDate(`${day} ${time}`).getTime();
 
-const moment = (day: string, time: string): number | null =>
-  day ? toDate(`${day} ${time}`).getTime() : null;
-
-export const transferConditions = (values: PanelValues) => ({
-  state: joined(values["applyStatus"]),
-  personTrsIds: joined(values["personTrs"]),
-  personAccIds: joined(values["personAcc"]),
-  startDate: moment(joined(values["applyDate"]), "00:00:00"),
-  endDate: moment(joined(values["applytoDate"]), "23:59:59"),
-});
+export const transferFilter: FilterDefinition = {
+  items: [
+    chips({
+      key: "state",
+      label: "审批状态",
+      order: "tapped",
+      starts: unmarked,
+      chips: ["自由", "审批中", "已审批"].map((name, state) => ({ name, value: String(state) })),
+    }),
+    range({
+      startKey: "startDate",
+      endKey: "endDate",
+      label: "申请日期",
+      starts: [0, 0],
+      format: [at("00:00:00"), at("23:59:59")],
+    }),
+    tree("personTrsIds", "移交人", "选择移交人", "HTTP_CUSTOMERS_REFER_SALES"),
+    tree("personAccIds", "接收人", "选择接收人", "HTTP_CUSTOMERS_REFER_SALES"),
+  ],
+  empty: "send",
+  request: (data) => ({ ...data, startDate: data["startDate"] || null, endDate: data["endDate"] || null }),
+  leavesOnFailure: true,
+};

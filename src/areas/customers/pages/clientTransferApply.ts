@@ -1,10 +1,9 @@
 /** The list of customer transfers. */
 import { html, type TemplateResult } from "lit-html";
 import { listTransfers, searchTransfers } from "#areas/customers/transfer";
-import { transferConditions, transferFilter } from "#areas/customers/transferFilter";
+import { transferFilter } from "#areas/customers/transferFilter";
 import { transferRow } from "#areas/customers/transferViews";
-import { isFiltered, type PanelValues } from "#blocks/filter/field";
-import { openPanel } from "#blocks/filter/openPanel";
+import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { continuedBy } from "#blocks/list/source";
@@ -15,22 +14,20 @@ import { content, navbar } from "#screen/views";
 export default class ClientTransferApplyPage extends Page<{ listType?: string }> {
   static override pageName = "clientTransferApply";
 
-  /** Unset until the first refresh: the first load sends no conditions, not even empty ones. */
-  private filter?: PanelValues;
+  private readonly filter: Filter = listFilter(this, transferFilter, () => this.list.reloadFromTop());
 
   private readonly list = pagedList(this, {
     load: () => {
-      const conditions = this.filter && transferConditions(this.filter);
+      const conditions = this.filter.getFilterData();
       const search = searchTransfers(conditions);
-      return this.isFiltered ? search : continuedBy(listTransfers(conditions), search);
+      return this.filter.isSet ? search : continuedBy(listTransfers(conditions), search);
     },
     row: (bill) => ({
       ...transferRow(bill),
       onClick: () => openPage(`pages/clientTransferMessage?customerId=${bill.id}&code=${bill.code ?? ""}`),
     }),
-    pull: () => {
-      this.filter ??= {};
-    },
+    // From the first refresh on, the filter's fields are sent even if they are empty.
+    pull: () => this.filter.set(this.filter.values),
     end: "never",
   });
 
@@ -43,20 +40,9 @@ export default class ClientTransferApplyPage extends Page<{ listType?: string }>
           text: "搜索备注",
           onClick: () => openPage("pages/clienteleSearch?listType=clientTransferApplyType"),
         },
-        filter: { isSet: this.isFiltered, onClick: () => this.openFilter() },
+        filter: this.filter,
       })}
       ${content(this.list.view())}`;
-  }
-
-  private get isFiltered(): boolean {
-    return isFiltered(this.filter ?? {});
-  }
-
-  private async openFilter(): Promise<void> {
-    const filter = await openPanel(transferFilter, this.filter);
-    if (!filter) return;
-    this.filter = filter;
-    void this.list.reload();
   }
 
   override pageBackAction(): void {

@@ -7,13 +7,14 @@ import {
   getTransfer,
   handedOver,
 } from "#areas/customers/transfer";
+import { transferredCustomers } from "#areas/customers/transferViews";
 import { billDetail } from "#blocks/approval/billDetail";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { approveStatus, datetimefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { fact, listRow, rows, section } from "#screen/views";
+import { fact, section } from "#screen/views";
 
 export default class ClientTransferMessagePage extends Page<{ customerId?: string; code?: string }> {
   static override pageName = "clientTransferMessage";
@@ -47,15 +48,7 @@ export default class ClientTransferMessagePage extends Page<{ customerId?: strin
           ${fact("创建时间", datetimefmt(bill.creationTime))}`,
         approveStatus(bill.state),
       )}
-      ${section(
-        "移交客户",
-        rows(
-          customers.map(({ customerName, customerCode }) =>
-            listRow({ title: customerName, lines: [customerCode] }),
-          ),
-        ),
-        `${customers.length} 家`,
-      )}
+      ${section("移交客户", transferredCustomers(bill), `${customers.length} 家`)}
       ${photos.length ? section("附件", photoStrip({ photos })) : ""}`;
   }
 }
