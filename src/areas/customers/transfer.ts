@@ -43,9 +43,19 @@ export type TransferCustomerRow = Nullable<{
 
 export const listTransfers = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_LIST");
 
-export const searchTransfers = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_FILTER", {
+const search = listService<CustomerTransferBill, object>("HTTP_CUSTOMER_TRANSFER_FILTER", {
   method: "POST",
 });
+
+/** A day that the filter leaves empty is sent as null. */
+export const searchTransfers = (conditions: Record<string, unknown>) =>
+  search({
+    ...conditions,
+    ...("startDate" in conditions && {
+      startDate: conditions["startDate"] || null,
+      endDate: conditions["endDate"] || null,
+    }),
+  });
 
 const listCandidates = listService<TransferCustomerRow, object>("HTTP_CUSTOMER_TRANSFER_CUSTTRANSFER");
 

@@ -27,6 +27,5 @@ export const transferFilter: FilterDefinition = {
     tree("personAccIds", "接收人", "选择接收人", "HTTP_CUSTOMERS_REFER_SALES"),
   ],
   empty: "send",
-  request: (data) => ({ ...data, startDate: data["startDate"] || null, endDate: data["endDate"] || null }),
   leavesOnFailure: true,
 };
