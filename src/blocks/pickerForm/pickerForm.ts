@@ -20,6 +20,7 @@
  *     save: this.form.save(async (claim) => { await saveClaim(claim); await toast("保存成功", "success"); await goBack(); })
  *
  * `sections` runs at every render, so any setting may depend on the record. A row that is left out isn't checked.
+ * Back asks "是否取消？" first; the page's `backRule` can name a target, or turn that off with `ask: false`.
  * The kinds of row are in `rows.ts`, their common settings in `field.ts`. To send the record, see
  * `#blocks/saveThenSubmit`; a whole page is `#areas/customers/pages/clientTransferAdd`.
  */
@@ -32,7 +33,7 @@ import { Rows } from "#blocks/pickerForm/rows";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
-import type { Host } from "#screen/page";
+import type { BackRule, Host } from "#screen/page";
 import { type Part, section } from "#screen/views";
 
 export type { Row, Rows };
@@ -73,9 +74,10 @@ export class PickerForm<R extends object> implements FormState<R> {
   private readonly lookups = new Lookups(this, report);
 
   constructor(
-    private readonly host: Host,
+    private readonly host: Host & { addBackDefaults?(rule: () => BackRule): void },
     private readonly settings: PickerFormSettings<R>,
   ) {
+    host.addBackDefaults?.(() => ({ ask: true, caution: true }));
     this.isNew = !settings.record;
     this.record = structuredClone(settings.record ?? ({} as R));
     for (const [key, value] of Object.entries(structuredClone(settings.defaults ?? {}))) {

@@ -16,8 +16,8 @@ import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
 import { person } from "#core/user";
 import { samePage } from "#screen/address";
-import { confirmCaution, toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { toast } from "#screen/dialogs";
+import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -99,8 +99,8 @@ export default class ClientTransferAddPage extends Page<{
     });
   }
 
-  override async pageBackAction(): Promise<void> {
-    if (!(await confirmCaution("是否取消？"))) return;
-    await goBack(samePage(this.query.fromPageUrl ?? "", LIST) ? { url: LIST, force: true } : {});
+  override backRule(): BackRule {
+    const isFromList = samePage(this.query.fromPageUrl ?? "", LIST);
+    return isFromList ? { action: () => goBack({ url: LIST, force: true }) } : {};
   }
 }

@@ -7,7 +7,7 @@ import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { continuedBy } from "#blocks/list/source";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -45,7 +45,7 @@ export default class ClientTransferApplyPage extends Page<{ listType?: string }>
       ${content(this.list.view())}`;
   }
 
-  override pageBackAction(): void {
-    void goBack({ url: "pages/moreWorkModule", force: true });
+  override backRule(): BackRule {
+    return { action: () => goBack({ url: "pages/moreWorkModule", force: true }) };
   }
 }
