@@ -3,12 +3,10 @@ import { type App, expect, test } from "../support/app";
 
 const SUMMARY = { applyId: "activity101", sumApplyId: "S1", approveStatus: "0" };
 const MEETINGS = "pages/mkma/activityMeetingDetail";
-const page = (app: App) => app.page.locator(".page-current");
-const button = (app: App, name: string) => page(app).getByRole("button", { name });
-const quantity = (app: App) => page(app).getByLabel("实际数量").last();
+const quantity = (app: App) => app.shown.getByLabel("实际数量").last();
 const handedBack = async (app: App) => {
-  await button(app, "返回").tap();
-  return JSON.parse(await page(app).locator(".returned .fact-value").innerText());
+  await app.button("返回").tap();
+  return JSON.parse(await app.shown.locator(".returned .fact-value").innerText());
 };
 
 const KINDS = [
@@ -23,15 +21,15 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
     await app.login("sales");
     await app.openPage("pages/sampleRows");
     await app.openPage(`pages/mkma/activity${stem}Detail`, SUMMARY);
-    await expect(page(app).getByText(text)).toBeVisible();
-    await button(app, "编辑").tap();
+    await expect(app.shown.getByText(text)).toBeVisible();
+    await app.button("编辑").tap();
     await quantity(app).fill("2.005");
     await quantity(app).blur();
     await expect(quantity(app)).toHaveValue("2.01");
-    await button(app, "保存").tap();
+    await app.button("保存").tap();
 
-    await expect(button(app, "编辑")).toBeVisible();
-    await expect(page(app).getByText(`实际费用¥${fee}`)).toBeVisible();
+    await expect(app.button("编辑")).toBeVisible();
+    await expect(app.shown.getByText(`实际费用¥${fee}`)).toBeVisible();
     expect(app.server.requestsTo(save).map(({ body }) => body)).toEqual([
       [first, { ...second, actualNum: 2.01, actualFee: fee, sumId: "S1", persistStatus: "upd" }],
     ]);
@@ -42,20 +40,20 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
   await app.login("sales");
   await app.openPage("pages/sampleRows");
   await app.openPage(MEETINGS, SUMMARY);
-  await button(app, "编辑").tap();
-  await page(app).getByLabel("实际数量").first().fill("abc");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("实际数量").first().fill("abc");
   await quantity(app).fill("7");
   app.server.answer("HTTP_ACT_CONFERENCESAVE", { reply: { status: "501", message: "总结已提交" } });
-  await button(app, "保存").tap();
-  await expect(app.page.locator(".toast-text")).toHaveText("总结已提交");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("总结已提交");
   await expect(quantity(app)).toHaveValue("7");
   expect(app.server.requestsTo("HTTP_ACT_CONFERENCESAVE")[0]!.body).toMatchObject([
     { actualNum: null, actualFee: null, persistStatus: "upd", sumId: "S1" },
     { actualNum: 7 },
   ]);
 
-  await button(app, "返回").tap();
-  await expect(button(app, "编辑")).toBeVisible();
+  await app.button("返回").tap();
+  await expect(app.button("编辑")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "activity101", actualNum: 1, actualFee: 3800 });
 });
 
@@ -66,17 +64,17 @@ test("only a free summary can be edited; a failed list hands back no totals, an 
   await app.openPage("pages/sampleRows");
   for (const approveStatus of [0, 1, "2", 3, null, undefined]) {
     await app.openPage(MEETINGS, { ...SUMMARY, approveStatus });
-    await expect(page(app).getByText("费用合计")).toBeVisible();
-    await expect(button(app, "编辑")).toHaveCount(approveStatus === 0 ? 1 : 0);
+    await expect(app.shown.getByText("费用合计")).toBeVisible();
+    await expect(app.button("编辑")).toHaveCount(approveStatus === 0 ? 1 : 0);
     await handedBack(app);
   }
 
   app.server.answer("HTTP_ACT_SUM_CONFERENCES", { status: 500 });
   await app.openPage(MEETINGS, SUMMARY);
-  await expect(button(app, "重新加载")).toBeVisible();
+  await expect(app.button("重新加载")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "activity101" });
 
   await app.openPage(MEETINGS, { ...SUMMARY, applyId: "none" });
-  await expect(page(app).getByText("暂无数据")).toBeVisible();
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "none", actualNum: 0, actualFee: 0 });
 });

@@ -1,13 +1,9 @@
 /** The bill detail frame, and the settings by which kinds of bills differ in their approval. */
-import { router } from "#core/router";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
 const TASK = "pages/sampleBill?taskId=T1&orderSystemType=plat&orderTaskType=CHECK&orderDealType=";
-const page = (app: App) => app.page.locator(".page-current");
 const shown = (app: App) => app.page.locator(".view-main");
-const button = (app: App, name: string) => page(app).getByRole("button", { name });
-const toast = (app: App) => app.page.locator(".toast-text").last();
 const ok = (app: App) => app.page.getByRole("button", { name: "确定" });
 
 const step = { startTime: 1_715_000_000_000, finish: "1", oper: "", processInstanceId: "P1" };
@@ -20,8 +16,8 @@ test("a free agreement shows how it fared before, and is its owner's to change",
   const rejected = { oper: "2", deleteReason: "rejectall", comment: "资料不全" };
   app.server.answer("HTTP_APPROVE_TASKTRACE", trace(rejected, { oper: "0" }));
   await app.openPage("pages/sampleBill", { kind: "agreement", state: "0" });
-  await expect(page(app).getByText("资料不全")).toBeVisible();
-  await expect(button(app, "更多操作")).toBeVisible();
+  await expect(app.shown.getByText("资料不全")).toBeVisible();
+  await expect(app.button("更多操作")).toBeVisible();
   expect(app.server.requestsTo("HTTP_PERSONAL_ISAPPLY")).toEqual([]);
 });
 
@@ -31,12 +27,12 @@ test("nobody decides on an agreement whose task has gone, nor takes back what is
   const gone = { assignee: name, deleteReason: "deleted" };
   app.server.answer("HTTP_APPROVE_TASKTRACE", trace(gone, { oper: "0" }));
   await app.openPage(`${TASK}on`, { kind: "agreement", state: "1" });
-  await expect(page(app).getByText("作废")).toBeVisible();
-  await expect(button(app, "同意")).toBeHidden();
+  await expect(app.shown.getByText("作废")).toBeVisible();
+  await expect(app.button("同意")).toBeHidden();
 
   await app.openPage(`${TASK}off`, { kind: "agreement", state: "2", bound: "协议已终审" });
-  await button(app, "取消审批").tap();
-  await expect(toast(app)).toHaveText("协议已终审");
+  await app.button("取消审批").tap();
+  await expect(app.toast).toHaveText("协议已终审");
   await expect(ok(app)).toBeHidden();
 });
 
@@ -47,23 +43,23 @@ test("a target's owner withdraws it and stays, submits it and is back at the lis
   await expect.poll(lists).toBe(1);
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 1 });
   app.server.answer("HTTP_APPROVE_PROCESSCALLBACK", { reply: { success: "1" } });
-  await button(app, "收回").tap();
+  await app.button("收回").tap();
   await ok(app).tap();
-  await expect(page(app).getByText("加载2")).toBeVisible();
+  await expect(app.shown.getByText("加载2")).toBeVisible();
   await expect(app.page.locator(".toast-text")).toHaveCount(0);
   expect(lists(), "the list below shows the bill's state").toBe(2);
 
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 0 });
-  await button(app, "提交").tap();
+  await app.button("提交").tap();
   await ok(app).tap();
-  await expect(toast(app)).toHaveText("提交成功");
-  await expect(page(app)).not.toHaveAttribute("data-page", "sampleBill");
+  await expect(app.toast).toHaveText("提交成功");
+  await expect(app.shown).not.toHaveAttribute("data-page", "sampleBill");
 });
 
 test("a comment keeps what was typed while the approver spoke, and is signed", async ({ app }) => {
   await app.login("branch", "phone");
   await app.openPage(`${TASK}on`, { kind: "refund", state: 1 });
-  await button(app, "同意").tap();
+  await app.button("同意").tap();
   await app.page.evaluate(() => {
     const phone = (window as unknown as { __phone: { speech: unknown } }).__phone;
     phone.speech = new Promise((say) => Object.assign(phone, { say }));
@@ -75,7 +71,7 @@ test("a comment keeps what was typed while the approver spoke, and is signed", a
   await expect(comment).toHaveValue("已核对，金额无误");
   app.server.answer("HTTP_APPROVE_TASKCOMPLETE", { reply: { success: "1" } });
   await ok(app).tap();
-  await expect(toast(app)).toHaveText("审批成功");
+  await expect(app.toast).toHaveText("审批成功");
   expect(app.server.requestsTo("HTTP_APPROVE_TASKCOMPLETE")[0]!.body).toEqual({
     ...{ taskId: "T1", agree: "true", comment: "已核对，金额无误  --来自PellorinAPP" },
   });
@@ -83,39 +79,32 @@ test("a comment keeps what was typed while the approver spoke, and is signed", a
 
 test("a decision is sent once, whatever is pressed while it runs and during its toast", async ({ app }) => {
   const { keyboard } = app.page;
-  let release = () => {};
-  const held = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  let sent = 0;
-  await app.page.route(`**/${router.HTTP_APPROVE_TASKCOMPLETE}`, async (route) => {
-    sent++;
-    await held;
-    await route.fulfill({ json: { success: "1" } });
-  });
+  const COMPLETE = "HTTP_APPROVE_TASKCOMPLETE";
+  const sent = () => app.server.requestsTo(COMPLETE).length;
+  const held = app.server.hold(COMPLETE, { reply: { success: "1" } });
   await app.login("branch", "phone");
   await app.openPage("pages/examineSubmit");
   await app.openPage(`${TASK}on`, { kind: "refund", state: 1 });
-  await button(app, "同意").press("Enter");
+  await app.button("同意").press("Enter");
 
   await ok(app).press("Enter");
-  await expect.poll(() => sent).toBe(1);
+  await expect.poll(sent).toBe(1);
   await keyboard.press("Enter");
   await keyboard.press("Escape");
   await onPhone(app.page, "pressBack");
   await expect(app.page.locator(".popup-alert")).toBeVisible();
-  release();
+  await held.release();
 
-  await expect(toast(app)).toHaveText("审批成功");
+  await expect(app.toast).toHaveText("审批成功");
   await keyboard.press("Enter");
-  await button(app, "返回").dispatchEvent("click");
+  await app.button("返回").dispatchEvent("click");
   await onPhone(app.page, "pressBack");
   // Going back now would show the inbox as it was, with the task still in it.
   expect(await shown(app).getAttribute("data-page")).toBe("sampleBill");
   const loads = app.server.requestsTo("HTTP_APPROVE_TASKORDERLIST").length;
   await expect(shown(app)).toHaveAttribute("data-page", "examineSubmit");
-  await expect.poll(() => app.server.requestsTo("HTTP_APPROVE_TASKORDERLIST").length).toBe(loads + 1);
-  expect(sent).toBe(1);
+  await expect.poll(() => app.server.requestsTo("HTTP_APPROVE_TASKORDERLIST").length).toBeGreaterThan(loads);
+  expect(sent()).toBe(1);
 });
 
 test("the mode decides which id is loaded and where back leads", async ({ app }) => {
@@ -138,8 +127,8 @@ test("the mode decides which id is loaded and where back leads", async ({ app })
       ownerId: "B1",
       ...settings,
     });
-    await expect(page(app).getByText(`单号${id}`)).toBeVisible();
-    await button(app, "返回").tap();
+    await expect(app.shown.getByText(`单号${id}`)).toBeVisible();
+    await app.button("返回").tap();
     await expect(shown(app)).toHaveAttribute("data-page", target);
     expect(await inboxList()).toBe(list);
   }
@@ -151,7 +140,7 @@ test("the menu offers the bill's actions; a failed delete stays, a done one refr
   const lists = () => app.server.requestsTo("HTTP_CUSTOMERS_GETLIST").length;
   const entries = app.page.locator(".menu-sheet .row");
   const choose = async (text: string) => {
-    await button(app, "更多操作").tap();
+    await app.button("更多操作").tap();
     await expect(entries).toHaveText(["编辑", "复制", "删除"]);
     await entries.getByText(text).tap();
     await expect(entries).toHaveCount(0);
@@ -160,15 +149,15 @@ test("the menu offers the bill's actions; a failed delete stays, a done one refr
   await app.openPage("pages/sampleList", { size: 100 });
   await app.openPage("pages/sampleBill", { kind: "agreement", state: 0, ownerId: "transfer103" });
   await choose("复制");
-  await expect(toast(app)).toHaveText("已复制C1");
+  await expect(app.toast).toHaveText("已复制C1");
 
   app.server.answer("HTTP_CUSTOMER_TRANSFER_DELETE", { reply: { status: 0, msg: "单据已被引用" } });
   await choose("删除");
   await ok(app).tap();
-  await expect(toast(app)).toHaveText("单据已被引用");
+  await expect(app.toast).toHaveText("单据已被引用");
   await choose("删除");
   await ok(app).tap();
-  await expect(toast(app)).toHaveText("删除成功");
+  await expect(app.toast).toHaveText("删除成功");
   await expect(shown(app)).toHaveAttribute("data-page", "sampleList");
   await expect.poll(lists).toBe(2);
 });

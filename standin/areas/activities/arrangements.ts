@@ -14,7 +14,7 @@ declare module "#standin/engine" {
   }
 }
 
-/** Every activity has these rows; only the first one has its actual figures yet. */
+/** Every activity has these rows; only the first row has its actual figures yet. */
 const forEachActivity = (kind: string, rows: Row[]): Row[] =>
   activities.flatMap(({ id: applyId }) =>
     rows.map((row, index) => ({
