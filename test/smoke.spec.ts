@@ -1,40 +1,93 @@
-/**
- * Opens every page of the app once, with the stand-in's data. Errors, refused or unanswered requests and texts
- * that ran as script fail it. A page that cannot be opened bare has its query in `QUERIES`.
- */
-import { readFileSync } from "node:fs";
-import { expect, test } from "./support/app";
-
-/** The tests' own pages are tried by the tests they belong to. */
-const addresses = (
-  JSON.parse(readFileSync(`${process.env["TEST_APP"]}/pages.json`, "utf8")) as string[]
-).filter((address) => !address.startsWith("pages/sample"));
-
-/** How a page is reached, where its address alone is not enough. */
-const QUERIES: Record<string, object> = {
-  "corpPages/newAgentOptions": { type: "customerId" },
-};
+/** Opens every page, and every compact variant, with real data. `support/smoke.ts` says how to give a page its query. */
+import { filesBelow, findPages, type PageFile } from "../tools/pages";
+import { type App, expect, test } from "./support/app";
+import type { SmokeEntries, SmokeEntry } from "./support/smoke";
 
 /** So many pages share one start of the app. */
-const BATCH = 12;
+const BATCH = 8;
 
-for (let first = 0; first < addresses.length; first += BATCH) {
-  const batch = addresses.slice(first, first + BATCH);
-  test(`${batch[0]} to ${batch.at(-1)} open`, async ({ app, page }) => {
-    const waiting = new Set<string>();
-    page.on("request", (request) => waiting.add(request.url()));
-    page.on("requestfinished", (request) => waiting.delete(request.url()));
-    page.on("requestfailed", (request) => waiting.delete(request.url()));
-    await app.login("sales");
+interface Opening extends SmokeEntry {
+  url: string;
+  area: string;
+  isCompact: boolean;
+}
 
-    for (const address of batch)
-      await test.step(address, async () => {
-        const before = app.unexpected.length;
-        await app.openPage(address, QUERIES[address]);
-        await expect.soft(page.locator(".view-main .page-current > *").first(), address).toBeAttached();
-        await expect.soft.poll(() => [...waiting], `${address}: requests nobody answered`).toEqual([]);
-        expect.soft(app.unexpected.slice(before), address).toEqual([]);
-      });
-    expect(await page.evaluate(() => "__hacked" in window), "a text ran as script").toBe(false);
+const pathOf = (url: string) => url.split("?")[0]!;
+const nameOf = (url: string) => url.replace(/^\w+\//, "");
+
+const pages = findPages("src");
+const entries: [string, SmokeEntry][] = [];
+for (const file of filesBelow("test", /^(?!support\/)[^/]+\/smoke\.ts$/))
+  entries.push(...Object.entries((await import(`./${file}`)).default as SmokeEntries));
+
+test("every smoke entry names a page", () => {
+  const addresses = [...pages.live, ...pages.compact].map(({ address }) => address);
+  expect(entries.map(([url]) => url).filter((url) => !addresses.includes(pathOf(url)))).toEqual([]);
+});
+
+const openings = [
+  ...pages.live.flatMap((page) => openingsOf(page, false)),
+  ...pages.compact.flatMap((page) => openingsOf(page, true)),
+];
+const groupOf = ({ area, account = "sales", isCompact }: Opening) =>
+  `${area}: as ${account}${isCompact ? ", compact" : ""}`;
+
+for (const group of new Set(openings.map(groupOf))) {
+  const all = openings.filter((opening) => groupOf(opening) === group);
+  for (let first = 0; first < all.length; first += BATCH) {
+    const batch = all.slice(first, first + BATCH);
+    test(`${group}: ${batch.map(({ url }) => nameOf(url)).join(" ")}`, async ({ app, page }) => {
+      test.slow();
+      await app.login(batch[0]!.account ?? "sales", "phone");
+      await app.idle();
+      if (batch[0]!.isCompact) await page.evaluate("__app.rest.isMin = true");
+      for (const opening of batch) await test.step(opening.url, () => check(app, opening));
+      expect(await page.evaluate(() => "__hacked" in window), "a text ran as script").toBe(false);
+    });
+  }
+}
+
+function openingsOf({ address, file }: PageFile, isCompact: boolean): Opening[] {
+  const area = /^src\/(?:areas\/)?([^/]+)/.exec(file)![1]!;
+  const own = entries.filter(([url]) => pathOf(url) === address);
+  if (own.length === 0) own.push([address, {}]);
+  return own.map(([url, entry]) => ({ ...entry, url, area, isCompact }));
+}
+
+async function check(app: App, opening: Opening): Promise<void> {
+  const { url, query, area, isCompact } = opening;
+  const earlierErrors = app.unexpected.length;
+  await opening.before?.(app);
+  await app.openPage(url, typeof query === "function" ? query(app.server.db) : query);
+  const faultsWhenIdle = async () => {
+    await app.idle();
+    return faultsOf(app, opening);
+  };
+  await expect.soft.poll(faultsWhenIdle, url).toEqual([]);
+  expect.soft(app.unexpected.slice(earlierErrors), `errors of ${url}`).toEqual([]);
+
+  const folder = process.env["SHOTS"];
+  const name = nameOf(url).replace(/\W+/g, "-") + (isCompact ? "-compact" : "");
+  if (folder) await app.page.screenshot({ path: `${folder}/${area}/${name}.png`, scale: "css" });
+}
+
+async function faultsOf(app: App, { url, forwardsTo = pathOf(url), shows = "" }: Opening): Promise<string[]> {
+  const address = await app.address();
+  if (address !== forwardsTo) return [`${address} is shown instead`];
+  const text = await app.shown.evaluate((page: HTMLElement) => {
+    const fields = page.querySelectorAll<HTMLInputElement>("input:not([type=hidden]), textarea");
+    return [page.innerText, ...[...fields].map(({ value }) => value)].join("\n");
   });
+  const isLoading = await app.shown.locator(".skeleton:visible, [aria-busy=true]:visible").count();
+  const errorToasts = await app.page.locator(".toast-container:has(.icon-error)").allInnerTexts();
+  return [
+    text.trim() === "" && "the page is blank",
+    isLoading > 0 && "still loading",
+    !text.includes(shows) && `doesn't show "${shows}"`,
+    ...(
+      text.match(/^.*(加载失败|重新加载|\bundefined\b|\bNaN\b|\bnull\b|\[object \w+\]|Invalid Date).*$/gm) ??
+      []
+    ).map((line) => `shows "${line}"`),
+    ...errorToasts.map((toast) => `error toast "${toast}"`),
+  ].filter((fault) => fault !== false);
 }
