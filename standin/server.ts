@@ -4,7 +4,6 @@
  */
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
-import { setTimeout as wait } from "node:timers/promises";
 import { signIn } from "#standin/authorization";
 import type { Call, Service, Tables } from "#standin/engine";
 import { serveFile } from "#standin/files";
@@ -20,7 +19,7 @@ import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing
  * fails with a body that isn't JSON. `late` delays the answer until a promise resolves: see `hold`.
  */
 export type Answer =
-  "dropped" | "lost" | "empty" | "901" | "902" | (Replacement & { late?: Promise<unknown> | number });
+  "dropped" | "lost" | "empty" | "901" | "902" | (Replacement & { late?: Promise<unknown> });
 
 interface Replacement {
   status?: number;
@@ -144,8 +143,7 @@ export async function startServer({
 
     requests.push({ method, path: call.path, key: keyAt(call.path), query, body, headers });
     await plan?.gate?.();
-    if (typeof planned === "object")
-      await (typeof planned.late === "number" ? wait(planned.late) : planned.late);
+    if (typeof planned === "object") await planned.late;
     const answer =
       planned === "dropped" ? undefined : (plannedReply(planned) ?? (await reply(service, call)));
     if (answer && planned !== "lost") send(response, answer);

@@ -40,6 +40,8 @@ for (const group of new Set(openings.map(groupOf))) {
       test.slow();
       await app.login(batch[0]!.account ?? "sales", "phone");
       await app.idle();
+      // A dealer's first start is covered by a guide, which would hide the pages in the screenshots.
+      for (const guide of await page.locator(".dealer-guide button").all()) await guide.tap();
       if (batch[0]!.isCompact) await page.evaluate("__app.rest.isMin = true");
       for (const opening of batch) await test.step(opening.url, () => check(app, opening));
       expect(await page.evaluate(() => "__hacked" in window), "a text ran as script").toBe(false);

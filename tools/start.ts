@@ -1,17 +1,19 @@
 /** `npm start`: builds the app and serves it with the stand-in of the company's services until stopped. */
 import { rmSync, watch } from "node:fs";
-import { startServer } from "#standin/server";
 import { build } from "./build";
 
 export async function main(args: string[]): Promise<void> {
   const port = Number(process.env["PORT"] || 8080);
   // By port, so that two servers beside each other never build into one folder.
   const appDir = `.cache/app-${port}`;
+  // Set before the stand-in is loaded, because its seed data depends on it.
+  process.env["STANDIN_DEMO"] ??= "true";
+  const { startServer } = await import("#standin/server");
   const server = await startServer({ port, appDir, log: console.log });
   rmSync(appDir, { recursive: true, force: true });
   await build(appDir);
   if (args.includes("--watch")) rebuildOnChange(appDir);
-  console.log(`The app runs at http://localhost:${server.port}`);
+  console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
   console.log("Log in as sales, branch, region, multi or dealer with the password demo. Ctrl+C stops it.");
 }
 

@@ -1,5 +1,7 @@
 /** The words that names and addresses are made of. */
+
 import type { Chance } from "#standin/data/random";
+import { hostile, MARKUP } from "#standin/demo";
 
 const SURNAMES = [..."王李张刘陈杨赵黄周吴徐孙胡朱高林何郭马罗梁宋郑谢韩唐冯于董萧", "欧阳", "诸葛"];
 const GIVEN_NAMES =
@@ -17,14 +19,17 @@ const SHOP_NAMES =
     " ",
   );
 
-/** What a screen must take as plain words, however it reads. */
+/** Names that a screen must show as plain text, whatever they contain. */
 export const HOSTILE_NAMES = [
-  `<img src=x onerror="window.__hacked=1">烟酒店`,
-  `"老王"家的'小酒铺'`,
-  "100%纯粮酒坊&茶庄 #1 A=B",
-  "醉美人间🍶🥂小酒馆👨‍👩‍👧",
-  "{{name}} <%= name %> </script><script>window.__hacked=1</script>",
-  "济南市历下区泉城路步行街大明湖畔正宗百年老字号名烟名酒茶叶礼品专营连锁有限责任公司第一百二十八分店",
+  hostile(`${MARKUP}烟酒店`, "鑫源烟酒店"),
+  hostile(`"老王"家的'小酒铺'`, "老王酒铺"),
+  hostile("100%纯粮酒坊&茶庄 #1 A=B", "纯粮酒坊"),
+  hostile("醉美人间🍶🥂小酒馆👨‍👩‍👧", "醉美人间酒行"),
+  hostile("{{name}} <%= name %> </script><script>window.__hacked=1</script>", "恒泰名酒行"),
+  hostile(
+    "济南市历下区泉城路步行街大明湖畔正宗百年老字号名烟名酒茶叶礼品专营连锁有限责任公司第一百二十八分店",
+    "大明湖名烟名酒",
+  ),
 ];
 
 export const personName = (chance: Chance): string => chance.pick(SURNAMES) + chance.pick(GIVEN_NAMES);

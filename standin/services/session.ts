@@ -1,6 +1,7 @@
 /** Login, device binding, the choice of role and business unit, logout and takeover. */
 
 import { authorizationRecord, grants, loginData, startSession } from "#standin/authorization";
+import { isDemo } from "#standin/demo";
 import { type Call, nextId, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { json, ok } from "#standin/reply";
@@ -80,7 +81,11 @@ function bindingState({ query, tables }: Call) {
 }
 
 function bind({ body, tables, user }: Call) {
-  if (tables.devices.some(({ uuid, appUserId }) => uuid === body["uuid"] && appUserId !== user["id"])) {
+  const isTaken = tables.devices.some(
+    ({ uuid, appUserId }) => uuid === body["uuid"] && appUserId !== user["id"],
+  );
+  // In the demo all accounts share the one simulated phone.
+  if (isTaken && !isDemo) {
     return json({ status: 500, message: "该设备已绑定其他账号" }, 500);
   }
   const device: Row = { ...body, id: nextId("device"), appUserId: user["id"] };

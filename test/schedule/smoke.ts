@@ -10,6 +10,5 @@ export default {
       const terminal = { terminalId: id, terminalCode: code, terminalName: name, address, terminalGradeId };
       return { ...terminal, organizationId, plannedTime };
     },
-    shows: "客诉处理",
   },
 } satisfies SmokeEntries;

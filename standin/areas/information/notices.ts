@@ -1,6 +1,7 @@
 /** Notices to the staff, and the files that belong to them. */
 
 import { Chance, dayMs } from "#standin/data/random";
+import { hostile } from "#standin/demo";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -64,8 +65,8 @@ const OTHERS = Array.from({ length: 36 }, (_, index) => ({
 export const notices = [
   { title: "关于下发中秋宴席政策的通知", content: POLICY, attachments },
   {
-    title: "<b>报销流程</b>调整说明",
-    content: HOSTILE,
+    title: hostile("<b>报销流程</b>调整说明", "报销流程调整说明"),
+    content: hostile(HOSTILE, "<p>本月起启用新的报销流程，票据请在费用发生后十五日内提交。</p>"),
     attachments: [{ fileName: "流程图.pdf", attachmentUrl: "" }],
   },
   ...OTHERS,
