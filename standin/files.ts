@@ -1,23 +1,10 @@
-/** Serves the built app, under the content policy that production sets as well. */
+/** Serves the built app. Its pages carry their content policy themselves. */
 import { createReadStream, type Stats } from "node:fs";
 import { stat } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { extname, resolve, sep } from "node:path";
 import { pipeline } from "node:stream/promises";
 import { createGzip } from "node:zlib";
-
-export const CONTENT_POLICY = [
-  "default-src 'self'",
-  "script-src 'self'",
-  "style-src 'self' 'unsafe-inline'",
-  "font-src 'self' data:",
-  "img-src 'self' data: blob:",
-  "connect-src 'self'",
-  // Pages outside the app are shown in a frame.
-  "frame-src https: http:",
-  "object-src 'none'",
-  "base-uri 'self'",
-].join("; ");
 
 const TEXT_TYPES: Record<string, string> = {
   ".html": "text/html",
@@ -59,7 +46,6 @@ export async function serveFile(
   const textType = TEXT_TYPES[extension];
   const isZipped = textType !== undefined && /\bgzip\b/.test(String(request.headers["accept-encoding"]));
   const version = versionOf(details);
-  response.setHeader("Content-Security-Policy", CONTENT_POLICY);
   response.setHeader(
     "Content-Type",
     textType ? `${textType}; charset=utf-8` : (BINARY_TYPES[extension] ?? "application/octet-stream"),

@@ -5,7 +5,6 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { after, beforeEach, test } from "node:test";
 import { router } from "#core/router";
-import { CONTENT_POLICY } from "#standin/files";
 import { type StandIn, startServer } from "#standin/server";
 
 const appDir = mkdtempSync(join(tmpdir(), "app-"));
@@ -107,12 +106,10 @@ test("a lost reply comes after the work was done", async () => {
   assert.equal(standIn.db.accounts.find(({ login }) => login === "multi")?.["choice"].role, "G03");
 });
 
-test("the built app is served under a strict content policy, zipped, and checked before reuse", async () => {
+test("the built app is served zipped, and checked before reuse", async () => {
   const page = await fetch(standIn.url);
   assert.equal(await page.text(), "<p>外勤</p>");
   assert.equal(page.headers.get("content-type"), "text/html; charset=utf-8");
-  assert.equal(page.headers.get("content-security-policy"), CONTENT_POLICY);
-  assert.doesNotMatch(/script-src[^;]*/.exec(CONTENT_POLICY)?.[0] ?? "", /unsafe|\*|http/);
   assert.equal(page.headers.get("content-encoding"), "gzip");
   assert.equal(page.headers.get("cache-control"), "no-cache");
 

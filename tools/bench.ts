@@ -1,6 +1,7 @@
 /**
  * `npm run bench`: what the app costs a phone, each figure beside that of a bare page on the same widget kit,
- * taken in the same run. The processor is slowed to a quarter for everything that takes time.
+ * taken in the same run. The processor is slowed to a quarter, or the network to a phone's, as each line says.
+ * Areas add lines of their own: see `benchLines.ts`.
  */
 import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
@@ -12,12 +13,13 @@ import {
   chromium,
   type Page,
 } from "@playwright/test";
-import { build as bundle, type Metafile } from "esbuild";
+import { build as bundle } from "esbuild";
 import { type StandIn, startServer } from "#standin/server";
-import { type FormFigures, timeForm } from "./benchForm";
-import { build, iosColorsOnly } from "./build";
+import { type BenchLine, findBenches } from "./benchLines";
+import { build } from "./build";
 import { CHROMIUM_FLAGS, ensureChromium } from "./chromium";
-import { LIMIT, weigh } from "./sizes";
+import { iosColorsOnly } from "./kit";
+import { LIMIT, weighHtml } from "./sizes";
 
 const START = "/?test&?#login";
 const LOGIN_FIELD = "#login-password";
@@ -28,8 +30,10 @@ const ROWS = 15;
 const SLOWED = 4;
 const ROUNDS = 9;
 const VISITS = 300;
+/** A phone network: 150 ms latency, 1.6 Mbit/s. */
+const NETWORK = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 };
 
-interface Figures extends FormFigures {
+interface Figures {
   plain: number;
   zipped: number;
   /** Milliseconds from the address to a login field that takes a tap. */
@@ -45,13 +49,14 @@ export async function main(): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), "bench-"));
   const browser = await chromium.launch({ executablePath: ensureChromium(), args: CHROMIUM_FLAGS });
   const servers: StandIn[] = [];
-  const prepare = async (name: string, make: (appDir: string) => Promise<Metafile>) => {
-    const { plain, zipped } = weigh(await make(`${folder}/${name}`));
+  const prepare = async (name: string, make: (appDir: string) => Promise<void>) => {
+    await make(`${folder}/${name}`);
+    const { plain, zipped } = weighHtml(`${folder}/${name}`);
     const server = await startServer({ port: 0, appDir: `${folder}/${name}` });
     servers.push(server);
     return {
       server,
-      figures: { plain, zipped, start: Infinity, open: Infinity, kept: 0, form: NaN, key: NaN },
+      figures: { plain, zipped, start: Infinity, open: Infinity, kept: 0 },
     };
   };
   try {
@@ -61,8 +66,10 @@ export async function main(): Promise<void> {
       for (const { server, figures } of [ours, bare])
         figures.start = Math.min(figures.start, await timeStart(browser, server));
     for (const { server, figures } of [ours, bare]) Object.assign(figures, await visitPages(browser, server));
-    Object.assign(ours.figures, await fillForms(browser, ours.server));
-    print(ours.figures, bare.figures);
+    printRow("", "app", "bare", "limit");
+    print(compared(ours.figures, bare.figures));
+    print(await firstOpening(browser, ours.server));
+    await runAreaBenches(browser, ours.server);
   } finally {
     await browser.close();
     for (const server of servers) await server.close();
@@ -70,24 +77,25 @@ export async function main(): Promise<void> {
   }
 }
 
-function print(ours: Figures, bare: Figures): void {
-  const lines: [text: string, figure: keyof Figures, limit: number][] = [
-    ["scripts before login, kB", "plain", LIMIT.plain],
+function compared(ours: Figures, bare: Figures): BenchLine[] {
+  const lines: [text: string, figure: keyof Figures, limit?: number][] = [
+    ["scripts and styles before login, kB", "plain", LIMIT.plain],
     ["the same, zipped, kB", "zipped", LIMIT.zipped],
     [`start to login, processor ÷${SLOWED}, ms`, "start", 1.5 * bare.start],
-    [`page with ${ROWS} rows drawn, processor ÷${SLOWED}, ms`, "open", 100],
-    [`large form drawn, processor ÷${SLOWED}, ms`, "form", 150],
-    [`keystroke in it, processor ÷${SLOWED}, ms`, "key", 16],
-    [`heap kept after ${VISITS} pages, kB`, "kept", Number.POSITIVE_INFINITY],
+    [`page with ${ROWS} rows rendered, processor ÷${SLOWED}, ms`, "open", 100],
+    [`heap kept after ${VISITS} pages, kB`, "kept"],
   ];
-  const row = (text: string, ...cells: unknown[]) =>
-    console.log(text.padEnd(46) + cells.map((cell) => String(cell).padStart(8)).join(""));
-  row("", "app", "bare", "limit");
-  for (const [text, figure, limit] of lines) {
-    const over = ours[figure] > limit ? "OVER" : "";
-    row(text, ours[figure], bare[figure] || "–", Number.isFinite(limit) ? Math.round(limit) : "", over);
-  }
+  return lines.map(([text, figure, limit]) => ({ text, value: ours[figure], bare: bare[figure], limit }));
 }
+
+function print(lines: BenchLine[]): void {
+  const rounded = (figure?: number) => (figure === undefined ? "–" : Math.round(figure));
+  for (const { text, value, bare, limit } of lines)
+    printRow(text, rounded(value), rounded(bare), rounded(limit), value > (limit ?? Infinity) ? "OVER" : "");
+}
+
+const printRow = (text: string, ...cells: unknown[]): void =>
+  console.log(text.padEnd(50) + cells.map((cell) => String(cell).padStart(8)).join(""));
 
 /** A new phone each time: nothing is cached. */
 async function timeStart(browser: Browser, server: StandIn): Promise<number> {
@@ -118,18 +126,73 @@ async function visitPages(browser: Browser, server: StandIn): Promise<Pick<Figur
   return { open, kept };
 }
 
-async function fillForms(browser: Browser, server: StandIn): Promise<FormFigures> {
-  const { page } = await openSignedIn(browser, server);
-  const figures = await timeForm(page, server, ROUNDS);
-  await page.context().close();
-  return figures;
+/** The first opening of the terminal list from the home, on a new phone each time. */
+async function firstOpening(browser: Browser, server: StandIn): Promise<BenchLine[]> {
+  const rounds = [];
+  for (let round = 0; round < ROUNDS / 2; round++) {
+    const { page, devtools } = await openSignedIn(browser, server);
+    await devtools.send("Emulation.setCPUThrottlingRate", { rate: 1 });
+    await page.waitForLoadState("networkidle");
+    await devtools.send("Network.enable");
+    await devtools.send("Network.emulateNetworkConditions", NETWORK);
+    rounds.push(await page.evaluate(openOnce, { address: "pages/posterminal", row: ".terminal-row", rows: 1 }));
+    await page.context().close();
+  }
+  const [best] = rounds.sort((a, b) => a.shown - b.shown);
+  const { files, trips, shown, filled } = best!;
+  return [
+    { text: "first opening of a page, files", value: files, limit: LIMIT.filesPerPage },
+    { text: "the same, round trips for them", value: trips, limit: 1 },
+    { text: "the same, painted, phone network, ms", value: shown, limit: 400 },
+    { text: "the same, with the service's rows, ms", value: filled },
+  ];
 }
 
-async function openSignedIn(browser: Browser, server: StandIn): Promise<Phone> {
-  const localStorage = Object.entries(server.signIn(ACCOUNT)).map(([name, value]) => ({ name, value }));
+/** Runs in the browser. */
+async function openOnce(wish: { address: string; row: string; rows: number }) {
+  const { openPage } = (window as unknown as { __app: Record<string, (address: string) => unknown> }).__app;
+  const frame = () => new Promise(requestAnimationFrame);
+  const start = performance.now();
+  const paintedWhen = async (isThere: () => boolean) => {
+    while (!isThere()) {
+      if (performance.now() - start > 10_000) throw new Error(`${wish.address} did not open`);
+      await frame();
+    }
+    await frame();
+    return performance.now() - start;
+  };
+  const home = document.querySelector(".view-main .page-current");
+  performance.clearResourceTimings();
+  void openPage!(wish.address);
+  const shown = await paintedWhen(() => document.querySelector(".view-main .page-current") !== home);
+  const filled = await paintedWhen(() => document.querySelectorAll(wish.row).length >= wish.rows);
+
+  const fetched = performance.getEntriesByType("resource").filter(({ name }) => /\.(js|css)$/.test(name));
+  // A file that is asked for only after another has arrived begins a further round trip.
+  let [trips, firstArrival] = [0, 0];
+  for (const { startTime, duration } of fetched) {
+    const isNewTrip = startTime >= firstArrival;
+    if (isNewTrip) trips++;
+    firstArrival = Math.min(isNewTrip ? Infinity : firstArrival, startTime + duration);
+  }
+  return { files: fetched.length, trips, shown, filled };
+}
+
+async function runAreaBenches(browser: Browser, server: StandIn): Promise<void> {
+  const signIn = async (account: string) => (await openSignedIn(browser, server, account)).page;
+  for (const bench of await findBenches()) {
+    server.reset();
+    print(await bench({ server, signIn, rounds: ROUNDS }));
+    for (const context of browser.contexts()) await context.close();
+  }
+}
+
+async function openSignedIn(browser: Browser, server: StandIn, account = ACCOUNT): Promise<Phone> {
+  const localStorage = Object.entries(server.signIn(account)).map(([name, value]) => ({ name, value }));
   const session = { cookies: [], origins: [{ origin: server.url, localStorage }] };
   const phone = await openPhone(browser, { storageState: session });
   await phone.page.goto(server.url + START);
+  await phone.page.evaluate("window.__app.ready");
   return phone;
 }
 
@@ -182,17 +245,15 @@ async function heap(devtools: CDPSession): Promise<number> {
   return (await devtools.send("Runtime.getHeapUsage")).usedSize;
 }
 
-async function buildBare(folder: string): Promise<Metafile> {
-  const { metafile } = await bundle({
+async function buildBare(folder: string): Promise<void> {
+  await bundle({
     entryPoints: { "js/app": "tools/bare.ts", "css/app": "framework7/css/bundle" },
     outdir: folder,
     bundle: true,
     format: "esm",
     minify: true,
-    metafile: true,
     plugins: [iosColorsOnly],
   });
   const head = '<link rel="stylesheet" href="css/app.css"><script type="module" src="js/app.js"></script>';
   writeFileSync(`${folder}/index.html`, `<!doctype html><head>${head}</head><div id="app"></div>`);
-  return metafile;
 }

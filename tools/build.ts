@@ -1,177 +1,133 @@
-/** Builds the app into a folder that any web server can hand out, or the phone's shell can pack. */
-import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
-import { readFile } from "node:fs/promises";
-import { dirname, relative, resolve } from "node:path";
-import { build as bundle, type Metafile, type Plugin } from "esbuild";
-import { settings } from "#core/config";
-import { usedKitStyles } from "./kitStyles";
-import { findPages, type PageFile } from "./pages";
-import { joined, joinedStyles, stylesIn } from "./styles";
+/** Builds the app into a folder that any web server can serve, or the phone's shell can pack. */
+import { cpSync, existsSync, rmSync } from "node:fs";
+import { posix, relative } from "node:path";
+import { build as bundle, type Metafile } from "esbuild";
+import type { Manifest } from "#screen/manifest";
+import { bundlerOptions, SINGLE_FILE, type Target, write, writeHtml } from "./bundler";
+import { areaOf, BLOCKS, type Graph, grouped, reachedFrom, readGraph } from "./groups";
+import { iosColorsOnly, usedKitStyles, withoutKitRouter } from "./kit";
+import { findPages, findStandalonePages, type PageFile, type Pages } from "./pages";
+import { chosenSettings } from "./settings";
+import { buildStandalone } from "./standalone";
+import { joined, stylesIn } from "./styles";
 
 const START = "src/session/start.ts";
 
-/** With `testPages` it holds the pages below `test` too, on which blocks are tried out by themselves. */
-export async function build(outDir: string, { testPages = false } = {}): Promise<Metafile> {
+interface Options extends Partial<Omit<Target, "outDir">> {
+  /** Adds the pages below `test`, on which blocks are tried out by themselves. */
+  testPages?: boolean;
+}
+
+/** Unless told otherwise it builds for development: with `?test`, the simulated phone and source maps. */
+export async function build(outDir: string, { testPages = false, ...options }: Options = {}): Promise<void> {
+  const target = { outDir, settings: chosenSettings(), sourceMaps: true, devTools: true, ...options };
   const pages = findPages("src");
   if (testPages) pages.live.push(...findPages("test").live);
-  const addresses = pages.live.map((page) => page.address);
+  const standalone = (testPages ? ["src", "test"] : ["src"]).flatMap(findStandalonePages);
+  await Promise.all([
+    buildApp(target, pages),
+    bundle({
+      ...bundlerOptions(target),
+      ...SINGLE_FILE,
+      entryPoints: { "js/darkroomWorker": "src/phone/photos/darkroomWorker.ts" },
+    }),
+    ...standalone.map((page) => buildStandalone(target, page)),
+  ]).catch((failure: Error) => {
+    // The bundler has printed its own errors.
+    throw "errors" in failure ? new Error("The app was not built, for the reasons above.") : failure;
+  });
+  if (existsSync("img")) cpSync("img", `${outDir}/img`, { recursive: true });
+}
+
+async function buildApp(target: Target, { live, compact }: Pages): Promise<void> {
+  const { outDir } = target;
+  const files = [...live, ...compact].map((page) => page.file);
+  const graph = await readGraph([START, ...files]);
+  const areaStyles = stylesByArea(graph, files);
   const { metafile } = await bundle({
+    ...bundlerOptions(target, [iosColorsOnly, withoutKitRouter, usedKitStyles, grouped(graph, START, files)]),
     entryPoints: {
       "js/app": START,
-      "js/darkroomWorker": "src/phone/photos/darkroomWorker.ts",
-      "css/app": joined([
-        "src/styles/app.css",
-        ...stylesIn("src/session", "src/screen", "src/phone", "src/blocks", "src/areas"),
-      ]),
-      ...entries("js", pages.live),
-      ...entries("min", pages.compact),
+      "js/blocks": BLOCKS,
+      ...entries("js", live),
+      ...entries("min", compact),
+      "css/app": joined(["src/styles/app.css", ...stylesIn("src/session")]),
+      "css/blocks": joined(stylesIn("src/screen", "src/phone", "src/blocks")),
+      ...Object.fromEntries([...areaStyles].map(([area, styles]) => [stylesheetOf(area), joined(styles)])),
     },
-    outdir: outDir,
     chunkNames: "js/parts/[hash]",
-    assetNames: "css/files/[name]-[hash]",
-    bundle: true,
     splitting: true,
     format: "esm",
-    target: ["chrome87", "safari15"],
-    // `await` becomes `then`, through which src/core/owner.ts follows a page's code.
-    supported: { "async-await": false },
-    minify: true,
-    charset: "utf8",
-    sourcemap: "linked",
-    metafile: true,
-    logLevel: "warning",
-    logLimit: 10,
-    loader: {
-      ".woff": "file",
-      ".woff2": "file",
-      ".ttf": "file",
-      ".png": "file",
-      ".gif": "file",
-      ".svg": "file",
-    },
-    external: ["../img/*"],
-    plugins: [
-      iosColorsOnly,
-      usedKitStyles,
-      joinedStyles,
-      constants({ APP_SETTINGS: chosenSettings(), APP_PAGES: addresses }),
-      startFirst([...pages.live, ...pages.compact]),
-    ],
-  }).catch(() => {
-    throw new Error("The app was not built, for the reasons above.");
   });
 
-  const compact = new Set(pages.compact.map((page) => page.address));
-  for (const address of addresses) if (!compact.has(address)) handOutLive(outDir, address);
-  write(`${outDir}/pages.json`, JSON.stringify(addresses));
-  const html = readFileSync("src/index.html", "utf8");
-  write(`${outDir}/index.html`, html.replace("</head>", `${preloads(metafile, outDir)}</head>`));
-  if (existsSync("img")) cpSync("img", `${outDir}/img`, { recursive: true });
-  return metafile;
-}
+  const hasCompact = (address: string) => compact.some((page) => page.address === address);
+  for (const { address } of live) if (!hasCompact(address)) reexportLive(outDir, address);
+  write(`${outDir}/pages.json`, JSON.stringify(live.map((page) => page.address)));
 
-/** The files the browser has to fetch before the start script runs, itself first. */
-export function startScripts({ outputs }: Metafile): string[] {
-  const files = new Set(Object.keys(outputs).filter((file) => file.endsWith("js/app.js")));
-  for (const file of files)
-    for (const { path, kind } of outputs[file]?.imports ?? [])
-      if (kind === "import-statement") files.add(path);
-  return [...files];
-}
-
-/** The app's own settings, each open to the environment: `serviceUrl` as APP_SERVICE_URL, `isMin` as APP_IS_MIN=true. */
-function chosenSettings(): Record<string, string | boolean> {
-  const chosen = Object.entries(settings).map(([name, usual]) => {
-    const value = process.env[`APP_${name.replace(/[A-Z]/g, "_$&").toUpperCase()}`];
-    return [name, value === undefined ? usual : typeof usual === "boolean" ? value === "true" : value];
-  });
-  return Object.fromEntries(chosen);
+  const chunksOf = chunkFinder(metafile, outDir);
+  const atStart = chunksOf("js/app.js");
+  const blocks = chunksOf("js/blocks.js").filter((file) => !atStart.includes(file));
+  const manifest = manifestOf(live, ["css/blocks.css", ...blocks], ({ address, file }) => [
+    ...chunksOf(`js/${address}.js`).filter((chunk) => !atStart.includes(chunk) && !blocks.includes(chunk)),
+    ...(areaStyles.has(areaOf(file)) ? [`${stylesheetOf(areaOf(file))}.css`] : []),
+  ]);
+  writeHtml(target, "src/index.html", "index.html", [
+    // Fetched at once, not only when the script that names them has been read.
+    ...atStart.map((file) => `<link rel="modulepreload" href="${file}">`),
+    `<script type="application/json" id="manifest">${JSON.stringify(manifest)}</script>`,
+  ]);
 }
 
 const entries = (folder: string, pages: PageFile[]) =>
   Object.fromEntries(pages.map(({ address, file }) => [`${folder}/${address}`, file]));
 
-/**
- * The widget kit works out palettes for a look that this app never has: a fifth of the start script and most of
- * its running time. The colours of the look we do have are computed apart from them.
- */
-export const iosColorsOnly: Plugin = {
-  name: "ios-colors-only",
-  setup(esbuild) {
-    esbuild.onLoad({ filter: /framework7[\\/]shared[\\/]material-colors\.js$/ }, () => ({
-      contents: `const palette = () => ({ "--f7-md-primary": "#000000" });
-        export const materialColors = () => ({ light: palette(), dark: palette() });`,
-    }));
-  },
-};
+const stylesheetOf = (area: string): string => `css/${area.replace("src/", "")}`;
 
-/**
- * Puts the build's constants where a module declares them. The bundler's own `define` would hand them to every
- * module, the worker's and the libraries' too.
- */
-const constants = (values: Record<string, unknown>): Plugin => ({
-  name: "constants",
-  setup(esbuild) {
-    esbuild.onLoad({ filter: /[\\/]src[\\/].*\.ts$/ }, async ({ path }) => {
-      const text = await readFile(path, "utf8");
-      const contents = text.replace(/^declare const (APP_\w+):.*;$/gm, (declaration, name) =>
-        name in values ? `const ${name} = ${JSON.stringify(values[name])};` : declaration,
-      );
-      return contents === text ? undefined : { contents, loader: "ts" };
-    });
-  },
-});
-
-/**
- * Lets whatever is fetched later, pages and dynamic imports, import the start script first: it has long run by
- * then. So all that the start script holds is one file; else the bundler would cut it into a small file for each
- * set of later scripts that shares a module.
- */
-function startFirst(pages: PageFile[]): Plugin {
-  const files = new Set(pages.map((page) => resolve(page.file)));
-  return {
-    name: "start-first",
-    setup(esbuild) {
-      esbuild.onResolve({ filter: /./ }, async ({ path, kind, resolveDir, importer }) => {
-        const isLater = kind === "dynamic-import" || (kind === "entry-point" && files.has(resolve(path)));
-        if (!isLater) return undefined;
-        const found = await esbuild.resolve(path, { kind: "import-statement", resolveDir, importer });
-        if (found.errors.length) return found;
-        const text = await readFile(found.path, "utf8");
-        // An old-style module has no names that could be passed on.
-        if (!/\bexport\b/.test(text)) return undefined;
-        const hasDefault = /\bexport default\b|\bas default\b/.test(text);
-        return { path: found.path, namespace: "later", pluginData: { hasDefault } };
-      });
-      esbuild.onLoad({ filter: /./, namespace: "later" }, ({ path, pluginData: { hasDefault } }) => {
-        const [start, later] = [resolve(START), path].map((file) => JSON.stringify(file));
-        const names = `export * from ${later}; ${hasDefault ? `export { default } from ${later};` : ""}`;
-        return { contents: `import ${start}; ${names}`, resolveDir: process.cwd() };
-      });
-    },
-  };
+/** An area's stylesheet starts with the styles of the areas that it imports from, so a page needs only one. */
+function stylesByArea(graph: Graph, pages: string[]): Map<string, string[]> {
+  const byArea = new Map<string, string[]>();
+  for (const area of new Set(pages.map(areaOf))) {
+    const ownPages = pages.filter((page) => areaOf(page) === area);
+    const used = new Set([...reachedFrom(graph, ownPages, { later: true })].map(areaOf));
+    const others = [...used].filter((other) => other !== area).sort();
+    const styles = stylesIn(...[...others, area].filter((folder) => /^(src\/areas|test)\//.test(folder)));
+    if (styles.length) byArea.set(area, styles);
+  }
+  return byArea;
 }
 
-/** A page without a compact variant is handed out as it is where the compact one would lie. */
-function handOutLive(outDir: string, address: string): void {
-  const file = `${outDir}/min/${address}.js`;
-  const live = relative(dirname(file), `${outDir}/js/${address}.js`);
-  write(file, `export * from "${live}";\nexport { default } from "${live}";\n`);
+/** Finds the chunks that a built script imports, directly or not. */
+function chunkFinder({ outputs }: Metafile, outDir: string): (script: string) => string[] {
+  const inBuild = (file: string) => relative(outDir, file).replaceAll("\\", "/");
+  const graph: Graph = new Map();
+  for (const [file, { imports }] of Object.entries(outputs)) {
+    const now = imports.filter(({ kind }) => kind === "import-statement").map(({ path }) => inBuild(path));
+    graph.set(inBuild(file), { now, later: [] });
+  }
+  return (script) => [...reachedFrom(graph, [script])].slice(1);
 }
 
-/** Has the browser fetch the start script's parts at once, not when it has read the script that names them. */
-function preloads(metafile: Metafile, outDir: string): string {
-  const parts = startScripts(metafile).slice(1);
-  return parts.map((file) => `<link rel="modulepreload" href="${relative(outDir, file)}">`).join("");
+function manifestOf(pages: PageFile[], blocks: string[], filesOf: (page: PageFile) => string[]): Manifest {
+  const groups = new Map<string, Manifest["groups"][number]>();
+  for (const page of pages) {
+    const files = filesOf(page);
+    const group = groups.get(files.join()) ?? { files, pages: [] };
+    group.pages.push(page.address);
+    groups.set(files.join(), group);
+  }
+  return { blocks, groups: [...groups.values()] };
 }
 
-function write(file: string, text: string): void {
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, text);
+/** A page without a compact variant is served as it is from where the compact one would lie. */
+function reexportLive(outDir: string, address: string): void {
+  const live = posix.relative(posix.dirname(`min/${address}`), `js/${address}.js`);
+  write(`${outDir}/min/${address}.js`, `export * from "${live}";\nexport { default } from "${live}";\n`);
 }
 
-export async function main([outDir = "dist"]: string[]): Promise<void> {
+/** `npm run build [-- folder] [--source-maps]`: the build that is delivered. */
+export async function main(args: string[]): Promise<void> {
+  const outDir = args.find((arg) => !arg.startsWith("--")) ?? "dist";
   rmSync(outDir, { recursive: true, force: true });
-  await build(outDir);
+  await build(outDir, { devTools: false, sourceMaps: args.includes("--source-maps") });
   console.log(`Built into ${outDir}/`);
 }

@@ -1,5 +1,5 @@
 /** Finds the pages among the sources and the addresses they are opened by. */
-import { readdirSync } from "node:fs";
+import { existsSync, readdirSync } from "node:fs";
 
 export interface PageFile {
   /** "pages/clientele", "corpPages/tree": the path below the area. */
@@ -13,6 +13,7 @@ export interface Pages {
 }
 
 const PAGE = /^(?:areas\/)?[^/]+\/(min\/)?((?:pages|corpPages)\/.+)\.ts$/;
+const STANDALONE = /^(?:areas\/)?[^/]+\/(pages\/.+)\.html$/;
 
 /** The files below a folder, with "/" between the parts, in a steady order. */
 export function filesBelow(folder: string, wanted: RegExp): string[] {
@@ -25,7 +26,7 @@ export function filesBelow(folder: string, wanted: RegExp): string[] {
 export function findPages(source: string): Pages {
   const pages: Pages = { live: [], compact: [] };
   for (const file of filesBelow(source, PAGE)) {
-    if (/\/_|\.test\.ts$|\.d\.ts$/.test(file)) continue;
+    if (/\/_|\.test\.ts$|\.d\.ts$/.test(file) || isStandalone(`${source}/${file}`)) continue;
     const [, compact, address = ""] = PAGE.exec(file) ?? [];
     pages[compact ? "compact" : "live"].push({ address, file: `${source}/${file}` });
   }
@@ -33,6 +34,19 @@ export function findPages(source: string): Pages {
   refuseDoubles(pages.compact);
   return pages;
 }
+
+/** The HTML pages that open without the app; see `standalone.ts`. */
+export function findStandalonePages(source: string): PageFile[] {
+  const pages = filesBelow(source, STANDALONE).map((file) => ({
+    address: STANDALONE.exec(file)![1]!,
+    file: `${source}/${file}`,
+  }));
+  refuseDoubles(pages);
+  return pages;
+}
+
+/** True for the script and the styles of such a page. */
+export const isStandalone = (file: string): boolean => existsSync(file.replace(/\.\w+$/, ".html"));
 
 function refuseDoubles(pages: PageFile[]): void {
   const known = new Map<string, string>();

@@ -10,7 +10,7 @@ import { ensureChromium } from "./chromium";
 import { readSources, wrongImports } from "./imports";
 import { filesBelow } from "./pages";
 import { run } from "./run";
-import { inWords, tooHeavy, weigh } from "./sizes";
+import { checkSizes } from "./sizes";
 
 const SOURCES = ["src", "standin", "test", "tools", "playwright.config.ts"];
 
@@ -64,8 +64,8 @@ async function imports(): Promise<Result> {
 async function sizes(): Promise<Result> {
   const folder = mkdtempSync(join(tmpdir(), "app-"));
   try {
-    const weight = weigh(await build(folder));
-    return { ok: !tooHeavy(weight), text: inWords(weight) };
+    await build(folder, { devTools: false, sourceMaps: false });
+    return checkSizes(folder);
   } finally {
     rmSync(folder, { recursive: true });
   }

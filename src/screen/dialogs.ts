@@ -27,6 +27,7 @@ export interface DialogOptions {
   button: DialogButton[];
   /** Buttons below each other, for long texts. */
   vertical?: boolean;
+  className?: string;
   /** Runs however the dialog went, after the tapped button's own step. */
   onClose?: () => void;
 }
@@ -46,9 +47,9 @@ export function closeDialog(): boolean {
 /** A page that is covered asks when it is shown again. */
 export const saveConfirm = (options: DialogOptions): void => void whenShown(() => openDialog(options));
 
-function openDialog({ title, text, button, vertical, onClose }: DialogOptions): void {
+function openDialog({ title, text, button, vertical, className = "", onClose }: DialogOptions): void {
   const el = document.createElement("div");
-  el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""}`;
+  el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""} ${className}`;
   el.setAttribute("role", "alertdialog");
   let tapped: DialogButton | undefined;
   const tap = (chosen: DialogButton) => {

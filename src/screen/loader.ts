@@ -4,17 +4,16 @@
  */
 import { rest } from "#core/config";
 import { parseAddress } from "#screen/address";
+import { fetchFiles, filesOfPage } from "#screen/manifest";
 import type { PageClass } from "#screen/page";
 import { UNAVAILABLE_PAGES } from "#screen/unavailablePages";
 
-/** Every address the build made a page for. Only these are ever imported, whatever an address says. */
-declare const APP_PAGES: string[];
-
 const CONSTRUCTION_SITE = "pages/underConstruction";
 const found = new Map<string, PageClass>();
-let attempts = 0;
+const failures = new Map<string, number>();
 
-export const hasPage = (url: string): boolean => APP_PAGES.includes(parseAddress(url).path);
+/** Only pages that the build made are ever imported, whatever an address says. */
+export const hasPage = (url: string): boolean => filesOfPage(parseAddress(url).path) !== undefined;
 
 export const isUnavailable = (url: string): boolean =>
   !hasPage(url) && UNAVAILABLE_PAGES.some((path) => path === parseAddress(url).path);
@@ -26,19 +25,18 @@ export async function loadPage(url: string): Promise<PageClass> {
   const file = fileOf(url);
   const known = found.get(file);
   if (known) return known;
-  // A browser remembers a module whose fetch failed; another address makes it try again.
-  const again = attempts ? `?again=${attempts}` : "";
+  await fetchFiles([file, ...filesOfPage(addressOf(url))!]);
+  // A browser remembers a module whose import failed; another address makes it try again.
+  const again = failures.has(file) ? `?again=${failures.get(file)}` : "";
   try {
     const module = (await import(new URL(file + again, document.baseURI).href)) as { default: PageClass };
     found.set(file, module.default);
     return module.default;
   } catch (failure) {
-    attempts += 1;
+    failures.set(file, (failures.get(file) ?? 0) + 1);
     throw failure;
   }
 }
 
-function fileOf(url: string): string {
-  const { path } = parseAddress(url);
-  return `${rest.isMin ? "min" : "js"}/${hasPage(url) ? path : CONSTRUCTION_SITE}.js`;
-}
+const addressOf = (url: string): string => (hasPage(url) ? parseAddress(url).path : CONSTRUCTION_SITE);
+const fileOf = (url: string): string => `${rest.isMin ? "min" : "js"}/${addressOf(url)}.js`;

@@ -2,7 +2,7 @@
  * Starts the app over the start page. Only what the first screen needs is in here; the rest is fetched when it
  * is called for.
  */
-
+import "#core/polyfills";
 import { html } from "lit-html";
 import { rest, settings } from "#core/config";
 import { data } from "#core/data";
@@ -16,6 +16,7 @@ import { alert, ask, installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
 import { openLayer } from "#screen/layer";
 import { leavePage } from "#screen/leave";
+import { prefetchBlocks } from "#screen/manifest";
 import { Page } from "#screen/page";
 import * as stack from "#screen/stack";
 import { openWerper } from "#screen/viewer";
@@ -28,11 +29,16 @@ import { installLogin } from "#session/login";
 import { applyLanguage } from "#session/login/foot";
 import { initApp, showTab } from "#session/tabs";
 
+/** False in the delivered build, which so leaves out the simulated phone and the hook for tests. */
+declare const APP_HAS_DEV_TOOLS: boolean;
+
 const BROADCAST_PERIOD = 1_000_000;
+/** Lets the login be painted before the blocks compete with it. */
+const PREFETCH_DELAY = 500;
 
 async function start(): Promise<void> {
   const asked = new URLSearchParams(location.search);
-  if (asked.has("phone") && !shell() && isOwnMachine()) {
+  if (APP_HAS_DEV_TOOLS && asked.has("phone") && !shell() && isOwnMachine()) {
     const { installPhone } = await import("#phone/simulated/phone");
     installPhone(asked.get("phone")!, asked.get("phoneVersion") ?? undefined);
   }
@@ -56,6 +62,7 @@ async function start(): Promise<void> {
     if (await askForBroadcast()) clearInterval(myBraodCast);
   }, BROADCAST_PERIOD);
   await enter();
+  setTimeout(prefetchBlocks, PREFETCH_DELAY);
 }
 
 const connectPhone = (): Promise<void> =>
@@ -70,7 +77,7 @@ const addScript = (src: string): void =>
 const ready = start();
 
 /** Lets browser tests reach any page, or stand in for one; the app itself never uses it. */
-if (new URLSearchParams(location.search).has("test")) {
+if (APP_HAS_DEV_TOOLS && new URLSearchParams(location.search).has("test")) {
   const tools = {
     ...stack,
     leavePage,

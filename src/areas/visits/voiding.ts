@@ -20,6 +20,7 @@ export class Voiding {
     const isMeant = await new Promise<boolean>((resolve) =>
       saveConfirm({
         title: "作废原因",
+        className: "visit-void-dialog",
         text: this.view(warnsOfLength),
         button: [{ text: "取消" }, { text: "确定", strong: true, onClick: () => resolve(true) }],
         onClose: () => resolve(false),

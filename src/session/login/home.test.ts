@@ -3,7 +3,8 @@ import { test } from "node:test";
 import { linkedPage } from "#session/login/home";
 
 test("a link opens the app's own pages and nothing else", () => {
-  Object.assign(globalThis, { APP_PAGES: ["pages/user", "pages/mkma/detail"] });
+  const manifest = { blocks: [], groups: [{ files: [], pages: ["pages/user", "pages/mkma/detail"] }] };
+  Object.assign(globalThis, { document: { getElementById: () => ({ textContent: JSON.stringify(manifest) }) } });
   assert.equal(linkedPage("pages_user"), "pages/user");
   assert.equal(linkedPage("pages_mkma_detail", "pid~33164*kind~2"), "pages/mkma/detail?pid=33164&kind=2");
   for (const content of [

@@ -1,28 +1,23 @@
 /** What a large form costs a phone: 60 fields, and three tables of 20 rows. */
-import type { Page } from "@playwright/test";
-import type { StandIn } from "#standin/server";
+import type { Bench } from "../../tools/benchLines";
 
 const FIELDS = 60;
 const TABLES = ["one", "two", "three"];
 const ROWS = 20;
 const TYPES = ["text", "integer", "float", "date", "boolean", "docrefer", "phone", "textarea"];
 
-export interface FormFigures {
-  /** Milliseconds from the record to its painted form. */
-  form: number;
-  /** Milliseconds that a keystroke keeps the page busy, with an amount that follows it. */
-  key: number;
-}
-
-/** Expects a page of a signed-in phone, in an app that was built with its test pages. */
-export async function timeForm(page: Page, server: StandIn, rounds: number): Promise<FormFigures> {
+export default (async ({ server, signIn, rounds }) => {
+  const page = await signIn("sales");
   server.db.templates.push(largeTemplate());
   const rows = Array.from({ length: ROWS }, (_, index) => ({ id: `row${index}`, price: 2, num: index }));
   const record = Object.fromEntries(TABLES.map((name) => [`${name}List`, rows]));
   const settings = { busiObject: "large", templateType: "mob-edit" };
-  const times = await page.evaluate(drawAndType, { query: { settings, record }, rounds });
-  return { form: Math.round(Math.min(...times.form)), key: Math.round(Math.min(...times.key)) };
-}
+  const times = await page.evaluate(renderAndType, { query: { settings, record }, rounds });
+  return [
+    { text: "large form rendered, processor ÷4, ms", value: Math.min(...times.form), limit: 150 },
+    { text: "keystroke in it, processor ÷4, ms", value: Math.min(...times.key), limit: 16 },
+  ];
+}) satisfies Bench;
 
 function largeTemplate() {
   const field = (_: unknown, index: number) => {
@@ -54,7 +49,7 @@ function largeTemplate() {
 }
 
 /** Runs in the browser. */
-async function drawAndType(wish: { query: { record: object }; rounds: number }) {
+async function renderAndType(wish: { query: { record: object }; rounds: number }) {
   interface Sample {
     __app: { openPage(address: string, query: object): Promise<void> };
     sample: {

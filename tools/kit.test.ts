@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { keepUsed } from "./kitStyles";
+import { keepUsed } from "./kit";
 
 test("of the kit's styles only those stay that something in the app can match", () => {
   const known = new Set(["ios", "page", "link"]);

@@ -1,15 +1,40 @@
-/**
- * The widget kit's stylesheet clothes every widget it knows, in two looks, light and dark. A phone would read all
- * of it before its first paint, so the build keeps the rules that something in this app can match.
- */
+/** Trims the widget kit to what this app uses: a phone reads all of it before the first paint. */
 import { readdirSync, readFileSync } from "node:fs";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import type { Plugin } from "esbuild";
 
 const WIDGETS = "node_modules/framework7/components";
 /** The app is started in the look of iOS, and light. */
 const OTHER_LOOKS = ["md", "dark"];
 
+/** The kit computes palettes for a theme that this app never uses, which is most of its start-up time. */
+export const iosColorsOnly: Plugin = {
+  name: "ios-colors-only",
+  setup(esbuild) {
+    esbuild.onLoad({ filter: /framework7[\\/]shared[\\/]material-colors\.js$/ }, () => ({
+      contents: `const palette = () => ({ "--f7-md-primary": "#000000" });
+        export const materialColors = () => ({ light: palette(), dark: palette() });`,
+    }));
+  },
+};
+
+/** The app has its own page stack and bars, but the kit installs its router and bars whether used or not. */
+export const withoutKitRouter: Plugin = {
+  name: "without-kit-router",
+  setup(esbuild) {
+    const filter =
+      /framework7[\\/].*[\\/](router|history|service-worker|view|view-class|navbar|subnavbar|toolbar)\.js$/;
+    esbuild.onLoad({ filter }, ({ path }) => {
+      const name = basename(path, ".js");
+      if (name === "view-class") return { contents: "export default class {}" };
+      // Links and pickers look for a view before they do without one.
+      const create = name === "view" ? "create() { this.views = []; }" : "";
+      return { contents: `export default { name: "${name}", ${create} };` };
+    });
+  },
+};
+
+/** Keeps the rules of the kit's stylesheet that something in this app can match. */
 export const usedKitStyles: Plugin = {
   name: "used-kit-styles",
   setup(esbuild) {
