@@ -135,7 +135,9 @@ async function firstOpening(browser: Browser, server: StandIn): Promise<BenchLin
     await page.waitForLoadState("networkidle");
     await devtools.send("Network.enable");
     await devtools.send("Network.emulateNetworkConditions", NETWORK);
-    rounds.push(await page.evaluate(openOnce, { address: "pages/posterminal", row: ".terminal-row", rows: 1 }));
+    rounds.push(
+      await page.evaluate(openOnce, { address: "pages/posterminal", row: ".terminal-row", rows: 1 }),
+    );
     await page.context().close();
   }
   const [best] = rounds.sort((a, b) => a.shown - b.shown);

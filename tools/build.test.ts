@@ -58,7 +58,10 @@ test("the size check weighs the start's styles and each standalone page", () => 
 
 test("a standalone page may not import the session", async () => {
   writeFileSync(`${outDir}/leak.ts`, `import ${JSON.stringify(join(process.cwd(), "src/core/rest.ts"))};`);
-  const building = buildStandalone({ ...delivered, outDir }, { address: "leak", file: `${outDir}/leak.html` });
+  const building = buildStandalone(
+    { ...delivered, outDir },
+    { address: "leak", file: `${outDir}/leak.html` },
+  );
   await assert.rejects(building, /imports src\/core\/rest\.ts/);
 });
 

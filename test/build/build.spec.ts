@@ -60,7 +60,11 @@ test("the blocks are fetched during the login, and again if that failed", async 
   await page.unrouteAll({ behavior: "wait" });
   await logIn(page);
   const stylesheets = await page.evaluate(() => [...document.styleSheets].flatMap(({ href }) => href ?? []));
-  expect(stylesheets.map((href) => href.split("/css/")[1])).toEqual(["app.css", "blocks.css", "areas/home.css"]);
+  expect(stylesheets.map((href) => href.split("/css/")[1])).toEqual([
+    "app.css",
+    "blocks.css",
+    "areas/home.css",
+  ]);
 });
 
 test("the app runs without the built-ins that old phones lack", async ({ app }) => {
@@ -75,7 +79,8 @@ test("the app runs without the built-ins that old phones lack", async ({ app }) 
       [HTMLElement.prototype, "inert"],
       [window, "structuredClone reportError requestIdleCallback"],
     ];
-    for (const [owner, names] of lacking) for (const name of names.split(" ")) Reflect.deleteProperty(owner, name);
+    for (const [owner, names] of lacking)
+      for (const name of names.split(" ")) Reflect.deleteProperty(owner, name);
   });
   await app.open("?#login");
   await expect(page.locator("#zkContentViews")).toHaveAttribute("inert");
@@ -89,7 +94,13 @@ test("the app runs without the built-ins that old phones lack", async ({ app }) 
     const copy = structuredClone(record);
     copy.rows[0]!.id = 2;
     const odd = (number: number) => number % 2;
-    return [record.rows[0]!.id, copy.day.getTime(), [1, 2, 3, 4].findLast(odd), [2].findLast(odd), "ab".at(-1)];
+    return [
+      record.rows[0]!.id,
+      copy.day.getTime(),
+      [1, 2, 3, 4].findLast(odd),
+      [2].findLast(odd),
+      "ab".at(-1),
+    ];
   });
   expect(results).toEqual([1, 0, 3, undefined, "b"]);
 });

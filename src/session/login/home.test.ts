@@ -4,7 +4,9 @@ import { linkedPage } from "#session/login/home";
 
 test("a link opens the app's own pages and nothing else", () => {
   const manifest = { blocks: [], groups: [{ files: [], pages: ["pages/user", "pages/mkma/detail"] }] };
-  Object.assign(globalThis, { document: { getElementById: () => ({ textContent: JSON.stringify(manifest) }) } });
+  Object.assign(globalThis, {
+    document: { getElementById: () => ({ textContent: JSON.stringify(manifest) }) },
+  });
   assert.equal(linkedPage("pages_user"), "pages/user");
   assert.equal(linkedPage("pages_mkma_detail", "pid~33164*kind~2"), "pages/mkma/detail?pid=33164&kind=2");
   for (const content of [
