@@ -15,7 +15,8 @@
  *     });
  *
  * Call it inside `form.save` or `host.write`, which report its failures. Services with other shapes, such as the
- * ERP gateway's, map their reply to `{ id }` in `create` and `update`.
+ * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",
+ * resolve with the stored rows too (load the bill if need be), or a second save adds them again.
  */
 import type { Maybe } from "#core/nullable";
 import { checkSaved, checkSavedId } from "#core/saveReply";

@@ -25,12 +25,6 @@ interface SelectCustomerAnswer {
   selectCustomers: TransferCustomerRow[];
 }
 
-declare module "#blocks/optionPicker/pick" {
-  interface PickerPages {
-    "pages/selectCustomer": { query: SelectCustomerQuery; answer: SelectCustomerAnswer };
-  }
-}
-
 export default class SelectCustomerController extends PickerPage<SelectCustomerQuery, SelectCustomerAnswer> {
   static override pageName = "SelectCustomer";
 
