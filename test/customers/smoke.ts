@@ -12,4 +12,8 @@ export default {
     account: "branch",
     shows: "同意",
   },
+  "pages/clientTransferApply": { shows: "片区调整" },
+  "pages/clientTransferAdd?isNew=true": { shows: "请选择移交客户" },
+  "pages/clientTransferAdd": { query: (db) => ({ clientTransferData: db.transfers[0] }), shows: "7 家" },
+  "pages/selectCustomer": { shows: "全选" },
 } satisfies SmokeEntries;
