@@ -1,6 +1,6 @@
 /**
  * Toasts, alerts and questions. Their texts may come from servers and pushes, so a text is always shown as text;
- * who wants more than that gives a view.
+ * pass a template for anything richer. A question closes with its page, unanswered; a plain notice stays.
  */
 
 import { html, nothing, render } from "lit-html";
@@ -10,6 +10,7 @@ import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
 import { lines } from "#screen/lines";
+import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/overlays";
 import { toast } from "#screen/toast";
 import type { Part } from "#screen/views";
 
@@ -28,7 +29,7 @@ export interface DialogOptions {
   /** Buttons below each other, for long texts. */
   vertical?: boolean;
   className?: string;
-  /** Runs however the dialog went, after the tapped button's own step. */
+  /** Runs however the dialog went, after the tapped button's callback. */
   onClose?: () => void;
 }
 
@@ -73,27 +74,47 @@ function openDialog({ title, text, button, vertical, className = "", onClose }: 
     el,
     destroyOnClose: true,
     on: {
-      open: () => open.push(dialog),
+      open: () => {
+        open.push(dialog);
+        takeFocus(el);
+      },
       close: () => {
         open.splice(open.indexOf(dialog), 1);
-        tapped?.onClick?.();
-        onClose?.();
+        finish();
       },
     },
   });
+  const finish = () => {
+    removeOverlay(overlay);
+    tapped?.onClick?.();
+    onClose?.();
+  };
+  const overlay: Overlay = {
+    el,
+    isDialog: true,
+    outlivesPage: button.length === 1 && !button[0]?.onClick,
+    onEscape: closeDialog,
+    close: () => {
+      // A dialog that is still queued behind another one fires no close event.
+      const isQueued = !open.includes(dialog);
+      dialog.close(!calm());
+      if (isQueued) finish();
+    },
+  };
+  addOverlay(overlay);
   dialog.open(!calm());
   withoutDoubleTap(el);
 }
 
 const shown = (text: Part): Part => (typeof text === "string" ? lines(text) : text);
 
-/** What the buttons say unless the caller knows better. */
+/** Default button captions. */
 export const captions = { ok: "确定", cancel: "取消" };
 
 export const alert = (text: Part, title: Part = "", ok?: () => void): void =>
   saveConfirm({ title, text, button: [{ text: captions.ok, strong: true, onClick: ok }] });
 
-/** A question behind a warning sign. With nothing but a step to take it asks about a deletion. */
+/** A question behind a warning sign. With only a callback it asks about a deletion. */
 export function confirm(ok: () => void): void;
 export function confirm(
   message: Part,
@@ -142,7 +163,7 @@ const question = (text: Part, title: Part, yes: DialogButton, no: DialogButton, 
     onClose,
   });
 
-/** Lets the core speak through these. */
+/** Connects the core's notices to these dialogs. */
 export function installNotices(): void {
   notices.toast = toast;
   notices.alert = (text) => alert(text);

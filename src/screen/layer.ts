@@ -1,12 +1,13 @@
 /**
- * Layers over the pages: popups, bottom sheets, the panel from the right, covers of the whole screen. A
- * layer's view is drawn like a page's; it goes for good when it closes. The back key closes the topmost.
+ * Layers over the pages: popups, bottom sheets, the side panel, full-screen covers. A layer renders its view as a page
+ * does and is destroyed when it closes. It belongs to the current page and closes with it: see `#screen/overlays`.
  */
 
 import type { TemplateResult } from "lit-html";
 import { type Owner, owned, whenShown } from "#core/owner";
 import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
+import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/overlays";
 import { Surface } from "#screen/surface";
 
 export interface LayerOptions {
@@ -17,8 +18,10 @@ export interface LayerOptions {
   className?: string;
   /** A tap beside the layer closes it; on unless the layer must be answered. */
   closeByBackdrop?: boolean;
-  /** What the back key does instead of closing; false leaves the layer out of its sight. */
+  /** What the back key and Escape do instead of closing; with false they skip the layer. */
   onBackKey?: (() => void) | false;
+  /** For layers of the app itself, such as the login: they stay open when the page changes. */
+  outlivesPage?: boolean;
   onClose?: () => void;
 }
 
@@ -26,7 +29,7 @@ const open: Layer[] = [];
 /** The open layers, the topmost last. */
 export const openLayers = (): readonly Layer[] => open;
 
-export class Layer extends Surface {
+export class Layer extends Surface implements Overlay {
   readonly el = document.createElement("div");
   private popup: {
     readonly backdropEl?: HTMLElement;
@@ -50,6 +53,8 @@ export class Layer extends Surface {
     });
     open.push(this);
     this.popup.open(!calm() && kind !== "cover");
+    addOverlay(this);
+    takeFocus(this.el);
     const isDoubleTap = withoutDoubleTap(this.el);
     this.popup.backdropEl?.addEventListener("click", (tap) => {
       if (!isDoubleTap(tap) && !this.isWriting && options.closeByBackdrop !== false) this.close();
@@ -67,16 +72,34 @@ export class Layer extends Surface {
     return this.options.view(this);
   }
 
+  get outlivesPage(): boolean {
+    return this.options.outlivesPage === true;
+  }
+
+  /** What the back key does. */
+  dismiss(): void {
+    if (this.isWriting) return;
+    if (this.options.onBackKey) this.options.onBackKey();
+    else this.close();
+  }
+
+  onEscape(): void {
+    const { onBackKey } = this.options;
+    // On the login and its like, the back key leaves the app.
+    if (onBackKey !== false && !(onBackKey && this.outlivesPage)) this.dismiss();
+  }
+
   close(): void {
     if (open.includes(this)) this.popup.close(!calm() && this.options.kind !== "cover");
   }
 
-  /** Out of the list at once, so that a second press of the back key reaches what lies below. */
+  /** Leaves the list at once, so that a second press of the back key reaches what lies below. */
   private leave(): void {
     const index = open.indexOf(this);
     if (index < 0) return;
     open.splice(index, 1);
-    // A second tap still reaches it while it slides away.
+    removeOverlay(this);
+    // Ignore taps while it slides out.
     this.el.addEventListener("click", (tap) => tap.stopPropagation(), true);
     this.options.onClose?.();
   }
@@ -93,7 +116,7 @@ export class Layer extends Surface {
 
 export const openLayer = (options: LayerOptions): Layer => new Layer(options);
 
-/** Opens a layer that answers: `view` gets the function that closes it with an answer; closed otherwise it answers nothing. */
+/** Resolves with the value that `view` passes to `answer`, or with undefined if the layer is closed otherwise. */
 export function askLayer<T>(
   options: Omit<LayerOptions, "view" | "onClose"> & {
     view: (answer: (value: T) => void, layer: Layer) => TemplateResult;

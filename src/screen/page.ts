@@ -5,7 +5,6 @@
  * loaded anew (a tab shown again, a forced return) it puts into `this.kept`.
  *
  *     export default class CustomerPage extends Page<{ id: string }> {
- *       static override pageName = "Customer";
  *       customer?: Customer;
  *       override async pageInit() {
  *         this.customer = await getCustomer(this.query.id);
@@ -23,18 +22,18 @@ import { Surface } from "#screen/surface";
 
 export type Query = Record<string, unknown>;
 
-/** Where a page stands: its address, what its opener gave it and the page it was come to from. */
+/** A page's entry in the history: its address, its query and the page shown before it. */
 export interface PageRecord<Q = Query> {
   /** The address as it was opened, query string included. */
   readonly url: UncheckedUrl;
-  /** The address's page name, as the back key and others compare it. */
+  /** The class's `pageName`. */
   readonly name: string;
-  /** The address's own pairs with the opener's object laid over them; a return may replace it. */
+  /** The query string merged with the opener's object; `goBack({ query })` replaces it. */
   query: Q;
-  /** The address's own pairs alone: approver mode is read from them. */
+  /** The query string alone: approver mode is read from them. */
   readonly addressQuery: Record<string, string>;
   fromPage?: { name: string; url: string };
-  /** The page's element, in which the view is drawn. */
+  /** The page's element, into which the view is rendered. */
   readonly container: HTMLElement;
 }
 
@@ -82,7 +81,7 @@ export abstract class Page<Q extends object = Query> extends Surface {
     return this.page.container;
   }
 
-  /** Fetches what the page cannot be drawn without; a waiting view stands until it has answered. */
+  /** Fetches what the page cannot render without; a spinner is shown until it resolves. */
   preprocess?(): void | Promise<void>;
   pageInit?(): void | Promise<void>;
   /** Runs before every showing, the first one included. */
@@ -123,7 +122,7 @@ export type PageClass = {
   pageName: string;
 };
 
-/** Stands while a page waits for what it cannot be drawn without. */
+/** Shown while `preprocess` is pending. */
 export const waitingView = (goBack: () => void): TemplateResult => html`
   <header class="topbar"><div class="topbar-left">
     <button type="button" class="topbar-button back" aria-label="返回" @click=${goBack}>${icon("back")}</button>

@@ -22,6 +22,7 @@ import { parseAddress, samePage } from "#screen/address";
 import { report } from "#screen/failures";
 import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchecked } from "#screen/links";
 import { isUnavailable, knownPage, loadPage } from "#screen/loader";
+import { closePageOverlays } from "#screen/overlays";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { type Direction, moveBetween } from "#screen/transition";
 
@@ -48,12 +49,18 @@ interface BackTarget {
 interface Entry {
   record: PageRecord;
   page: Page;
-  /** False while `preprocess` has not answered: the other hooks wait for it. */
+  /** False while `preprocess` has not resolved: the other hooks wait for it. */
   ready: boolean;
 }
 
-/** Whatever the session has to do before a page starts, such as taking the position. */
-export const stackHooks = { beforeInit: (_record: PageRecord): void => {}, shown: (_view: View): void => {} };
+/** Filled in by the session. */
+export const stackHooks = {
+  /** Before a page starts, such as taking the position. */
+  beforeInit: (_record: PageRecord): void => {},
+  shown: (_view: View): void => {},
+  /** Shows the tab whose root page has this address; undefined if there is none. */
+  switchToTab: (_url: string, _query: Query): Promise<void> | undefined => undefined,
+};
 
 /** What pages keep for the next load of their address; dropped when the page is left by back. */
 const kept = new Map<string, Record<string, unknown>>();
@@ -64,8 +71,8 @@ export const forgetKept = (): void => kept.clear();
 
 export class View {
   private entries: Entry[] = [];
-  /** The latest wish to open a page; an earlier one that is still being fetched gives way to it. */
-  private wish?: { url: string };
+  /** The page that is being fetched. A later request to open a page supersedes it. */
+  private pending?: { url: string };
   private rooted: Promise<void> = Promise.resolve();
 
   constructor(readonly el: HTMLElement) {}
@@ -95,10 +102,10 @@ export class View {
     return this.load(url, query, "forward");
   }
 
-  /** Gives up a page that is still being fetched; false when none is. */
+  /** Cancels opening a page that is still being fetched; false when none is. */
   cancelOpening(): boolean {
-    const waiting = this.wish !== undefined;
-    this.wish = undefined;
+    const waiting = this.pending !== undefined;
+    this.pending = undefined;
     return waiting;
   }
 
@@ -109,6 +116,7 @@ export class View {
     const below = this.entries.at(-2);
     const leaving = this.entries.at(-1);
     if (!below || !leaving) return false;
+    run(closePageOverlays);
     below.record.query = (target.query ?? {}) as Query;
     this.entries.pop();
     await this.appear(below, leaving, "backward");
@@ -123,10 +131,10 @@ export class View {
     if (url) await this.load(url, query, "replace");
   }
 
-  /** Takes an older page out of the history, so that back passes it by. */
+  /** Takes an earlier page out of the history, unless it is the tab's root. */
   remove(url: string): void {
     const index = this.entries.findLastIndex(
-      (entry, i) => i < this.entries.length - 1 && samePage(entry.record.url, url),
+      (entry, i) => i > 0 && i < this.entries.length - 1 && samePage(entry.record.url, url),
     );
     if (index < 0) return;
     const wasGone = currentOwner()?.isGone;
@@ -142,15 +150,27 @@ export class View {
 
   clear(): void {
     disownTask();
-    this.wish = undefined;
+    this.pending = undefined;
+    if (this.current) run(closePageOverlays);
     for (const entry of this.entries.splice(0).reverse()) this.drop(entry);
   }
 
   private async backByForce(url: string, query: object = {}): Promise<boolean> {
     const index = this.entries.findLastIndex((entry) => samePage(entry.record.url, url));
-    const from = index >= 0 ? index : Math.max(this.entries.length - 2, 0);
-    await this.load(url, query as Query, "backward", from);
+    if (index >= 0) await this.load(url, query as Query, "backward", index);
+    else await this.backToNewPage(url, query as Query);
     return true;
+  }
+
+  /**
+   * A target that isn't in the history takes the place of the previous page, but never of the tab's root. Another
+   * tab's root is shown in its own tab: stacked here it would have neither a tab bar nor a back button.
+   */
+  private backToNewPage(url: string, query: Query): Promise<void> {
+    const leaving = this.entries.at(-1);
+    const switched = stackHooks.switchToTab(url, { ...parseAddress(url).query, ...query });
+    if (switched && leaving) this.leave(leaving);
+    return switched ?? this.load(url, query, "backward", Math.max(this.entries.length - 2, 1));
   }
 
   private async load(
@@ -160,13 +180,14 @@ export class View {
     from?: number,
   ): Promise<void> {
     if (isUnavailable(url)) return void notices.toast("敬请期待", "tips");
-    if (this.wish?.url === url) return;
-    const wish = { url };
-    this.wish = wish;
+    if (this.pending?.url === url) return;
+    const pending = { url };
+    this.pending = pending;
     const pageClass = knownPage(url) ?? (await this.fetch(url));
-    if (this.wish !== wish) return;
-    this.wish = undefined;
+    if (this.pending !== pending) return;
+    this.pending = undefined;
     if (!pageClass) return;
+    if (this.current) run(closePageOverlays);
     const entry = this.make(pageClass, url, query);
     const leaving = this.entries.at(-1);
     const replaced =
@@ -223,7 +244,7 @@ export class View {
     return { record, page, ready: false };
   }
 
-  /** Draws the new page and runs its first hooks, in their order. */
+  /** Renders the new page and runs its first hooks, in their order. */
   private start(entry: Entry, from?: PageRecord): void {
     const { page, record } = entry;
     if (from) record.fromPage = { name: from.name, url: from.url };
@@ -329,7 +350,7 @@ export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: Quer
 
 /**
  * `goBack()` returns to the previous page as it was left. `goBack({ url, force: true, query })` loads `url` afresh, in
- * place of its last occurrence in the history and all that came after it.
+ * place of its last occurrence in the history and all that came after it (see `backToNewPage` if there is none).
  */
 export function goBack<U extends PageUrl>(target?: PlainBack | ForcedBack<U>): Promise<boolean> {
   return leave(() => main?.back(target as BackTarget) ?? false);

@@ -4,6 +4,8 @@ import type { SlideData } from "photoswipe";
 import { rest } from "#core/config";
 import { notices } from "#core/notices";
 import { calm } from "#screen/app";
+import { addOverlay, type Overlay, removeOverlay } from "#screen/overlays";
+import { currentPage } from "#screen/stack";
 
 export interface ViewerItem {
   src: string;
@@ -38,7 +40,9 @@ export async function openWerper(items: ViewerItem[], index = 0, place = viewer)
   if (opening || place.photos || !items.length) return;
   opening = true;
   try {
+    const page = currentPage();
     const { default: Gallery } = await import("photoswipe");
+    if (page !== currentPage()) return;
     place.photos = show(new Gallery(options(items, index)), () => {
       place.photos = undefined;
     });
@@ -98,5 +102,21 @@ function show(photos: PhotoSwipe, closed: () => void): PhotoSwipe {
   photos.on("destroy", closed);
   photos.init();
   photos.element?.setAttribute("aria-hidden", "false");
+  addOverlay(overlayOf(photos));
   return photos;
+}
+
+function overlayOf(photos: PhotoSwipe): Overlay {
+  const overlay: Overlay = {
+    el: photos.element!,
+    // The gallery handles Escape and the focus itself.
+    onEscape: () => {},
+    close: () => {
+      // It ignores `close` until its opening animation has ended.
+      photos.on("openingAnimationEnd", () => photos.close());
+      photos.close();
+    },
+  };
+  photos.on("close", () => removeOverlay(overlay));
+  return overlay;
 }

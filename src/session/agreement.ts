@@ -18,6 +18,7 @@ let overlay: Layer | undefined;
 
 export function askForAgreement(): void {
   overlay = openLayer({
+    outlivesPage: true,
     kind: "box",
     id: "peopleassis",
     closeByBackdrop: false,

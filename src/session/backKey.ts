@@ -1,6 +1,6 @@
 /**
- * What one press of the phone's back key does: the first step that applies takes it. What lies on top goes
- * first, then a home page leaves the app, then the pages have their say.
+ * What one press of the phone's back key does: the first step that applies handles it. Overlays close first, a home
+ * page leaves the app, and otherwise the page's `backRule` decides.
  */
 
 import { rest } from "#core/config";
@@ -11,7 +11,7 @@ import { mainView } from "#screen/stack";
 import { photoBrowser, viewer } from "#screen/viewer";
 import { pressToLeave } from "#session/leaveApp";
 
-/** Answers true when the press is dealt with. */
+/** Returns true if it has handled the press. */
 type Step = () => boolean;
 
 const STEPS: Step[] = [
@@ -35,11 +35,8 @@ const isPanel = (layer: Layer): boolean => layer.options.kind === "side";
 
 function closeLayer(): boolean {
   const layer = openLayers().findLast((one) => !isPanel(one) && one.options.onBackKey !== false);
-  if (!layer) return false;
-  if (layer.isWriting) return true;
-  if (layer.options.onBackKey) layer.options.onBackKey();
-  else layer.close();
-  return true;
+  layer?.dismiss();
+  return layer !== undefined;
 }
 
 const HOME_PAGES = [

@@ -43,6 +43,7 @@ export async function askForBroadcast(): Promise<boolean> {
 
 const show = ({ title, content, outhref }: Broadcast): Promise<"known" | "link" | undefined> =>
   askLayer({
+    outlivesPage: true,
     kind: "box",
     className: "broadcast",
     closeByBackdrop: false,

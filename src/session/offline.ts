@@ -20,6 +20,7 @@ export function showOffline(isOffline: boolean): void {
 
 const showTips = (): void =>
   void openLayer({
+    outlivesPage: true,
     className: "popup-innernet",
     view: (layer) => html`
       ${navbar({ title: "网络连接提示", onLayerBack: () => layer.close() })}

@@ -128,11 +128,6 @@ function offerRetry(el: HTMLElement, retry: () => void): void {
   render(html`<div class="page page-current">${tip}</div>`, el);
 }
 
-/** Keeps the keyboard out of the pages while the login lies over them. */
-export function hidePages(isHidden: boolean): void {
-  container().inert = isHidden;
-}
-
 /** Opens a page for somebody who is not signed in: nothing of an earlier session may stand around it. */
 export async function openWithoutTab(id: string, url: string, query?: object): Promise<void> {
   initApp();
@@ -185,4 +180,10 @@ export function renderTabBar(): void {
 
 /** The tab bar belongs to the root pages; deeper ones have the whole screen. */
 stackHooks.shown = (view) => container().classList.toggle("without-tab-bar", view.history.length > 1);
+stackHooks.switchToTab = (url, query) => {
+  const views = container().querySelectorAll<HTMLElement>(".view.tab");
+  const place = [...views].findIndex((el) => samePage(el.dataset["url"] ?? "", url));
+  if (place < 0 || rules.isHidden || rules.refusal?.(place)) return undefined;
+  return showTab(views[place]!.id, query);
+};
 appContext.initApp = initApp;

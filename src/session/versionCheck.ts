@@ -39,6 +39,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
 function offer(phone: PhoneShell, { version, description, url, forceUpgrade }: Version): void {
   const isForced = forceUpgrade === "1";
   openLayer({
+    outlivesPage: true,
     kind: "box",
     className: "updataVersion",
     closeByBackdrop: false,

@@ -15,6 +15,7 @@ const SLIDES = [
 export function welcomeScreenFunc(done: () => void): void {
   let shown = 0;
   const slides = openLayer({
+    outlivesPage: true,
     kind: "cover",
     className: "welcomescreen",
     view: (layer) => view(layer, shown, show),

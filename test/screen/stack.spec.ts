@@ -114,6 +114,39 @@ test("a forced return loads the page anew and drops what lay above it", async ({
   await expect(shown(page).locator("h1")).not.toHaveText("clientele");
 });
 
+test("a forced return to a page outside the history leaves the tab its root", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  for (const opened of [[A], []]) {
+    for (const address of opened) await call(page, "openPage", address);
+    await call(page, "goBack", { url: B, force: true });
+    await expect(shown(page).locator("h1")).toHaveText("clienteleRetail");
+    await call(page, "removePage", "pages/home");
+    await shown(page).getByLabel("返回").tap();
+    await expect(shown(page).locator("h1")).toHaveText("home");
+    await expect(page.locator(".view-main .page")).toHaveCount(1);
+  }
+});
+
+test("a forced return to another tab's root shows that tab", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A);
+  await call(page, "goBack", { url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: 1 } });
+  await expect(shown(page).locator("output")).toHaveText('{"selectedDayId":1}');
+  await expect(page.locator(".tab-link.active")).toHaveText("日程");
+  await page.locator(".tab-link", { hasText: "首页" }).tap();
+  await expect(shown(page).locator("h1")).toHaveText("home");
+});
+
+test("a page that the app does not have says so and opens nothing", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", "pages/clienteleAddMessage?id=1");
+  await expect(page.locator(".toast-text")).toHaveText("敬请期待");
+  await expect(page.locator(".view-main .page")).toHaveCount(1);
+});
+
 test("a double tap opens one page, and back gives up a page that is still being fetched", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);

@@ -11,7 +11,13 @@ export function fillPopAlertInfo(
   options: Pick<LayerOptions, "view" | "className" | "onBackKey" | "onClose">,
 ) {
   emptyPopAlertInfo();
-  shown = openLayer({ kind: "box", id: "pop-alert-info", closeByBackdrop: false, ...options });
+  shown = openLayer({
+    kind: "box",
+    id: "pop-alert-info",
+    closeByBackdrop: false,
+    outlivesPage: true,
+    ...options,
+  });
   return shown;
 }
 

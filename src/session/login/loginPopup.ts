@@ -7,7 +7,7 @@ import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon, picture } from "#screen/icons";
 import { type Layer, openLayer, openLayers } from "#screen/layer";
-import { photoBrowser, viewer } from "#screen/viewer";
+import { closePageOverlays } from "#screen/overlays";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
 import { localText } from "#session/localText";
@@ -24,7 +24,6 @@ import {
 } from "#session/login/form";
 import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
 import { steps } from "#session/steps";
-import { hidePages } from "#session/tabs";
 
 let layer: Layer | undefined;
 /** The names on offer below the user name; a single one stands in the field already. */
@@ -46,17 +45,16 @@ export function openLogin(): void {
   names = accountNames().length > 1 ? accountNames() : [];
   isListOpen = isPasswordShown = isTyping = false;
   layer = openLayer({
+    outlivesPage: true,
     kind: "cover",
     className: "popup-login",
     view,
     onBackKey: pressToLeave,
     onClose: () => {
       layer = undefined;
-      hidePages(false);
     },
   });
   form.render = () => layer?.render();
-  hidePages(true);
   takeFocus();
 }
 
@@ -65,8 +63,7 @@ const LASTING = "#peopleassis, .updataVersion";
 
 /** What an ended session has left over its pages. */
 function closeLayers(): void {
-  viewer.close();
-  photoBrowser.close();
+  closePageOverlays();
   for (const left of [...openLayers()].reverse()) if (!left.el.matches(LASTING)) left.close();
 }
 

@@ -10,6 +10,7 @@ import { openWithoutTab } from "#session/tabs";
 export function openPasswordReset(): void {
   let reset: PasswordReset | undefined;
   openLayer({
+    outlivesPage: true,
     className: "password-reset",
     view: (layer) => {
       reset ??= new PasswordReset(layer, { leave: () => layer.close() });
