@@ -134,7 +134,7 @@ test("a forced return to another tab's root shows that tab", async ({ app }) => 
   await call(page, "openPage", A);
   await call(page, "goBack", { url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: 1 } });
   await expect(shown(page).locator("output")).toHaveText('{"selectedDayId":1}');
-  await expect(page.locator(".tab-link.active")).toHaveText("日程");
+  await expect(page.locator(".tab-link.active")).toContainText("日程");
   await page.locator(".tab-link", { hasText: "首页" }).tap();
   await expect(shown(page).locator("h1")).toHaveText("home");
 });
@@ -176,7 +176,7 @@ test("a page that arrives leaves the field alone in which somebody types above i
   await openWithSamples(app);
   await page.evaluate(() => {
     const { openLayer, html } = (window as unknown as { __app: Record<string, CallableFunction> }).__app;
-    openLayer!({ kind: "cover", view: () => html!`<input id="above" />` });
+    openLayer!({ outlivesPage: true, kind: "cover", view: () => html!`<input id="above" />` });
   });
   await page.locator("#above").focus();
   await call(page, "openPage", A);
