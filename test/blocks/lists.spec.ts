@@ -97,7 +97,7 @@ test("a service that answers the same page for ever is not asked for ever", asyn
   await expect(rows(app)).toHaveCount(5);
 });
 
-test("a failed page offers a way on, whose button rests", async ({ app }) => {
+test("a failed page offers a retry, whose button is disabled for a while", async ({ app }) => {
   await app.login("sales");
   app.server.answer(LIST, { status: 502 }, 2);
   await app.openPage("pages/sampleList", { size: 100 });
@@ -113,9 +113,27 @@ test("a failed page offers a way on, whose button rests", async ({ app }) => {
 
   app.server.answer(LIST, { reply: { status: 0, msg: "服务器繁忙" } });
   await app.page.evaluate(() => void (window as unknown as { sample: { refresh(): void } }).sample.refresh());
-  await expect(app.page.getByText("服务器繁忙")).toBeVisible();
+  await expect(app.page.getByText("服务器繁忙"), "on the page, and in no toast").toHaveText(
+    /^加载失败：服务器繁忙/,
+  );
   await expect(rows(app)).toHaveCount(app.server.db.customers.length);
   await expect(again).toBeVisible();
+});
+
+test("a programming error is reported, and costs one row or the load, but is no network failure", async ({
+  app,
+}) => {
+  await app.login("sales");
+  app.allow(/planted in/);
+  const errors: string[] = [];
+  app.page.on("pageerror", ({ message }) => errors.push(message));
+  await app.openPage("pages/sampleList", { bug: "row" });
+  await expect(rows(app).nth(1)).toHaveText("这条记录无法显示");
+  await expect(rows(app).nth(2)).toContainText(app.server.db.customers[2]!.name);
+
+  await app.openPage("pages/sampleList?again", { bug: "load" });
+  await expect(page(app).getByText("加载失败：页面出错了")).toBeVisible();
+  await expect.poll(() => errors).toEqual(["planted in row", "planted in load"]);
 });
 
 test("an empty list says so, and a list pulled down loads anew", async ({ app }) => {
@@ -150,7 +168,7 @@ test("rows are ticked, one by one or all, and handed on in their order", async (
   expect(await heard(app)).toEqual(["customer10002"]);
 });
 
-test("drawing a row to the left reveals its buttons", async ({ app }) => {
+test("swiping a row to the left reveals its buttons", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { actions: true });
   const second = rows(app).nth(1);
@@ -165,7 +183,7 @@ test("drawing a row to the left reveals its buttons", async ({ app }) => {
   await expect(rows(app).nth(1).locator(".row-title")).not.toHaveText(name!);
 });
 
-test("of a long list only the seen part is drawn, and a redraw touches only what has changed", async ({
+test("of a long list only the seen part is rendered, and a render touches only what has changed", async ({
   app,
 }) => {
   await app.login("sales");

@@ -12,6 +12,7 @@ test("a keyword is searched, remembered and found again", async ({ app }) => {
   const open = () => app.openPage("pages/clienteleSearch?listType=commonClientType&search_dataType=owner");
   await open();
   await expect(page(app).getByText("暂无搜索历史")).toBeVisible();
+  await expect(field(app)).toBeFocused();
   await field(app).fill("  ");
   await field(app).press("Enter");
   expect(app.server.requestsTo(LIST)).toEqual([]);

@@ -32,7 +32,7 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
     await shown(page).getByRole("searchbox").fill(keyword);
     await button(page, "搜索").tap();
     await expect(title(page)).toHaveText("选择商品");
-    await expect.poll(() => lastAsked(app, GOODS)["search_EQ_keyword"]).toBe(keyword);
+    await expect.poll(() => app.server.requestsTo(GOODS).at(-1)?.query["search_EQ_keyword"]).toBe(keyword);
     if (keyword === "52度") await rows(page).first().waitFor();
     await back(page);
     await expect(title(page)).toHaveText("搜索商品");

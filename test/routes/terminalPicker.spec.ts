@@ -78,3 +78,22 @@ test("back returns to the opener without a choice", async ({ app }) => {
   await expect(button(app, "路线终端")).toBeVisible();
   await expect.poll(() => answers(app)).toEqual(["no choice"]);
 });
+
+test("after a failed filter, neither scrolling nor the retry loads unfiltered rows", async ({ app }) => {
+  await begin(app);
+  app.server.answer(LIST, { status: 502 });
+  await button(app, "筛选").tap();
+  for (const name of ["酒店", "完成"]) await button(app, name).tap();
+  await expect(page(app).getByRole("alert")).toBeVisible();
+  await rows(app).last().scrollIntoViewIfNeeded();
+  await expect(button(app, "重新加载")).toBeInViewport();
+  await button(app, "重新加载").tap();
+  await expect(page(app).getByRole("alert")).toHaveCount(0);
+  await expect
+    .poll(() =>
+      sent(app)
+        .map((query) => query[TYPES])
+        .slice(0, 3),
+    )
+    .toEqual(["", "type0201", "type0201"]);
+});

@@ -43,7 +43,7 @@ test("channel terminals are narrowed by a filter that starts afresh each time", 
     "search_EQ_terminalBases.isEnable": "2",
   });
 
-  await button(app, "筛选").tap();
+  await button(app, "筛选（已设置）").tap();
   await expect(button(app, "启用")).toHaveAttribute("aria-pressed", "true");
   await expect(button(app, "餐饮")).toHaveAttribute("aria-pressed", "false");
   await onPhone(app.page, "pressBack");

@@ -5,7 +5,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { RowView } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import { notices } from "#core/notices";
-import { ServiceError } from "#core/service";
+import type { ServiceError } from "#core/service";
 import { parseJSON } from "#core/storage";
 import type { Host } from "#screen/page";
 import { type Part, tabStrip } from "#screen/views";
@@ -37,7 +37,7 @@ export class Categories {
       rowsDependOn,
       className,
       pull: canPull === true && (() => this.beginAnew()),
-      onFailure: speakForERP,
+      onFailure: toastErpMessage,
     });
   }
 
@@ -79,8 +79,7 @@ export class Categories {
 const NOTHING: Listing<Named> = { size: 0, fetchPage: async () => ({ rows: [] }) };
 
 /** The categories come from the ERP system, which wraps its words. The list itself shows that something is missing. */
-function speakForERP(failure: unknown): void {
-  if (!(failure instanceof ServiceError)) throw failure;
+function toastErpMessage(failure: ServiceError): void {
   const { respmsg } = failure.reply as { respmsg?: string };
   notices.toast(parseJSON<{ msg?: string }>(respmsg ?? null)?.msg ?? "", "error");
 }

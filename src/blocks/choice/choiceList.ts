@@ -22,7 +22,7 @@ import type { Host } from "#screen/page";
 import { bottomBar, button, type Part, type RowOptions } from "#screen/views";
 
 export interface ChoiceListSettings<R> {
-  /** `keyword` is what stands in the search field, "" without one. */
+  /** `keyword` is what was searched for, "" without one. */
   load: (keyword: string) => Listing<R>;
   row: (record: R) => RowOptions;
   /** `id` unless given. */
@@ -77,12 +77,12 @@ export class ChoiceList<R> {
     return this.list.selection.records;
   }
 
-  /** Loads anew, by the keyword of the last time, and remembers the choice as it stands. */
+  /** Reloads with the last keyword and remembers the current choice. */
   begin(): void {
     this.before = this.list.selection.chosen;
     void this.list.reload();
   }
-  /** Leaves without a choice: what was chosen before is so again. */
+  /** Restores the choice that the list was opened with. */
   giveUp(): void {
     this.list.selection.chosen = this.before;
   }

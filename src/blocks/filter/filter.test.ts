@@ -9,11 +9,12 @@ import {
 } from "#blocks/filter/chips";
 import { date, type RangeSettings, range } from "#blocks/filter/dates";
 import { text, toggle } from "#blocks/filter/entries";
-import { fakeHost, requestOf } from "#blocks/filter/fakeFilter";
+import { requestOf } from "#blocks/filter/fakeFilter";
 import { type Choices, type FilterValues, joined } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { Panel } from "#blocks/filter/panel";
 import { refer } from "#blocks/filter/refer";
+import { detachedHost } from "#screen/detachedHost";
 
 const STATES: Choices = [
   { name: "自由", value: "0" },
@@ -103,8 +104,8 @@ test("a range sends its days in the format of its service", () => {
 
 test("only a filter that reopens as left is read before a confirm", () => {
   const items = [chips({ key: "state", label: "", chips: STATES, starts: () => given("1") })];
-  const confirmed = listFilter(fakeHost, { items }, () => {});
-  const live = listFilter(fakeHost, { items, reopens: "as left" }, () => {});
+  const confirmed = listFilter(detachedHost, { items }, () => {});
+  const live = listFilter(detachedHost, { items, reopens: "as left" }, () => {});
   assert.deepEqual([confirmed.getFilterData(), confirmed.isSet], [{}, false]);
   assert.deepEqual([live.getFilterData(), live.isSet], [{ state: "1" }, true]);
   live.set({});

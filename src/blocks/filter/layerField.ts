@@ -25,7 +25,7 @@ export abstract class LayerField<S extends LayerFieldSettings = LayerFieldSettin
   /** Opens the layer, which has the line's choice marked. */
   protected abstract open(): void;
 
-  /** Without a choice the line reads "全部"; a choice without a name stands as it is. */
+  /** Without a choice the line reads "全部"; a choice without a name shows no text. */
   protected get text(): string {
     return this.chosen?.length ? namesOf(this.chosen) : ALL;
   }

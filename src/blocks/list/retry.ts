@@ -24,7 +24,7 @@ export class Retry {
   block(failure?: unknown): TemplateResult {
     const reason = reasonOf(failure);
     const text = reason ? `加载失败：${reason}` : "加载失败，请检查网络后重试";
-    return emptytip({ text, picture: reason ? undefined : "no-network", action: this.button() });
+    return emptytip({ text, picture: "no-network", action: this.button() });
   }
 
   /** Beside what is there already. */

@@ -1,4 +1,4 @@
-/** The records that the user has ticked, told apart by their key: a record fetched anew is still ticked. */
+/** The records that the user has ticked, told apart by their key: a reloaded record is still ticked. */
 export class Selection<R> {
   /** A new map after every change, so that a view can tell by identity whether anything has changed. */
   chosen: ReadonlyMap<unknown, R> = new Map();

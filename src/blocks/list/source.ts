@@ -25,7 +25,7 @@ export interface Listing<R> {
 }
 
 export interface ServiceSettings<Reply, R> {
-  /** The conditions travel in the address, or as a JSON record in the body. */
+  /** The conditions go into the query string, or into a JSON body. */
   method?: "GET" | "POST";
   /** Records a page unless the conditions name another size; 0 sends neither page nor size. */
   size?: number;
@@ -35,7 +35,7 @@ export interface ServiceSettings<Reply, R> {
   sizeName?: string;
   /** The record among the conditions that page and size belong into. */
   within?: string;
-  /** Where the rows and their number lie in the reply. */
+  /** Finds the rows and the total in the reply. */
   read?: (reply: Received<Reply>) => Batch<Nullable<R>>;
 }
 
@@ -71,7 +71,7 @@ export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] =>
 const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>
   Array.isArray(reply) ? { rows: reply } : { rows: reply?.content, total: reply?.totalElements };
 
-/** The first page by one road, the others by another. */
+/** Takes the first page from one listing and the further pages from another. */
 export const continuedBy = <R>(first: Listing<R>, others: Listing<R>): Listing<R> => ({
   size: others.size,
   fetchPage: (index) => (index === 0 ? first : others).fetchPage(index),

@@ -18,6 +18,8 @@ interface SampleQuery {
   end?: "total" | "short" | "empty" | "never";
   size?: number;
   cards?: boolean;
+  /** Plants a programming error. */
+  bug?: "row" | "load";
   actions?: boolean;
   /** Loads anew at every showing. */
   anew?: boolean;
@@ -31,11 +33,15 @@ export default class SampleListPage extends Page<SampleQuery> {
   mark = "";
 
   list = pagedList<Customer>(this, {
-    load: () => listCustomers({ size: this.query.size ?? 10 }),
+    load: () => {
+      if (this.query.bug === "load") throw new TypeError("planted in load");
+      return listCustomers({ size: this.query.size ?? 10 });
+    },
     end: this.query.end,
     rowsDependOn: () => [this.mark],
     row: (customer, index) => {
       this.heard.push(`row ${index}`);
+      if (this.query.bug === "row" && index === 1) throw new TypeError("planted in row");
       const title = this.mark + customer.name;
       return this.query.cards
         ? html`<article><h2>${title}</h2></article>`
