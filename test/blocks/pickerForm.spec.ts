@@ -125,3 +125,25 @@ test("a save repeats a failed lookup and never sends the earlier value", async (
   await save(app);
   await expect.poll(() => sent(app)).toMatchObject([{ price: 222 }]);
 });
+
+test("dates start at their value, a setter stores any shape, and only the tapped photo goes", async ({
+  app,
+}) => {
+  const [a, b] = ["/standin/picture/1/a", "/standin/picture/2/b"];
+  await open(app, {
+    ...VALID,
+    isUrgent: 1,
+    due: "2024-05-01",
+    time: "2024-05-02 08:30:00",
+    tags: "新品",
+    photos: [a, b, a],
+  });
+  await choose(app, "期限", "17");
+  await choose(app, "时间", "确定");
+  await app.shown.getByRole("checkbox", { name: "促销" }).tap();
+  await app.button("删除图片").last().tap();
+  await save(app);
+  await expect
+    .poll(() => sent(app))
+    .toMatchObject([{ due: "2024-05-17", time: "2024-05-02 08:30:00", tags: "新品,促销", photos: [a, b] }]);
+});

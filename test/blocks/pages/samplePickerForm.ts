@@ -19,6 +19,8 @@ interface Claim {
   brands?: string[];
   isUrgent?: number;
   due?: string;
+  time?: string;
+  tags?: string;
   remark?: string;
   photos?: string[];
 }
@@ -74,6 +76,17 @@ export default class SamplePickerFormPage extends Page<{ claim?: Claim }> {
         ],
       },
       [
+        row.date("time", "时间", { wheels: { mode: "datetime" } }),
+        row.chips(
+          {
+            get: () => claim.tags?.split(","),
+            set: (tags: string[]) => {
+              claim.tags = tags.join(",");
+            },
+          },
+          "标签",
+          options("新品", "促销"),
+        ),
         row.textarea("remark", "备注", { maxLength: 10 }),
         row.photos("photos", "照片", { maximum: 1 }),
         row.custom("说明", html`<i>当日有效</i>`),
