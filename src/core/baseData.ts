@@ -3,8 +3,8 @@
  * or until the home page finds that the servers have published newer ones.
  */
 
+import { isPresent, type Nullable, type Received } from "#core/nullable";
 import { digest } from "#core/digest";
-import type { Nullable, Received } from "#core/nullable";
 import { type EndpointKey, router } from "#core/router";
 import { get, type Paged, reportFailure } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
@@ -27,8 +27,15 @@ export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>):
   const kept = parseJSON<T>(await readLocalDB(key));
   if (kept !== undefined) return kept;
   const answer = await ask();
-  if (answer) setValueToLocalDB(key, JSON.stringify(answer));
+  if (isUsable(answer)) setValueToLocalDB(key, JSON.stringify(answer));
   return answer;
+}
+
+/** A reply without its list would otherwise stand for "no data" until the next login. */
+function isUsable(answer: unknown): boolean {
+  if (typeof answer !== "object" || answer === null) return false;
+  if ("content" in answer) return Array.isArray(answer.content);
+  return Array.isArray(answer) || Object.values(answer).some(isPresent);
 }
 
 export type TerminalChoice = Nullable<{

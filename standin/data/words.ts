@@ -37,7 +37,8 @@ export const personName = (chance: Chance): string => chance.pick(SURNAMES) + ch
 /** As shop signs go; a branch is named after its road. */
 export function shopName(chance: Chance, kinds: readonly string[], at: string): string {
   const owner = chance.happens(20) ? `${chance.pick(SURNAMES)}记` : chance.pick(SHOP_NAMES);
-  const branch = chance.happens(25) ? `（${ROADS.find((road) => at.startsWith(road))}店）` : "";
+  const road = ROADS.find((name) => at.includes(name));
+  const branch = chance.happens(25) && road ? `（${road}店）` : "";
   return owner + chance.pick(kinds) + branch;
 }
 

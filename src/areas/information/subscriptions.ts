@@ -1,9 +1,9 @@
 /** Which types of messages the user receives. */
 
-import { listService } from "#blocks/list/source";
+import { type Listing, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Nullable } from "#core/nullable";
-import { post } from "#core/service";
+import { get, post, ServiceError } from "#core/service";
 
 export type Subscription = Nullable<{
   id: string;
@@ -13,9 +13,15 @@ export type Subscription = Nullable<{
   userId: string;
 }>;
 
-const listBooked = listService<Subscription, { userId?: string | null }>("HTTP_MSG_QUERYBOOKED", { size: 0 });
-
-export const listSubscriptions = () => listBooked({ userId: appContext.userId });
+/** An empty body is a failure: taken for "no subscriptions", the next save would wipe them. */
+export const listSubscriptions = (): Listing<Subscription> => ({
+  size: 0,
+  async fetchPage() {
+    const reply = await get<Subscription[]>("HTTP_MSG_QUERYBOOKED", { userId: appContext.userId });
+    if (!Array.isArray(reply)) throw new ServiceError("server");
+    return { rows: rowsOf(reply) };
+  },
+});
 
 /** The service takes the whole list in place of the earlier one. */
 export const saveSubscriptions = (subscriptions: readonly Subscription[]): Promise<unknown> =>

@@ -97,3 +97,21 @@ test("a look-up that fails late does not take away the form that has come since"
   assert.equal(shown.state, "ready");
   assert.deepEqual(toasts, []);
 });
+
+test("fields without a key are dropped, also from a cached template", async () => {
+  const items = [{ key: null, type: "text" }, null, { key: "name", type: "text", label: null }];
+  const head = { visible: "1", comps: [null, { type: "form", objectKey: "bill", items }] };
+  fakeService.answer = { body: { status: 1, data: { ...version, schema: { head, tabs: null } } } };
+  for (const source of ["server", "cache"]) {
+    const comps = (await findTemplate(options))?.schema.head?.comps;
+    assert.deepEqual(comps?.flatMap((comp) => comp.items), [{ key: "name", type: "text", label: "" }], source);
+  }
+});
+
+test("a template without fields counts as missing and is not cached", async () => {
+  const sound = fakeService.answer;
+  fakeService.answer = { body: { status: 1, data: { ...version, schema: { head: { comps: null } } } } };
+  assert.equal(await findTemplate(options), undefined);
+  fakeService.answer = sound;
+  assert.deepEqual((await findTemplate(options))?.schema, schema);
+});

@@ -2,7 +2,7 @@
 
 import { withoutNulls } from "#core/nullable";
 import { outlivePage } from "#core/owner";
-import { get, reportFailure } from "#core/service";
+import { getRecord, reportFailure } from "#core/service";
 import { getValueFromLocalStorage, readJSON, setValueToLocalStorage } from "#core/storage";
 import type { AuthorizationRecord, Organization, PlatformLoginData, Role } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -22,7 +22,7 @@ interface Rights {
  * without market areas only if `isBareKept`.
  */
 export async function switchRole({ isBareKept = false } = {}): Promise<boolean> {
-  const rights = await get<Rights>("HTTP_BASE_FINDAUTHLIST", {}, { showPreloader: true }).catch(
+  const rights = await getRecord<Rights>("HTTP_BASE_FINDAUTHLIST", {}, { showPreloader: true }).catch(
     reportFailure,
   );
   // Read after the answer: a session that has ended meanwhile has nothing left to choose for.

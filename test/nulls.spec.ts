@@ -1,0 +1,49 @@
+/** Replies with null fields and empty bodies, as real services send them. */
+import { type App, expect, test } from "./support/app";
+
+const shown = (app: App) => app.page.locator(".view-main .page-current");
+const data = (value: unknown) => ({ reply: { status: 1, data: value } });
+
+test("an empty reply is not taken for having no subscriptions", async ({ app, server }) => {
+  await app.login("sales");
+  server.answer("HTTP_MSG_QUERYBOOKED", data(null));
+  await app.openPage("pages/informationSubscriptions");
+  await expect(app.page.getByText("取得订阅信息失败")).toBeVisible();
+  await expect(shown(app).getByText("保存")).toHaveCount(0);
+
+  server.answer("HTTP_MSG_QUERYBOOKED", data([]));
+  await shown(app).getByRole("button", { name: "重新加载" }).tap();
+  await expect(shown(app).getByText("保存")).toBeVisible();
+});
+
+test("messages without a time or a text are listed", async ({ app, server }) => {
+  for (const message of server.db.messages) Object.assign(message, { sendTime: null, content: null });
+  await app.login("sales");
+  await app.openPage("pages/informationMess");
+  await expect(shown(app).locator(".rows > .row").first()).toContainText("库存预警");
+  await expect(shown(app)).not.toContainText(/null|undefined|加载失败/);
+});
+
+test("a detail whose reply is empty shows the failure, not a blank record", async ({ app, server }) => {
+  await app.login("sales");
+  for (const [service, address, query] of [
+    ["HTTP_POS_GETDETAIL", "pages/posterminaldetail", { posId: "outlet10001" }],
+    ["HTTP_WORK_NOTICEDETAIL", "pages/informationNoticeDetail", { id: "n1" }],
+    ["HTTP_VISIT_GETRECORDDETAIL", "pages/scheduleVisitMessageDetail", { id: "v1" }],
+  ] as const) {
+    server.answer(service, data(null));
+    await app.openPage(address, query);
+    await app.expectPage(address);
+    await expect(shown(app).getByRole("button", { name: "重新加载" })).toBeVisible();
+  }
+});
+
+test("a long tag stays on the screen", async ({ app, server }) => {
+  await app.page.setViewportSize({ width: 320, height: 640 });
+  await app.login("sales");
+  const seniorTerminalTypeName = "核心战略级形象示范旗舰终端店";
+  server.answer("HTTP_POS_GETLIST", data({ content: [{ id: "t1", name: "泉城烟酒", isEnable: 1, seniorTerminalTypeName }] }));
+  await app.openPage("pages/posterminal");
+  const tag = shown(app).locator(".tag", { hasText: seniorTerminalTypeName });
+  await expect(tag).toBeInViewport({ ratio: 1 });
+});
