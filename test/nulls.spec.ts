@@ -16,12 +16,12 @@ test("an empty reply is not taken for having no subscriptions", async ({ app, se
   await expect(shown(app).getByText("保存")).toBeVisible();
 });
 
-test("messages without a time or a text are listed", async ({ app, server }) => {
-  for (const message of server.db.messages) Object.assign(message, { sendTime: null, content: null });
+test("a message without a time or a text is listed, and a null row is skipped", async ({ app, server }) => {
+  const message = { id: "m1", msgTypeId: "002", title: "库存提醒", sendTime: null, content: null };
+  server.answer("HTTP_MSG_QUERYBYCATALOG", data({ content: [null, message] }), Number.POSITIVE_INFINITY);
   await app.login("sales");
   await app.openPage("pages/informationMess");
-  await expect(shown(app).locator(".rows > .row").first()).toContainText("库存预警");
-  await expect(shown(app)).not.toContainText(/null|undefined|加载失败/);
+  await expect(shown(app).locator(".rows > .row")).toHaveText([/^\s*库存提醒\s*$/]);
 });
 
 test("a detail whose reply is empty shows the failure, not a blank record", async ({ app, server }) => {
@@ -42,7 +42,10 @@ test("a long tag stays on the screen", async ({ app, server }) => {
   await app.page.setViewportSize({ width: 320, height: 640 });
   await app.login("sales");
   const seniorTerminalTypeName = "核心战略级形象示范旗舰终端店";
-  server.answer("HTTP_POS_GETLIST", data({ content: [{ id: "t1", name: "泉城烟酒", isEnable: 1, seniorTerminalTypeName }] }));
+  server.answer(
+    "HTTP_POS_GETLIST",
+    data({ content: [{ id: "t1", name: "泉城烟酒", isEnable: 1, seniorTerminalTypeName }] }),
+  );
   await app.openPage("pages/posterminal");
   const tag = shown(app).locator(".tag", { hasText: seniorTerminalTypeName });
   await expect(tag).toBeInViewport({ ratio: 1 });

@@ -78,7 +78,8 @@ test("a refusal is shown, keeps nothing and does not call back", async (context)
 
 test("a reply without its list is not cached", async () => {
   for (const reply of [{ content: null, totalElements: 3 }, {}, "<h1>维护中</h1>"]) {
-    const ask = (answer: unknown) => cachedQuery({ query: { reply }, keySuffix: "_test", ask: async () => answer });
+    const ask = (answer: unknown) =>
+      cachedQuery({ query: { reply }, keySuffix: "_test", ask: async () => answer });
     await ask(reply);
     assert.deepEqual(await ask(types), types);
   }

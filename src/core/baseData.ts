@@ -3,8 +3,8 @@
  * or until the home page finds that the servers have published newer ones.
  */
 
-import { isPresent, type Nullable, type Received } from "#core/nullable";
 import { digest } from "#core/digest";
+import { isPresent, type Nullable, type Received } from "#core/nullable";
 import { type EndpointKey, router } from "#core/router";
 import { get, type Paged, reportFailure } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";

@@ -20,7 +20,10 @@ test("getRecord rejects an empty reply", async () => {
 });
 
 test("rows without an id are not offered", () => {
-  const rows = [{ id: null, name: "甲" }, { id: 0, name: null }];
+  const rows = [
+    { id: null, name: "甲" },
+    { id: 0, name: null },
+  ];
   assert.deepEqual(namedRows(rows), [{ id: 0, name: "" }]);
 });
 

@@ -74,7 +74,11 @@ test("the mark of waiting approvals is on the inbox, else on the way to all modu
 });
 
 test("null fields of one entry cost no other tile", () => {
-  const entries = [entry("1", { applyCode: null }), entry("2", { applyIcon: null, applyUrl: null }), entry("3")];
+  const entries = [
+    entry("1", { applyCode: null }),
+    entry("2", { applyIcon: null, applyUrl: null }),
+    entry("3"),
+  ];
   const menu = buildMenu([null, { applyName: null, childDto: entries }, { childDto: null }]);
   assert.deepEqual(ids(menu), [",2,3", "", "", ""]);
   assert.equal(findTile(menu, "2")?.className, "");

@@ -3,10 +3,10 @@
  * is as old as the last count of unread messages.
  */
 
-import { type Maybe, type Nullable } from "#core/nullable";
 import { setUnread } from "#areas/information/unread";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, type Paged, post } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 import type { BillTask } from "#session/billRoutes";

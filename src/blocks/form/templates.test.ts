@@ -104,7 +104,11 @@ test("fields without a key are dropped, also from a cached template", async () =
   fakeService.answer = { body: { status: 1, data: { ...version, schema: { head, tabs: null } } } };
   for (const source of ["server", "cache"]) {
     const comps = (await findTemplate(options))?.schema.head?.comps;
-    assert.deepEqual(comps?.flatMap((comp) => comp.items), [{ key: "name", type: "text", label: "" }], source);
+    assert.deepEqual(
+      comps?.flatMap((comp) => comp.items),
+      [{ key: "name", type: "text", label: "" }],
+      source,
+    );
   }
 });
 
