@@ -1,35 +1,39 @@
 /**
- * The one record that a page is about: grey rows while it is on its way, and a way on after a failure.
+ * The one record that a page or a dashboard card shows: a skeleton while it loads, a retry after a failure.
  *
- *     private readonly bill = loadedRecord(this, {
- *       load: () => getTransfer(this.billId),
- *       onLoad: (bill) => this.approval.show(bill),
- *     });
+ *     private readonly notice = loadedRecord(this, { load: () => getNotice(this.query.id) });
  *     // … in the view:
- *     content(this.bill.view((bill) => section(bill.code, …)))
+ *     content(this.notice.view((notice) => section(notice.title, …)))
  *
- * It loads when it is first drawn, and anew whenever `bill.load()` is called.
+ * It loads when it is first rendered, and again whenever `notice.load()` is called. Stale replies are dropped.
  */
 import { Retry } from "#blocks/list/retry";
-import { reportFailure } from "#core/service";
+import { ServiceError } from "#core/service";
+import { report } from "#screen/failures";
 import type { Host } from "#screen/page";
-import { emptytip, type Part, skeletonRows } from "#screen/views";
+import { type EmptyOptions, emptytip, type Part, skeletonRows } from "#screen/views";
 
 export interface LoadedRecordSettings<R> {
-  /** Services answer nothing for a record that is gone. */
+  /** May resolve with nothing, for a record that doesn't exist. */
   load: () => Promise<R | null | undefined>;
-  /** What else there is to do with each answer. */
+  /** Runs after each load that brought a record. */
   onLoad?: (record: R) => void;
-  /** So many grey rows stand for it. */
+  /** For a page with a toast of its own. The failure block already gives the service's reason. */
+  onFailure?: (failure: ServiceError) => void;
+  /** Shows the skeleton during a reload instead of the old record, as when a dashboard's period changes. */
+  skeletonOnReload?: boolean;
+  /** Rows of the skeleton. */
   lines?: number;
+  /** Shown when there is no record. */
+  empty?: EmptyOptions;
 }
 
 export class LoadedRecord<R extends object> {
-  /** Nothing until it has come, and after a failure: what was known before may no longer be so. */
+  /** Undefined until it has loaded, and after a failure: the old record may be out of date. */
   value?: R;
-  private state: "loading" | "here" | "gone" | "failed" = "loading";
-  /** Only the answer to the newest request counts. */
-  private newest = 0;
+  private state: "loading" | "loaded" | "failed" = "loading";
+  private failure?: unknown;
+  private latestRequest = 0;
   private readonly retry: Retry;
 
   constructor(
@@ -39,35 +43,47 @@ export class LoadedRecord<R extends object> {
     this.retry = new Retry(host, () => void this.load());
   }
 
-  async load(): Promise<void> {
-    const turn = ++this.newest;
-    const isLate = () => turn !== this.newest || this.host.released;
-    // A failure gives way to the grey rows; a record stays until there is a newer one.
-    this.state = "loading";
-    this.host.render();
+  /** Never rejects. */
+  load(): Promise<void> {
+    return this.host.runOwned(async () => {
+      const request = ++this.latestRequest;
+      const isStale = () => request !== this.latestRequest || this.host.released;
+      this.enter("loading", this.settings.skeletonOnReload ? undefined : this.value);
+      try {
+        const record = (await this.settings.load()) ?? undefined;
+        if (isStale()) return;
+        this.enter("loaded", record);
+        if (record) this.settings.onLoad?.(record);
+      } catch (failure) {
+        if (!(failure instanceof ServiceError)) report(failure);
+        if (isStale()) return;
+        this.fail(failure);
+        if (failure instanceof ServiceError) this.settings.onFailure?.(failure);
+      }
+    });
+  }
+
+  view(show: (record: R) => Part): Part {
+    if (this.latestRequest === 0) queueMicrotask(() => this.latestRequest === 0 && void this.load());
     try {
-      const record = (await this.settings.load()) ?? undefined;
-      if (isLate()) return;
-      this.enter(record ? "here" : "gone", record);
-      if (record) this.settings.onLoad?.(record);
+      if (this.value) return show(this.value);
     } catch (failure) {
-      if (isLate()) return;
-      this.enter("failed");
-      reportFailure(failure);
+      report(failure);
+      this.fail(failure);
     }
+    if (this.state === "failed") return this.retry.block(this.failure);
+    return this.state === "loaded" ? emptytip(this.settings.empty) : skeletonRows(this.settings.lines ?? 4);
+  }
+
+  private fail(failure: unknown): void {
+    this.failure = failure;
+    this.enter("failed");
   }
 
   private enter(state: typeof this.state, value?: R): void {
     this.state = state;
     this.value = value;
     this.host.render();
-  }
-
-  view(show: (record: R) => Part): Part {
-    if (this.newest === 0) queueMicrotask(() => this.newest === 0 && void this.load());
-    if (this.value) return show(this.value);
-    if (this.state === "failed") return this.retry.block();
-    return this.state === "gone" ? emptytip() : skeletonRows(this.settings.lines ?? 4);
   }
 }
 

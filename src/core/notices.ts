@@ -1,11 +1,11 @@
 /**
- * What the core may say to the user. The core itself draws nothing: `src/screen` puts its own toasts,
- * alerts and waiting indicator in here when it loads, and a unit test its recorder.
+ * How code without a screen talks to the user: `src/screen` plugs its toasts, alerts and waiting indicator in here,
+ * and a unit test its recorder. Pages import `toast` from `#screen/dialogs`.
  */
 export type ToastKind = "success" | "tips" | "error";
 
 export interface Notices {
-  toast(text: string, kind?: ToastKind, done?: () => void): void;
+  toast(text: string, kind?: ToastKind): void;
   alert(text: string): void;
   showPreloader(): void;
   hidePreloader(): void;

@@ -2,9 +2,10 @@
  * Speaking instead of typing. `dictate` listens once and hands the words to whoever asked; pages put them at the
  * end of the text that is there.
  */
-import { notices } from "#core/notices";
+
 import { requestPermission } from "#phone/permission";
 import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
 
 export interface DictationSettings {
   /** Goes on through pauses, for as long as the user speaks. */
@@ -20,7 +21,7 @@ const NO_END = 100_000_000;
 export async function dictate({ continuous, askPermission }: DictationSettings = {}): Promise<string> {
   const phone = shell();
   if (!phone) {
-    notices.toast("请在APP中使用该功能!", "error");
+    toast("请在APP中使用该功能!", "error");
     return "";
   }
   if (askPermission && !(await requestPermission("audio"))) return "";

@@ -7,13 +7,12 @@
  */
 
 import { constant } from "#core/constant";
-import { notices } from "#core/notices";
 import { outlivePage } from "#core/owner";
 import { readJSON, writeJSON } from "#core/storage";
 import { getSuffix } from "#core/texts";
 import { getCurrentNetWork } from "#phone/network";
 import { connection, shell } from "#phone/shell";
-import { alert, ask } from "#screen/dialogs";
+import { alert, ask, toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 
 export interface Paper {
@@ -83,7 +82,7 @@ export class Downloads {
   }
 
   private async fetch(paper: Paper): Promise<void> {
-    if (!paper.url) return notices.toast("下载链接不存在，请联系管理员");
+    if (!paper.url) return void toast("下载链接不存在，请联系管理员");
     const phone = shell();
     if (!phone) return saveInBrowser(paper);
     if (this.isRunning(paper)) return;
@@ -98,7 +97,7 @@ export class Downloads {
       await show(fileName);
     } catch (failure) {
       console.error("document not downloaded", failure);
-      notices.toast("下载失败", "error");
+      toast("下载失败", "error");
     } finally {
       this.running.delete(paper.url);
       this.host.render();

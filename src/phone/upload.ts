@@ -2,17 +2,18 @@
  * Sends files to the company's file service, which answers each with its stored path. Records keep that path; with
  * `fileServiceUrl` before it, it is the file's address.
  */
+
 import { getUrl } from "#core/address";
 import { appContext, rest } from "#core/config";
 import { asReply, judge } from "#core/envelope";
 import { type Answer, exchange, readJSONText, sessionHeaders } from "#core/exchange";
-import { notices } from "#core/notices";
 import { router } from "#core/router";
 import { type Endpoint, get, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { getSuffix } from "#core/texts";
 import { base64Of } from "#phone/photos/base64";
 import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
 
 export interface StoredFile {
   path: string;
@@ -63,7 +64,7 @@ export async function uploadFile(endpoint: Endpoint, file: File): Promise<Stored
     return { path, url: appContext.fileServiceUrl + path };
   } catch (failure) {
     const isUnreadable = failure instanceof ServiceError && failure.kind === "business";
-    notices.toast(isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误", "error");
+    toast(isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误", "error");
     return undefined;
   }
 }

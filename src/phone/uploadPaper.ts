@@ -1,4 +1,5 @@
 /** Uploads documents, which the file service keeps with their names and sizes. */
+
 import { rest } from "#core/config";
 import { asReply } from "#core/envelope";
 import { readJSONText } from "#core/exchange";
@@ -6,6 +7,7 @@ import { notices } from "#core/notices";
 import type { Endpoint } from "#core/service";
 import { getSuffix } from "#core/texts";
 import { send } from "#phone/upload";
+import { toast } from "#screen/dialogs";
 
 /** A document as the file service keeps it. */
 export interface StoredPaper {
@@ -26,7 +28,7 @@ export async function uploadPaper(endpoint: Endpoint, paper: File): Promise<Stor
   const type = getSuffix(paper.name);
   // The service tells "PDF" and "pdf", but not "Pdf".
   const isKnown = PAPER_TYPES.some((known) => type === known || type === known.toUpperCase());
-  const fail = (text: string) => notices.toast(text, "error");
+  const fail = (text: string) => toast(text, "error");
   if (!isKnown) return void fail("不支持此类型的文件!");
   rest.backStatus = false;
   notices.showPreloader();

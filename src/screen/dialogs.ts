@@ -11,7 +11,7 @@ import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
 import { lines } from "#screen/lines";
 import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/overlays";
-import { toast } from "#screen/toast";
+import { showToast } from "#screen/toast";
 import type { Part } from "#screen/views";
 
 export { hideToast, toast } from "#screen/toast";
@@ -165,7 +165,7 @@ const question = (text: Part, title: Part, yes: DialogButton, no: DialogButton, 
 
 /** Connects the core's notices to these dialogs. */
 export function installNotices(): void {
-  notices.toast = toast;
+  notices.toast = showToast;
   notices.alert = (text) => alert(text);
   notices.showPreloader = () => myApp.preloader.show();
   notices.hidePreloader = () => myApp.preloader.hide();

@@ -2,7 +2,7 @@
 
 import { html, render, type TemplateResult } from "lit-html";
 import { rest } from "#core/config";
-import type { ToastKind } from "#core/notices";
+import { notices, type ToastKind } from "#core/notices";
 import { owned } from "#core/owner";
 import { calm } from "#screen/app";
 import { icon } from "#screen/icons";
@@ -24,16 +24,14 @@ let shown: HTMLElement | undefined;
  * Shows a toast; `kind` may be a custom icon. Await it to go on after 2200 ms, even if it was dismissed or replaced
  * earlier. To leave a function without waiting, write `return void toast(…)`.
  */
-export function toast(
-  text: Part,
-  kind: ToastKind | TemplateResult = "tips",
-  done?: () => void,
-): Promise<void> {
-  if (text) show(text, kind);
-  return owned(() => new Promise<void>((resolve) => setTimeout(resolve, text ? TIME : 0))).then(done);
+export function toast(text: Part, kind: ToastKind | TemplateResult = "tips"): Promise<void> {
+  // Through `notices`, where `showToast` is plugged in, so that a unit test can record it without a document.
+  if (text) (notices.toast as typeof showToast)(text, kind);
+  return owned(() => new Promise<void>((resolve) => setTimeout(resolve, text ? TIME : 0)));
 }
 
-function show(text: Part, kind: ToastKind | TemplateResult): void {
+export function showToast(text: Part, kind: ToastKind | TemplateResult = "tips"): void {
+  if (!text) return;
   shown?.remove();
   const el = document.createElement("div");
   el.className = "toast toast-container";

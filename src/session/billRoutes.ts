@@ -6,9 +6,9 @@
 
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
 import { restoreTerminalContext } from "#blocks/form/terminalContext";
-import { notices } from "#core/notices";
 import type { Maybe, Nullable } from "#core/nullable";
 import { decodeBase64 } from "#core/storage";
+import { toast } from "#screen/dialogs";
 import { type PagePath, type UncheckedUrl, unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 
@@ -121,7 +121,7 @@ function addressOf(page: string, pairs: [name: string, value: Maybe<string>][]):
 export function keepContext(busiBillParam: string | undefined | null): string {
   const text = decodeBase64(busiBillParam || null);
   if (restoreTerminalContext(text)) return text;
-  notices.toast("该申请单缺少busiBillParam字段，请联系管理员");
+  toast("该申请单缺少busiBillParam字段，请联系管理员");
   return "";
 }
 

@@ -69,7 +69,7 @@ class Chooser {
 
   /** One after the other, since a new toast drives the earlier one away. */
   private warn([text, ...rest]: string[]): void {
-    if (text && !this.closed) toast(text, "tips", () => this.warn(rest));
+    if (text && !this.closed) void toast(text, "tips").then(() => this.warn(rest));
   }
 
   private choose(now: rules.Choosing): void {

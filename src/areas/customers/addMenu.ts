@@ -4,15 +4,11 @@ import { type Channel, channelsToAdd } from "#areas/customers/channel";
 import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
 import { askMenu } from "#screen/menus";
-import type { Host } from "#screen/page";
 
 export class AddMenu {
   private channels?: Promise<Channel[] | undefined>;
 
-  constructor(
-    private readonly page: Pick<Host, "released">,
-    private readonly type: string,
-  ) {}
+  constructor(private readonly type: string) {}
 
   /** Fetches the channels ahead of the first tap. After a failure the next tap tries again. */
   load(): Promise<Channel[] | undefined> {
@@ -29,8 +25,7 @@ export class AddMenu {
     notices.showPreloader();
     const channels = await this.load();
     notices.hidePreloader();
-    // The back key leaves the page while the channels are on their way.
-    if (!channels || this.page.released) return undefined;
+    if (!channels) return undefined;
     const names = channels.map(({ id, name }) => [id, name] as const);
     const chosen = await askMenu(names, "新增客户");
     return channels.find(({ id }) => id === chosen);

@@ -66,7 +66,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery> extends Page
   });
 
   override pageInit(): void {
-    this.addMenu = new AddMenu(this, this.kind.menuType);
+    this.addMenu = new AddMenu(this.kind.menuType);
     void this.addMenu.load();
   }
 

@@ -1,12 +1,13 @@
 /** The first two levels of the goods categories: a strip of tabs, and below it what the current one holds. */
+
 import { nothing } from "lit-html";
 import { allOf, listCategoriesBelow, listTopCategories, type Named } from "#areas/goods/goods";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { RowView } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
-import { notices } from "#core/notices";
 import type { ServiceError } from "#core/service";
 import { parseJSON } from "#core/storage";
+import { toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 import { type Part, tabStrip } from "#screen/views";
 
@@ -81,5 +82,5 @@ const NOTHING: Listing<Named> = { size: 0, fetchPage: async () => ({ rows: [] })
 /** The categories come from the ERP system, which wraps its words. The list itself shows that something is missing. */
 function toastErpMessage(failure: ServiceError): void {
   const { respmsg } = failure.reply as { respmsg?: string };
-  notices.toast(parseJSON<{ msg?: string }>(respmsg ?? null)?.msg ?? "", "error");
+  toast(parseJSON<{ msg?: string }>(respmsg ?? null)?.msg ?? "", "error");
 }

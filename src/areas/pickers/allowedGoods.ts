@@ -3,8 +3,8 @@
 import type { PagedList } from "#blocks/list/pagedList";
 import type { OptionEntry, OptionRequest } from "#blocks/optionPicker/kind";
 import { searchBar } from "#blocks/search/searchBar";
-import { notices } from "#core/notices";
 import { get, like } from "#core/service";
+import { toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 import { navbar, type Part, tabStrip } from "#screen/views";
 
@@ -65,7 +65,7 @@ export class AllowedGoods {
 
   private search(): void {
     if (!this.text) {
-      notices.toast("请输入搜索内容", "tips");
+      toast("请输入搜索内容", "tips");
       return;
     }
     this.keyword = this.text;

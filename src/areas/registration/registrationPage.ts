@@ -1,26 +1,13 @@
-/** What both registrations share: one step at a time, and the way back to the login. */
+/** What both registrations share: the way back to the login. */
 
 import { type Device, type RegistrationRecord, register } from "#areas/registration/registration";
 import { appContext } from "#core/config";
-import { reportFailure } from "#core/service";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, mainView } from "#screen/stack";
 import { openLogin } from "#session/login";
 import { form as loginForm } from "#session/login/form";
 
 export abstract class RegistrationPage<Q extends object = object> extends Page<Q> {
-  protected busy = false;
-
-  /** A failed step leaves everything as it was typed. */
-  protected async run(step: () => Promise<void>): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    this.render();
-    await step().catch(reportFailure);
-    this.busy = false;
-    this.render();
-  }
-
   override backRule(): BackRule {
     return { action: () => this.leave() };
   }

@@ -50,7 +50,7 @@ export class Day {
   /** Of another day nothing may stay on show; of the same one everything does until the new replies are there. */
   async load(date: string, isRefresh = false): Promise<void> {
     const wish = ++this.newest;
-    const isLate = () => wish !== this.newest || this.host.released;
+    const isLate = () => wish !== this.newest;
     if (date !== this.date) this.lists = {};
     Object.assign(this, { date, isLoading: true, hasFailed: false });
     this.host.render();

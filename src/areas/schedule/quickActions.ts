@@ -1,8 +1,9 @@
 /** What a salesperson starts from the schedule besides visits, in a sheet below the thumb. */
+
 import { html } from "lit-html";
 import { channelsToAdd } from "#areas/customers/channel";
 import { constant } from "#core/constant";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { askLayer } from "#screen/layer";
 import { openPage } from "#screen/stack";
@@ -41,7 +42,7 @@ export const askQuickAction = (): Promise<QuickAction | undefined> =>
 /** The id of the retailers' channel differs from system to system; only its code is the same everywhere. */
 export async function addRetailer(): Promise<void> {
   const channels = await channelsToAdd("9", { showPreloader: true });
-  if (!channels?.length) return notices.toast("没有获取到零售商的渠道id,请联系管理员", "error");
+  if (!channels?.length) return void toast("没有获取到零售商的渠道id,请联系管理员", "error");
   const retailers = channels.find(({ code }) => code === constant.KEY_TEMPLATE_SECONDCUTOMER_ID);
   if (retailers)
     void openPage("pages/clienteleAdded", { isNew: "true", isFastAdd: "true", channelId: retailers.id });

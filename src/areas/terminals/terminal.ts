@@ -3,7 +3,7 @@
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { get, getRecord, type ListQuery, type Paged } from "#core/service";
+import { type CallOptions, get, getRecord, type ListQuery, type Paged } from "#core/service";
 
 /** The service's own record. Lists bring the fields of a row alone. */
 export type Terminal = TerminalPlace &
@@ -136,8 +136,8 @@ export type TerminalAttachments = AttachmentGroup &
 
 export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST");
 
-export const getTerminal = (id: Maybe<string>): Promise<Terminal> =>
-  getRecord<Terminal>("HTTP_POS_GETDETAIL", { id });
+export const getTerminal = (id: Maybe<string>, options?: CallOptions): Promise<Terminal> =>
+  getRecord<Terminal>("HTTP_POS_GETDETAIL", { id }, options);
 
 export type ChannelType = Nullable<{
   id: string;

@@ -5,6 +5,7 @@
  *
  * What tells the cards apart stands in `#areas/visits/cards`.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { cardToEdit, saveCard, type VisitCardRecord } from "#areas/visits/cardRecord";
 import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
@@ -13,15 +14,15 @@ import { type Side, VISIT_PAGES } from "#areas/visits/visit";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { terminalTemplate } from "#blocks/form/terminalContext";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
-import { Retry } from "#blocks/list/retry";
-import { notices } from "#core/notices";
+import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { reportFailure, ServiceError } from "#core/service";
 import { currentOrganization } from "#core/user";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { leavePage } from "#screen/leave";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
-import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
+import { bottomBar, content, navbar } from "#screen/views";
 
 export const cardEditor = (side: Side, code: CardCode, pageName: string) =>
   class extends CardEditorPage {
@@ -43,49 +44,27 @@ class CardEditorPage extends Page<CardQuery> {
     ...terminalTemplate(),
     tables: this.settings.tables,
   });
-  private card?: VisitCardRecord;
-  private state: "loading" | "failed" | "empty" | "ready" = "loading";
-  private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
-  private isSaving = false;
+  private readonly card: LoadedRecord<VisitCardRecord> = loadedRecord(this, {
+    load: () => cardToEdit(this.settings, this.query),
+    onLoad: (card) => this.form.show(card),
+    empty: { action: { text: "重新加载", onClick: () => this.card.load() } },
+  });
   /** The answer to a save got lost: the service may have stored the card all the same. */
   private isUnsure = false;
-
-  override pageInit(): Promise<void> {
-    return this.load();
-  }
-
-  private async load(): Promise<void> {
-    this.state = "loading";
-    this.render();
-    try {
-      this.card = await cardToEdit(this.settings, this.query);
-      this.state = this.card ? "ready" : "empty";
-    } catch (failure) {
-      this.state = "failed";
-      throw failure;
-    } finally {
-      this.render();
-    }
-    if (this.card) await this.form.show(this.card);
-  }
 
   /* ---------- Saving ---------- */
 
   private async save(): Promise<void> {
-    if (this.isSaving) return;
     const values = this.form.read();
     if (!values || !this.isInOrder(values)) return;
-    this.isSaving = true;
     try {
       await this.send(values);
     } catch (failure) {
       this.tell(failure);
       return;
-    } finally {
-      this.isSaving = false;
     }
     this.form.saved();
-    notices.toast("保存成功", "success");
+    toast("保存成功", "success");
     const query = { scheduleId: this.query.recordId };
     await goBack({ url: VISIT_PAGES[this.kind.side].live, force: true, query });
   }
@@ -97,14 +76,14 @@ class CardEditorPage extends Page<CardQuery> {
     const [noted = "", earlier = ""] = days.map((day) => head[day] ?? "");
     if (![noted, earlier].every((day) => /^\d{4}-\d\d-\d\d$/.test(day)) || earlier <= noted) return true;
     const [label, earlierLabel] = days.map((day) => this.form.label(busiObject, day));
-    notices.toast(`${label}不能小于${earlierLabel}`, "tips");
+    toast(`${label}不能小于${earlierLabel}`, "tips");
     return false;
   }
 
   private async send(values: TemplateFormValue): Promise<void> {
     const { settings, query, kind } = this;
     const arrived = this.isUnsure ? await this.arrivedCard() : undefined;
-    const isStored = arrived ? true : (settings.isStored ?? hasId)(this.card!, query.ids);
+    const isStored = arrived ? true : (settings.isStored ?? hasId)(this.card.value!, query.ids);
     const card: VisitCardRecord = this.form.merge(values, arrived ?? this.base);
     card.recordId = query.recordId;
     if (arrived) card.id = arrived.id;
@@ -120,7 +99,7 @@ class CardEditorPage extends Page<CardQuery> {
   /** What the form is written into. An outlet's first inventory takes its rows from the form alone. */
   private get base(): VisitCardRecord {
     const isFirstInventory = this.settings === visitCards.terminal.MONTHLY_CHECK && !this.query.ids;
-    return isFirstInventory ? { ...this.card, details: [] } : this.card!;
+    return isFirstInventory ? { ...this.card.value, details: [] } : this.card.value!;
   }
 
   /**
@@ -141,7 +120,7 @@ class CardEditorPage extends Page<CardQuery> {
   private tell(failure: unknown): void {
     const { kind } = failure instanceof ServiceError ? failure : {};
     this.isUnsure ||= kind !== "business" && kind !== "session";
-    if (kind === "timeout") notices.toast("当前网络不给力，请检查网络，稍后重试", "tips");
+    if (kind === "timeout") toast("当前网络不给力，请检查网络，稍后重试", "tips");
     else reportFailure(failure);
   }
 
@@ -153,7 +132,7 @@ class CardEditorPage extends Page<CardQuery> {
 
   view(): TemplateResult {
     const { hint } = this.settings;
-    const isReady = this.state === "ready" && this.form.state === "ready";
+    const isReady = this.card.value && this.form.state === "ready";
     return html`
       ${navbar({
         title: this.query.thisTitle,
@@ -161,17 +140,11 @@ class CardEditorPage extends Page<CardQuery> {
       })}
       ${content(html`
         ${hint && hint.templateId === this.form.template?.templateId ? html`<p class="card-hint">${icon("warning")}${hint.text}</p>` : nothing}
-        ${this.body()}`)}
+        ${this.card.view(() => this.form.view())}`)}
       ${bottomBar([
         { text: "取消", kind: "plain", onClick: () => leavePage() },
-        { text: "保存", hidden: !isReady, onClick: () => this.save() },
+        { text: "保存", hidden: !isReady, onClick: () => this.write(() => this.save()) },
       ])}`;
-  }
-
-  private body(): Part {
-    if (this.state === "failed") return this.retry.block();
-    if (this.state === "empty") return emptytip({ action: { text: "重新加载", onClick: () => this.load() } });
-    return this.form.view();
   }
 }
 

@@ -3,6 +3,7 @@
  *
  *     export default cardReader("terminal", "SUMMARY", "scheduleVisitSummaryDetail");
  */
+
 import { html, type TemplateResult } from "lit-html";
 import { readCard } from "#areas/visits/cardRecord";
 import { type CardCode, visitCards } from "#areas/visits/cards";
@@ -10,12 +11,11 @@ import type { CardQuery } from "#areas/visits/steps";
 import type { Side } from "#areas/visits/visit";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { terminalTemplate } from "#blocks/form/terminalContext";
-import { Retry } from "#blocks/list/retry";
-import { notices } from "#core/notices";
-import { reportFailure } from "#core/service";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { currentOrganization } from "#core/user";
+import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { content, emptytip, navbar, type Part } from "#screen/views";
+import { content, navbar } from "#screen/views";
 
 export const cardReader = (side: Side, code: CardCode, pageName: string) =>
   class extends CardReaderPage {
@@ -37,34 +37,17 @@ class CardReaderPage extends Page<CardQuery> {
     ...terminalTemplate(),
     tables: this.settings.tables,
   });
-  private state: "shown" | "failed" | "empty" = "shown";
-  private readonly retry = new Retry(this, () => void this.pageInit());
-
-  override async pageInit(): Promise<void> {
-    this.state = "shown";
-    this.render();
-    try {
-      const card = await readCard(this.settings, this.query.recordId);
-      if (card) await this.form.show(card);
-      else this.state = "empty";
-    } catch (failure) {
-      this.state = "failed";
-      if (this.settings.readFailure) notices.toast(this.settings.readFailure, "tips");
-      else reportFailure(failure);
-    }
-    this.render();
-  }
+  private readonly card = loadedRecord(this, {
+    load: () => readCard(this.settings, this.query.recordId),
+    onLoad: (card) => this.form.show(card),
+    onFailure: () => toast(this.settings.readFailure, "tips"),
+  });
 
   override backRule(): BackRule {
     return { button: { ask: true, caution: true } };
   }
 
   view(): TemplateResult {
-    return html`${navbar({ title: this.query.thisTitle })}${content(this.body())}`;
-  }
-
-  private body(): Part {
-    if (this.state === "failed") return this.retry.block();
-    return this.state === "empty" ? emptytip() : this.form.view();
+    return html`${navbar({ title: this.query.thisTitle })}${content(this.card.view(() => this.form.view()))}`;
   }
 }

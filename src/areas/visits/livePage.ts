@@ -21,22 +21,20 @@ import {
   type VisitRecord,
 } from "#areas/visits/visit";
 import { Voiding } from "#areas/visits/voiding";
-import { Retry } from "#blocks/list/retry";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
-import { notices } from "#core/notices";
-import { reportFailure } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import type { PositionFailure } from "#phone/position";
-import { shell } from "#phone/shell";
 import { samePage } from "#screen/address";
+import { toast } from "#screen/dialogs";
 import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage, reloadPage } from "#screen/stack";
-import { bottomBar, content, formRow, navbar, type Part, skeletonRows } from "#screen/views";
+import { bottomBar, content, formRow, navbar, type Part } from "#screen/views";
 
 const NO_SIGN_IN = "该主题未启用签到，请更换拜访主题";
 
@@ -58,36 +56,23 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept);
   private readonly signIn = new SignIn(this);
   private readonly voiding = new Voiding(this.side);
-  private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
-  private hasFailed = false;
-  private busy?: "relocate" | "save";
+  private readonly loaded = loadedRecord(this, {
+    load: () => this.visit.read().then(() => this.visit.record),
+    onLoad: (record) => this.arrive(record),
+    lines: 6,
+  });
   private isChanged = this.visit.changes !== undefined;
 
   get record(): VisitRecord | undefined {
     return this.visit.record;
   }
 
-  get isRelocating(): boolean {
-    return this.busy === "relocate";
-  }
-
-  override pageInit(): Promise<void> {
-    return this.load();
-  }
-
-  private async load(): Promise<void> {
-    this.hasFailed = false;
-    this.render();
-    await this.reread().catch((failure) => {
-      this.hasFailed = true;
-      this.render();
-      throw failure;
-    });
+  private async arrive(record: VisitRecord): Promise<void> {
     // The photos of the cards are filed under it.
-    if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", this.record?.code ?? "");
-    if (!this.showsSignIn || isSigned(this.record!)) return;
+    if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", record.code ?? "");
+    if (!this.showsSignIn || isSigned(record)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
-      if (!this.released) notices.toast(message || "定位失败，请开启手机定位功能后重试", "error");
+      toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
   }
 
@@ -96,31 +81,8 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     this.render();
   }
 
-  async relocate(): Promise<void> {
-    if (!shell()) return notices.toast("请使用APP定位！", "error");
-    await this.once("relocate", async () => {
-      await this.reread();
-      if (isSigned(this.record!)) return;
-      const [isLocated] = await Promise.all([
-        this.signIn.locate().catch(() => false),
-        this.visit.readSteps(),
-      ]);
-      if (isLocated) notices.toast("位置已更新！", "success");
-      else notices.toast("获取位置失败,请点击重新定位！", "error");
-    });
-  }
-
-  /** A second tap does nothing while the step of the first is under way. */
-  private async once(step: NonNullable<LiveVisitPage["busy"]>, act: () => Promise<unknown>): Promise<void> {
-    if (this.busy) return;
-    this.busy = step;
-    this.render();
-    try {
-      await act();
-    } finally {
-      this.busy = undefined;
-      this.render();
-    }
+  readSteps(): Promise<void> {
+    return this.visit.readSteps();
   }
 
   /* ---------- What the user can change ---------- */
@@ -134,8 +96,10 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     });
     if (!subject?.id) return;
     const { id: subjectId, code: subjectCode, text: subjectName } = subject;
-    await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
-    this.changed();
+    await this.write(async () => {
+      await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
+      this.changed();
+    });
   }
 
   private async chooseDay(): Promise<void> {
@@ -155,7 +119,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   }
 
   private save(): Promise<void> {
-    return this.once("save", async () => {
+    return this.write(async () => {
       const { id, visitDate } = await this.visit.save();
       this.isChanged = false;
       const query = { scheduleId: id, plannedTime: visitDate };
@@ -166,11 +130,15 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   private async openMenu(): Promise<void> {
     const record = this.record;
     if (!record || (await askMenu({ void: "作废" })) !== "void") return;
-    if (isState(record, "3")) notices.toast("拜访计划已完成，不允许作废！", "error");
+    await this.write(() => this.makeVoid(record));
+  }
+
+  private async makeVoid(record: VisitRecord): Promise<void> {
+    if (isState(record, "3")) toast("拜访计划已完成，不允许作废！", "error");
     else if (this.side === "terminal" && record.type !== "private") {
-      if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
+      if (record.type === "public") toast("路线周期生成拜访计划，不允许作废！", "error");
     } else if (await this.voiding.ask(record.id, { warnsOfLength: true })) {
-      notices.toast("作废成功！", "success");
+      toast("作废成功！", "success");
       await this.backTo(this.query.pagefromurl || SCHEDULE);
     }
   }
@@ -197,7 +165,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
   }
 
   private openStep(card: VisitCard): void {
-    if (this.lock) notices.toast(hasSignIn(this.visit.cards) ? "请先签到" : NO_SIGN_IN, "error");
+    if (this.lock) toast(hasSignIn(this.visit.cards) ? "请先签到" : NO_SIGN_IN, "error");
     else openCard(this.side, isState(this.record!, "2") ? "reader" : "editor", this.record!, card);
   }
 
@@ -215,13 +183,12 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
         title: "终端拜访",
         right: [{ icon: "more", label: "更多", hidden: !mayVoid, onClick: () => this.openMenu() }],
       })}
-      ${content(record ? this.visitView(record) : this.hasFailed ? this.retry.block() : skeletonRows())}
+      ${content(this.loaded.view(() => this.visitView(record!)))}
       ${this.bar()}`;
   }
 
   private bar(): Part {
-    if (this.visit.changes)
-      return bottomBar([{ text: "保存更改", busy: this.busy === "save", onClick: () => this.save() }]);
+    if (this.visit.changes) return bottomBar([{ text: "保存更改", onClick: () => this.save() }]);
     const isDone = this.record && isState(this.record, "3");
     return isDone ? bottomBar([{ text: "返回日程", onClick: () => leavePage("button") }]) : nothing;
   }

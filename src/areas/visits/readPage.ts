@@ -20,16 +20,16 @@ import {
   visitPage,
 } from "#areas/visits/visit";
 import { Voiding } from "#areas/visits/voiding";
-import { Retry } from "#blocks/list/retry";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { type DateInput, format, toDate } from "#core/dates";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
-import { bottomBar, content, fact, navbar, type Part, skeletonRows } from "#screen/views";
+import { bottomBar, content, fact, navbar, type Part } from "#screen/views";
 
 export interface ReadVisitQuery {
   scheduleId: string;
@@ -42,25 +42,19 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   static side: Side = "terminal";
   readonly side = (this.constructor as typeof ReadVisitPage).side;
 
-  private visit?: LoadedVisit;
-  private hasFailed = false;
+  private readonly visit = loadedRecord(this, {
+    load: () => getVisit(this.side, this.query.scheduleId),
+    onFailure: () => toast("加载失败，请返回上一个页面重试", "tips"),
+    lines: 6,
+  });
   /** The day on which the schedule opens when the user returns there. */
   private day: DateInput = this.query.plannedTime || Date.now();
   private readonly voiding = new Voiding(this.side);
-  private readonly retry = new Retry(this, () => void this.pageInit());
-
-  override async pageInit(): Promise<void> {
-    this.hasFailed = false;
-    this.visit = await getVisit(this.side, this.query.scheduleId).catch(() => undefined);
-    this.hasFailed = !this.visit;
-    if (this.hasFailed) notices.toast("加载失败，请返回上一个页面重试", "tips");
-    this.render();
-  }
 
   private async openMenu(): Promise<void> {
     const chosen = await askMenu({ edit: "编辑", void: "作废" });
     if (chosen === "edit") this.edit();
-    if (chosen === "void") await this.makeVoid();
+    if (chosen === "void") await this.write(() => this.makeVoid());
   }
 
   private edit(): void {
@@ -69,15 +63,15 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 
   private async makeVoid(): Promise<void> {
-    const { record } = this.visit!;
-    if (!isState(record, "0")) notices.toast("拜访计划已开始，不允许作废！", "error");
-    else if (record.type === "public") notices.toast("路线周期生成拜访计划，不允许作废！", "error");
+    const { record } = this.visit.value!;
+    if (!isState(record, "0")) toast("拜访计划已开始，不允许作废！", "error");
+    else if (record.type === "public") toast("路线周期生成拜访计划，不允许作废！", "error");
     else if (record.type === "private" && (await this.voiding.ask(record.id)))
       await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.scheduleQuery });
   }
 
   private openCustomer(): void {
-    const { terminalId, officeId } = this.visit!.record;
+    const { terminalId, officeId } = this.visit.value!.record;
     const fromPageUrl = VISIT_PAGES[this.side].read;
     const place = { terminalStoreId: terminalId, organzationId: officeId };
     void openPage("pages/posterminaldetail", { posId: terminalId, fromPageUrl, isvisit: true, ...place });
@@ -100,14 +94,14 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 
   view(): TemplateResult {
-    const { visit } = this;
+    const visit = this.visit.value;
     const isOpen = visit && mayGoOn(this.side, visit.record);
     return html`
       ${navbar({
         title: "拜访详情",
         right: [{ icon: "more", label: "更多", hidden: !visit, onClick: () => this.openMenu() }],
       })}
-      ${content(visit ? this.visitView(visit) : this.hasFailed ? this.retry.block() : skeletonRows())}
+      ${content(this.visit.view((loaded) => this.visitView(loaded)))}
       ${bottomBar(
         [
           { text: "返回日程", kind: isOpen ? "plain" : "main", onClick: () => this.backToSchedule() },

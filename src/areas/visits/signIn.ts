@@ -2,6 +2,7 @@
  * Signing a visit in on the spot: only on its day, and only near the outlet or the dealer. Whatever fails on the way
  * leaves everything as it was, ready for another attempt.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   HOSTS,
@@ -14,11 +15,11 @@ import {
   type VisitRecord,
 } from "#areas/visits/visit";
 import { format, toFixed } from "#core/dates";
-import { notices } from "#core/notices";
 import { reportFailure, ServiceError } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
 import { getDistance, getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
-import { alert } from "#screen/dialogs";
+import { shell } from "#phone/shell";
+import { alert, toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { button, type Part, section } from "#screen/views";
@@ -32,11 +33,10 @@ const LOCATE_AGAIN = "请点击重新定位";
 export interface SignInHost extends Host {
   readonly side: Side;
   readonly record: VisitRecord | undefined;
-  /** Reads the visit and takes the position anew. */
-  relocate(): Promise<void>;
-  readonly isRelocating: boolean;
-  /** Reads the visit anew. */
+  /** Loads the visit again. */
   reread(): Promise<void>;
+  /** Loads its steps again, as the subject has them now. */
+  readSteps(): Promise<void>;
 }
 
 export class SignIn {
@@ -44,7 +44,8 @@ export class SignIn {
   place = "";
   /** Kilometres from the phone to the outlet. */
   distance?: number;
-  private running?: "signIn" | "storePosition";
+  /** Which button shows that it waits. */
+  private tapped?: "relocate" | "main";
 
   constructor(private readonly host: SignInHost) {
     // A phone may take long, or never answer.
@@ -65,16 +66,28 @@ export class SignIn {
     }
   }
 
+  /** Loads the visit and takes the position again. */
+  private async relocate(): Promise<void> {
+    if (!shell()) return void toast("请使用APP定位！", "error");
+    await this.write("relocate", async () => {
+      await this.host.reread();
+      if (isSigned(this.host.record!)) return;
+      const [isLocated] = await Promise.all([this.locate().catch(() => false), this.host.readSteps()]);
+      if (isLocated) toast("位置已更新！", "success");
+      else toast("获取位置失败,请点击重新定位！", "error");
+    });
+  }
+
   async signIn(): Promise<void> {
     if (!this.place || this.place === LOCATE_AGAIN) {
-      alert("请点击重新定位！", "", () => void this.host.relocate());
+      alert("请点击重新定位！", "", () => void this.relocate());
       return;
     }
-    await this.run("signIn", async (record, here) => {
+    await this.onTheSpot(async (record, here) => {
       if (!this.store(record)) return tellMissing();
       this.measure(here);
       if (this.distance! > LIMITS[this.host.side]) {
-        notices.toast(`当前位置与客户位置距离${this.distance}km，超出签到有效范围`, "error");
+        toast(`当前位置与客户位置距离${this.distance}km，超出签到有效范围`, "error");
         return;
       }
       const { latitude, longitude, address } = here;
@@ -85,42 +98,41 @@ export class SignIn {
 
   /** Takes the phone's position for that of an outlet that has none. */
   storePosition(): Promise<void> {
-    return this.run("storePosition", async (record, here) => {
+    return this.onTheSpot(async (record, here) => {
       const prefix = HOSTS[this.host.side];
       const id = record[`${prefix}Id`];
       if (this.store(record) || !id) return;
       await storePosition(this.host.side, id, here);
       Object.assign(record, { [`${prefix}Latitude`]: here.latitude, [`${prefix}Longitude`]: here.longitude });
-      notices.toast("使用当前地址信息更新客户地址成功", "tips");
+      toast("使用当前地址信息更新客户地址成功", "tips");
       await this.host.reread();
       this.measure(here);
     });
   }
 
-  /** One step at a time, with a position taken for it. */
-  private async run(
-    step: "signIn" | "storePosition",
-    act: (record: VisitRecord, here: LocationResult) => Promise<void>,
-  ): Promise<void> {
+  /** Runs a write with a fresh position. */
+  private async onTheSpot(act: (record: VisitRecord, here: LocationResult) => Promise<void>): Promise<void> {
     const { record } = this.host;
     if (!record) return;
     if (record.visitDate && !isToday(record.visitDate)) {
-      notices.toast("签到日期和拜访日期不一致，不能签到", "tips");
+      toast("签到日期和拜访日期不一致，不能签到", "tips");
       return;
     }
-    if (this.running || isSigned(record)) return;
-    this.running = step;
-    this.host.render();
-    try {
+    if (isSigned(record)) return;
+    await this.write("main", async () => {
       const here = await getUserLocation().catch(tellNoPosition);
       if (here && !pointOf(here)) tellMissing();
-      else if (here) await act(record, here);
-    } catch (failure) {
-      tellRefusal(failure);
-    } finally {
-      this.running = undefined;
-      this.host.render();
-    }
+      else if (here) await act(record, here).catch(tellRefusal);
+    });
+  }
+
+  private write(button: SignIn["tapped"], action: () => Promise<void>): Promise<void> {
+    return this.host.write(() => {
+      this.tapped = button;
+      return action().finally(() => {
+        this.tapped = undefined;
+      });
+    });
   }
 
   private measure({ latitude, longitude }: Point): void {
@@ -147,8 +159,9 @@ export class SignIn {
   }
 
   private openView(record: VisitRecord): TemplateResult {
-    const { running, distance } = this;
-    const { isRelocating } = this.host;
+    const { distance } = this;
+    const isRelocating = this.tapped === "relocate";
+    const running = this.tapped === "main";
     const isFar = distance !== undefined && distance > LIMITS[this.host.side];
     const isUnknown = !this.store(record);
     const where: Part = isUnknown
@@ -163,7 +176,7 @@ export class SignIn {
       html`
         <div class="visit-place">
           ${icon("place")}<span>${this.place || "正在定位…"}</span>
-          <button type="button" ?disabled=${isRelocating || running} @click=${() => this.host.relocate()}>
+          <button type="button" @click=${() => this.relocate()}>
             ${isRelocating ? html`<span class="loader loader-small"></span>` : icon("refresh")}重新定位
           </button>
         </div>
@@ -172,15 +185,13 @@ export class SignIn {
           isUnknown
             ? button({
                 text: running ? "更新位置中，请稍候..." : "用当前位置更新客户位置",
-                busy: running !== undefined,
-                disabled: isRelocating,
+                busy: running,
                 onClick: () => this.storePosition(),
               })
             : button({
                 text: running ? "签到中，请稍候..." : "签到",
                 kind: isFar ? "plain" : "main",
-                busy: running !== undefined,
-                disabled: isRelocating,
+                busy: running,
                 onClick: () => this.signIn(),
               })
         }`,
@@ -202,15 +213,15 @@ const signedView = ({ signTime, signAddress }: VisitRecord) =>
     "visit-sign",
   );
 
-const tellMissing = (): void => notices.toast("经纬度缺失，请检查位置信息", "error");
+const tellMissing = (): void => void toast("经纬度缺失，请检查位置信息", "error");
 
 function tellNoPosition(failure: PositionFailure): undefined {
-  notices.toast(`定位失败:${failure.message}`, "error");
+  toast(`定位失败:${failure.message}`, "error");
 }
 
 /** A refused sign-in has its reason in the reply's data. */
 function tellRefusal(failure: unknown): void {
   const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
-  if (typeof reason === "string" && reason) notices.toast(reason, "error");
+  if (typeof reason === "string" && reason) toast(reason, "error");
   else reportFailure(failure);
 }

@@ -1,9 +1,10 @@
 /** The steps of a visit: their order, what is done of them, and the list in which the pages show them. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { openPage } from "#screen/stack";
 import { listRow, type Part, rows, section, tag } from "#screen/views";
@@ -52,7 +53,7 @@ const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies
 export function openCard(side: Side, mode: "editor" | "reader", record: VisitRecord, card: VisitCard): void {
   const settings = visitCards[side][card.code as CardCode];
   if (!settings) {
-    notices.toast("敬请期待", "tips");
+    toast("敬请期待", "tips");
     return;
   }
   const { chanalType, seniorTerminalType, terminalGradeId, officeId, terminalId, distributorId } = record;

@@ -2,9 +2,8 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { cancelVisit, type Side } from "#areas/visits/visit";
-import { notices } from "#core/notices";
 import type { Maybe } from "#core/nullable";
-import { saveConfirm } from "#screen/dialogs";
+import { saveConfirm, toast } from "#screen/dialogs";
 
 const REASONS = ["客户停业", "客户外出", "行程冲突", "天气或道路原因"];
 const LONGEST = 100;
@@ -39,7 +38,7 @@ export class Voiding {
     const typed = ({ target }: Event) => {
       this.text = (target as HTMLTextAreaElement).value;
       if (warnsOfLength && this.text.length >= LONGEST)
-        notices.toast(`作废原因的字符不能超过${LONGEST}个!`, "success");
+        toast(`作废原因的字符不能超过${LONGEST}个!`, "success");
     };
     const ticked =
       (reason: string) =>

@@ -2,12 +2,13 @@
  * Draws a chart where a view puts it: `${chart(pieCharts(items), { id: "Myanalysis1" })}`. It takes the size of
  * its place, follows it, and goes with it.
  */
+
 import type { ECharts, EChartsOption } from "echarts";
 import { html, nothing, type TemplateResult } from "lit-html";
 import { AsyncDirective } from "lit-html/async-directive.js";
 import { directive, type ElementPart } from "lit-html/directive.js";
 import { rest } from "#core/config";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 
 interface ChartSettings {
   id?: string;
@@ -67,7 +68,7 @@ class Drawn extends AsyncDirective {
       this.paint();
     } catch (failure) {
       console.error("chart not drawn", failure);
-      notices.toast(rest.runtime.netError, "error");
+      toast(rest.runtime.netError, "error");
     }
   }
 

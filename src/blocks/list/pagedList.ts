@@ -10,6 +10,7 @@
  * To load again: `reload()` after records have changed, `reloadFromTop()` after a new filter, keyword or order,
  * `restart()` when the old rows must go at once (another tab). Another page's `refreshPage` reloads it, too.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { ref } from "lit-html/directives/ref.js";
@@ -19,8 +20,8 @@ import { type LoadStep, Paging, type PagingSettings } from "#blocks/list/paging"
 import { Retry } from "#blocks/list/retry";
 import { type RowView, swipeableRow, tickAll, tickableRow, tickCount } from "#blocks/list/row";
 import { Selection } from "#blocks/list/selection";
-import { notices } from "#core/notices";
 import { ServiceError } from "#core/service";
+import { toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import type { Host } from "#screen/page";
 import {
@@ -224,9 +225,9 @@ export class PagedList<R> extends Paging<R> {
       return;
     }
     const { end, emptyToast = "", endToast = end === "empty" ? "没有更多数据了" : "" } = this.settings;
-    if (step === "first") notices.toast(emptyToast);
+    if (step === "first") toast(emptyToast);
     // A list that fits the screen has asked by itself: its user sees the end.
-    else if (this.gestures?.hasScrolled) notices.toast(endToast);
+    else if (this.gestures?.hasScrolled) toast(endToast);
     if (step === "more") this.gestures?.rest();
   }
 

@@ -9,12 +9,13 @@
  *     });
  *     view = () => html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
  */
+
 import { html, type TemplateResult } from "lit-html";
 import { type PagedList, type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { SearchHistory } from "#blocks/search/history";
 import { searchBar } from "#blocks/search/searchBar";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { emptytip } from "#screen/views";
@@ -111,7 +112,7 @@ export class KeywordSearch<R> {
   /** An empty keyword finds everything, where the kind of search allows it. */
   private checkKeyword(): boolean {
     const isMissing = this.settings.exact === true && !this.keyword;
-    if (isMissing) notices.toast("请输入搜索条件", "tips");
+    if (isMissing) toast("请输入搜索条件", "tips");
     return !isMissing;
   }
 
@@ -136,7 +137,7 @@ export class KeywordSearch<R> {
     else this.history.remove(keyword);
     if (keyword !== undefined) {
       if (this.settings.dated) this.text = "";
-      if (this.settings.exact) notices.toast("删除成功", "success");
+      if (this.settings.exact) toast("删除成功", "success");
     }
     this.host.render();
   }

@@ -1,11 +1,12 @@
 /** Makes a photo ready for a form's field: small, upright and with its watermark. */
+
 import { getUrl } from "#core/address";
 import { exchange } from "#core/exchange";
-import { notices } from "#core/notices";
 import { router } from "#core/router";
 import { dataUrlOf, jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
 import { develop, SHORT_SIDE } from "#phone/photos/develop";
+import { toast } from "#screen/dialogs";
 
 export interface Caption {
   title: string;
@@ -24,7 +25,7 @@ export async function fieldPhoto(photo: File, caption?: Caption): Promise<File |
   } catch (failure) {
     console.error("photo not drawn", failure);
     if (texts) return markedByService(photo, texts);
-    notices.toast("请尝试重新拍照");
+    toast("请尝试重新拍照");
     return undefined;
   }
 }
@@ -41,6 +42,6 @@ async function markedByService(photo: File, [name, , addr, pic]: string[]): Prom
   } catch {
     // The phone has lost the photo already, or the answer is a refusal and no picture.
   }
-  notices.toast(isLate ? "水印处理超时,请重新拍照" : "水印处理失败,请重新拍照");
+  toast(isLate ? "水印处理超时,请重新拍照" : "水印处理失败,请重新拍照");
   return undefined;
 }

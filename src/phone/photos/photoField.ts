@@ -3,13 +3,12 @@
  * `#phone/photos/imageUploader`.
  */
 import type { TemplateResult } from "lit-html";
-import { notices } from "#core/notices";
 import { fieldPhoto } from "#phone/photos/fieldPhoto";
 import type { ImageItem, ImageUploader } from "#phone/photos/imageUploader";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { photoPlace } from "#phone/photos/place";
 import { takePhoto } from "#phone/photos/take";
-import { ask } from "#screen/dialogs";
+import { ask, toast } from "#screen/dialogs";
 
 export interface PhotoFieldOptions {
   photos: ImageUploader;
@@ -40,7 +39,7 @@ export function photoField(options: PhotoFieldOptions): TemplateResult {
 
 async function take({ photos, title, maximum, needWatermark = true }: PhotoFieldOptions): Promise<void> {
   if (maximum && photos.imageItems.length >= Math.min(maximum, MOST)) {
-    notices.toast(`最多能上传${maximum}张图片`, "error");
+    toast(`最多能上传${maximum}张图片`, "error");
     return;
   }
   // The place is looked up while the user aims.

@@ -5,7 +5,6 @@
 
 import { html } from "lit-html";
 import { data } from "#core/data";
-import { notices } from "#core/notices";
 import { outlivePage, owned } from "#core/owner";
 import type { Endpoint } from "#core/service";
 import { requestPermission } from "#phone/permission";
@@ -15,6 +14,7 @@ import { compressImage, develop } from "#phone/photos/develop";
 import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
+import { toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 
 const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
@@ -43,7 +43,7 @@ export async function uploadWatermarkImage(
     return (
       marked &&
       uploadBase64(marked).catch(() => {
-        notices.toast("网络异常，请重新拍照上传", "error");
+        toast("网络异常，请重新拍照上传", "error");
         return undefined;
       })
     );
@@ -71,12 +71,12 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
   const from = await askMenu(source ? [[source, SOURCES[source]]] : SOURCES);
   if (!from) return undefined;
   const phone = shell();
-  if (!phone) return void notices.toast("请在APP中使用该功能!", "error");
+  if (!phone) return void toast("请在APP中使用该功能!", "error");
   if (from === "camera" && !(await requestPermission("camera"))) return undefined;
   try {
     const photo = await (from === "camera" ? phone.camera.capture() : phone.gallery.pickImage());
     if (photo) return { photo, from };
-    notices.toast("未选择图片", "tips");
+    toast("未选择图片", "tips");
   } catch {
     phone.nativeUI.toast(from === "camera" ? "拍照失败！" : "取消了图片选择！");
   }
@@ -94,7 +94,7 @@ function underWaiting<T>(step: () => Promise<T>): Promise<T> {
 async function uploadCompressed(endpoint: Endpoint, photo: File): Promise<StoredFile | undefined> {
   const small = await compressImage(photo).catch(() => undefined);
   if (small) return uploadFile(endpoint, small);
-  notices.toast("压缩图片失败", "error");
+  toast("压缩图片失败", "error");
   return undefined;
 }
 
@@ -105,7 +105,7 @@ async function withWatermark(photo: File, title?: string): Promise<File | undefi
     return await develop(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
   } catch (failure) {
     const isPosition = !(failure instanceof Error);
-    notices.toast((isPosition && (failure as PositionFailure).message) || "请尝试重新拍照", "error");
+    toast((isPosition && (failure as PositionFailure).message) || "请尝试重新拍照", "error");
     return undefined;
   }
 }

@@ -68,8 +68,7 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
 }
 
 /** The user would only come to a home that stays empty. */
-const refuse = (text: string): Promise<void> =>
-  new Promise<void>((seen) => toast(text, "error", seen)).then(outLogin);
+const refuse = (text: string): Promise<void> => toast(text, "error").then(outLogin);
 
 /**
  * The end of the road: the record narrowed to what was chosen becomes the session. The chooser ends here too;

@@ -62,7 +62,7 @@ async function refuse({ username, password }: LoginAttempt, message = ""): Promi
     toast(text, "error");
     return outLogin();
   }
-  const seen = new Promise<void>((gone) => toast(text, "tips", gone));
+  const seen = toast(text, "tips");
   outLogin();
   await seen;
   steps.showFirstLoginPassword(username, password);

@@ -66,7 +66,7 @@ class FirstLoginPassword {
     form.password = newPassword;
     preStoreAccount(this.username, newPassword);
     void whileWorking(async () => {
-      await new Promise<void>((seen) => toast("密码修改成功，正在登录请稍后", "tips", seen));
+      await toast("密码修改成功，正在登录请稍后", "tips");
       await steps.execLogin({ username: this.username, password: change.newPasswordBak });
     });
   }

@@ -1,4 +1,3 @@
-/** A new password for a signed-in user who knows the old one; he logs in again with it. */
 import { html } from "lit-html";
 import { login } from "#areas/account/self";
 import { reportFailure } from "#core/service";
@@ -17,11 +16,9 @@ export default class PassPage extends Page {
   static override pageName = "Pass";
 
   private readonly typed = { oldPassword: "", newPassword: "", repeatedPassword: "" };
-  private busy = false;
 
   private async confirm(): Promise<void> {
     const { oldPassword, newPassword, repeatedPassword } = this.typed;
-    if (this.busy) return;
     const fault = passwordFault(newPassword, repeatedPassword);
     if (fault) return void toast(fault, "error");
     const account = accountName();
@@ -31,23 +28,14 @@ export default class PassPage extends Page {
     }
     if (!oldPassword) return void toast("旧密码不正确，请重新输入");
 
-    this.setBusy(true);
-    // After a success it stays so until the logout.
-    if (!(await change(account, oldPassword, newPassword))) return this.setBusy(false);
+    if (!(await change(account, oldPassword, newPassword))) return;
     forgetPassword();
-    toast("密码修改成功，请重新登录", "tips", () => steps.outLogin());
-  }
-
-  private setBusy(busy: boolean): void {
-    this.busy = busy;
-    this.render();
+    await toast("密码修改成功，请重新登录", "tips");
+    steps.outLogin();
   }
 
   view() {
-    const { typed, busy } = this;
-    const text = busy
-      ? html`<span class="loader loader-small" role="status" aria-label="提交中"></span>`
-      : "确定";
+    const { typed } = this;
     const old = input({
       name: "oldPassword",
       into: typed,
@@ -56,7 +44,7 @@ export default class PassPage extends Page {
       autocomplete: "current-password",
     });
     return html`
-      ${navbar({ title: "修改密码", right: [{ text, onClick: () => this.confirm() }] })}
+      ${navbar({ title: "修改密码", right: [{ text: "确定", onClick: () => this.write(() => this.confirm()) }] })}
       ${content(
         [
           section("", [

@@ -1,48 +1,31 @@
 /** One notice with its text and its files. */
+
 import { html, nothing } from "lit-html";
 import { getNotice, type Notice, type NoticeFile } from "#areas/information/notices";
 import { article } from "#blocks/article";
-import { Retry } from "#blocks/list/retry";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { appContext } from "#core/config";
-import { reportFailure } from "#core/service";
 import { Downloads } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";
 import { toast } from "#screen/dialogs";
 import { datetimefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
-import { content, navbar, rows, section, skeletonRows } from "#screen/views";
+import { content, navbar, rows, section } from "#screen/views";
 
 export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
   static override pageName = "InforNoticeDetail";
 
-  private notice?: Notice;
-  private hasFailed = false;
-  private readonly retry = new Retry(this, () => void this.load().catch(reportFailure));
+  private readonly notice = loadedRecord(this, { load: () => getNotice(this.query.msgId) });
   private readonly downloads = new Downloads(this, {
     historyKey: "key_store_notice_file_json",
     isKnownByName: true,
     onDone: () => toast("下载成功"),
   });
 
-  override pageInit(): Promise<void> {
-    return this.load();
-  }
-
-  private async load(): Promise<void> {
-    this.hasFailed = false;
-    this.render();
-    try {
-      this.notice = await getNotice(this.query.msgId);
-    } finally {
-      this.hasFailed = !this.notice;
-      this.render();
-    }
-  }
-
   view() {
     return html`
       ${navbar({ title: "通知详情" })}
-      ${content(this.notice ? this.whole(this.notice) : this.hasFailed ? this.retry.block() : skeletonRows(4))}`;
+      ${content(this.notice.view((notice) => this.whole(notice)))}`;
   }
 
   private whole({ title, creationTime, hits, content: text, attachments }: Notice) {

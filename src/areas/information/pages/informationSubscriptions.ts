@@ -38,10 +38,12 @@ export default class InformationSubscriptionsPage extends Page {
     this.isChanged = true;
   }
 
-  private async save(): Promise<void> {
-    await saveSubscriptions(this.list.rows);
-    this.isChanged = false;
-    toast("消息订阅修改成功", "success");
+  private save(): Promise<void> {
+    return this.write(async () => {
+      await saveSubscriptions(this.list.rows);
+      this.isChanged = false;
+      toast("消息订阅修改成功", "success");
+    });
   }
 
   override backRule(): BackRule {

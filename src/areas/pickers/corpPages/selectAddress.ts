@@ -64,11 +64,11 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
     const query = this.levels[level]!;
     try {
       const rows = await listDivisions(parentId, query);
-      if (!this.columns.includes(column) || this.released) return;
+      if (!this.columns.includes(column)) return;
       column.rows = rows;
       void this.keep(parentId, query, rows);
     } catch (failure) {
-      if (!this.columns.includes(column) || this.released) return;
+      if (!this.columns.includes(column)) return;
       this.columns.pop();
       reportFailure(failure);
     }

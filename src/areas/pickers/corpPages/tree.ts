@@ -81,7 +81,6 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
     try {
       this.dataAll = await fetchTree(kind, query.searchParams);
     } catch (failure) {
-      if (this.released) return;
       reportFailure(failure);
       void goBack();
       return;

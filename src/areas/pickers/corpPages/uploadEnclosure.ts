@@ -21,7 +21,6 @@ export default class UploadEnclosureController extends PickerPage<Enclosures, Re
   static override pageName = "uploadEnclosure";
   private isChanged = false;
   private files: readonly Enclosure[] = this.query.files ?? [];
-  private isUploading = false;
 
   override backRule(): BackRule {
     return {
@@ -35,7 +34,7 @@ export default class UploadEnclosureController extends PickerPage<Enclosures, Re
     return html`
       ${navbar({ title: "上传附件" })}
       ${content(files.length ? rows(files.map((file) => this.row(file))) : emptytip())}
-      ${bottomBar([{ text: "上传", busy: this.isUploading, onClick: () => this.upload() }])}`;
+      ${bottomBar([{ text: "上传", busy: this.isWriting, onClick: () => this.upload() }])}`;
   }
 
   private row(file: Enclosure): TemplateResult {
@@ -52,13 +51,11 @@ export default class UploadEnclosureController extends PickerPage<Enclosures, Re
 
   private async upload(): Promise<void> {
     const paper = await chooseFile();
-    if (!paper || this.isUploading) return;
-    this.isUploading = true;
-    this.render();
-    const stored = await uploadPaper("HTTP_UPLOAD_FILE", paper);
-    this.isUploading = false;
-    if (stored) this.mount([...this.files, { ...stored, type: typeOf(stored) }]);
-    else this.render();
+    if (!paper) return;
+    await this.write(async () => {
+      const stored = await uploadPaper("HTTP_UPLOAD_FILE", paper);
+      if (stored) this.mount([...this.files, { ...stored, type: typeOf(stored) }]);
+    });
   }
 
   private mount(files: readonly Enclosure[]): void {

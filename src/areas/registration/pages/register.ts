@@ -26,7 +26,7 @@ export default class RegisterPage extends RegistrationPage {
   private async requestCode(): Promise<void> {
     const { contact } = this.typed;
     if (!contact.trim()) return void toast("请输入手机号或邮箱", "error");
-    await this.run(async () => {
+    await this.write(async () => {
       this.contact = await sendCode(contact, await device());
       this.wait.start();
     });
@@ -37,7 +37,7 @@ export default class RegisterPage extends RegistrationPage {
     const { code } = this.typed;
     if (!contact) return;
     if (!code.trim()) return void toast("请输入校验码", "error");
-    await this.run(async () => {
+    await this.write(async () => {
       const { contactway } = contact;
       await checkCode(contactway, code, await device());
       Object.assign(this.account.typed, { cUserName: contactway, [provenField(contact)]: contactway });
@@ -47,7 +47,7 @@ export default class RegisterPage extends RegistrationPage {
 
   private async register({ contactway }: Contact): Promise<void> {
     if (!this.account.isRepeated) return void toast("两次密码输入不一致", "error");
-    await this.run(async () => {
+    await this.write(async () => {
       await createAccount(this.account.record(contactway), await device());
       this.step = "done";
     });
@@ -66,7 +66,7 @@ export default class RegisterPage extends RegistrationPage {
   }
 
   private contactStep(): Part[] {
-    const { typed, wait, busy } = this;
+    const { typed, wait, isWriting: busy } = this;
     const contact = input({
       name: "contact",
       into: typed,
@@ -92,8 +92,8 @@ export default class RegisterPage extends RegistrationPage {
 
   private accountStep(contact: Contact): Part[] {
     return [
-      ...this.account.view(provenField(contact), this.busy),
-      button({ text: "注册", busy: this.busy, onClick: () => this.register(contact) }),
+      ...this.account.view(provenField(contact), this.isWriting),
+      button({ text: "注册", busy: this.isWriting, onClick: () => this.register(contact) }),
     ];
   }
 

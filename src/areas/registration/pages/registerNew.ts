@@ -70,7 +70,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
 
   private async proveContact(): Promise<void> {
     const { registernew_account: contact, registernew_verification: code } = this.typed;
-    await this.run(async () => {
+    await this.write(async () => {
       await checkCode(contact, code);
       this.contact = contact;
       this.account.typed[provenField(contact)] = contact;
@@ -81,9 +81,9 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
 
   private async register(): Promise<void> {
     if (!this.account.isRepeated) return void toast("两次密码输入不同", "error");
-    await this.run(async () => {
+    await this.write(async () => {
       await createAccount(this.account.record(this.contact));
-      if (!this.released) showSuccess(this, this.query.noback ? download : this.login);
+      showSuccess(this, this.query.noback ? download : this.login);
     });
   }
 
@@ -105,7 +105,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   }
 
   private contactStep(): Part[] {
-    const { typed, wait, mayGoOn, busy } = this;
+    const { typed, wait, mayGoOn, isWriting: busy } = this;
     const contact = input({
       id: "registernew_account",
       name: "registernew_account",
@@ -140,7 +140,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   }
 
   private accountStep(): Part[] {
-    const { account, busy, contact } = this;
+    const { account, isWriting: busy, contact } = this;
     return [
       ...account.view(provenField(contact), busy, () => this.render()),
       button({ text: "注册", disabled: !account.isFilled, busy, onClick: () => this.register() }),

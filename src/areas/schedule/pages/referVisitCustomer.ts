@@ -1,4 +1,5 @@
 /** The first step of a visit plan: a terminal near the phone, by its name, its grade or its dealer. */
+
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
 import { listNearby } from "#areas/schedule/nearby";
@@ -10,10 +11,10 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
-import { notices } from "#core/notices";
 import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, navbar, type RowOptions } from "#screen/views";
@@ -33,7 +34,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
     this.list.reloadFromTop(),
   );
   private readonly filter = listFilter(this, nearbyFilter, () =>
-    shell() ? this.list.reloadFromTop() : notices.toast(ONLY_IN_APP, "error"),
+    shell() ? this.list.reloadFromTop() : toast(ONLY_IN_APP, "error"),
   );
 
   private readonly list = pagedList(this, {

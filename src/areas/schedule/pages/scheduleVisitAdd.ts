@@ -2,6 +2,7 @@
  * Plans work at a terminal by one tap: on the subject of a visit, or on an activity to execute there. What is planned
  * for today opens at once, the rest waits on the schedule of its day.
  */
+import { toast } from "#screen/dialogs";
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
@@ -26,8 +27,7 @@ import { storeTerminalContext, type TerminalContext } from "#blocks/form/termina
 import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import { tick } from "#blocks/list/row";
 import { type DateInput, format, toDate } from "#core/dates";
-import { notices } from "#core/notices";
-import { reportFailure, ServiceError } from "#core/service";
+import { ServiceError } from "#core/service";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
@@ -46,8 +46,6 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   /** What the forms of the visit depend on; a plan waits for it. */
   private kind?: Promise<TerminalKind>;
   private chosen?: Choice;
-  /** From a tap until it has failed: what is stored must not be stored again while the form is being left. */
-  private isBusy = false;
 
   private readonly subjects = pagedList<Subject>(this, {
     ...this.look("暂无拜访主题"),
@@ -109,7 +107,7 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
 
   private async chooseDay(): Promise<void> {
     const date = await pickDate({ title: "计划日期", value: this.date, min: firstDay() });
-    if (!date || date === this.date || this.isBusy) return;
+    if (!date || date === this.date) return;
     this.date = date;
     if (this.terminal && this.purpose !== "visit") void this.schemes.reload();
     this.render();
@@ -126,17 +124,11 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
 
   /* ---------- Storing ---------- */
 
-  private async store(choice: Choice, plan: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    this.chosen = choice;
-    this.render();
-    try {
-      await plan();
-    } catch (failure) {
-      reportFailure(failure);
-      this.isBusy = false;
-    }
+  private store(choice: Choice, plan: () => Promise<unknown>): Promise<void> {
+    return this.write(() => {
+      this.chosen = choice;
+      return plan();
+    });
   }
 
   private async planVisit(subject: Subject): Promise<void> {
@@ -150,7 +142,8 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
     if (same) return this.openVisit(same, visitDate);
     if (record) await updateVisit("terminal", { ...plan, id: record.id });
     const { id } = record ?? (await savePlan(plan).catch(saying("新增拜访失败,请重试！")));
-    this.leave(() => (id && isToday(visitDate) ? this.openVisit(id, visitDate) : openDay(visitDate)));
+    await toast("保存成功", "success");
+    await (id && isToday(visitDate) ? this.openVisit(id, visitDate) : openDay(visitDate));
   }
 
   private async planOrder(scheme: Scheme): Promise<void> {
@@ -164,11 +157,10 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
       applySeniorTypeName: scheme.applySeniorTypeName,
       marrkDate: date,
     });
-    this.leave(() => {
-      if (query.record) this.openOrders(saved);
-      else if (isToday(date)) this.openOrder(saved, scheme);
-      else openDay(Date.parse(date));
-    });
+    await toast("保存成功", "success");
+    if (query.record) await this.openOrders(saved);
+    else if (isToday(date)) await this.openOrder(saved, scheme);
+    else await openDay(Date.parse(date));
   }
 
   private async knownKind(): Promise<TerminalKind> {
@@ -183,18 +175,13 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
 
   /* ---------- Ways out ---------- */
 
-  /** Once the user has read that it is stored; he may have left by himself until then. */
-  private leave(next: () => void): void {
-    notices.toast("保存成功", "success", () => this.released || next());
-  }
-
-  private openVisit(scheduleId: string, plannedTime: DateInput): void {
+  private async openVisit(scheduleId: string, plannedTime: DateInput): Promise<void> {
     const { homePageUrl } = this.query;
     const query = { plannedTime, scheduleId, homePageUrl, visitAddpageUrl: this.page.url };
-    void goBack({ url: "pages/scheduleVisitMessage", force: true, query });
+    await goBack({ url: "pages/scheduleVisitMessage", force: true, query });
   }
 
-  private openOrder(order: SavedOrder, { id: applyBaseId }: Scheme): void {
+  private async openOrder(order: SavedOrder, { id: applyBaseId }: Scheme): Promise<void> {
     storeTerminalContext(contextOf(order));
     const query = {
       plannedTime: this.date,
@@ -203,13 +190,13 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
       organzationId: this.unitId,
       terminalStoreId: this.terminal!.id,
     };
-    void goBack({ url: `pages/activityVisitInspectionAdd?t=${Math.random()}`, force: true, query });
+    await goBack({ url: `pages/activityVisitInspectionAdd?t=${Math.random()}`, force: true, query });
   }
 
-  private openOrders(order: SavedOrder): void {
+  private async openOrders(order: SavedOrder): Promise<void> {
     const { actScheme, ...context } = contextOf(order);
     storeTerminalContext({ ...context, organzationId: this.unitId, terminalStoreId: this.terminal!.id });
-    void goBack({ url: "pages/scheduleVisitList", force: true, query: { activeeidt: this.page.url } });
+    await goBack({ url: "pages/scheduleVisitList", force: true, query: { activeeidt: this.page.url } });
   }
 
   private get unitId(): string {
@@ -224,8 +211,8 @@ const contextOf = (order: SavedOrder): TerminalContext => ({
   actScheme: order.applyTypeId,
 });
 
-const openDay = (selectedDayId: DateInput): void =>
-  void goBack({ url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId } });
+const openDay = (selectedDayId: DateInput): Promise<boolean> =>
+  goBack({ url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId } });
 
 /** Puts the form's own words in the place of the service's. */
 const saying =

@@ -14,11 +14,11 @@ import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { Retry } from "#blocks/list/retry";
 import { type DateInput, format } from "#core/dates";
-import { notices } from "#core/notices";
 import { get } from "#core/service";
 import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -235,6 +235,6 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
         fromPageQuery: { selectedDayId: this.selectedDayId },
       }),
     threeLevelMeeting: () => openPage("pages/mkma/activityApplyBasicInfoEdit"),
-    target: () => notices.toast("敬请期待", "tips"),
+    target: () => toast("敬请期待", "tips"),
   };
 }

@@ -8,12 +8,12 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
-import { notices } from "#core/notices";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import type { Point } from "#phone/map/point";
 import { getLocation } from "#phone/position";
 import { shell } from "#phone/shell";
+import { toast } from "#screen/dialogs";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -86,7 +86,7 @@ export default class CompactReferVisitCustomerPage extends Page<Opening> {
   }
 
   private withoutPosition(): Order {
-    notices.toast("定位失败，请开启定位后重试", "error");
+    toast("定位失败，请开启定位后重试", "error");
     return "vstdate";
   }
 

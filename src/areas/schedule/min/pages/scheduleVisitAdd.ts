@@ -1,15 +1,16 @@
 /** The compact build plans a visit to a customer on one screen: whom, what for, when, and a remark. */
+
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { firstDay } from "#areas/schedule/planQuery";
 import { pick } from "#blocks/optionPicker/pick";
 import { format, toDate } from "#core/dates";
-import { notices } from "#core/notices";
 import { post } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
 import { dictate } from "#phone/dictation";
 import { getUserLocation } from "#phone/position";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { type BackRule, Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
@@ -48,7 +49,6 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     plannedTime: toDate(firstDay(this.query.plannedTime)).getTime(),
     remark: "",
   };
-  private isSaving = false;
 
   override async pageInit(): Promise<void> {
     if (this.Schedole.customerId) await this.findSubject();
@@ -68,7 +68,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
 
   private async chooseNearby(): Promise<void> {
     const selectValue = await getUserLocation().catch(() => undefined);
-    if (!selectValue) return notices.toast("定位失败，请开启定位后重试", "error");
+    if (!selectValue) return void toast("定位失败，请开启定位后重试", "error");
     await this.take(await pick("corpPages/newAgentGoodOptionsPost", { type: "getNearcust", selectValue }));
   }
 
@@ -115,24 +115,11 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   private async save(): Promise<void> {
     const { customerId, subjectId, plannedTime } = this.Schedole;
     const missing = [!customerId && "客户不能为空", !subjectId && "主题不能为空"].filter(Boolean);
-    if (missing.length > 0) return notices.toast(missing.join("<br>"), "tips");
-    if (this.isSaving) return;
-    this.isSaving = true;
-    this.render();
-    try {
-      await post("HTTP_VISIT_RECORDS", this.Schedole);
-    } catch (failure) {
-      this.isSaving = false;
-      this.render();
-      throw failure;
-    }
+    if (missing.length > 0) return void toast(missing.join("<br>"), "tips");
+    await post("HTTP_VISIT_RECORDS", this.Schedole);
     this.isChanged = false;
-    const target = {
-      url: "pages/scheduleVisitIndex",
-      force: true,
-      query: { selectedDayId: plannedTime },
-    } as const;
-    notices.toast("保存成功", "success", () => this.released || goBack(target));
+    await toast("保存成功", "success");
+    await goBack({ url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: plannedTime } });
   }
 
   /* ---------- The view ---------- */
@@ -160,6 +147,6 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
             </span>`,
           })}
         </section>`)}
-      ${bottomBar([{ text: "保存", busy: this.isSaving, onClick: () => this.save() }])}`;
+      ${bottomBar([{ text: "保存", onClick: () => this.write(() => this.save()) }])}`;
   }
 }
