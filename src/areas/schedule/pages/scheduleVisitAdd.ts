@@ -2,7 +2,7 @@
  * Plans work at a terminal by one tap: on the subject of a visit, or on an activity to execute there. What is planned
  * for today opens at once, the rest waits on the schedule of its day.
  */
-import { toast } from "#screen/dialogs";
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
@@ -28,6 +28,7 @@ import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import { tick } from "#blocks/list/row";
 import { type DateInput, format, toDate } from "#core/dates";
 import { ServiceError } from "#core/service";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
