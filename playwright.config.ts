@@ -22,7 +22,7 @@ export default defineConfig({
   use: {
     actionTimeout: 15_000,
     viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
+    deviceScaleFactor: 1,
     isMobile: true,
     hasTouch: true,
     locale: "zh-CN",
