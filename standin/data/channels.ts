@@ -3,12 +3,18 @@ import { settings } from "#core/config";
 import { organizations } from "#standin/data/organization";
 
 /** A customer's channel type; its code is that of the form template that creates and edits the customer. */
-export const channelTypes = "总经销商 零售商 直销客户 大户 电商 散户 配送站 外加工厂 内加工厂 特殊渠道"
+const customerChannels = "总经销商 零售商 直销客户 大户 电商 散户 配送站 外加工厂 内加工厂 特殊渠道"
   .split(" ")
   .map((name, index) => {
     const code = String(index + 1).padStart(2, "0");
-    return { id: code, code, name, ispotential: 0, isEnable: 1 };
+    return { id: code, code, name, ispotential: 0, isapply: code === "02" ? 0 : 1, isEnable: 1 };
   });
+
+export const channelTypes = [
+  ...customerChannels,
+  { id: "98", code: "98", name: "潜在总经销", ispotential: 1, isapply: 0, isEnable: 1 },
+  { id: "99", code: "99", name: "潜在零售商", ispotential: 1, isapply: 0, isEnable: 1 },
+];
 
 /** An outlet's channel, with the terminal types found in it. */
 const CANALS = {

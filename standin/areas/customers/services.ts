@@ -18,6 +18,9 @@ provide({
     list("HTTP_CUSTOMERS_GETLIST", "customers", { filters, only: isListed }),
     list("POST HTTP_CUSTOMERS_GETLIST_FILTER", "customers", { filters, only: isListed }),
     service("HTTP_CUSTOMERS_GETSUBMENU", channelEntries),
+    service("HTTP_CUSTOMERS_GETCHNLTEMP", ({ tables }) =>
+      ok(tables.channelTypes.map(({ id, code }) => ({ id, code }))),
+    ),
     list("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP", "customers", {
       only: ({ ispotential }, { body }) => ispotential === 0 && Boolean(body["currentMarketAreaId"]),
     }),
@@ -51,7 +54,8 @@ function isNamed({ name, code, linkman }: Row, { params }: Call): boolean {
   return [name, code, linkman].some((text) => String(text).includes(keyword));
 }
 
-/** "2" asks for the channels of dealers, "9" for that of retailers. */
+/** "9" asks for the retailers' channel, "6" for the prospects', any other type for the dealers'. */
 function channelEntries({ query, tables }: Call): Row[] {
-  return tables.channelTypes.filter(({ code }) => (code === "02") === (query["type"] === "9"));
+  const codes = { "9": ["02"], "6": ["98", "99"] }[String(query["type"])];
+  return tables.channelTypes.filter(({ code, isapply }) => codes?.includes(code) ?? isapply === 1);
 }
