@@ -86,6 +86,9 @@ test("a decision is sent once, whatever is pressed while it runs and during its 
   await app.openPage("pages/examineSubmit");
   await app.openPage(`${TASK}on`, { kind: "refund", state: 1 });
   await app.button("同意").press("Enter");
+  // If the focus stayed on 同意, this would open a second popup.
+  await keyboard.press("Enter");
+  await expect(app.page.locator(".popup-alert")).toHaveCount(1);
 
   await ok(app).press("Enter");
   await expect.poll(sent).toBe(1);
