@@ -1,4 +1,5 @@
 /** A summary's conferences, accommodation and catering: their actual quantities and the totals handed back. */
+import { pickAnswers, startPick } from "../pickers/opener";
 import { type App, expect, test } from "../support/app";
 
 const SUMMARY = { applyId: "activity101", sumApplyId: "S1", approveStatus: "0" };
@@ -6,7 +7,8 @@ const MEETINGS = "pages/mkma/activityMeetingDetail";
 const quantity = (app: App) => app.shown.getByLabel("实际数量").last();
 const handedBack = async (app: App) => {
   await app.button("返回").tap();
-  return JSON.parse(await app.shown.locator(".returned .fact-value").innerText());
+  await expect.poll(() => pickAnswers(app)).toHaveLength(1);
+  return (await pickAnswers(app))[0];
 };
 
 const KINDS = [
@@ -19,8 +21,7 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
   test(`${table}: an actual quantity is saved with its fee, and the totals go back`, async ({ app }) => {
     const [first, second] = structuredClone(app.server.db[table]);
     await app.login("sales");
-    await app.openPage("pages/sampleRows");
-    await app.openPage(`pages/mkma/activity${stem}Detail`, SUMMARY);
+    await startPick(app, `pages/mkma/activity${stem}Detail`, SUMMARY);
     await expect(app.shown.getByText(text)).toBeVisible();
     await app.button("编辑").tap();
     await quantity(app).fill("2.005");
@@ -38,8 +39,7 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
 
 test("a refused save keeps the input, and abandoned edits reach nothing", async ({ app }) => {
   await app.login("sales");
-  await app.openPage("pages/sampleRows");
-  await app.openPage(MEETINGS, SUMMARY);
+  await startPick(app, MEETINGS, SUMMARY);
   await app.button("编辑").tap();
   await app.shown.getByLabel("实际数量").first().fill("abc");
   await quantity(app).fill("7");
@@ -61,20 +61,19 @@ test("only a free summary can be edited; a failed list hands back no totals, an 
   app,
 }) => {
   await app.login("sales");
-  await app.openPage("pages/sampleRows");
   for (const approveStatus of [0, 1, "2", 3, null, undefined]) {
-    await app.openPage(MEETINGS, { ...SUMMARY, approveStatus });
+    await startPick(app, MEETINGS, { ...SUMMARY, approveStatus });
     await expect(app.shown.getByText("费用合计")).toBeVisible();
     await expect(app.button("编辑")).toHaveCount(approveStatus === 0 ? 1 : 0);
     await handedBack(app);
   }
 
   app.server.answer("HTTP_ACT_SUM_CONFERENCES", { status: 500 });
-  await app.openPage(MEETINGS, SUMMARY);
+  await startPick(app, MEETINGS, SUMMARY);
   await expect(app.button("重新加载")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "activity101" });
 
-  await app.openPage(MEETINGS, { ...SUMMARY, applyId: "none" });
+  await startPick(app, MEETINGS, { ...SUMMARY, applyId: "none" });
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "none", actualNum: 0, actualFee: 0 });
 });

@@ -1,4 +1,4 @@
-/** A summary's arrangements of one kind. Back hands their totals to the summary's page. */
+/** A summary's arrangements of one kind. The summary opens it with `pick`, and gets their totals on the way back. */
 import { html, type TemplateResult } from "lit-html";
 import { type Arrangement, type ArrangementKind, listArrangements } from "#areas/activities/arrangement";
 import {
@@ -9,9 +9,10 @@ import {
   yuan,
 } from "#areas/activities/arrangementView";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { PickerPage } from "#blocks/optionPicker/pick";
 import { constant } from "#core/constant";
-import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import type { BackRule } from "#screen/page";
+import { openPage } from "#screen/stack";
 import { bottomBar, content, emptytip, fact, navbar, type Part, section } from "#screen/views";
 
 export interface SummaryQuery {
@@ -22,10 +23,18 @@ export interface SummaryQuery {
   approveStatus?: string | number | null;
 }
 
-export abstract class ArrangementDetailPage extends Page<SummaryQuery> {
+type Totals = Pick<SummaryQuery, "applyId"> & Partial<ReturnType<typeof actualTotals>>;
+
+export abstract class ArrangementDetailPage extends PickerPage<SummaryQuery, Totals> {
   protected abstract get kind(): ArrangementKind;
 
   private readonly list = loadedRecord(this, { load: () => listArrangements(this.kind, this.query.applyId) });
+
+  /** The editor has saved. The old totals must not go back while the new ones load. */
+  override refresh(): void {
+    this.list.value = undefined;
+    void this.list.load();
+  }
 
   view(): TemplateResult {
     const rows = this.list.value ?? [];
@@ -57,6 +66,6 @@ export abstract class ArrangementDetailPage extends Page<SummaryQuery> {
 
   private leave(): void {
     const rows = this.list.value;
-    void goBack({ query: { applyId: this.query.applyId, ...(rows && actualTotals(rows)) } });
+    this.handBack({ applyId: this.query.applyId, ...(rows && actualTotals(rows)) });
   }
 }

@@ -6,7 +6,7 @@ import { actualTotalLine, arrangedFacts, providerOf, yuan } from "#areas/activit
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 type EditQuery = SummaryQuery & Partial<Record<ArrangementKind["rowsKey"], Arrangement[]>>;
@@ -44,9 +44,9 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
 
   private save = () =>
     this.write(async () => {
-      const { applyId, sumApplyId, approveStatus } = this.query;
       const refusal = await saveArrangements(this.kind, this.editor.toSave());
       if (refusal) return void toast(refusal, "tips");
-      await goBack({ url: this.kind.detailPage, query: { applyId, sumApplyId, approveStatus }, force: true });
+      refreshPage(this.kind.detailPage);
+      await goBack();
     });
 }

@@ -6,7 +6,7 @@
  *       row: (person) => ({ title: person.name, lines: [person.postName] }),
  *       search: "请输入姓名",
  *       many: true,
- *       done: (chosen) => goBack({ query: { chosen } }),
+ *       done: (chosen) => this.handBack(chosen),
  *     });
  *     view = () => html`${navbar({ title: "选择人员" })}${this.people.field()}${content(this.people.view())}${this.people.bar()}`;
  *

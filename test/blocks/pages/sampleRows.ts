@@ -13,16 +13,10 @@ interface Line {
 }
 
 export default class SampleRowsPage extends Page<{ lines?: Line[] }> {
-  private returned = "";
   private readonly lines = rowEditor(this, {
     rows: this.query.lines,
     product: { quantity: "num", price: "price", amount: "fee" },
   });
-
-  override afterFromPageBack() {
-    this.returned = JSON.stringify(this.page.query);
-    this.render();
-  }
 
   view() {
     const { lines } = this;
@@ -36,7 +30,7 @@ export default class SampleRowsPage extends Page<{ lines?: Line[] }> {
     }));
     return html`
       ${navbar({ title: "明细" })}
-      ${content([cards, fact("保存", JSON.stringify(lines.toSave()), "to-save"), fact("返回", this.returned, "returned")])}
+      ${content([cards, fact("保存", JSON.stringify(lines.toSave()), "to-save")])}
       ${bottomBar([{ text: "添加", onClick: () => lines.add({ price: 0.1 }) }], totalLine({ 合计: lines.total("fee") }))}`;
   }
 }
