@@ -28,11 +28,14 @@ type Totals = Pick<SummaryQuery, "applyId"> & Partial<ReturnType<typeof actualTo
 export abstract class ArrangementDetailPage extends PickerPage<SummaryQuery, Totals> {
   protected abstract get kind(): ArrangementKind;
 
-  private readonly list = loadedRecord(this, { load: () => listArrangements(this.kind, this.query.applyId) });
+  private readonly list = loadedRecord(this, {
+    load: () => listArrangements(this.kind, this.query.applyId),
+    // The old totals must not go back while the new ones load.
+    skeletonOnReload: true,
+  });
 
-  /** The editor has saved. The old totals must not go back while the new ones load. */
+  /** The editor has saved. */
   override refresh(): void {
-    this.list.value = undefined;
     void this.list.load();
   }
 
