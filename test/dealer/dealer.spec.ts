@@ -92,8 +92,7 @@ test("the account shows what its rights allow", async ({ app }) => {
   await app.picture("dealer-switch");
   await page.getByText("取消").tap();
   await shown(page).getByText("待付款").tap();
-  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/ordersList" });
-  await back(page);
+  await expect(page.locator(".toast-text").last()).toHaveText("敬请期待");
 
   await app.openPage("pages/contacts");
   await expect(shown(page).locator(".row", { hasText: "王伟" }).locator(".contact-1")).toHaveText("王伟");

@@ -195,6 +195,8 @@ test("back leads to the login from every step", async ({ app }) => {
   await app.picture("terms");
   await onPhone(page, "pressBack");
   await proveContact(app, "13905310001");
+  // Back is ignored while the code is being checked.
+  await expect(page.locator(".is-writing")).toHaveCount(0);
   await onPhone(page, "pressBack");
   await expect(loginScreen(page)).toBeVisible();
 });

@@ -20,11 +20,11 @@ const heard = (page: Page): Promise<unknown[]> => page.evaluate("heard");
 test("one toast at a time, and every follower runs at its own time", async ({ app }) => {
   const page = await openSamples(app);
   const toast = page.locator(".toast-container");
-  await page.evaluate(`void dialogs.toast("第一条", "success", hear(1))`);
+  await page.evaluate(`void dialogs.toast("第一条", "success").then(hear(1))`);
   await expect(toast.locator(".icon-success")).toBeVisible();
   await page.clock.runFor(1000);
   await page.evaluate("rest.appContextReplaceItems = [{ before: '客户', after: '伙伴' }]; undefined");
-  await page.evaluate(`void dialogs.toast("${NASTY}<br>客户和客户", "error", hear(2))`);
+  await page.evaluate(`void dialogs.toast("${NASTY}<br>客户和客户", "error").then(hear(2))`);
   await expect(toast).toHaveCount(1);
   await expect(toast.locator(".toast-text")).toHaveText(`${NASTY}\n伙伴和伙伴`, { useInnerText: true });
   await toast.tap();
