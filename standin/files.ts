@@ -60,11 +60,16 @@ export async function serveFile(
     response.end();
   } else if (isZipped) {
     response.setHeader("Content-Encoding", "gzip");
-    await pipeline(createReadStream(file), createGzip(), response);
+    await pipeline(createReadStream(file), createGzip(), response).catch(unlessBrowserLeft);
   } else {
-    await pipeline(createReadStream(file), response);
+    await pipeline(createReadStream(file), response).catch(unlessBrowserLeft);
   }
   return true;
+}
+
+/** A page may be closed while it is still fetching files. */
+function unlessBrowserLeft(failure: NodeJS.ErrnoException): void {
+  if (failure.code !== "ERR_STREAM_PREMATURE_CLOSE") throw failure;
 }
 
 const versionOf = ({ mtimeMs, size }: Stats): string => `W/"${mtimeMs.toString(36)}-${size.toString(36)}"`;
