@@ -17,6 +17,16 @@ export interface Overlay {
 /** The topmost last, each with the element that had the focus before it. */
 const open = new Map<Overlay, Element | null>();
 
+const watchers = new Set<() => void>();
+
+export const hasOverlay = (): boolean => open.size > 0;
+
+/** For what lies above all overlays and must give way, as the phone's own map. Returns the way to stop. */
+export function watchOverlays(onChange: () => void): () => void {
+  watchers.add(onChange);
+  return () => watchers.delete(onChange);
+}
+
 export function addOverlay(overlay: Overlay): void {
   open.set(overlay, document.activeElement);
   document.addEventListener("keydown", onKey);
@@ -50,6 +60,7 @@ function updateInert(): void {
   const top = topmost();
   for (const overlay of open.keys())
     overlay.el.inert = overlay !== top && !overlay.isDialog && !overlay.outlivesPage;
+  for (const onChange of watchers) onChange();
 }
 
 function topmost(): Overlay | undefined {
