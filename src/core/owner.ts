@@ -88,7 +88,8 @@ export function owned<T>(action: () => Promise<T>): Promise<T> {
   );
 }
 
-const waitingForShow = new Set<() => void>();
+/** Checks to repeat after each navigation. */
+const afterNavigation = new Set<() => void>();
 
 /** Runs `action` now or, if the caller's page is covered, when it is shown again; never if it is gone. */
 export function whenShown<T>(action: () => T | Promise<T>): Promise<T> {
@@ -96,8 +97,8 @@ export function whenShown<T>(action: () => T | Promise<T>): Promise<T> {
   const { owner } = task;
   return new Promise((resolve, reject) => {
     const attempt = () => {
-      if (owner && !owner.isShown && !owner.isGone) return void waitingForShow.add(attempt);
-      waitingForShow.delete(attempt);
+      if (owner && !owner.isShown && !owner.isGone) return void afterNavigation.add(attempt);
+      afterNavigation.delete(attempt);
       if (owner?.isGone) return;
       try {
         resolve(runTask(task, action));
@@ -109,9 +110,18 @@ export function whenShown<T>(action: () => T | Promise<T>): Promise<T> {
   });
 }
 
-/** The stack calls this after each navigation. */
-export function resumeShown(): void {
-  for (const attempt of [...waitingForShow]) attempt();
+/** Runs `cleanUp` once: when the returned function is called, or earlier if the caller's page is gone. */
+export function untilGone(cleanUp: () => void): () => void {
+  const owner = currentOwner();
+  const end = () => void (afterNavigation.delete(check) && cleanUp());
+  const check = () => owner?.isGone && end();
+  afterNavigation.add(check);
+  return end;
+}
+
+/** The stack calls this whenever another page is shown. */
+export function navigated(): void {
+  for (const check of [...afterNavigation]) check();
 }
 
 /**

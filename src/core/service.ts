@@ -4,18 +4,17 @@
  *     const page = await get<Paged<Terminal>>("HTTP_POS_GETLIST", { page: 0, size: 10, search_LIKE_name: like(text) });
  *     await post("HTTP_POS_DELETE", { ids: terminal.id }, { form: true, showPreloader: true });
  *
- * A call settles once, with the payload or with a ServiceError; not at all if its page is gone (`#core/owner`).
- * Whoever has nothing of his own to say
- * about a failure lets it go or hands it to `reportFailure`.
+ * A call resolves with the payload or rejects with a ServiceError; it never settles if its page is gone (see
+ * `#core/owner`). An uncaught ServiceError is shown as a toast; `reportFailure` does the same for a caught one.
  */
 
 import { getUrl } from "#core/address";
 import { rest } from "#core/config";
 import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
-import { type Answer, exchange, FORM, readJSONText } from "#core/exchange";
+import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
-import { outlivePage, owned } from "#core/owner";
+import { outlivePage, owned, untilGone } from "#core/owner";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -114,9 +113,8 @@ export function like(text: string): string {
 }
 
 /**
- * Tells the user why a step failed: in the service's own words, or that the network or the service failed;
- * `step` stands before the reason, "审批失败:" perhaps. Anything that is no failure of a service is a fault of
- * ours, for the console.
+ * Shows why a call failed: the service's own message, or that the network or the server failed. `step` is put before
+ * the reason, such as "审批失败:". Anything but a ServiceError is a bug and is reported as an uncaught error.
  */
 export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) (globalThis.reportError ?? console.error)(failure);
@@ -135,32 +133,45 @@ const USUAL_TEXTS: Partial<Record<FailureKind, () => string>> = {
 /** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
 let blocking = 0;
 
-/** The request itself has no owner: a "901" starts a login that must not end with the page. */
-const call = <T>(...request: Parameters<typeof send>): Promise<T> =>
-  owned(() => outlivePage(() => send<T>(...request)));
+/** Shows the waiting indicator until the returned function is called or the page is left. */
+function blockScreen(): () => void {
+  blocking++;
+  notices.showPreloader();
+  return untilGone(() => {
+    if (--blocking === 0) notices.hidePreloader();
+  });
+}
 
-async function send<T>(
-  method: "GET" | "POST" | "PUT",
+function call<T>(
+  method: Request["method"],
   endpoint: Endpoint,
   options: PostOptions,
   params?: unknown,
 ): Promise<T> {
-  const { query, timeout, form, showPreloader = false } = options;
+  return owned(() => {
+    const unblock = options.showPreloader ? blockScreen() : undefined;
+    // The request itself has no owner: a "901" starts a login that must not end with the page.
+    return outlivePage(() => send<T>(method, endpoint, options, params)).finally(unblock);
+  });
+}
+
+async function send<T>(
+  method: Request["method"],
+  endpoint: Endpoint,
+  options: PostOptions,
+  params?: unknown,
+): Promise<T> {
+  const { query, timeout, form } = options;
   const path = servicePath(endpoint, options.path);
   if (!path) throw new ServiceError("server");
   const address = getUrl(path, query);
-  if (showPreloader) {
-    blocking++;
-    notices.showPreloader();
-  }
   try {
     const contentType = form ? FORM : undefined;
     const answer = await exchange({ method, address, params, contentType, timeout });
     return payload(answer, method === "GET" ? undefined : {}) as T;
   } finally {
-    if (showPreloader) blocking--;
     // A reply also ends an indicator that a page showed by hand; only a PUT leaves that alone.
-    if (!blocking && (showPreloader || method !== "PUT")) notices.hidePreloader();
+    if (!blocking && method !== "PUT") notices.hidePreloader();
   }
 }
 

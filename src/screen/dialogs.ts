@@ -5,7 +5,7 @@
 
 import { html, nothing, render } from "lit-html";
 import { notices } from "#core/notices";
-import { owned, whenShown } from "#core/owner";
+import { currentOwner, owned, runTask, whenShown } from "#core/owner";
 import { calm, myApp } from "#screen/app";
 import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
@@ -84,10 +84,13 @@ function openDialog({ title, text, button, vertical, className = "", onClose }: 
       },
     },
   });
+  const owner = currentOwner();
   const finish = () => {
     removeOverlay(overlay);
-    tapped?.onClick?.();
-    onClose?.();
+    runTask({ owner }, () => {
+      tapped?.onClick?.();
+      onClose?.();
+    });
   };
   const overlay: Overlay = {
     el,

@@ -1,6 +1,6 @@
 /**
- * Where a failure ends that no page took care of: a service's goes to the user as text, ours to the console and
- * the tests as an uncaught error.
+ * Failures that no page has handled: a service's is shown to the user, a bug becomes an uncaught error, which the
+ * console and the tests see.
  */
 import { reportFailure, ServiceError } from "#core/service";
 
@@ -9,7 +9,7 @@ export function report(failure: unknown): void {
   else reportError(failure);
 }
 
-/** Handlers of taps are promises nobody waits for; their failures arrive here. */
+/** Nobody awaits an async event handler, so its failures arrive here. */
 export function watchFailures(): void {
   window.addEventListener("unhandledrejection", (event) => {
     if (!(event.reason instanceof ServiceError)) return;

@@ -31,6 +31,7 @@ export const openLayers = (): readonly Layer[] => open;
 
 export class Layer extends Surface implements Overlay {
   readonly el = document.createElement("div");
+  private wasShown = false;
   private popup: {
     readonly backdropEl?: HTMLElement;
     open(animate?: boolean): void;
@@ -51,19 +52,25 @@ export class Layer extends Surface implements Overlay {
       closeByBackdropClick: false,
       on: { close: () => this.leave(), closed: () => this.release() },
     });
+    // A page that is covered opens its layer when it is shown again.
+    void this.runOwned(() => whenShown(() => this.released || this.show()));
+  }
+
+  private show(): void {
+    const { kind, closeByBackdrop } = this.options;
+    this.wasShown = true;
     open.push(this);
     this.popup.open(!calm() && kind !== "cover");
     addOverlay(this);
     takeFocus(this.el);
     const isDoubleTap = withoutDoubleTap(this.el);
     this.popup.backdropEl?.addEventListener("click", (tap) => {
-      if (!isDoubleTap(tap) && !this.isWriting && options.closeByBackdrop !== false) this.close();
+      if (!isDoubleTap(tap) && !this.isWriting && closeByBackdrop !== false) this.close();
     });
   }
 
-  /** A layer that survives its opener, as the login does, belongs to no page. */
   protected override get owner(): Owner | undefined {
-    return super.owner?.isGone ? undefined : super.owner;
+    return this.outlivesPage ? undefined : super.owner;
   }
   protected get root(): HTMLElement {
     return this.el;
@@ -90,6 +97,7 @@ export class Layer extends Surface implements Overlay {
   }
 
   close(): void {
+    if (!this.wasShown) this.release();
     if (open.includes(this)) this.popup.close(!calm() && this.options.kind !== "cover");
   }
 

@@ -11,6 +11,8 @@ export async function leavePage(by: "key" | "button" = "key"): Promise<void> {
   if (!page || page.isWriting || view.cancelOpening()) return;
   const { button, ...forKey } = page.currentBackRule();
   const rule = by === "button" ? { ...forKey, ...button } : forKey;
-  if (rule.ask && !(await (rule.caution ? confirmCaution(QUESTION) : ask(QUESTION)))) return;
-  await (rule.action ?? goBack)();
+  await page.runOwned(async () => {
+    if (rule.ask && !(await (rule.caution ? confirmCaution(QUESTION) : ask(QUESTION)))) return;
+    await (rule.action ?? goBack)();
+  });
 }

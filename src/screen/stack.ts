@@ -12,9 +12,9 @@ import {
   currentOwner,
   currentWriter,
   disownTask,
+  navigated,
   type Owner,
   outlivePage,
-  resumeShown,
   runTask,
   whenShown,
 } from "#core/owner";
@@ -289,7 +289,7 @@ export class View {
     this.el.dataset["page"] = entry.record.name;
     this.el.classList.toggle("view-deep", this.entries.length > 1);
     stackHooks.shown(this);
-    queueMicrotask(resumeShown);
+    queueMicrotask(navigated);
     await moveBetween(this.el, entry.record.container, leaving?.record.container, direction);
   }
 
@@ -323,7 +323,7 @@ export const mainView = (): View | undefined => main;
 export const setMainView = (view: View | undefined): void => {
   disownTask();
   main = view;
-  queueMicrotask(resumeShown);
+  queueMicrotask(navigated);
 };
 
 /**

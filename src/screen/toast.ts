@@ -1,4 +1,4 @@
-/** The short notice over everything: one at a time, gone by itself or by a tap. */
+/** Toasts: one at a time, dismissed by a timer or a tap. Import `toast` from `#screen/dialogs`. */
 
 import { html, render, type TemplateResult } from "lit-html";
 import { rest } from "#core/config";
@@ -44,13 +44,13 @@ export function showToast(text: Part, kind: ToastKind | TemplateResult = "tips")
   el.onclick = () => hide(el);
   document.body.append(el);
   shown = el;
-  // Without a layout in between it would stand there at once instead of fading in.
+  // Force a layout, or it would appear at once instead of fading in.
   void el.offsetWidth;
   el.classList.add("modal-in");
   setTimeout(() => hide(el), TIME);
 }
 
-/** Takes the toast away before its time. */
+/** Dismisses the toast early. */
 export const hideToast = (): void => {
   if (shown) hide(shown);
 };

@@ -3,7 +3,7 @@
  * where the server's record leaves it open; with `switchRole` a signed-in user changes it.
  */
 import { html, nothing } from "lit-html";
-import { post, reportFailure } from "#core/service";
+import { post } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import type { AuthorizationRecord, MarketArea, Organization, PlatformLoginData, Role } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -43,7 +43,6 @@ interface Session {
 
 class Chooser {
   private now: rules.Choosing;
-  private busy = false;
   private applied = false;
   private closed = false;
   private layer: Layer;
@@ -57,8 +56,8 @@ class Chooser {
     this.now = rules.startChoosing(offer);
     this.layer = fillPopAlertInfo({
       className: "chooser",
-      view: () => this.view(),
-      onBackKey: () => this.cancel(),
+      view: (layer) => this.view(layer),
+      onBackKey: () => this.layer.close(),
       onClose: () => {
         this.closed = true;
         settle(this.applied);
@@ -77,10 +76,6 @@ class Chooser {
     this.layer.render();
   }
 
-  private cancel(): void {
-    if (!this.busy) this.layer.close();
-  }
-
   private async confirm(): Promise<void> {
     const missing = rules.missingChoice(this.offer, this.now);
     if (missing) return void toast(missing, "tips");
@@ -89,18 +84,7 @@ class Chooser {
     const area = this.now.area?.id;
     if (area && this.current === `${role},${unit},${area}`) return this.layer.close();
 
-    this.setBusy(true);
-    try {
-      await this.updateRoleAndOrgnize(role, unit, area);
-    } catch (failure) {
-      reportFailure(failure);
-      this.setBusy(false);
-    }
-  }
-
-  private setBusy(busy: boolean): void {
-    this.busy = busy;
-    this.layer.render();
+    await this.layer.write(() => this.updateRoleAndOrgnize(role, unit, area));
   }
 
   /** Records the choice on the server; then it holds here too, unless the server wants a new login for it. */
@@ -123,11 +107,11 @@ class Chooser {
     this.layer.close();
   }
 
-  private view() {
+  private view(layer: Layer) {
     const { offer, now } = this;
     return html`
       <h2 class="box-title">请选择此次登录角色、组织信息</h2>
-      <div class="chooser-body" ?inert=${this.busy}>
+      <div class="chooser-body">
         ${choices("事业部", offer.units, offer.units, now.unit, {
           name: (unit) => unit.organizationName,
           tap: (unit) => this.choose(rules.tapUnit(offer, now, unit)),
@@ -146,8 +130,8 @@ class Chooser {
         })}
       </div>
       <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", disabled: this.busy, onClick: () => this.cancel() })}
-        ${button({ text: "确定", busy: this.busy, onClick: () => void this.confirm() })}
+        ${button({ text: "取消", kind: "plain", onClick: () => layer.close() })}
+        ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
       </footer>`;
   }
 }

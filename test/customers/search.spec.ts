@@ -1,6 +1,7 @@
 /** The shared search: what each kind of list asks for, and where its results lead. */
 import type { Page } from "@playwright/test";
 import { settings } from "#core/config";
+import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
 const field = (app: App) => app.page.locator(".page-current").getByRole("searchbox");
@@ -167,4 +168,18 @@ test("a typed search finds all of the client firm's customers, any other those o
     1,
     ["%商贸% 0"],
   ]);
+});
+
+test("an agreement doesn't open once its search was left", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/clienteleSearch?listType=TerminalType", { selfPid: "202" });
+  await search(app, "老王");
+  const terminal = server.hold("HTTP_POS_GETDETAIL");
+  await rows(app).first().tap();
+  await terminal.arrived;
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/home");
+  await terminal.release();
+  await app.idle();
+  expect(await app.address()).toBe("pages/home");
 });

@@ -107,3 +107,15 @@ test("without a hierarchy the form is as it was", async ({ app, server }) => {
   await expect.poll(() => answers(app)).toEqual(["nothing"]);
   await expect(shown(app)).toHaveAttribute("data-page", "samplePicking");
 });
+
+test("a request that fails after the picker was left doesn't go back again", async ({ app, server }) => {
+  await openForm(app);
+  const tree = server.hold("HTTP_AGENT_GETAGENTAREALISTTREE", { status: 500 });
+  await choose(app, { type: "agentRegion" });
+  await tree.arrived;
+  await app.button("返回").dispatchEvent("click");
+  await tree.release();
+  await app.idle();
+  expect(await app.address()).toBe("pages/samplePicking");
+  expect(await app.toast.count()).toBe(0);
+});

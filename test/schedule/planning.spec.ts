@@ -1,5 +1,6 @@
 /** Planning a visit: a terminal from around the phone, then one tap on what to go there for. */
 import type { Page } from "@playwright/test";
+import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
@@ -245,4 +246,22 @@ test("the compact build shows a day of one's own or of the department, and plans
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await onPage(page, "scheduleVisitIndex");
   expect(server.requestsTo(PLANS)[0]!.body).toMatchObject({ subjectName: "日常拜访", remark: /今天/ });
+});
+
+test("a plan form can't be left while it stores, and stores nothing once it is gone", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales", "phone");
+  await planFor(app, 3);
+  const check = server.hold(UNIQUE);
+  await choice(app.page, "客诉处理").tap();
+  await check.arrived;
+  await onPhone(app.page, "pressBack");
+  expect(await app.address()).toBe("pages/scheduleVisitAdd");
+  await call(app.page, "goBack");
+  await check.release();
+  await app.idle();
+  expect(server.requestsTo(PLANS)).toHaveLength(0);
+  expect(await app.address()).toBe("pages/home");
 });

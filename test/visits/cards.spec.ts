@@ -1,6 +1,7 @@
 /** The cards of outlets and dealers: ten pages to fill in, ten to read, from one table. */
 import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
 import type { Side } from "#areas/visits/visit";
+import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { PLANNED, shown, tapButton } from "./hand";
 
@@ -96,4 +97,18 @@ test("an inventory may not lie before the one of the last time", async ({ app })
   await expect(page.locator(".toast-text")).toHaveText("保存成功");
   const [sent] = server.requestsTo(`POST ${create}`);
   expect(sent!.body).toMatchObject({ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null });
+});
+
+test("the back key asks nothing while a card is being saved", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  const { editor, create } = visitCards.terminal.SUMMARY;
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "拜访总结" });
+  await app.shown.locator('[name="visitSummary_content"]').fill("已换货");
+  const save = server.hold(`POST ${create}`);
+  await app.button("保存").tap();
+  await save.arrived;
+  await onPhone(app.page, "pressBack");
+  expect(await app.page.getByRole("alertdialog").count()).toBe(0);
+  await save.release();
+  await app.expectPage("pages/scheduleVisitMessage");
 });

@@ -297,3 +297,22 @@ test("a visit that is over is there to read", async ({ app }) => {
     .poll(() => seen(page, "opened"))
     .toEqual([`map:${outlet["longitude"]},${outlet["latitude"]},${past["terminalAddress"]}`]);
 });
+
+test("保存更改 waits for a sign-in under way, and keeps it", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  await openVisit(app, PLANNED);
+  await app.shown.getByText("拜访主题").tap();
+  await app.shown.getByText("客诉处理").tap();
+  await expect(app.button("保存更改")).toBeVisible();
+  const signIn = server.hold("POST HTTP_VISIT_SIGN");
+  await app.button("签到").tap();
+  await signIn.arrived;
+  await app.button("保存更改").dispatchEvent("click");
+  await signIn.release();
+  await app.idle();
+  expect(server.requestsTo("PUT HTTP_VISIT_RECORDSUPD")).toHaveLength(0);
+  await app.button("保存更改").tap();
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  expect(visitOf(server, PLANNED)).toMatchObject({ subjectName: "客诉处理", isSigned: 1 });
+});

@@ -8,7 +8,6 @@ import { changedFiles, shownFiles } from "#areas/terminals/attachment";
 import { saveAttachments } from "#areas/terminals/save";
 import type { Terminal } from "#areas/terminals/terminal";
 import { pick } from "#blocks/optionPicker/pick";
-import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { button, listRow, rows, section } from "#screen/views";
@@ -16,7 +15,6 @@ import { button, listRow, rows, section } from "#screen/views";
 export class AttachmentEntry {
   /** Changed groups that are not stored yet. */
   private unsaved?: AttachmentGroup[];
-  private isSaving = false;
 
   constructor(
     private readonly page: Page<object>,
@@ -29,8 +27,7 @@ export class AttachmentEntry {
     const terminalStoreId = terminal.id ?? undefined;
     const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });
     if (!answer || changedFiles(answer.files).length === 0) return;
-    this.unsaved = answer.files;
-    await this.save(terminal);
+    await this.save(terminal, answer.files);
   }
 
   view(terminal: Terminal, mayEdit: boolean): TemplateResult {
@@ -39,33 +36,27 @@ export class AttachmentEntry {
     const row = listRow({
       title: "附件",
       after: html`<span class="num">(${this.unsaved ? countShown(this.unsaved) : countStored(terminal)})</span>`,
-      onClick: groups.length && !this.isSaving ? open : undefined,
+      onClick: groups.length ? open : undefined,
     });
-    return section("", html`${rows(row)}${this.unsaved ? this.again(terminal) : nothing}`);
+    return section("", html`${rows(row)}${this.unsaved ? this.again(terminal, this.unsaved) : nothing}`);
   }
 
-  private again(terminal: Terminal): TemplateResult {
-    const save = { text: "重新保存", onClick: () => this.save(terminal) };
+  private again(terminal: Terminal, unsaved: AttachmentGroup[]): TemplateResult {
+    const save = { text: "重新保存", onClick: () => this.save(terminal, unsaved) };
     return html`<div class="terminal-unsaved" role="status">
-      ${this.isSaving ? "正在保存附件" : "附件的修改还没有保存"}
-      ${button({ ...save, kind: "plain", busy: this.isSaving })}
+      ${this.page.isWriting ? "正在保存附件" : "附件的修改还没有保存"}
+      ${button({ ...save, kind: "plain", busy: this.page.isWriting })}
     </div>`;
   }
 
-  private async save(terminal: Terminal): Promise<void> {
-    if (this.isSaving || !this.unsaved) return;
-    this.isSaving = true;
-    this.page.render();
-    try {
-      await saveAttachments(terminal.id, this.unsaved);
+  private save(terminal: Terminal, groups: AttachmentGroup[]): Promise<void> {
+    return this.page.write(async () => {
+      this.unsaved = groups;
+      await saveAttachments(terminal.id, groups);
       toast("保存成功", "success");
       await this.saved();
       this.unsaved = undefined;
-    } catch (failure) {
-      reportFailure(failure);
-    }
-    this.isSaving = false;
-    this.page.render();
+    });
   }
 }
 

@@ -3,7 +3,7 @@
 import type { FormBlock } from "#blocks/form/model";
 import { type FormRecord, PLACE_FIELDS, type Place, text, valueAt } from "#blocks/form/record";
 import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 
 /** One record that a picker answers with; which other fields it has depends on the kind. */
 export interface Choice {
@@ -78,13 +78,13 @@ function isTaken(question: Question, kind: string, choices: Choice[]): boolean {
     const isPaired = ({ values }: FormRecord, [category, display]: (string | undefined)[]) =>
       Boolean(category && display) && values[pair.category] === category && values[pair.display] === display;
     if (!choices.some((choice) => block.records.some((row) => isPaired(row, wanted(choice))))) return false;
-    notices.toast("已经存在相同的品项和陈列方式", "error");
+    toast("已经存在相同的品项和陈列方式", "error");
     return true;
   }
   const held = block.records
     .filter((row) => !row.removed)
     .flatMap(({ values }) => choices.filter(({ id }) => text(id) && values[item.key] === text(id)));
-  if (held[0]) notices.toast(`${held[0].text}已经存在`, "error");
+  if (held[0]) toast(`${held[0].text}已经存在`, "error");
   return held.length > 0;
 }
 

@@ -13,7 +13,7 @@ import {
   type TemplateTab,
 } from "#blocks/form/schema";
 import type { TemplateOptions } from "#blocks/form/templates";
-import { notices } from "#core/notices";
+import { toast } from "#screen/dialogs";
 
 /** The head, or one tab. */
 export interface FormPart {
@@ -94,7 +94,7 @@ export class FormModel {
   /** A stored row stays, marked for the server to delete; one added here is gone. */
   removeRow(table: FormBlock, row: FormRecord): void {
     if (table.records.filter(({ removed }) => !removed).length <= 1) {
-      notices.toast("至少要保留一组必填表单！", "tips");
+      toast("至少要保留一组必填表单！", "tips");
       return;
     }
     if (row.id) row.status = "fdel";

@@ -34,8 +34,8 @@ import { readForm, type TemplateFormValue } from "#blocks/form/values";
 import { formView } from "#blocks/form/view";
 import { Retry } from "#blocks/list/retry";
 import { pick } from "#blocks/optionPicker/pick";
-import { notices } from "#core/notices";
 import { reportFailure } from "#core/service";
+import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
 import type { BackRule, Host } from "#screen/page";
 
@@ -101,7 +101,7 @@ export class TemplateForm {
     }
     if (this.isOutdated(shown)) return false;
     if (!this.template) {
-      notices.toast("模板检查参数错误，请检查", "error");
+      toast("模板检查参数错误，请检查", "error");
       return this.settle("missing");
     }
     this.model = new FormModel(this.template.schema, shown, () => this.host.render(), this.settings);
@@ -124,14 +124,14 @@ export class TemplateForm {
   /** What the form holds, or false after the user has been told what is missing. A temporary save checks nothing. */
   read({ temporary = false } = {}): TemplateFormValue | false {
     if (!this.model) {
-      notices.toast("模板错误，请检查", "error");
+      toast("模板错误，请检查", "error");
       return false;
     }
     if (!temporary && !this.check()) return false;
     const isUploading = ({ record }: { record: FormRecord }) =>
       !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0);
     if (this.model.fields.some(isUploading)) {
-      notices.toast("请等待图片上传完成后重试", "error");
+      toast("请等待图片上传完成后重试", "error");
       return false;
     }
     return readForm(this.model);
@@ -143,7 +143,7 @@ export class TemplateForm {
     this.problem = this.model && firstProblem(this.model, this.template!.templateId);
     if (!this.problem) return true;
     const { record, item, part, fault, text } = this.problem;
-    notices.toast(text, "error");
+    toast(text, "error");
     record.problem = { key: item.key, text: fault };
     record.changed();
     this.showTab(part);

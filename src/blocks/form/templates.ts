@@ -8,7 +8,6 @@
 
 import { readSchema, type TemplateSchema } from "#blocks/form/schema";
 import { digest } from "#core/digest";
-import { notices } from "#core/notices";
 import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import {
@@ -19,6 +18,7 @@ import {
   setValueToLocalDB,
   setValueToLocalStorage,
 } from "#core/storage";
+import { toast } from "#screen/dialogs";
 
 /** The context that decides which template applies. What is left out and what is empty are two contexts. */
 export interface TemplateOptions {
@@ -135,6 +135,6 @@ export function getCurrentTempleInfoStr(): string | false {
   const version = readJSON<TemplateIdRecord>("currentTemplateIdStr");
   const text = version && getValueFromLocalStorage(schemaKey(version));
   if (text) return text;
-  notices.toast("模板错误，请检查", "error");
+  toast("模板错误，请检查", "error");
   return false;
 }

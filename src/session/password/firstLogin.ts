@@ -3,7 +3,6 @@
  * expired. It changes the password and logs in again with the new one.
  */
 import { html } from "lit-html";
-import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { Layer } from "#screen/layer";
 import { button } from "#screen/views";
@@ -22,7 +21,6 @@ export function showFirstLoginPassword(username: string, encryptedPassword: stri
 
 class FirstLoginPassword {
   private typed = { newPassword: "", repeatedPassword: "" };
-  private busy = false;
   private closed = false;
   private layer: Layer;
 
@@ -32,29 +30,19 @@ class FirstLoginPassword {
   ) {
     this.layer = fillPopAlertInfo({
       className: "first-password",
-      view: () => this.view(),
-      onBackKey: () => this.cancel(),
+      view: (layer) => this.view(layer),
+      onBackKey: () => this.layer.close(),
       onClose: () => {
         this.closed = true;
       },
     });
   }
 
-  private cancel(): void {
-    if (!this.busy) this.layer.close();
-  }
-
   private async confirm(): Promise<void> {
     const { newPassword, repeatedPassword } = this.typed;
     const fault = passwordFault(newPassword, repeatedPassword, SHORTEST);
     if (fault) return void toast(fault, "error");
-    this.setBusy(true);
-    try {
-      await this.modifyPassword(newPassword);
-    } catch (failure) {
-      reportFailure(failure);
-    }
-    this.setBusy(false);
+    await this.layer.write(() => this.modifyPassword(newPassword));
   }
 
   private async modifyPassword(newPassword: string): Promise<void> {
@@ -71,21 +59,16 @@ class FirstLoginPassword {
     });
   }
 
-  private setBusy(busy: boolean): void {
-    this.busy = busy;
-    this.layer.render();
-  }
-
-  private view() {
+  private view(layer: Layer) {
     return html`
       <h2 class="box-title">首次登录，请修改默认密码</h2>
-      <div class="first-password-fields" ?inert=${this.busy}>
+      <div class="first-password-fields">
         ${newPasswordInput("newPassword", this.typed, "请输入新密码(数字和字母混合)")}
         ${newPasswordInput("repeatedPassword", this.typed, "请再确认新密码(数字和字母混合)")}
       </div>
       <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", disabled: this.busy, onClick: () => this.cancel() })}
-        ${button({ text: "确定", busy: this.busy, onClick: () => void this.confirm() })}
+        ${button({ text: "取消", kind: "plain", onClick: () => layer.close() })}
+        ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
       </footer>`;
   }
 }

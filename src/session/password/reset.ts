@@ -30,7 +30,6 @@ export class PasswordReset {
   private receiver?: { phone: string; userId: string };
   /** The code that the service has accepted, which allows one new password. */
   private accepted?: { userId: string; code: string };
-  private busy = false;
   private wait: Countdown;
 
   constructor(
@@ -82,7 +81,7 @@ export class PasswordReset {
       toast("输入的手机号已变更，请重新发送验证码");
       return;
     }
-    void this.run(async () => {
+    void this.host.write(async () => {
       await checkCode(receiver.userId, code);
       this.accepted = { userId: receiver.userId, code };
       this.emptyPasswords();
@@ -96,28 +95,18 @@ export class PasswordReset {
       toast("两次输入的密码不一致，请重新输入");
       return;
     }
-    void this.run(async () => {
+    void this.host.write(async () => {
       await resetPassword(accepted.userId, accepted.code, newPassword, await fetchPublicKey());
       toast("密码重置成功", "success");
       await new Promise((seen) => setTimeout(seen, 300));
       this.emptyPasswords();
       forgetPassword();
-      if (!this.host.released) this.options.leave();
+      this.options.leave();
     });
   }
 
   private emptyPasswords(): void {
     Object.assign(this.typed, { newPassword: "", repeatedPassword: "" });
-  }
-
-  /** One step at a time; a failed one leaves everything as it was typed. */
-  private async run(step: () => Promise<void>): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    this.host.render();
-    await step().catch(reportFailure);
-    this.busy = false;
-    this.host.render();
   }
 
   private forgetpwdFormTpl(): TemplateResult {
@@ -158,6 +147,6 @@ export class PasswordReset {
   private form(title: string, step: string, confirm: () => void, fields: TemplateResult[]): TemplateResult {
     return html`
       ${navbar({ title, onLayerBack: () => this.back() })}
-      ${content([section("", fields), button({ text: step, busy: this.busy, onClick: confirm })], "password-form")}`;
+      ${content([section("", fields), button({ text: step, busy: this.host.isWriting, onClick: confirm })], "password-form")}`;
   }
 }
