@@ -130,7 +130,7 @@ class Chooser {
         })}
       </div>
       <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", onClick: () => layer.close() })}
+        ${button({ text: "取消", kind: "plain", disabled: layer.isWriting, onClick: () => layer.close() })}
         ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
       </footer>`;
   }

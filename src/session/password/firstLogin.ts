@@ -67,7 +67,7 @@ class FirstLoginPassword {
         ${newPasswordInput("repeatedPassword", this.typed, "请再确认新密码(数字和字母混合)")}
       </div>
       <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", onClick: () => layer.close() })}
+        ${button({ text: "取消", kind: "plain", disabled: layer.isWriting, onClick: () => layer.close() })}
         ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
       </footer>`;
   }
