@@ -50,3 +50,13 @@ test("a long tag stays on the screen", async ({ app, server }) => {
   const tag = shown(app).locator(".tag", { hasText: seniorTerminalTypeName });
   await expect(tag).toBeInViewport({ ratio: 1 });
 });
+
+test("a read-only form with nothing but an empty table says so", async ({ app, server }) => {
+  await app.login("sales");
+  const table = { type: "table", objectKey: "rows", items: [{ key: "name", type: "text", label: "名称" }] };
+  const schema = { head: { visible: "1", comps: null }, tabs: [{ tabName: "明细", comps: [table] }] };
+  server.answer("HTTP_BASE_TEMPLE_GAINBYID", data({ templateId: "t1", schema }));
+  const settings = { busiObject: "visitDisplayCheck", templateType: "mob-detail" };
+  await app.openPage("pages/sampleForm", { settings, record: {} });
+  await expect(shown(app).getByText("暂无数据")).toBeVisible();
+});

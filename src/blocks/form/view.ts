@@ -20,6 +20,7 @@ export function formView(form: TemplateForm): TemplateResult {
   if (state === "missing" || !model) return emptytip({ text: "模板加载失败" });
   if (!model.blocks.some(({ comp }) => itemsOf(comp).length)) return emptytip({ text: "模板加载失败" });
   const isTabbed = model.parts.length > 2;
+  if (readOnly && !isTabbed && model.fields.length === 0) return emptytip();
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
   return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"
     @submit=${stay} @focusin=${enter} @click=${toEnd}>
