@@ -3,12 +3,9 @@
  * patrol's bills. Both have the same fields.
  */
 
-import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged, post } from "#core/service";
-import { currentOrganization } from "#core/user";
-import { openPage } from "#screen/stack";
 
 /** Fields not named here are carried along. */
 export type ActivityBill = Nullable<{
@@ -24,6 +21,8 @@ export type ActivityBill = Nullable<{
   /** The kind of activity and its name, "终端活动" perhaps. */
   applySeniorTypeCode: string;
   applySeniorTypeName: string;
+  /** The type of the activity; the schedule spells it in lower case. */
+  applyTypeId: string;
   applytypeid: string;
   /** Who takes part. */
   applyObject: string;
@@ -54,39 +53,6 @@ export async function listPatrols(date: string, size: number): Promise<readonly 
   const conditions = { search_EQ_date: date, page: 0, size };
   const page = await get<Paged<ActivityBill>>("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", conditions);
   return page?.content ?? [];
-}
-
-/** States and flags come as numbers or as texts, "01" or 1. */
-const is = (value: unknown, wanted: number): boolean => Number(value ?? 0) === wanted;
-
-const PAGES = {
-  order: { live: "pages/activityVisitInspectionAdd", read: "pages/activityVisitInspectionDetail" },
-  patrol: { live: "pages/vhactivitypatroladd", read: "pages/vhactivitypatroldetail" },
-} as const;
-
-/** Opens a bill of the schedule, to work on or to read. Its form is found by what is stored before. */
-export function openBill(
-  kind: keyof typeof PAGES,
-  bill: ActivityBill,
-  opener: { plannedTime: number; pagefromurl: string },
-): void {
-  const { chanalType, seniorTerminalType, terminalGradeId, sumPotrolTypeId, applytypeid } = bill;
-  storeTerminalContext({
-    chanalType,
-    seniorTerminalType,
-    terminalGradeId,
-    inspectType: sumPotrolTypeId,
-    actScheme: applytypeid,
-  });
-  const isOver = is(bill.billStatus, 3) || is(bill.isClosed, 1) || is(bill.applyBaseStatus, 3);
-  const { id, applySeniorTypeCode, applyBaseId, terminalStoreId, sumInspectBaseId, applyObject } = bill;
-  void openPage(`${PAGES[kind][isOver ? "read" : "live"]}?t=${Math.random()}`, {
-    ...opener,
-    ...{ id, applySeniorTypeCode, applyBaseId, terminalStoreId, sumInspectBaseId, applyObject },
-    sumPotrolBaseId: id,
-    organzationId: bill.organizationId || currentOrganization().organizationId,
-    ...(!isOver && { sumInspectMarrkDate: bill.sumInspectMarrkDate }),
-  });
 }
 
 /* ---------- Planning an order ---------- */

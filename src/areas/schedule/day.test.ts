@@ -8,9 +8,9 @@ import { fakeService } from "#core/fakeService";
 const host = detachedHost;
 
 test("states count by their number, however the service writes them", () => {
-  const visits = [0, "0", 1, "2", 3, "3", "7"].map((status) => ({ id: "", status }));
+  const visits = [0, "0", 1, "2", 3, "3", "7", null, ""].map((status) => ({ id: "", status }));
   assert.deepEqual(count(visits.map(visitState)), {
-    total: 7,
+    total: 9,
     notVisitedNum: 2,
     unfinishedNum: 1,
     completedNum: 2,

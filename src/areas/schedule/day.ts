@@ -107,7 +107,8 @@ const BILL_STATES: readonly DayState[] = [
   "unfinishedNum",
 ];
 
-export const visitState = ({ status }: VisitRecord): DayState | undefined => VISIT_STATES[Number(status)];
+export const visitState = ({ status }: VisitRecord): DayState | undefined =>
+  VISIT_STATES[Number.parseInt(String(status), 10)];
 export const billState = ({ billStatus }: ActivityBill): DayState | undefined =>
   BILL_STATES[Number(billStatus ?? 0)];
 

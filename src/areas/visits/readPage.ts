@@ -10,6 +10,7 @@ import { openCard, stepList, stepsOf } from "#areas/visits/steps";
 import {
   getVisit,
   hostPlace,
+  isPast,
   isSigned,
   isState,
   type LoadedVisit,
@@ -17,7 +18,6 @@ import {
   type Side,
   VISIT_PAGES,
   type VisitRecord,
-  visitPage,
 } from "#areas/visits/visit";
 import { Voiding } from "#areas/visits/voiding";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -95,7 +95,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
 
   view(): TemplateResult {
     const visit = this.visit.value;
-    const isOpen = visit && mayGoOn(this.side, visit.record);
+    const isOpen = visit && mayGoOn(visit.record);
     return html`
       ${navbar({
         title: "拜访详情",
@@ -125,8 +125,8 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 }
 
-const mayGoOn = (side: Side, record: VisitRecord): boolean =>
-  !isState(record, "3") && visitPage(side, record, record.visitDate ?? "") === VISIT_PAGES[side].live;
+const mayGoOn = (record: VisitRecord): boolean =>
+  !isState(record, "2") && !isState(record, "3") && !isPast(record.visitDate);
 
 const facts = (record: VisitRecord): Part => {
   const { subjectName, visitDate, personName, signTime, signAddress, finishTime, cancelReason } = record;

@@ -110,13 +110,8 @@ export const VISIT_PAGES = {
 /** Where visits are planned, and where the user returns to. */
 export const SCHEDULE = "pages/scheduleVisitIndex";
 
-/** A visit is worked on until its day is over; a void one is only for reading. */
-export function visitPage(side: Side, visit: Pick<VisitRecord, "status">, day: DateInput) {
-  const isPast = dayOf(day) < dayOf(Date.now());
-  return VISIT_PAGES[side][isPast || isState(visit, "2") ? "read" : "live"];
-}
-
 const dayOf = (date: DateInput): string => format(toDate(date), "yyyy-MM-dd");
+export const isPast = (day: Maybe<DateInput>): boolean => Boolean(day) && dayOf(day!) < dayOf(Date.now());
 /** False also for what is no date. */
 export const isToday = (date: DateInput | null | undefined): boolean =>
   dayOf(date ?? "") === dayOf(Date.now());

@@ -2,12 +2,12 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
-import { openBill } from "#areas/schedule/bill";
 import { Day, type DayState, PATROL, SALES, STATES } from "#areas/schedule/day";
 import { dayRows } from "#areas/schedule/dayRows";
+import { openRecord, openScheduledBill } from "#areas/schedule/openRecord";
 import { addRetailer, askQuickAction, type QuickAction } from "#areas/schedule/quickActions";
 import { WeekStrip, weekdayOf } from "#areas/schedule/weekStrip";
-import { isToday, type Side, type VisitRecord, visitPage } from "#areas/visits/visit";
+import { isToday } from "#areas/visits/visit";
 import { chips } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
@@ -159,9 +159,9 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     const isBare = Object.values(lists).every((list) => list.length === 0);
     return html`
       ${dayRows(lists, {
-        openVisit: (side, visit) => this.openVisit(side, visit),
-        openOrder: (bill) => openBill("order", bill, this.opener),
-        openPatrol: (bill) => openBill("patrol", bill, this.opener),
+        openVisit: (side, visit) => openRecord(side, visit, { day: this.selectedDayId, query: this.opener }),
+        openOrder: (bill) => openScheduledBill("order", bill, this.opener),
+        openPatrol: (bill) => openScheduledBill("patrol", bill, this.opener),
       })}
       ${isLoading && isBare ? skeletonRows() : nothing}
       ${hasFailed ? (isBare ? this.retry.block() : this.retry.line()) : nothing}
@@ -192,15 +192,6 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
 
   private get opener() {
     return { plannedTime: this.selectedDayId, pagefromurl: this.page.url };
-  }
-
-  private openVisit(side: Side, visit: VisitRecord): void {
-    void openPage(visitPage(side, visit, this.selectedDayId), {
-      ...this.opener,
-      scheduleId: visit.id,
-      customerId: visit["customerId"],
-      status: visit.status,
-    });
   }
 
   private openRecords(): void {
