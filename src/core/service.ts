@@ -107,9 +107,12 @@ export function put<T = unknown>(
   return call<Received<T>>("PUT", endpoint, options, params);
 }
 
+/** Typed text as a query value. Without this, the "%50" of "52%500ml" would pass as an encoded byte. */
+export const literal = (text: string): string => text.replaceAll("%", "%25");
+
 /** The value of a LIKE filter that finds `text` anywhere. A "%" the user typed stays one. */
 export function like(text: string): string {
-  return `%25${text.replaceAll("%", "%25")}%25`;
+  return `%25${literal(text)}%25`;
 }
 
 /**

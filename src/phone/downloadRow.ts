@@ -14,6 +14,8 @@ export interface DownloadRowOptions extends Paper {
   downloads: Downloads;
   /** The pictures that the viewer goes through; this one alone unless given. */
   album?: string[];
+  /** Pictures are downloaded and recorded like documents, instead of opening in the viewer. */
+  downloadsPictures?: boolean;
   /** Offers to take the file out of its list. */
   remove?: () => void;
 }
@@ -35,7 +37,7 @@ export function downloadRow(options: DownloadRowOptions): TemplateResult {
     title: html`<span class="attach-item-name" data-url=${url}>${name}</span>`,
     footer: downloads.isRunning(paper) ? progress(downloads.share(paper)) : nothing,
     arrow: false,
-    onClick: () => (isImage ? openPicture() : downloads.open(paper)),
+    onClick: () => (isImage && !options.downloadsPictures ? openPicture() : downloads.open(paper)),
     aside: remove
       ? html`<button type="button" class="attach-remove J-del-seachHistory" aria-label="删除${name}" @click=${remove}>${icon("delete")}</button>`
       : nothing,

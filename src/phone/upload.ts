@@ -58,13 +58,17 @@ export function uploadFileObj(photo: File, context: UploadContext, options?: Sen
 }
 
 /** Uploads a file that belongs to no form; answers nothing when that failed, and the user knows. */
-export async function uploadFile(endpoint: Endpoint, file: File): Promise<StoredFile | undefined> {
+export async function uploadFile(
+  endpoint: Endpoint,
+  file: File,
+  failureText?: string,
+): Promise<StoredFile | undefined> {
   try {
     const path = storedPath(await send(endpoint, { file, type: getSuffix(file.name) }));
     return { path, url: appContext.fileServiceUrl + path };
   } catch (failure) {
     const isUnreadable = failure instanceof ServiceError && failure.kind === "business";
-    toast(isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误", "error");
+    toast(failureText ?? (isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误"), "error");
     return undefined;
   }
 }
@@ -112,12 +116,15 @@ export function send(
   });
 }
 
+/** One word with a folder or an extension; an error page sent with status 200 is neither. */
+const PATH = /^[^\s<>"]*[./][^\s<>"]+$/;
+
 /** Some services put the path in quotes. A reply that is no path must never get into a record. */
 function storedPath({ ending, text, isStale }: Sent): string {
   if (ending === "timeout") throw new ServiceError("timeout");
   const verdict = judge(text, isStale);
   const path = verdict.is === "data" && typeof verdict.data === "string" ? verdict.data.trim() : "";
-  if (ending === "success" && path) return path;
+  if (ending === "success" && PATH.test(path)) return path;
   if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);
   if (ending === "success") throw new ServiceError("business", verdict.is === "refusal" ? verdict.reply : {});
   throw new ServiceError("network", asReply(readJSONText(text)));

@@ -13,7 +13,7 @@ interface DecimalField extends HTMLInputElement {
 /** Listens before the pages do: they only ever see accepted values. */
 export function watchDecimalFields(): void {
   document.addEventListener("focusin", ({ target }) => isDecimal(target) && prepare(target), true);
-  document.addEventListener("input", ({ target }) => isDecimal(target) && check(target), true);
+  document.addEventListener("input", (event) => isDecimal(event.target) && check(event.target, event), true);
 }
 
 const isDecimal = (target: EventTarget | null): target is DecimalField =>
@@ -21,14 +21,17 @@ const isDecimal = (target: EventTarget | null): target is DecimalField =>
 
 function prepare(field: DecimalField): void {
   takeLimit(field);
-  field.lastvalidvalue = isAccepted(field, field.value) ? field.value : undefined;
+  field.lastvalidvalue = field.value;
 }
 
-function check(field: DecimalField): void {
+function check(field: DecimalField, event: Event): void {
   takeLimit(field);
   const { value, lastvalidvalue = "", validity } = field;
+  // A stored or calculated value may break the field's limits, and must still be deletable digit by digit.
+  const isShortened =
+    (event as InputEvent).inputType?.startsWith("delete") && !isAccepted(field, lastvalidvalue);
   // A number field that cannot read what was typed calls itself empty, like one that was cleared.
-  if (!validity.badInput && isAccepted(field, value)) field.lastvalidvalue = value;
+  if (!validity.badInput && (isShortened || isAccepted(field, value))) field.lastvalidvalue = value;
   else field.value = lastvalidvalue;
 }
 

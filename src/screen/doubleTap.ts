@@ -1,23 +1,25 @@
-/**
- * People tap twice. The second tap was meant for what the first one was on, and must neither answer nor close what
- * has come up under the finger.
- */
+/** The second tap of a double tap must neither answer nor close the layer or dialog that the first one opened. */
 import { calm } from "#screen/app";
 
-/** Milliseconds after which a tap is a new one. */
-const LATER = 350;
+/** Milliseconds after opening in which a tap counts as the second one. */
+const DOUBLE_TAP = 350;
+/** Milliseconds; what opens later than this after a tap was not opened by it. */
+const OPENED_BY_TAP = 1000;
+
+let lastTap = Number.NEGATIVE_INFINITY;
+globalThis.document?.addEventListener("click", () => (lastTap = performance.now()), true);
 
 /**
- * Keeps such a tap from `el`, which has just opened, and tells of a tap beside it whether it is one. Where nothing
- * moves, the user sees at once what he taps.
+ * Swallows such a tap on `el`, which has just opened, and returns the same test for taps on its backdrop. With reduced
+ * motion `el` is visible at once, so its taps pass.
  */
 export function withoutDoubleTap(el: HTMLElement): (tap: Event) => boolean {
   const opened = performance.now();
-  let isFirst = true;
+  let isExpected = opened - lastTap < OPENED_BY_TAP;
   const isDouble = (tap: Event): boolean => {
-    const belongs = isFirst && tap.timeStamp - opened < LATER;
-    isFirst = false;
-    return belongs;
+    const isSecond = isExpected && tap.timeStamp - opened < DOUBLE_TAP;
+    isExpected = false;
+    return isSecond;
   };
   const swallow = (tap: Event) => {
     if (!isDouble(tap) || calm()) return;
@@ -25,5 +27,7 @@ export function withoutDoubleTap(el: HTMLElement): (tap: Event) => boolean {
     tap.stopPropagation();
   };
   el.addEventListener("click", swallow, true);
+  // A user who has typed into it has seen it.
+  el.addEventListener("input", () => (isExpected = false), true);
   return isDouble;
 }

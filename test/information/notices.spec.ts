@@ -112,3 +112,11 @@ test("a file is fetched once; one without an address says so", async ({ app }) =
   await app.page.getByRole("button", { name: "确定" }).tap();
   await expect(app.page.getByText("下载链接不存在，请联系管理员")).toBeVisible();
 });
+
+test("a picture attachment is downloaded like a document", async ({ app }) => {
+  const { path } = app.server.db.files.find((file) => /\.(jpg|png|svg)$/.test(file["path"]))!;
+  app.server.db.notices[0]!["attachments"] = [{ fileName: "陈列标准", attachmentUrl: path }];
+  await read(app, "见附件", "phone");
+  await shown(app).locator(".attach-item").tap();
+  await expect.poll(() => seen(app.page, "opened")).toHaveLength(1);
+});

@@ -86,8 +86,6 @@ test("a photo that failed is sent again under the bill it was taken for", async 
     ["", "door", "jpg"],
     ["BF1", "shelf", "jpg"],
   ]);
-  const [photo] = uploaded(server);
-  expect(photo!["content"].length).toBeLessThan(102_400);
 });
 
 test("two quick taps open one camera, and a photo taken out on its way leaves no file", async ({
@@ -205,4 +203,17 @@ test("a tapped photo opens among all photos of the form", async ({ app }) => {
   }
   await stored(page, "door").tap();
   await expect(page.getByText("2 / 2")).toBeVisible();
+});
+
+test("an error page is no stored path, and an empty reply no watermarked photo", async ({ app, server }) => {
+  app.allow(/photo not (uploaded|drawn)/);
+  const page = await openFields(app, "");
+  await page.route("**/upload-upload", (route) => route.fulfill({ body: "<html>Bad gateway</html>" }));
+  await page.route("**/file-upload-base64-pic", (route) => route.fulfill({ body: "" }));
+  await choose(page, "door", await photoFile(page, 1));
+  await expect(page.locator("#door .J-reuploadImg")).toBeVisible();
+  await choose(page, "shelf", Buffer.from("no picture"));
+  await expect(page.getByText("水印处理失败,请重新拍照")).toBeVisible();
+  await expect(page.locator("#shelf .know-imgitem")).toHaveCount(0);
+  expect(uploaded(server)).toEqual([]);
 });

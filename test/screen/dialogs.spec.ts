@@ -152,3 +152,15 @@ test("a sheet that slides away takes no second tap", async ({ app }) => {
   await expect(page.locator(".pick-calendar")).toHaveCount(0);
   expect(await heard(page)).toEqual([1]);
 });
+
+test("a layer that no tap opened, such as the login, takes its first tap at once", async ({ app }) => {
+  await app.page.emulateMedia({ reducedMotion: "no-preference" });
+  await app.login("sales");
+  const taps = await app.page.evaluate(`{
+    let taps = 0;
+    const { el } = __app.openLayer({ kind: "cover", view: () => __app.html\`<button @click=\${() => taps++}></button>\` });
+    el.querySelector("button").click();
+    taps;
+  }`);
+  expect(taps).toBe(1);
+});

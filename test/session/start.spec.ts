@@ -131,6 +131,14 @@ test("decimal fields take plain decimal numbers only", async ({ app }) => {
   await expect(field, "what was cleared stays so").toHaveValue("");
 
   await shown(page).evaluate((place) => {
+    place.innerHTML = `<input class="ui-input-decimal" precision="0" value="1.17" />`;
+  });
+  await field.press("End");
+  await field.press("5");
+  await field.press("Backspace");
+  await expect(field, "a calculated value beyond the limits is deleted digit by digit").toHaveValue("1.1");
+
+  await shown(page).evaluate((place) => {
     place.innerHTML = `<input type="number" class="ui-input-decimal" />`;
   });
   await field.pressSequentially("125e");

@@ -24,6 +24,10 @@ test("goods are asked for by what was given, and by nothing else", async () => {
         search_EQ_goodsAttrVals: JSON.stringify({ [PROCESS]: "固态法", [CONTENT]: "高粱" }),
       },
     ],
+    [
+      { keyword: "52%500ml", specifications: "52%250ml" },
+      { search_EQ_keyword: "52%500ml", search_LIKE_specification: "52%250ml" },
+    ],
     [{ component: "高粱" }, { search_EQ_goodsAttrVals: JSON.stringify({ [CONTENT]: "高粱" }) }],
     [
       {

@@ -33,6 +33,7 @@ test("changes of attachments are those that the next save has to make", () => {
     changes.files.map((group) => shownFiles(group).length),
     [0, 1],
   );
+  assert.equal(changes.selectedFile[1]!.type, "pdf");
   assert.equal(first!.list!.length, 1, "the record of a removed file stays for the save");
   assert.deepEqual(
     opened[0]!.list,

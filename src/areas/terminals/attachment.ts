@@ -32,6 +32,7 @@ export class AttachmentChanges {
     private readonly terminalStoreId = "",
   ) {
     this.files = structuredClone([...files]);
+    for (const file of this.files.flatMap(({ list }) => list ?? [])) file.type = getSuffix(file.url ?? "");
   }
 
   addPicture(group: AttachmentGroup, url: string): void {

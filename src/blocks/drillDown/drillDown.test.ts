@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { DrillDown, type DrillSettings } from "#blocks/drillDown/drillDown";
+import { areaWalk, OWN as OWN_AREAS } from "#blocks/drillDown/marketArea";
 import { notices } from "#core/notices";
 import { ServiceError } from "#core/service";
 import { detachedHost } from "#screen/detachedHost";
@@ -102,4 +103,16 @@ test("an empty level is shown, or answers the tapped place", async () => {
   await answer([]);
   assert.deepEqual(leaves, ["a 1"]);
   assert.equal(trail(), "");
+});
+
+test("the first breadcrumb leads back to the user's own areas, not to all children of their parent", async () => {
+  const { walk, answer } = begin({ markOf: areaWalk.markOf });
+  void walk.enter(place("a", "region"));
+  await answer([place("c", "a")]);
+  void walk.enter(place("c", "a"));
+  await answer([place("d", "c")]);
+  assert.deepEqual(
+    walk.trail.map(({ mark }) => mark),
+    [OWN_AREAS, "a"],
+  );
 });

@@ -43,7 +43,8 @@ export interface DrillSettings<R> {
   list: (level: number, parentId?: string) => Promise<readonly R[]>;
   /** Which of the answered records are shown. */
   fitting?: (records: readonly R[], level: number) => readonly R[];
-  markOf: (record: R, level: number) => string;
+  /** `isTop`: the record is in the list that the drill-down started with. */
+  markOf: (record: R, level: number, isTop: boolean) => string;
   /** The list that a point of the trail leads back to; without it the trail only tells the way. */
   up?: (point: Point) => Level<R>;
   /**
@@ -86,7 +87,7 @@ export class DrillDown<R extends Place> {
 
   enter(record: R): Promise<boolean> {
     const { level, trail, settings } = this;
-    const point = { name: record.name, mark: settings.markOf(record, level), level };
+    const point = { name: record.name, mark: settings.markOf(record, level, trail.length === 0), level };
     return this.go({ level: level + 1, parentId: record.id }, [...trail, point], record);
   }
 

@@ -47,7 +47,8 @@ export async function listAreas(level: number, parentId?: string, size?: number)
 /** How areas are walked through, for `DrillDown`. */
 export const areaWalk = {
   list: (level: number, parentId?: string) => listAreas(level, parentId),
-  markOf: (area: Area) => area.parentId || OWN,
+  // The user's own areas have a parent too, but going back must not list all its children.
+  markOf: (area: Area, _level: number, isTop: boolean) => (isTop ? OWN : area.parentId || OWN),
   up({ mark, level }: Point): Level<Area> {
     if (mark === OWN) return { level, records: ownAreas() };
     return { level, parentId: mark === WHOLE ? undefined : mark };

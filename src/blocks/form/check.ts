@@ -38,9 +38,9 @@ export function firstProblem(model: FormModel, templateId: string): Problem | un
   return undefined;
 }
 
-function textFault({ values }: FormRecord, item: TemplateItem): string {
+function textFault(record: FormRecord, item: TemplateItem): string {
   if (item.type === "boolean") return "";
-  const value = values[item.key] ?? "";
+  const value = record.savedValue(item) ?? "";
   if (isSet(item.required, "1") && value === "") return "不能为空";
   // The maximum of a number counts the digits before its point, as while typing.
   const counted = isNumber(item) ? value.split(".")[0]! : value;

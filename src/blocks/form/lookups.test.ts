@@ -1,10 +1,12 @@
 /** What an open form asks the services: the names of its references, and how many bottles go into a case. */
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { setTimeout as sleep } from "node:timers/promises";
 import { FormModel } from "#blocks/form/model";
 import { fetchNames } from "#blocks/form/names";
 import { Packs } from "#blocks/form/packs";
-import { form, item, schemaOf, table, toasts } from "#blocks/form/testForm";
+import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
+import { rowsOf, type TemplateFormValue } from "#blocks/form/values";
 import { fakeService } from "#core/fakeService";
 
 const goods = item("refer", "goodsId", {
@@ -95,4 +97,50 @@ test("cases and bottles follow each other by the pack of the goods", async () =>
   const typeInVain = start("g1", undefined, 500);
   assert.deepEqual(await typeInVain("purchaseCount", "2"), ["2", "", "", ""]);
   assert.deepEqual(toasts, ["商品不存在"]);
+});
+
+test("today's price changes neither a read-only amount nor a typed one", async () => {
+  const schema = schemaOf(
+    form("bill"),
+    table("line", goods, item("integer", "num"), item("float", "amount")),
+  );
+  fakeService.answer = { body: { product_info: [{ id: "g1", name: "特曲", price: 468 }] } };
+  for (const [readOnly, typed, amount] of [
+    [true, false, "300"],
+    [false, true, "300"],
+    [false, false, "1404"],
+  ] as const) {
+    const model = modelOf(schema, {
+      lineList: [{ id: "1", goodsId: "g1", num: 3, price: 100, amount: 300 }],
+    });
+    const row = model.block("line")!.records[0]!;
+    const naming = fetchNames(model, readOnly);
+    if (typed) row.typed.add("amount");
+    await naming;
+    assert.deepEqual([row.values["goodsId_Name"], row.values["amount"]], ["特曲", amount]);
+  }
+});
+
+test("a slow or failed pack lookup keeps what was typed last, and nothing is saved before it ends", async () => {
+  const [cases, bottles] = [item("float", "purchaseCount"), item("integer", "ext01")];
+  const schema = schemaOf(form("bill"), table("visitReportDetail", item("refer", "goodsId"), cases, bottles));
+  const runs: [status: number, cases: string, bottles: string | undefined, saved: string[]][] = [
+    [200, "5", undefined, ["5", "30"]],
+    [200, "2", "18", ["3", "18"]],
+    [500, "2", "18", ["2", "18"]],
+    [200, ".", undefined, ["", "0"]],
+  ];
+  for (const [status, typedCases, typedBottles, saved] of runs) {
+    const stored = { id: "1", goodsId: "g1", purchaseCount: 2, ext01: 12 };
+    const shown = await testForm(schema, { visitReportDetailList: [stored] });
+    const row = shown.rows("visitReportDetail")[0]!;
+    fakeService.answer = { status, body: { status: 1, data: 6 } };
+    shown.typed(row, cases, typedCases);
+    if (typedBottles) shown.typed(row, bottles, typedBottles);
+    assert.equal(shown.read(), false);
+    assert.deepEqual(toasts, ["请等待数量换算完成后重试"]);
+    while (!shown.read()) await sleep(5);
+    const [sent] = rowsOf(shown.read() as TemplateFormValue, "visitReportDetail");
+    assert.deepEqual([sent!["purchaseCount"], sent!["ext01"]], saved);
+  }
 });

@@ -34,13 +34,16 @@ export function mergeForm<T extends object>(
   for (const head of rowsOf(values, busiObject))
     extend(merged, withoutSameDays(head, merged, model?.block(busiObject)?.comp));
   for (const [objectKey, { list, keys }] of Object.entries(tables)) {
-    const comp = model?.block(objectKey)?.comp;
+    const { comp, records = [] } = model?.block(objectKey) ?? {};
     const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
     // A row that was only prepared comes back from the form as a new one.
     const stored = loaded.filter(({ id }) => id || !comp).map((row) => ({ ...row }));
-    const edited = rowsOf(values, objectKey).map((row) => {
+    const edited = rowsOf(values, objectKey).map((row, index) => {
       const before = stored.find(({ id }) => String(id) === row.id);
-      return withoutSameDays(row, before, comp);
+      if (row.id) return withoutSameDays(row, before, comp);
+      // A prepared row keeps the fields that the template doesn't show, unless the page has emptied the list.
+      const prepared = loaded.length ? records[index]?.source : undefined;
+      return extend({ ...prepared }, withoutSameDays(row, prepared, comp)) as FormRow;
     });
     merged[list] = getPersistStatusDatasOfTemple(stored, edited, keys);
     merged[`${objectKey}List`] = merged[list];

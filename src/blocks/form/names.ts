@@ -4,7 +4,7 @@
  */
 
 import type { FormField, FormModel } from "#blocks/form/model";
-import { type Source, valueAt } from "#blocks/form/record";
+import { type Source, text, valueAt } from "#blocks/form/record";
 import { isReference, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { post } from "#core/service";
 
@@ -41,8 +41,10 @@ export async function fetchNames(model: FormModel, readOnly: boolean): Promise<v
       const named = found?.[code]?.find(({ id }) => String(id) === ids.get(field));
       if (named && idOf(field) === ids.get(field)) show(field, named);
     }
-  // Goods may have come with a new price.
-  if (!readOnly) for (const { records } of model.blocks) for (const row of records) row.updateAmount();
+  if (readOnly) return;
+  // The goods may have a new price.
+  for (const row of model.blocks.flatMap(({ records }) => records))
+    if (!row.typed.has("amount")) row.updateAmount();
 }
 
 const idOf = ({ record, item }: FormField): string => record.values[item.key] ?? "";
@@ -61,7 +63,9 @@ function entry({ code, fields }: { code: string; fields: FormField[] }) {
 function show({ record, item }: FormField, named: Source): void {
   const write = (key: string, value: unknown) => {
     if (value === undefined || value === null || record.typed.has(key)) return;
-    record.set(key, value);
+    // Not `set`, which would recalculate a stored or typed amount.
+    record.values[key] = text(value);
+    record.changed();
   };
   write(nameKey(item), item.refshowcontent ? valueAt(named, item.refshowcontent) : named["name"]);
   for (const { key } of relations(item)) write(key, valueAt(named, key));

@@ -36,6 +36,9 @@ const PAIRS: Record<string, Pair[]> = {
 export class Packs {
   private readonly pairs: Pair[];
   private readonly counts = new Map<string, Promise<number>>();
+  /** Keystrokes so far in each pair of a row: a slow lookup must not overwrite a later one. */
+  private readonly edits = new WeakMap<FormRecord, Map<Pair, number>>();
+  private pending = 0;
 
   constructor(model: FormModel) {
     const first = model.blocks.find(({ comp }) => comp.type !== "list" && itemsOf(comp).some(isReference));
@@ -55,19 +58,38 @@ export class Packs {
         (always || typed === cases || typed === bottles),
     );
     if (!goods || pairs.length === 0) return;
+    const isCurrent = this.noteKeystroke(row, pairs, typed);
+    this.pending++;
     try {
       const count = await this.count(goods);
-      if (values[goodsKey] !== goods) return;
-      // Goods without a known pack leave both numbers to the user.
-      if (count > 0) for (const pair of pairs) follow(row, pair, typed, count);
+      // Without a known pack size, both numbers are left to the user.
+      if (values[goodsKey] === goods && count > 0)
+        for (const pair of pairs.filter(isCurrent)) follow(row, pair, typed, count);
     } catch (failure) {
-      // What was typed stays; what no longer fits it goes.
+      // Keep whatever was typed, and clear a stored counterpart that no longer matches it.
       for (const { cases, bottles } of pairs) {
-        if (typed === cases) row.set(bottles, "");
-        if (typed === bottles) row.set(cases, "");
+        if (typed === cases && !row.typed.has(bottles)) row.set(bottles, "");
+        if (typed === bottles && !row.typed.has(cases)) row.set(cases, "");
       }
       reportFailure(failure);
+    } finally {
+      this.pending--;
     }
+  }
+
+  /** A row's two numbers don't match yet, so it must not be saved. */
+  get isConverting(): boolean {
+    return this.pending > 0;
+  }
+
+  /** Returns a test for whether a pair is still untouched since this keystroke. */
+  private noteKeystroke(row: FormRecord, pairs: Pair[], typed: string): (pair: Pair) => boolean {
+    const edits = this.edits.get(row) ?? new Map<Pair, number>();
+    this.edits.set(row, edits);
+    for (const pair of pairs)
+      if (typed === pair.cases || typed === pair.bottles) edits.set(pair, (edits.get(pair) ?? 0) + 1);
+    const seen = new Map(edits);
+    return (pair) => edits.get(pair) === seen.get(pair);
   }
 
   private count(goods: string): Promise<number> {
@@ -81,7 +103,8 @@ export class Packs {
 }
 
 function follow(row: FormRecord, { cases, bottles }: Pair, typed: string, count: number): void {
-  const { [cases]: inCases = "", [bottles]: inBottles = "" } = row.values;
+  const inCases = Number(row.values[cases]) || 0;
+  const inBottles = Number(row.values[bottles]) || 0;
   if (typed === cases) row.set(bottles, FloatCalc.mult(inCases, count));
   else row.set(cases, Number(toFixed(FloatCalc.divide(inBottles, count), 2)));
 }

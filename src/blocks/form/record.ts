@@ -5,6 +5,7 @@
 
 import {
   isGoods,
+  isNumber,
   isReference,
   itemsOf,
   nameKey,
@@ -68,6 +69,12 @@ export class FormRecord {
     return this.status === "fdel";
   }
 
+  /** The value to check and save. A number field holding only "." is empty. */
+  savedValue(item: TemplateItem): string | undefined {
+    const value = this.values[item.key];
+    return isNumber(item) && value === "." ? "" : value;
+  }
+
   /** Writes a field that the record has; any other name is passed over. */
   set(key: string, value: unknown): void {
     if (!(key in this.values)) return;
@@ -102,6 +109,7 @@ export class FormRecord {
   updateAmount(): void {
     const { price, num = "", amount } = this.values;
     if (this.number === undefined || price === undefined || amount === undefined) return;
+    this.typed.delete("amount");
     this.values["amount"] = String(FloatCalc.mult(price, num) || 0);
     if (this.values["amount"] !== amount) this.changed();
   }

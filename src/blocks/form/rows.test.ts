@@ -60,7 +60,10 @@ test("a date keeps its time of day until another day is chosen", async () => {
 
 test("a save repeated after a failure sends every row once", async () => {
   const schema = schemaOf(form("bill", item("text", "title")), table("line", item("text", "goodsId")));
-  const loaded = [{ id: "1", goodsId: "a", price: 5 }, { goodsId: "prepared" }];
+  const loaded = [
+    { id: "1", goodsId: "a", price: 5 },
+    { goodsId: "prepared", unitId: "u1" },
+  ];
   const record = { id: "7", title: "旧", version: 3, lines: loaded };
   const shown = await testForm(schema, record, { tables: { line: { list: "lines", keys: "goodsId" } } });
   const line = shown.model!.block("line")!;
@@ -71,7 +74,7 @@ test("a save repeated after a failure sends every row once", async () => {
   }
   const lines = [
     { id: "1", goodsId: "a", price: 5, persistStatus: "upd" },
-    { id: "", goodsId: "prepared", persistStatus: "new" },
+    { id: "", goodsId: "prepared", unitId: "u1", persistStatus: "new" },
     { id: "", goodsId: "b", persistStatus: "new" },
   ];
   for (const _attempt of [1, 2]) {
@@ -80,5 +83,8 @@ test("a save repeated after a failure sends every row once", async () => {
     const sent = { id: "7", title: "新", version: 3, persistStatus: "upd", lines, lineList: lines };
     assert.deepEqual(shown.merge(values), sent);
   }
-  assert.deepEqual(loaded, [{ id: "1", goodsId: "a", price: 5 }, { goodsId: "prepared" }]);
+  assert.deepEqual(loaded, [
+    { id: "1", goodsId: "a", price: 5 },
+    { goodsId: "prepared", unitId: "u1" },
+  ]);
 });

@@ -127,6 +127,10 @@ export class TemplateForm {
       toast("模板错误，请检查", "error");
       return false;
     }
+    if (this.packs?.isConverting) {
+      toast("请等待数量换算完成后重试", "error");
+      return false;
+    }
     if (!temporary && !this.check()) return false;
     const isUploading = ({ record }: { record: FormRecord }) =>
       !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0);
@@ -134,6 +138,7 @@ export class TemplateForm {
       toast("请等待图片上传完成后重试", "error");
       return false;
     }
+    for (const { record, item } of this.model.fields) record.photos[item.key]?.saving();
     return readForm(this.model);
   }
 

@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { test } from "node:test";
+import { mock, test } from "node:test";
 import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
 import type { TemplateFormValue } from "#blocks/form/values";
 import { ImageItem } from "#phone/photos/imageUploader";
@@ -141,4 +141,18 @@ test("no save goes without the photos on their way, except those of a removed ro
   assert.deepEqual(toasts, ["请等待图片上传完成后重试"]);
   shown.removeRow(shown.model!.block("line")!, first!);
   assert.ok(shown.read());
+});
+
+test("a new photo's file survives its removal after a save whose reply was lost", async () => {
+  const shown = await testForm(schemaOf(form("visitMaterial", item("image", "photos"))));
+  const photos = shown.record("visitMaterial")!.photos["photos"]!;
+  const photo = Object.assign(new ImageItem(), { path: "/g1/new.jpg" });
+  photos.imageItems.push(photo);
+  const deletions = mock.method(globalThis, "fetch");
+  read(shown);
+  photos.removeImageItem(photo);
+  assert.equal(deletions.mock.callCount(), 0);
+  shown.saved();
+  assert.match(String(deletions.mock.calls[0]?.arguments[0]), /del-file.*new\.jpg/);
+  deletions.mock.restore();
 });

@@ -37,7 +37,8 @@ function readRecord(record: FormRecord, hidden = false): FormRow {
   const { comp, id, status, values, number } = record;
   const row: FormRow = { persistStatus: status };
   for (const item of hidden ? [] : itemsOf(comp)) {
-    row[item.key] = item.type === "image" ? record.photos[item.key]!.paths.join(",") : values[item.key];
+    row[item.key] =
+      item.type === "image" ? record.photos[item.key]!.paths.join(",") : record.savedValue(item);
     if (item.type === "map" && !isSet(item.editable, "0")) Object.assign(row, placeOf(record));
   }
   if (number !== undefined && "price" in values) row["price"] = values["price"];

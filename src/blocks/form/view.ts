@@ -6,7 +6,7 @@ import { readFields, wordsOf } from "#blocks/form/detailView";
 import { editFields } from "#blocks/form/editView";
 import type { FormBlock, FormPart } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
-import { itemsOf } from "#blocks/form/schema";
+import { isGoods, isReference, itemsOf, nameKey } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { appUser } from "#core/user";
 import { moveEnd } from "#phone/keyboard";
@@ -91,7 +91,7 @@ function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Par
             ? nothing
             : html`<section class="block form-block subTempleTabBlocks">
                 <header class="form-rowhead">
-                  <span>第${index + 1}行</span>
+                  <span class="form-rowname">${rowName(record) || `第${index + 1}行`}</span>
                   <button type="button" class="form-remove" aria-label="删除第${index + 1}行" @click=${() => form.removeRow(block, record)}>
                     ${icon("icon-customer_deletex1")}
                   </button>
@@ -103,6 +103,12 @@ function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Par
     <button type="button" class="action action-plain addSubTempleButton" data-table=${comp.objectKey} @click=${() => form.addRow(block)}>
       添加
     </button>`;
+}
+
+/** The row's product or, in a table without products, whatever its first reference names. */
+function rowName({ comp, values }: FormRecord): string | undefined {
+  const item = itemsOf(comp).find(isGoods) ?? itemsOf(comp).find(isReference);
+  return item && values[nameKey(item)];
 }
 
 /** Whoever signs up takes part as well. */

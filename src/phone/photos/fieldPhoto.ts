@@ -6,6 +6,7 @@ import { router } from "#core/router";
 import { dataUrlOf, jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
 import { develop, SHORT_SIDE } from "#phone/photos/develop";
+import { usesPageCamera } from "#phone/photos/take";
 import { toast } from "#screen/dialogs";
 
 export interface Caption {
@@ -13,15 +14,18 @@ export interface Caption {
   place: Promise<string>;
 }
 
-/** What goes out in a few seconds on a poor network. */
+/** Bytes, for photos of the in-page camera. Those of the shell's camera keep their quality. */
 const LIMIT = 102_400;
+/** How every JPEG begins in Base64. */
+const JPEG_START = "/9j/";
 
 /** Answers nothing for a photo that can't be used; the user knows. Without a caption it gets no watermark. */
 export async function fieldPhoto(photo: File, caption?: Caption): Promise<File | undefined> {
   const texts = caption && captionTexts({ title: caption.title, place: await caption.place });
   const watermark = texts && { lines: await captionLines(texts), layout: "field" as const };
+  const limit = usesPageCamera() ? LIMIT : undefined;
   try {
-    return await develop(photo, { shortSide: SHORT_SIDE, watermark, quality: 0.9, limit: LIMIT });
+    return await develop(photo, { shortSide: SHORT_SIDE, watermark, quality: 0.9, limit });
   } catch (failure) {
     console.error("photo not drawn", failure);
     if (texts) return markedByService(photo, texts);
@@ -37,7 +41,8 @@ async function markedByService(photo: File, [name, , addr, pic]: string[]): Prom
     const params = { type: "jpg", url: await dataUrlOf(photo), name, addr, pic };
     const address = getUrl(router.HTTP_UPLOAD_BASE64_pic);
     const { ending, text } = await exchange({ method: "POST", address, params });
-    if (ending === "success") return jpegFile(text.replaceAll('"', ""));
+    const base64 = text.replaceAll('"', "").trim();
+    if (ending === "success" && base64.startsWith(JPEG_START)) return jpegFile(base64);
     isLate = ending === "timeout";
   } catch {
     // The phone has lost the photo already, or the answer is a refusal and no picture.

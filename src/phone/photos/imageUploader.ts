@@ -1,6 +1,6 @@
 /**
  * The photos of one field: stored ones, those on their way and those that failed. A form keeps one for each photo
- * field, reads `paths` when it saves, and calls `saved` once the record is stored:
+ * field, reads `paths` and calls `saving` when it saves, and `saved` once the record is stored:
  *
  *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.render());
  *     photoField({ photos, title: "门头照" })
@@ -17,7 +17,7 @@ export class ImageItem implements StripPhoto {
   progress = 0;
   src = "";
   path = "";
-  /** The saved record holds it. */
+  /** A saved record may refer to it. */
   isKept = false;
   /** For another attempt. */
   photo?: File;
@@ -95,10 +95,15 @@ export class ImageUploader {
     else if (item.path) this.discard(item.path);
   }
 
+  /** Call before sending the record: if the reply is lost, the server may have stored these paths anyway. */
+  saving(): void {
+    for (const item of this.imageItems) item.isKept = item.path !== "";
+  }
+
   /** To be called when the record has been saved with these photos. */
   saved(): void {
     for (const path of this.removed.splice(0)) this.discard(path);
-    for (const item of this.imageItems) item.isKept = item.path !== "";
+    this.saving();
   }
 
   private drop(item: ImageItem): void {

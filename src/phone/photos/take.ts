@@ -17,11 +17,13 @@ export async function takePhoto(): Promise<File | undefined> {
   });
 }
 
+/** Browsers and iOS use the web view's own camera input. */
+export const usesPageCamera = (): boolean => !shell() || shell()?.os.name === "iOS";
+
 async function openCamera(): Promise<File | undefined> {
   const phone = shell();
   if (phone && !(await requestPermission("camera"))) return undefined;
-  // Pages on iOS use the camera of the web view itself.
-  if (!phone || phone.os.name === "iOS") return chooseFile({ accept: "image/*", capture: true });
+  if (!phone || usesPageCamera()) return chooseFile({ accept: "image/*", capture: true });
   return phone.camera.capture().catch(() => undefined);
 }
 

@@ -21,9 +21,13 @@ const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
 export type PhotoSource = keyof typeof SOURCES;
 
 /** Answers nothing when no photo came of it; the user knows why. Without `source` he has the choice. */
-export async function uploadImage(endpoint: Endpoint, source?: PhotoSource): Promise<StoredFile | undefined> {
+export async function uploadImage(
+  endpoint: Endpoint,
+  source?: PhotoSource,
+  failureText?: string,
+): Promise<StoredFile | undefined> {
   const chosen = await choosePhoto(source);
-  return chosen && underWaiting(() => uploadCompressed(endpoint, chosen.photo));
+  return chosen && underWaiting(() => uploadCompressed(endpoint, chosen.photo, failureText));
 }
 
 /**
@@ -91,9 +95,13 @@ function underWaiting<T>(step: () => Promise<T>): Promise<T> {
   });
 }
 
-async function uploadCompressed(endpoint: Endpoint, photo: File): Promise<StoredFile | undefined> {
+async function uploadCompressed(
+  endpoint: Endpoint,
+  photo: File,
+  failureText?: string,
+): Promise<StoredFile | undefined> {
   const small = await compressImage(photo).catch(() => undefined);
-  if (small) return uploadFile(endpoint, small);
+  if (small) return uploadFile(endpoint, small, failureText);
   toast("压缩图片失败", "error");
   return undefined;
 }

@@ -1,6 +1,6 @@
 /**
- * Draws who took a photo, when, where and of what into it. The white letters have a dark rim and a shadow, so that they
- * can be read on a bright window and in a dark store room alike.
+ * Draws who took a photo, when, where and of what into it. The white letters stand on a translucent dark
+ * band, so that they stay readable on a bright window or a busy shelf.
  */
 import type { Canvas, Size } from "#phone/photos/darkroom";
 
@@ -60,21 +60,21 @@ export function drawWatermark(
 ): void {
   const { font, step, iconX, iconSize, textX, top } = LAYOUTS[layout](canvas);
   pen.font = `${font}px "PingFangSC-Regular", "PingFang SC", "Microsoft YaHei", sans-serif`;
-  pen.fillStyle = "#FFF";
-  pen.strokeStyle = "rgb(0 0 0 / 60%)";
-  pen.lineWidth = font / 9;
-  pen.lineJoin = "round";
-  pen.shadowColor = "rgb(0 0 0 / 80%)";
-  pen.shadowBlur = font / 3;
   const width = canvas.width - textX - iconX;
   const blocks = lines.map(({ text }) => rowsOf(text, width, (row) => pen.measureText(row).width));
 
-  let y = top(blocks.flat().length);
+  const rowCount = blocks.flat().length;
+  let y = top(rowCount);
+  pen.fillStyle = "rgba(0, 0, 0, 0.5)";
+  pen.fillRect(0, y - font * 1.4, canvas.width, (rowCount - 1) * step + font * 2.1);
+
+  pen.fillStyle = "#FFF";
+  pen.shadowColor = "rgba(0, 0, 0, 0.8)";
+  pen.shadowBlur = font / 3;
   blocks.forEach((rows, index) => {
     const { icon } = lines[index]!;
     if (icon) pen.drawImage(icon, iconX, y - iconSize * 0.86, iconSize, iconSize);
     for (const row of rows) {
-      pen.strokeText(row, textX, y);
       pen.fillText(row, textX, y);
       y += step;
     }

@@ -19,7 +19,7 @@ export default class MyInfoPage extends Page {
   }
 
   private async changePortrait(): Promise<void> {
-    const stored = await uploadImage("HTTP_UPLOAD_FILE");
+    const stored = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
     if (!stored) return;
     keepPortrait(stored.url);
     this.render();

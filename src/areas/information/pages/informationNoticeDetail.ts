@@ -40,6 +40,6 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
 
   private file({ fileName, attachmentUrl }: NoticeFile) {
     const url = attachmentUrl ? appContext.fileServiceUrl + attachmentUrl : "";
-    return downloadRow({ downloads: this.downloads, name: fileName ?? "附件", url });
+    return downloadRow({ downloads: this.downloads, name: fileName ?? "附件", url, downloadsPictures: true });
   }
 }

@@ -119,8 +119,9 @@ export const goodsKinds = {
   pk_org: {
     usualTitle: "发货库存组织",
     endpoint: "HTTP_CUSTOMERS_REFER_ORGANIZATIONS",
-    rowsAt: erpData,
-    text: "cName",
+    // The other pickers get a plain page of records with `name` from this service.
+    rowsAt: (reply) => erpData(reply) ?? reply["content"],
+    text: ({ cName, name }) => cName ?? name,
   },
   cmaterialid: {
     usualTitle: "物料",
@@ -196,12 +197,14 @@ export const goodsKinds = {
     title: "兑付",
     endpoint: "HTTP_REF_DEAL_GOODS",
     extras: ({ searchParams }) =>
-      searchParams && {
-        page: 0,
-        size: 350,
-        ...enabled,
-        "search_EQ_organization.id": searchParams["organzationId"],
-      },
+      searchParams?.["organzationId"]
+        ? {
+            page: 0,
+            size: 350,
+            ...enabled,
+            "search_EQ_organization.id": searchParams["organzationId"],
+          }
+        : undefined,
     isClosed: true,
     keyword: "search_LIKE_productInfo.description",
     id: "productInfoId",
