@@ -42,7 +42,7 @@ export class Layer extends Surface implements Overlay {
   constructor(readonly options: LayerOptions) {
     super();
     const { kind = "popup", id, className = "" } = options;
-    this.el.className = `popup layer layer-${kind} ${className}`;
+    this.el.className = `popup popup-tablet-fullscreen layer layer-${kind} ${className}`;
     if (id) this.el.id = id;
     this.renderNow();
     this.popup = myApp.popup.create({

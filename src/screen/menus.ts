@@ -45,11 +45,14 @@ async function openTitleMenu<K extends string>(button: Element, options: TitleMe
   if (key && key !== options.chosen) options.choose(key);
 }
 
-/** Offers the entries in a sheet from below; answers nothing when it is closed without a choice. */
-export const askMenu = <K extends string>(entries: Entries<K>, title = ""): Promise<K | undefined> =>
+/** Entries that destroy something are red. */
+const DESTRUCTIVE = /^(删除|作废|停用|清空)/;
+
+/** Offers the entries in a bottom sheet; resolves with nothing when it is closed without a choice. */
+export const askMenu = <K extends string>(entries: Entries<K>, title = "", { isCancelRed = false } = {}): Promise<K | undefined> =>
   askLayer<K>({
     kind: "sheet",
-    className: "menu-sheet",
+    className: `menu-sheet ${isCancelRed ? "menu-cancel-red" : ""}`,
     view: (answer, layer) => html`
       ${title ? html`<h2>${title}</h2>` : ""}
       ${menuRows(entries, answer)}
@@ -64,7 +67,7 @@ const menuRows = <K extends string>(entries: Entries<K>, answer: (key: K) => voi
         onClick: () => answer(key),
         arrow: false,
         after: key === chosen ? icon("done") : "",
-        className: key === chosen ? "active" : "",
+        className: key === chosen ? "active" : typeof text === "string" && DESTRUCTIVE.test(text) ? "menu-danger" : "",
       }),
     ),
     "menu-rows",

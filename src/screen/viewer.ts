@@ -58,6 +58,8 @@ const options = (items: ViewerItem[], index: number) => ({
   dataSource: items.map(slide),
   index,
   loop: false,
+  // In a wide window the app is only a column.
+  getViewportSizeFn: () => ({ x: document.body.clientWidth, y: innerHeight }),
   padding: { top: BAR, bottom: BAR, left: 0, right: 0 },
   maxZoomLevel: 5,
   bgOpacity: 1,
@@ -102,6 +104,7 @@ function show(photos: PhotoSwipe, closed: () => void): PhotoSwipe {
   photos.on("destroy", closed);
   photos.init();
   photos.element?.setAttribute("aria-hidden", "false");
+  photos.element?.setAttribute("aria-label", "查看图片");
   addOverlay(overlayOf(photos));
   return photos;
 }

@@ -72,7 +72,7 @@ export async function saveBase64ToGallery(name: string, base64: string): Promise
 }
 
 async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: PhotoSource } | undefined> {
-  const from = await askMenu(source ? [[source, SOURCES[source]]] : SOURCES);
+  const from = await askMenu(source ? [[source, SOURCES[source]]] : SOURCES, "", { isCancelRed: true });
   if (!from) return undefined;
   const phone = shell();
   if (!phone) return void toast("请在APP中使用该功能!", "error");
