@@ -19,7 +19,7 @@ export const loginData = (account: Row, url: string): PlatformLoginData => ({
   userId: account["id"],
   tenantid: TENANT,
   _A_P_userLoginName: account["login"],
-  _A_P_userAvator: account["person"].personPic || `${url}/standin/picture/4/${account["person"].name}`,
+  _A_P_userAvator: account["person"].personPic || `${url}/standin/picture/4/头像${account["person"].name}`,
 });
 
 /**

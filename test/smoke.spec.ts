@@ -78,6 +78,7 @@ async function faultsOf(app: App, { url, forwardsTo = pathOf(url), shows = "" }:
   if (address !== forwardsTo) return [`${address} is shown instead`];
   const text = await app.shown.evaluate((page: HTMLElement) => {
     const fields = page.querySelectorAll<HTMLInputElement>("input:not([type=hidden]), textarea");
+    // biome-ignore lint/performance/useDomNodeTextContent: only visible text counts
     return [page.innerText, ...[...fields].map(({ value }) => value)].join("\n");
   });
   const isLoading = await app.shown.locator(".skeleton:visible, [aria-busy=true]:visible").count();

@@ -49,7 +49,11 @@ async function openTitleMenu<K extends string>(button: Element, options: TitleMe
 const DESTRUCTIVE = /^(删除|作废|停用|清空)/;
 
 /** Offers the entries in a bottom sheet; resolves with nothing when it is closed without a choice. */
-export const askMenu = <K extends string>(entries: Entries<K>, title = "", { isCancelRed = false } = {}): Promise<K | undefined> =>
+export const askMenu = <K extends string>(
+  entries: Entries<K>,
+  title = "",
+  { isCancelRed = false } = {},
+): Promise<K | undefined> =>
   askLayer<K>({
     kind: "sheet",
     className: `menu-sheet ${isCancelRed ? "menu-cancel-red" : ""}`,
@@ -67,7 +71,8 @@ const menuRows = <K extends string>(entries: Entries<K>, answer: (key: K) => voi
         onClick: () => answer(key),
         arrow: false,
         after: key === chosen ? icon("done") : "",
-        className: key === chosen ? "active" : typeof text === "string" && DESTRUCTIVE.test(text) ? "menu-danger" : "",
+        className:
+          key === chosen ? "active" : typeof text === "string" && DESTRUCTIVE.test(text) ? "menu-danger" : "",
       }),
     ),
     "menu-rows",

@@ -23,10 +23,13 @@ export interface BarButton {
   hidden?: boolean;
 }
 
+/** "取消" is grey wherever it stands. */
+const cancelClass = (text: unknown): string => (text === "取消" ? "is-cancel" : "");
+
 const barButton = ({ text, icon: glyph, label, onClick, id, className = "", hidden }: BarButton) =>
   hidden
     ? nothing
-    : html`<button type="button" class="topbar-button ${className}" id=${id || nothing} aria-label=${label ?? nothing} @click=${onClick}>
+    : html`<button type="button" class="topbar-button ${className} ${cancelClass(text)}" id=${id || nothing} aria-label=${label ?? nothing} @click=${onClick}>
         ${glyph ? icon(glyph) : nothing}${text}
       </button>`;
 
@@ -63,7 +66,7 @@ export const navbar = ({ title, back = true, onLayerBack, left, right = [], cent
 
 /** The scrolling middle of a page. */
 export const content = (inner: Part, className = "", id = "") =>
-  html`<main class="page-content ${className}" id=${id || nothing}>${inner}</main>`;
+  html`<main class="page-content ${className}" tabindex="0" id=${id || nothing}>${inner}</main>`;
 
 export interface RowOptions {
   title: Part;
@@ -210,7 +213,7 @@ export const button = ({
 }: ActionButton) =>
   hidden
     ? nothing
-    : html`<button type="button" class="action action-${kind} ${className}" id=${id || nothing} ?disabled=${disabled || busy} @click=${onClick}>
+    : html`<button type="button" class="action action-${kind} ${className} ${cancelClass(text)}" id=${id || nothing} ?disabled=${disabled || busy} @click=${onClick}>
         ${busy ? html`<span class="loader loader-small"></span>` : nothing}${text}
       </button>`;
 

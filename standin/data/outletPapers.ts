@@ -12,7 +12,7 @@ export const attachGroups = ["营业执照", "陈列协议", "其他资料"].map
 export function filesOf(chance: Chance, group: Row, terminalStoreId: string) {
   const list = Array.from({ length: chance.happens(40) ? chance.whole(1, 2) : 0 }, (_, index) => ({
     id: `${group["id"]}${terminalStoreId}${index}`,
-    url: `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent(group["name"][0])}.svg`,
+    url: `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent(group["name"])}.svg`,
     orginlName: `${group["name"]}${index + 1}`,
     attachGroupId: group["id"],
     terminalStoreId,

@@ -14,13 +14,21 @@ const chance = new Chance(200);
 /** For what the others must not depend on. */
 const more = new Chance(201);
 
-/** What the signs of a channel's outlets read. */
+/** What the signs of each terminal type read. */
 const SIGNS: Record<string, string[]> = {
-  流通: ["烟酒店", "名烟名酒", "便利店", "副食批发部"],
-  餐饮: ["大酒店", "家常菜馆", "火锅城", "烧烤", "把子肉"],
-  商超: ["超市", "生活广场", "购物中心"],
-  夜场: ["酒吧", "KTV", "音乐餐吧"],
-  团购: ["集团有限公司工会", "商会", "企业服务中心"],
+  名烟名酒店: ["烟酒店", "名烟名酒"],
+  便利店: ["便利店"],
+  批发部: ["副食批发部"],
+  酒店: ["大酒店"],
+  中餐馆: ["家常菜馆"],
+  火锅烧烤: ["火锅城", "烧烤"],
+  小吃快餐: ["把子肉"],
+  大卖场: ["生活广场", "购物中心"],
+  连锁超市: ["连锁超市"],
+  社区超市: ["超市"],
+  酒吧: ["酒吧", "音乐餐吧"],
+  KTV: ["KTV"],
+  团购联盟商: ["集团有限公司工会", "商会", "企业服务中心"],
 };
 
 const dealers = customers.filter(
@@ -40,7 +48,7 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
   const others = dealers.filter((one) => one.organizationId === organizationId && one !== dealer);
   const suppliers = [dealer, ...(others.length && more.happens(35) ? [more.pick(others)] : [])];
   const id = `outlet${10001 + index}`;
-  const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[canal.name]!, fields.detailAddr);
+  const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[type.name]!, fields.detailAddr);
   const isEnable = index % 25 === 24 ? 2 : 1;
   return {
     id,
@@ -65,7 +73,9 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
     businessName: name,
     socioCreditCode: `92370102MA${chance.whole(10000000, 99999999)}`,
     remark: "",
-    headPhoto: chance.happens(70) ? `/standin/picture/${index}/${encodeURIComponent([...name][0]!)}` : null,
+    headPhoto: chance.happens(70)
+      ? `/standin/picture/${index}/${encodeURIComponent(name.replace(/（.*|\P{L}/gu, ""))}`
+      : null,
     organizationId,
     personId: salesperson.id,
     personName: salesperson.name,

@@ -2,6 +2,7 @@
 
 import { dateTime, dayMs } from "#standin/data/random";
 import { type Call, service } from "#standin/engine";
+import { drawPicture } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { envelopes, HttpReply, ok } from "#standin/reply";
 
@@ -71,16 +72,7 @@ function permissions({ query }: Call) {
   return envelopes.code(Object.fromEntries(codes.map((code) => [code, true])));
 }
 
-/** Stands for a stored photo: one character on a ground whose colour follows the seed. */
 function picture({ parts }: Call) {
-  const [label = ""] = parts["label"] ?? "";
-  const hue = (Number(parts["seed"]) * 47) % 360 || 0;
-  return new HttpReply(
-    200,
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
-      <rect width="100" height="100" fill="hsl(${hue} 45% 60%)"/>
-      <text x="50" y="67" font-size="48" fill="#fff" text-anchor="middle">&#${label.codePointAt(0) ?? 32};</text>
-    </svg>`,
-    "image/svg+xml",
-  );
+  const label = (parts["label"] ?? "").replace(/\.\w+$/, "");
+  return new HttpReply(200, drawPicture(Number(parts["seed"]), label), "image/svg+xml");
 }

@@ -1,5 +1,6 @@
 /** What the filters of lists refer to, beyond the base data. */
 
+import { FESTIVAL, HOLIDAY } from "#standin/data/season";
 import { type Call, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -29,7 +30,7 @@ provide({
     names(
       "reze-act/mer/apply-bases/getAllforMap",
       "scheme",
-      "中秋宴席赠酒 国庆终端陈列 明湖春新品品鉴会 厂家回厂游",
+      `${FESTIVAL}宴席赠酒 ${HOLIDAY}终端陈列 明湖春新品品鉴会 厂家回厂游`,
     ),
     names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
     names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),

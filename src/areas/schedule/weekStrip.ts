@@ -60,7 +60,7 @@ export class WeekStrip {
     const date = new Date(day);
     return html`
       <button type="button" class="date-list ${isSelected ? this.mark(day) : ""} ${isToday(day) ? "date-today" : ""}" data-dayid=${day}
-        aria-label="${format(day, "M月d日")} ${weekdayOf(day)}" aria-pressed=${isSelected}
+        title="${format(day, "M月d日")} ${weekdayOf(day)}" aria-pressed=${isSelected}
         @click=${() => this.hasSwiped || this.select(day)}>
         <small>${isToday(day) ? "今" : WEEKDAYS[date.getDay()]}</small>
         <span class="d-box ${isSelected ? "small-box" : ""}">${date.getDate()}</span>

@@ -107,7 +107,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
           { text: "返回日程", kind: isOpen ? "plain" : "main", onClick: () => this.backToSchedule() },
           { text: "继续拜访", hidden: !isOpen, onClick: () => this.edit() },
         ],
-        html`<button type="button" class="visit-day" aria-label="选择日期" @click=${() => this.chooseDay()}>
+        html`<button type="button" class="visit-day" aria-label="选择日期 ${format(this.day, "MM-dd")}" @click=${() => this.chooseDay()}>
           ${icon("date")}<span class="num">${format(this.day, "MM-dd")}</span>
         </button>`,
       )}`;

@@ -34,7 +34,7 @@ export function photoStrip<P extends StripPhoto>(options: PhotoStripOptions<P>):
       )}
       ${
         add
-          ? html`<button type="button" class="templateUploadImageArea photo-add" data-field=${field} aria-label="拍照" @click=${add}>
+          ? html`<button type="button" class="templateUploadImageArea photo-add" data-field=${field} aria-label="拍照${maximum ? ` ${photos.length}/${maximum}` : ""}" @click=${add}>
               ${icon("upload")}${maximum ? html`<small>${photos.length}/${maximum}</small>` : "拍照"}
             </button>`
           : nothing

@@ -2,11 +2,12 @@
 
 import { customers } from "#standin/data/customers";
 import { dayMs } from "#standin/data/random";
+import { FESTIVAL, SEASON } from "#standin/data/season";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const KINDS = ["二级经销商会议", "团购品鉴会", "专项活动", "回厂游"];
-const TOPICS = ["秋季新品品鉴", "中秋团购答谢", "经销商订货会", "酒厂参观", "终端店主联谊"];
+const TOPICS = [`${SEASON}新品品鉴`, `${FESTIVAL}团购答谢`, "经销商订货会", "酒厂参观", "终端店主联谊"];
 
 /** The first customer hosts many, the others one each. */
 export const activities = Array.from({ length: 60 }, (_, index) => {

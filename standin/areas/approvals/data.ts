@@ -5,6 +5,7 @@ import { accounts } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
 import { outlets, settleDisabling } from "#standin/data/outlets";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
+import { FESTIVAL } from "#standin/data/season";
 import { shopName } from "#standin/data/words";
 import type { Tables } from "#standin/engine";
 import { type BillKind, provide, provided } from "#standin/provide";
@@ -24,7 +25,7 @@ const PROCESSES: Record<string, [name: string, about: (outlet: Outlet) => string
   refund_apply: ["退票申请", () => `${shop()}，退票金额 ${money(800, 90_000)}`],
   customer_sale_target: ["销售目标调整", () => `本年目标由 ${money(1e6, 2e6)} 调整为 ${money(2e6, 3e6)}`],
   returnmoy_apply: ["回款目标调整", () => `本年回款目标调整为 ${chance.whole(80, 400)} 万元`],
-  mer_apply_conference: ["活动申请", () => `中秋宴席赠酒，预计费用 ${money(2000, 30_000)}`],
+  mer_apply_conference: ["活动申请", () => `${FESTIVAL}宴席赠酒，预计费用 ${money(2000, 30_000)}`],
   mer_policy_secondary_conference: ["活动政策", () => `二级品鉴会政策，预算 ${money(20_000, 200_000)}`],
   mer_sum_conference: ["活动总结", () => `明湖春新品品鉴会总结，实际费用 ${money(2000, 30_000)}`],
 };

@@ -42,7 +42,7 @@ const transfers = BILLS.map(([from, to, remark], index) => {
     creationTime: Date.now() - (index * 26 + 1) * 3_600_000,
     attachments:
       index === 0
-        ? ["移", "交"].map((label, photo) => ({
+        ? ["移交清单", "移交协议"].map((label, photo) => ({
             attachmentUrl: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
             fileName: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
             type: "jpg",

@@ -1,5 +1,6 @@
 /** The ordering side, as far as its older pages ask: advertisements, notices, products, the dealer and his people. */
 
+import { HOLIDAY, SEASON } from "#standin/data/season";
 import { type Call, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes } from "#standin/reply";
@@ -13,8 +14,8 @@ const IMAGES = [
 ];
 
 const NOTICES = [
-  { id: 1, cTitle: "国庆期间发货安排调整，请提前三天下单", cNoticeType: "TEXT" },
-  { id: 2, cTitle: "秋季订货会报名开始", cNoticeType: "TEXT" },
+  { id: 1, cTitle: `${HOLIDAY}期间发货安排调整，请提前三天下单`, cNoticeType: "TEXT" },
+  { id: 2, cTitle: `${SEASON}订货会报名开始`, cNoticeType: "TEXT" },
   { id: 3, cTitle: "返利政策说明", cNoticeType: "URL", cUrl: "https://shop.example/rebate" },
 ];
 

@@ -1,6 +1,7 @@
 /** Notices to the staff, and the files that belong to them. */
 
 import { Chance, dayMs } from "#standin/data/random";
+import { FESTIVAL, HOLIDAY, SEASON } from "#standin/data/season";
 import { hostile } from "#standin/demo";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
@@ -13,7 +14,7 @@ export const noticeTypes = ["公司公告", "市场政策", "产品资料", "培
 
 const POLICY = `
   <p>各办事处：</p>
-  <p>为做好旺季动销，现将<strong>中秋宴席政策</strong>通知如下，请于 <span style="color:#d4380d">9 月 5 日前</span>传达到每位业务员。</p>
+  <p>为做好旺季动销，现将<strong>${FESTIVAL}宴席政策</strong>通知如下，请于 <span style="color:#d4380d">本月底前</span>传达到每位业务员。</p>
   <h3>一、支持标准</h3>
   <table><thead><tr><th>宴席桌数</th><th>赠酒</th><th>物料支持</th><th>审批权限</th></tr></thead>
     <tbody><tr><td>10–19 桌</td><td>每 5 桌 1 瓶</td><td>桌卡、喜糖盒</td><td>办事处经理</td></tr>
@@ -32,7 +33,7 @@ const HOSTILE = `
   <form action="https://example.com"><input name="password" placeholder="请输入密码"></form>`;
 
 const FILES = {
-  pdf: { name: "中秋宴席政策（正式版）.pdf", path: "/group1/M00/01/policy2024.pdf" },
+  pdf: { name: `${FESTIVAL}宴席政策（正式版）.pdf`, path: "/group1/M00/01/policy2024.pdf" },
   txt: { name: "执行常见问题.txt", path: "/group1/M00/01/questions.txt" },
 };
 
@@ -50,9 +51,9 @@ const attachments = Object.values(FILES).map(({ name, path }) => ({ fileName: na
 
 const TITLES = [
   "关于规范终端陈列照片的通知",
-  "秋季新品上市资料包",
+  `${SEASON}新品上市资料包`,
   "新员工入职培训安排",
-  "国庆假期值班安排",
+  `${HOLIDAY}假期值班安排`,
   "关于调整济南、淄博、青岛、烟台四地办事处差旅住宿标准及餐补发放方式的补充通知（第二次修订）",
   "经销商大会参会须知",
 ];
@@ -63,7 +64,7 @@ const OTHERS = Array.from({ length: 36 }, (_, index) => ({
 }));
 
 export const notices = [
-  { title: "关于下发中秋宴席政策的通知", content: POLICY, attachments },
+  { title: `关于下发${FESTIVAL}宴席政策的通知`, content: POLICY, attachments },
   {
     title: hostile("<b>报销流程</b>调整说明", "报销流程调整说明"),
     content: hostile(HOSTILE, "<p>本月起启用新的报销流程，票据请在费用发生后十五日内提交。</p>"),

@@ -4,6 +4,7 @@ import { plannedDay } from "#standin/areas/visits/data";
 import { accounts } from "#standin/data/accounts";
 import { outlets } from "#standin/data/outlets";
 import { Chance } from "#standin/data/random";
+import { FESTIVAL, HOLIDAY } from "#standin/data/season";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -12,9 +13,9 @@ const chance = new Chance(211);
 const KINDS = { "01": "终端活动", "02": "团购活动", "03": "市场活动" };
 
 const SCHEMES: [kind: keyof typeof KINDS, name: string, target: string][] = [
-  ["01", "中秋终端陈列奖励", "核心终端堆头陈列 3 平方米，陈列至节后一周"],
+  ["01", `${FESTIVAL}终端陈列奖励`, "核心终端堆头陈列 3 平方米，陈列至节后一周"],
   ["03", "明湖春新品品鉴会", "邀请意见领袖品鉴新品，每场不少于 20 人"],
-  ["02", "企业工会国庆团购", "签约企业工会，整箱采购享团购价"],
+  ["02", `企业工会${HOLIDAY}团购`, "签约企业工会，整箱采购享团购价"],
 ];
 
 export const schemes = SCHEMES.map(([kind, name, merTarget], index) => ({

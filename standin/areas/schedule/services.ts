@@ -53,7 +53,7 @@ provide({
     }),
     service("HTTP_ACTIVITY_VISIT_PROGRAMME", ({ tables }) => ok(tables.schemes)),
     service("HTTP_VISIT_GETDEPTUSERS", ({ query, tables }) =>
-      ok(tables.persons.filter(({ departmentId }) => departmentId === query["departmentId"])),
+      ok(tables.persons.filter(({ departmentId }) => departmentId.startsWith(query["departmentId"]))),
     ),
     service("POST HTTP_VISIT_GETSUBJECT", ({ tables }) =>
       ok(tables.pickerOptions.filter((option) => option["list"] === "visitSubject")),

@@ -3,6 +3,7 @@
 import { dealerVisits, plannedDay, STATUS, subjectCards, visits } from "#standin/areas/visits/data";
 import { goods, goodsCategories } from "#standin/data/goods";
 import { Chance } from "#standin/data/random";
+import { FESTIVAL } from "#standin/data/season";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -54,7 +55,7 @@ const CONTENTS: Record<string, (visitDate: number) => object> = {
       competitor: "某某特曲",
       displayDate: visitDate,
       panoramaPhotos: photos("全", "景"),
-      doorPhotos: photos("门"),
+      doorPhotos: photos("名烟名酒"),
       remark: "端架两组，价格牌缺一张，已提醒店主补齐。",
       payDisplays: rows(1, () => ({
         itemId: "varnholt-PayDisplay-1",
@@ -96,11 +97,11 @@ const CONTENTS: Record<string, (visitDate: number) => object> = {
     details: rows(2, stock("ext05")),
   }),
   SUMMARY: () => ({
-    content: "客户对中秋活动政策认可，端架陈列已恢复，库存可销三周。",
+    content: `客户对${FESTIVAL}活动政策认可，端架陈列已恢复，库存可销三周。`,
     problem: "隔壁新开一家烟酒店，低价促销竞品。",
     plan: "下周送价格牌，跟进节前备货。",
     nextDate: plannedDay(7),
-    photos: photos("店"),
+    photos: photos("名烟名酒"),
   }),
 };
 

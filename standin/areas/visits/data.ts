@@ -119,7 +119,7 @@ export const visits = accounts.flatMap((account, who) =>
   WEEK.flatMap(([days, states]) =>
     states.map((state, number) => {
       // Today's are around the main square, where a phone in the town stands.
-      const outlet = days === 0 ? open[number]! : chance.pick(open);
+      const outlet = days === 0 ? open[number + (who % 5) * states.length]! : chance.pick(open);
       const visit = plan(account, days, state, number);
       return {
         id: `visit${who + 1}${days + 3}${number + 1}`,
