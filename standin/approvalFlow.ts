@@ -16,7 +16,7 @@ export const STATE = { free: 0, running: 1, passed: 2, rejected: 3 };
 
 export interface Start {
   process: { id: string; name: string };
-  bill: { id: string; code?: string; keyInformation?: string; busiBillParam?: string };
+  bill: { id: string; linkId?: string; code?: string; keyInformation?: string; busiBillParam?: string };
   applicant: Member;
   /** One after the other. */
   approvers: Member[];
@@ -33,6 +33,7 @@ export function startFlow({ process, bill, applicant, approvers, comment, time }
     processDefinitionKey: process.id,
     processDefinitionName: process.name,
     bussinessNo: bill.id,
+    billId: bill.linkId ?? bill.id,
     bussinessBillNo: bill.code,
     busiBillParam: bill.busiBillParam,
     keyInformation: bill.keyInformation ?? comment,

@@ -41,6 +41,8 @@ export interface BillKind {
   table: TableName;
   /** The field that the app sends as `bussinessNo`; "id" by default. */
   idField?: string;
+  /** The field that inbox cards and messages open the bill by, where that isn't `idField`. */
+  linkField?: string;
   /** The field that holds 0 free, 1 in approval, 2 passed or 3 rejected; "state" by default. */
   stateField?: string;
   /** The bill's summary line in the inbox. */

@@ -32,7 +32,6 @@ provide({
       "scheme",
       `${FESTIVAL}宴席赠酒 ${HOLIDAY}终端陈列 明湖春新品品鉴会 厂家回厂游`,
     ),
-    names("HTTP_ACT_GETPOLICYBASE", "policy", "宴席政策 陈列政策 品鉴会政策 团购返利政策"),
     names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
   ],
 });

@@ -124,7 +124,7 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   await item(app, "applyStatus").getByRole("button", { name: "审批中" }).tap();
   await item(app, "applyStatus").getByRole("button", { name: "自由" }).tap();
   await item(app, "policy").tap();
-  await layer(app).getByRole("button", { name: "陈列政策" }).tap();
+  await layer(app).getByRole("button", { name: "中秋团购答谢" }).tap();
   await confirm(app);
   const days = await app.page.evaluate(() =>
     [0, 1].map((days) => {
@@ -134,14 +134,14 @@ test("an activity list's filter starts afresh but for the choices of its layers"
     }),
   );
   expect(await heard(app)).toMatchObject([
-    { policy: "policy2", agentType: "", applyStatus: "1,0", beginDate: days[0], endDate: days[1] },
+    { policy: "policy102", agentType: "", applyStatus: "1,0", beginDate: days[0], endDate: days[1] },
   ]);
 
   await open(app, "活动");
   await expect(panel(app).locator(".active")).toHaveCount(0);
-  await expect(item(app, "policy")).toContainText("陈列政策");
+  await expect(item(app, "policy")).toContainText("中秋团购答谢");
   await item(app, "policy").tap();
-  await expect(layer(app).locator("[aria-current]")).toContainText("陈列政策");
+  await expect(layer(app).locator("[aria-current]")).toContainText("中秋团购答谢");
   await layer(app).getByRole("button", { name: "全部" }).tap();
   await expect(item(app, "policy")).toContainText("全部");
   expect(server.requestsTo(TYPES)).toHaveLength(2);

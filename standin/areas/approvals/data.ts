@@ -159,6 +159,7 @@ function flowsOf(kind: BillKind, tables: Tables): Row[] {
       process: { id: process, name },
       bill: {
         id: bill[idField],
+        linkId: bill[kind.linkField ?? idField],
         code: submission.code ?? bill["code"],
         keyInformation: kind.about(bill),
         busiBillParam: submission.busiBillParam,

@@ -75,6 +75,7 @@ function start(call: Call) {
     process: tables.processes.find((one) => one["id"] === id) ?? { id, name: body["comment"] },
     bill: {
       id: body["bussinessNo"],
+      linkId: bill?.[kindOf(id)?.linkField ?? ""],
       code: body["bussinessBillNo"],
       busiBillParam: body["busiBillParam"],
       keyInformation: bill && kindOf(id)?.about(bill),
@@ -157,7 +158,6 @@ function card(flow: Row, taskId: string): Row {
   const { steps, approvers, state, applyUserId, ...shown } = flow;
   return {
     ...shown,
-    billId: flow["bussinessNo"],
     billType: flow["processDefinitionKey"],
     taskId,
     applyId: flow["id"],

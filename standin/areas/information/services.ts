@@ -68,7 +68,7 @@ const APPROVE_TYPES: [process: RegExp, approveType: string][] = [
 function approvalMessages(flow: Row, userId: string): Row[] {
   const { applyName, processDefinitionName, keyInformation, busiBillParam, state } = flow;
   const approveType = APPROVE_TYPES.find(([process]) => process.test(flow["processDefinitionKey"]))?.[1];
-  const bill = { approveType, billNO: flow["bussinessNo"], applyId: flow["id"], busiBillParam };
+  const bill = { approveType, billNO: flow["billId"], applyId: flow["id"], busiBillParam };
   const message = (step: Row, oper: string, content: string, time: number) => ({
     ...{ id: `${step["taskId"]}-${oper}`, typeId: "001", content, time },
     params: { ...bill, oper, taskId: step["taskId"] },
