@@ -1,13 +1,91 @@
 /** Routes: the terminals that a salesperson visits one after the other. */
 
-import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
+import {
+  asDeleted,
+  type BaseRecord,
+  deleteRecords,
+  NEW_RECORD,
+  nulls,
+  SPARES,
+  UNITS,
+} from "#areas/routes/record";
+import { listService, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { type CallOptions, getRecord, post, put, ServiceError } from "#core/service";
 
-export type Route = Nullable<{
+export type Route = BaseRecord &
+  Nullable<{
+    code: string;
+    name: string;
+    description: string;
+    /** In visiting order. */
+    routeTerminals: RouteStop[];
+  }>;
+
+export type RouteStop = Nullable<{
   id: string;
-  code: string;
-  name: string;
-  description: string;
+  persistStatus: string;
+  sortAccording: number | string;
+  terminalId: string;
+  terminalCode: string;
+  terminalName: string;
+  terminalLongitude: number | string;
+  terminalLatitude: number | string;
 }>;
 
 export const listRoutes = listService<Route>("HTTP_ROUTES_ROUTES");
+
+/** All pages. */
+export async function allRoutes(): Promise<Route[]> {
+  const listing = listRoutes({ size: 100 });
+  const routes: Route[] = [];
+  for (let page = 0; ; page++) {
+    const { rows, total } = await listing.fetchPage(page);
+    routes.push(...(rows ?? []));
+    if (!rows?.length || routes.length >= (total ?? 0)) return routes;
+  }
+}
+
+export const getRoute = (id: Maybe<string>, options?: CallOptions): Promise<Route> =>
+  getRecord<Route>("HTTP_ROUTES_ROUTESGETDETAIL", { id }, options);
+
+export const stopsOf = (route: Route): RouteStop[] => rowsOf(route.routeTerminals);
+
+const BLANK = {
+  ...NEW_RECORD,
+  routePersons: [],
+  routeTerminals: [],
+  ...nulls(`code name description isEnable ${UNITS} cityUnitCode cityUnitName`),
+  type: "",
+  ...nulls(`personId ${SPARES}`),
+};
+
+/** The record to send for a new route, or for the `stored` one. A stop that repeats the one before it is dropped. */
+export function routeBody(name: string, stops: readonly RouteStop[], stored?: Route): Route {
+  const rows = stops
+    .map(({ terminalId }, position) => ({
+      ...NEW_RECORD,
+      isEnable: 1,
+      sortAccording: stored ? position : "",
+      ...nulls("routeId routeCode routeName"),
+      terminalId,
+      ...nulls("terminalCode terminalName"),
+    }))
+    .filter(({ terminalId }) => terminalId)
+    .filter(({ terminalId }, index, all) => terminalId !== all[index - 1]?.terminalId);
+  if (!stored) return { ...BLANK, name, routeTerminals: rows };
+  return { ...stored, name, persistStatus: "upd", routeTerminals: [...asDeleted(stopsOf(stored)), ...rows] };
+}
+
+export async function saveRoute(body: Route): Promise<void> {
+  // Despite its name, the first key creates.
+  checkSaved(await (body.id ? put("HTTP_ROUTES_GETONEBYIDUPD", body) : post("HTTP_ROUTES_GETONEBYID", body)));
+}
+
+/** The service refuses only routes that are in use, in words that aren't meant for the user. */
+export const deleteRoutes = (routes: readonly Route[]): Promise<unknown> =>
+  deleteRecords("HTTP_ROUTES_ROUTESAPPDELETE", routes).catch((failure) => {
+    const isRefusal = failure instanceof ServiceError && failure.kind === "business";
+    throw isRefusal ? new ServiceError("business", { msg: "该路线已启用，不允许删除！" }) : failure;
+  });

@@ -12,7 +12,10 @@ export const tick = (isTicked: boolean): TemplateResult =>
   html`<span class="tick ${isTicked ? "ticked" : ""}">${icon("done")}</span>`;
 
 /** Ticks all of these records or, when all are ticked, none. */
-export function tickAll<R>(selection: Selection<R>, records: readonly R[]): TemplateResult {
+export function tickAll<R>(
+  selection: Pick<Selection<R>, "hasAll" | "set">,
+  records: readonly R[],
+): TemplateResult {
   const isAll = selection.hasAll(records);
   return html`<button type="button" class="tick-all attach-item-choose attach-input-checkbox" id="allSelectBtn"
     role="checkbox" aria-checked=${isAll} @click=${() => selection.set(records, !isAll)}>${tick(isAll)}全选</button>`;

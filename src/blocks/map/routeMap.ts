@@ -3,9 +3,9 @@
  * tells its time, address and remark below the map.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { pointOf, type StoredPoint } from "#phone/map/point";
+import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { mapService } from "#phone/map/service";
-import { type MapMarker, mapView } from "#phone/map/view";
+import { type MapMarker, type MapView, mapView } from "#phone/map/view";
 import { toast } from "#screen/dialogs";
 import { icon, picture } from "#screen/icons";
 import type { Host } from "#screen/page";
@@ -21,10 +21,18 @@ export interface RoutePoint extends StoredPoint {
 export interface RouteMapOptions {
   /** Hears of each tapped place. */
   markClickCallBack?: (point: RoutePoint) => void;
+  /** False for places that have nothing to tell. */
+  hasCard?: boolean;
+  /** The toasts for a route without places and for a drawn one, and what precedes the reason of a failure. */
+  texts?: typeof TEXTS;
+  /** Offers a button that looks for the user. */
+  onLocate?: () => void;
 }
 
+const TEXTS = { empty: "没有路线信息", done: "", failed: "获取数据失败：" };
+
 export class RouteMap {
-  private readonly map;
+  private readonly map: MapView;
   private lineArray: readonly RoutePoint[] = [];
   private selected?: RoutePoint;
   /** The search whose answer counts; an earlier one comes too late. */
@@ -34,7 +42,12 @@ export class RouteMap {
     private readonly host: Host,
     private readonly options: RouteMapOptions = {},
   ) {
-    this.map = mapView(host, { id: "container", zoom: 8 });
+    this.map = mapView(host, {
+      id: "container",
+      zoom: 8,
+      onLocate: options.onLocate,
+      onTap: () => options.hasCard === false && this.map.choose(),
+    });
   }
 
   /** Draws the places in place of the earlier ones. */
@@ -48,6 +61,11 @@ export class RouteMap {
     else void this.renderRouter();
   }
 
+  /** Marks where the user is. */
+  showUser(here: Point): void {
+    this.map.render({ here });
+  }
+
   destroyMap(): void {
     this.search = undefined;
     this.map.destroy();
@@ -57,7 +75,7 @@ export class RouteMap {
     return html`<div class="route-map">
       ${this.map.view()}
       ${this.search ? html`<div class="route-map-wait">${loader("正在规划路线")}</div>` : nothing}
-      ${this.cardView()}
+      ${this.options.hasCard === false ? nothing : this.cardView()}
     </div>`;
   }
 
@@ -74,7 +92,8 @@ export class RouteMap {
 
   private async renderRouter(): Promise<void> {
     const { lineArray } = this;
-    if (!lineArray.length) return void toast("没有路线信息");
+    const { texts = TEXTS } = this.options;
+    if (!lineArray.length) return void toast(texts.empty);
     const places = lineArray.map(pointOf);
     if (!places[0]) return void toast("起始地点的经纬度为空,请重新维护该地点的信息");
     if (!places.at(-1)) return void toast("结束地点的经纬度为空,请重新维护该地点的信息");
@@ -89,9 +108,10 @@ export class RouteMap {
       if (!isLatest()) return;
       this.map.render({ line });
       this.renderMark();
+      void toast(texts.done);
     } catch (failure) {
       if (!isLatest()) return;
-      toast(`获取数据失败：${(failure as Error).message}`, "error");
+      toast(`${texts.failed}${(failure as Error).message}`, "error");
     }
     this.search = undefined;
     this.host.render();

@@ -1,0 +1,57 @@
+/** The activities to patrol. A tap leads to an activity's terminals. */
+import { html, type TemplateResult } from "lit-html";
+import { activityFilter } from "#areas/patrols/filters";
+import { type Filter, listFilter } from "#blocks/filter/filter";
+import { listBar } from "#blocks/list/listBar";
+import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { listService } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
+import type { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, tag } from "#screen/views";
+
+type Activity = Nullable<{
+  id: string;
+  billCode: string;
+  merTopic: string;
+  merTarget: string;
+  applySeniorTypeCode: string;
+  applySeniorTypeName: string;
+}>;
+
+const listActivities = listService<Activity, object>("HTTP_VH_ACTIVITY_GETLIST");
+
+export class ActivityTab {
+  private readonly filter: Filter;
+  private readonly list: PagedList<Activity>;
+
+  constructor(host: Page<object>) {
+    this.filter = listFilter(host, activityFilter(), () => this.list.reloadFromTop());
+    this.list = pagedList(host, {
+      load: () => listActivities(this.filter.getFilterData()),
+      row: ({ id, billCode, merTopic, merTarget, applySeniorTypeCode, applySeniorTypeName }) => ({
+        title: merTopic,
+        after: applySeniorTypeName && tag(applySeniorTypeName),
+        lines: [billCode, merTarget],
+        onClick: () =>
+          openPage("pages/vhactivityposdetail", {
+            activityId: id,
+            activityCode: applySeniorTypeCode,
+            formPageUrl: host.page.url,
+          }),
+      }),
+      end: "loaded",
+    });
+  }
+
+  refresh(): void {
+    void this.list.reload();
+  }
+
+  view(): TemplateResult {
+    const { total } = this.list;
+    return html`
+      ${listBar({ count: total === undefined ? "" : `共 ${total} 个活动`, filter: this.filter })}
+      ${content(this.list.view())}`;
+  }
+}

@@ -1,0 +1,103 @@
+/** Enrols terminals in an activity, and assigns persons to a sign-up. */
+import { html } from "lit-html";
+import type { Terminal } from "#areas/terminals/terminal";
+import { type Listing, listService } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { type Endpoint, post } from "#core/service";
+import { readJSON } from "#core/storage";
+import { askLayer, type Layer } from "#screen/layer";
+import { pickDay } from "#screen/pickers";
+import { bottomBar, formRow } from "#screen/views";
+
+export type AssignablePerson = Nullable<{ id: string; code: string; name: string }>;
+
+/** Days as "yyyy-MM-dd". */
+export interface Period {
+  startDate: string;
+  endDate: string;
+}
+
+const listPersons = listService<AssignablePerson>("HTTP_ACTIVITY_REFER_PERSON", { size: 0 });
+
+/** The service takes no conditions. */
+export const personsNamed = (keyword: string): Listing<AssignablePerson> => ({
+  size: 0,
+  async fetchPage() {
+    const { rows } = await listPersons().fetchPage(0);
+    const named = rows?.filter(({ name }) => (name ?? "").includes(keyword)) ?? [];
+    return { rows: named, total: named.length };
+  },
+});
+
+export const personShortName = ({ name }: AssignablePerson): string => [...(name || "无")].slice(-2).join("");
+
+/** Each row carries the items of the last sign-up template, if there was one. */
+async function send(endpoint: Endpoint, rows: object[]): Promise<void> {
+  const items = readJSON("currentTemplateItems") ?? undefined;
+  checkSaved(
+    await post(
+      endpoint,
+      rows.map((row) => ({ items, ...row })),
+    ),
+  );
+}
+
+export const enrolTerminals = (
+  terminals: readonly Terminal[],
+  activity: { activityId?: Maybe<string>; activityTypeCode?: Maybe<string> },
+  period: Period,
+): Promise<void> =>
+  send(
+    "HTTP_VH_ACTIVITY_APPLY",
+    terminals.map(({ id, contictsPerson, contictsPhone, address }) => ({
+      terminalStoreId: id,
+      applySeniorTypeCode: activity.activityTypeCode,
+      applyBaseId: activity.activityId,
+      applyPerson: contictsPerson,
+      phone: contictsPhone,
+      address,
+      persistStatus: "new",
+      ...period,
+    })),
+  );
+
+export const assignPersons = (
+  persons: readonly AssignablePerson[],
+  applyAttendrId: Maybe<string>,
+): Promise<void> =>
+  send(
+    "HTTP_ACTIVITY_SPECIAL_GET_PERSON",
+    persons.map(({ id, code, name }) => ({
+      personCode: code,
+      personId: id,
+      personName: name,
+      persistStatus: "new",
+      isMarrkPerson: 0,
+      applyAttendrId,
+    })),
+  );
+
+/** Asks before the enrolment, and lets the user change `period` meanwhile. */
+export function confirmEnrolment(count: number, period: Period): Promise<true | undefined> {
+  const dayRow = (field: keyof Period, label: string, layer: Layer) =>
+    formRow({
+      label,
+      field: period[field],
+      onClick: async () => {
+        period[field] = (await pickDay({ title: label, value: period[field] })) ?? period[field];
+        layer.render();
+      },
+    });
+  return askLayer<true>({
+    kind: "sheet",
+    className: "patrol-sheet",
+    view: (answer, layer) => html`
+      <h2>为 ${count} 家终端报名</h2>
+      ${dayRow("startDate", "开始日期", layer)}${dayRow("endDate", "结束日期", layer)}
+      ${bottomBar([
+        { text: "取消", kind: "plain", onClick: () => layer.close() },
+        { text: "确认报名", onClick: () => answer(true) },
+      ])}`,
+  });
+}

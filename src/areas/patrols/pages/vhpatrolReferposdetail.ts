@@ -1,0 +1,131 @@
+/** The sign-ups of the company's activities, for the patrol to work through. */
+import { html, type TemplateResult } from "lit-html";
+import { signUpFilter } from "#areas/patrols/filters";
+import { openSignDialog } from "#areas/patrols/signDialog";
+import {
+  addressOf,
+  cancelSignUp,
+  contextOf,
+  createPatrolBill,
+  listSignUps,
+  nameOf,
+  type SignUp,
+  stateTag,
+} from "#areas/patrols/signUp";
+import { listFilter } from "#blocks/filter/filter";
+import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { listSearch } from "#blocks/search/listSearch";
+import { whenShown } from "#core/owner";
+import { ask, toast } from "#screen/dialogs";
+import { askMenu } from "#screen/menus";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, emptytip, navbar, type RowOptions, tag } from "#screen/views";
+
+export default class ActivityPatrolPage extends Page {
+  static override pageName = "vhpatrolReferposdetail";
+
+  private readonly from = { fromPageUrl: this.page.url };
+  private readonly filter = listFilter(this, signUpFilter, () => this.list.reloadFromTop());
+  private readonly search = listSearch(this, { placeholder: "请输入报名对象名称", on: "key" }, () =>
+    this.list.reloadFromTop(),
+  );
+  private readonly list: PagedList<SignUp> = pagedList(this, {
+    load: () => listSignUps({ ...this.filter.getFilterData(), search_LIKE_applyObject: this.search.pattern }),
+    row: (signUp) => this.row(signUp),
+    start: "asked",
+    before: () =>
+      emptytip({ text: "请先筛选或搜索", action: { text: "去筛选", onClick: () => this.filter.show() } }),
+    end: "loaded",
+  });
+
+  override pageInit(): void {
+    void whenShown(() => this.filter.show());
+  }
+
+  view(): TemplateResult {
+    const { total } = this.list;
+    return html`
+      ${navbar({ title: "活动巡查" })}
+      ${this.search.bar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 条报名` })}
+      ${content(this.list.view())}`;
+  }
+
+  private row(signUp: SignUp): RowOptions {
+    return {
+      title: nameOf(signUp),
+      lines: [signUp.merTopic, addressOf(signUp)],
+      footer: [stateTag(signUp), signUp.sumPotrolTypeId && tag("已有巡查单")],
+      onClick: () => this.openPatrolSignDialog(signUp),
+      button: { text: "更多", onClick: () => this.offerActions(signUp) },
+    };
+  }
+
+  private async offerActions(signUp: SignUp): Promise<void> {
+    const { terminalStoreId, applyObject, applySeniorTypeCode, applyBaseId } = signUp;
+    const enrolled = { terminalId: terminalStoreId, applyObject, applySeniorType: applySeniorTypeCode };
+    const actions: Record<string, () => unknown> = {
+      新增巡查: () => this.openPatrolSignDialog(signUp),
+      ...(signUp.sumPotrolTypeId && { 查看巡查单: () => this.openPatrolBillDetail(signUp) }),
+      活动记录: () => openPage("pages/patrolInspectlist", { ...enrolled, ...this.from }),
+      报名详情: () => this.openAttendeeDetail(signUp),
+      ...(terminalStoreId && {
+        终端详情: () => openPage("pages/posterminaldetail", { posId: terminalStoreId, ...this.from }),
+      }),
+      活动详情: () => openPage("pages/vhactivityDetail", { applyId: applyBaseId, ...this.from }),
+      取消报名: () => this.write(() => this.cancelSignUp(signUp)),
+    };
+    const chosen = await askMenu(
+      Object.keys(actions).map((text) => [text, text] as const),
+      nameOf(signUp) ?? "",
+    );
+    if (chosen) await actions[chosen]?.();
+  }
+
+  private openPatrolSignDialog(signUp: SignUp): void {
+    openSignDialog({
+      kind: "activity",
+      name: nameOf(signUp),
+      topic: signUp.merTopic,
+      start: () => this.startActivityPatrol(signUp),
+    });
+  }
+
+  private async startActivityPatrol(signUp: SignUp): Promise<void> {
+    const patrolled = { ...signUp, ...(await createPatrolBill(signUp)) };
+    this.list.replace(signUp, patrolled);
+    await openPage("pages/vhactivitypatroladd", {
+      ...this.prepareBill(patrolled),
+      terminalStoreId: signUp.terminalStoreId,
+    });
+  }
+
+  private openPatrolBillDetail(signUp: SignUp): Promise<void> {
+    return openPage("pages/vhactivitypatroldetail", this.prepareBill(signUp));
+  }
+
+  /** Stores the context that picks the bill's template, and gives the query of its pages. */
+  private prepareBill(signUp: SignUp) {
+    const { id, applyBaseId, applySeniorTypeCode, sumPotrolBaseId, sumPotrolTypeId } = signUp;
+    storeTerminalContext({
+      ...contextOf(signUp),
+      applyBaseId,
+      applySeniorTypeCode,
+      inspectType: sumPotrolTypeId,
+    });
+    return { summaryId: id, isActivityPotrol: true, sumPotrolBaseId, ...this.from };
+  }
+
+  private openAttendeeDetail({ id, actTypeId }: SignUp): Promise<void> {
+    storeTerminalContext({ actScheme: actTypeId });
+    return openPage("pages/vhspecialactivityapplyDetail", { applyattendr: id, ...this.from });
+  }
+
+  private async cancelSignUp(signUp: SignUp): Promise<void> {
+    if (!(await ask("是否取消?", "温馨提示"))) return;
+    const message = await cancelSignUp(signUp);
+    if (typeof message === "string") void toast(message, html``);
+    void this.list.reload();
+  }
+}

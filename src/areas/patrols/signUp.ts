@@ -1,0 +1,103 @@
+/** Sign-ups as the patrol meets them: terminals, or named objects, that are enrolled in an activity. */
+import type { TerminalContext } from "#blocks/form/terminalContext";
+import { listService } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSavedId } from "#core/saveReply";
+import { get, post } from "#core/service";
+import { type Part, type Tone, tag } from "#screen/views";
+
+export type SignUp = Nullable<{
+  id: string;
+  /** The activity, with its kind, type and topic. */
+  applyBaseId: string;
+  applySeniorTypeCode: string;
+  actTypeId: string;
+  merTopic: string;
+
+  applyObject: string;
+  address: string;
+  terminalStoreId: string;
+  terminalStoreName: string;
+  terminalStoreAddress: string;
+  chanalType: string;
+  seniorTerminalType: string;
+  terminalGradeId: string;
+
+  /** The execution bill, with its state and day. */
+  sumInspectBaseId: string;
+  billStatus: string;
+  marrkDate: number | string;
+  /** The patrol bill and its type, once there is one. */
+  sumPotrolBaseId: string;
+  sumPotrolTypeId: string;
+}>;
+
+/** The kind of activity that enrols named objects. */
+const SPECIAL = "03";
+
+export const EXECUTION_STATES: readonly { name: string; value: string; tone: Tone }[] = [
+  { name: "未拜访", value: "01", tone: "orange" },
+  { name: "已完成", value: "02", tone: "green" },
+  { name: "已作废", value: "03", tone: "grey" },
+  { name: "暂存", value: "04", tone: "blue" },
+];
+
+export function stateTag({ billStatus }: SignUp): Part {
+  const state = EXECUTION_STATES.find(({ value }) => value === billStatus);
+  return state && tag(state.name, state.tone);
+}
+
+export const nameOf = ({ applySeniorTypeCode, applyObject, terminalStoreName }: SignUp): Maybe<string> =>
+  applySeniorTypeCode === SPECIAL ? applyObject || terminalStoreName : terminalStoreName || applyObject;
+
+export const addressOf = ({ address, terminalStoreAddress }: SignUp): Maybe<string> =>
+  address || terminalStoreAddress;
+
+export const contextOf = ({
+  chanalType,
+  seniorTerminalType,
+  terminalGradeId,
+  actTypeId,
+}: SignUp): TerminalContext => ({
+  chanalType,
+  seniorTerminalType,
+  terminalGradeId,
+  actScheme: actTypeId,
+});
+
+export const listSignUps = listService<SignUp, object>("HTTP_ACTIVITY_POTROL_ATTENDERFINDALL");
+
+export interface Enrolled {
+  terminalId?: Maybe<string>;
+  applyObject?: Maybe<string>;
+  applySeniorType?: Maybe<string>;
+}
+
+/** Nothing if it can't be told who is meant: without a condition the service lists everybody's. */
+export function conditionFor({ terminalId, applyObject, applySeniorType }: Enrolled): object | undefined {
+  const byTerminal = terminalId ? { search_EQ_terminalId: terminalId } : undefined;
+  const byObject = applyObject ? { search_EQ_applyObject: applyObject } : undefined;
+  return applySeniorType === SPECIAL ? (byObject ?? byTerminal) : (byTerminal ?? byObject);
+}
+
+/** Answers with a text for the user. */
+export const cancelSignUp = ({ id }: SignUp): Promise<unknown> =>
+  get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
+
+export async function createPatrolBill(
+  signUp: SignUp,
+): Promise<Pick<SignUp, "sumPotrolBaseId" | "sumPotrolTypeId">> {
+  const { id, applyBaseId, applySeniorTypeCode, terminalStoreId, applyObject } = signUp;
+  const body = {
+    applyBaseId,
+    applySeniorTypeCode,
+    terminalStoreId,
+    applyObject,
+    applyAttendrId: id,
+    address: addressOf(signUp),
+  };
+  const bill = checkSavedId(
+    await post<{ id: string; sumPotrolTypeId: string }>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body),
+  );
+  return { sumPotrolBaseId: bill.id, sumPotrolTypeId: bill.sumPotrolTypeId };
+}
