@@ -1,6 +1,5 @@
 /** Places to pick from, and the record with which every place picker answers. */
 import type { Listing } from "#blocks/list/source";
-import { toFixed } from "#core/dates";
 import { owned } from "#core/owner";
 import { ServiceError } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
@@ -90,6 +89,3 @@ export function withAddress<P extends Place>(listing: Listing<P>): Listing<P> {
     },
   };
 }
-
-export const distanceText = (metres?: number): string =>
-  metres === undefined ? "" : metres < 1000 ? `${Math.round(metres)}米` : `${toFixed(metres / 1000, 1)}公里`;

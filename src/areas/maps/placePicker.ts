@@ -4,7 +4,8 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { nativeToast } from "#areas/maps/locate";
-import { distanceText, type FoundPlace, type MapPositionRecord } from "#areas/maps/place";
+import type { FoundPlace, MapPositionRecord } from "#areas/maps/place";
+import { inWords } from "#areas/schedule/distance";
 import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
@@ -111,7 +112,7 @@ export abstract class PlacePickerPage<
     return {
       title: this.isDrag ? address || name : name,
       lines: [this.isDrag ? name : address],
-      after: distanceText(place.distance),
+      after: place.distance === undefined ? "" : inWords(place.distance / 1000),
       arrow: false,
       onClick: () => this.goBackData(place),
     };

@@ -11,5 +11,5 @@ export function distanceTo(place: StoredPoint): string {
   return inWords(getDistance(here.latitude, here.longitude, there.latitude, there.longitude));
 }
 
-const inWords = (kilometres: number): string =>
+export const inWords = (kilometres: number): string =>
   kilometres < 1 ? `${Math.round(kilometres * 1000)} 米` : `${toFixed(kilometres, 1)} 公里`;

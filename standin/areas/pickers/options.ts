@@ -64,7 +64,15 @@ provide({
     list("HTTP_SALESTARGETS_CHARGEMARKETAREAQUERY", "marketAreas", { only: isCity, ...bare }),
 
     // Outlets and activities
-    list("HTTP_POS_GETLIST", "outlets"),
+    list("HTTP_POS_GETLIST", "outlets", {
+      filters: {
+        seniorTerminalTypeId: "search_IN_seniorTerminalTypeId",
+        search_EQ_terminalStoreName: "search_EQ_name",
+      },
+      // The enrolment's conditions; its "0" stands for disabled.
+      only: (outlet, { query }) =>
+        !query["isEnable"] || (query["isEnable"] === "0") === (outlet["isEnable"] !== 1),
+    }),
     choices("HTTP_POS_SECOND_TYPE", "secondaryTerminalType"),
     choices("HTTP_POS_CHAIN_ORG_PC", "chain"),
     list("HTTP_POS_CONDITION", "goodsCategories", { filters: { search_EQ_organizationId: "unit" } }),

@@ -1,5 +1,6 @@
-/** Routes that lead from terminal to terminal. */
+/** Routes that lead from terminal to terminal, and the cycles that put them on weekdays. */
 
+import { subjects } from "#standin/areas/visits/data";
 import { outlets } from "#standin/data/outlets";
 import { dayMs } from "#standin/data/random";
 import { ROADS } from "#standin/data/words";
@@ -13,23 +14,43 @@ export const routes = ROADS.map((road, index) => ({
   code: `LX${101 + index}`,
   name: `${road}线`,
   description: index % 3 ? "" : "先北后南，中午前走完",
-  type: "",
+  type: index % 7 === 6 ? "public" : "",
   routeTerminals: outlets.slice(index * STOPS, (index + 1) * STOPS).map((outlet, stop) => ({
     id: `stop${index}-${stop}`,
     sortAccording: stop,
     terminalId: outlet.id,
-    terminalCode: outlet.code,
-    terminalName: outlet.name,
-    terminalLongitude: outlet.longitude,
-    terminalLatitude: outlet.latitude,
   })),
   ts: dayMs(-index, 9),
 }));
 
+const DAY = 86_400_000;
+const WORKING_DAYS = ["1", "2", "3", "4", "5"];
+
+const routeCycles = subjects.slice(0, 3).map((subject, index) => {
+  const startTime = dayMs(index * 28 - 7);
+  const period = { startTime, endTime: Math.ceil(startTime / DAY + 27) * DAY };
+  return {
+    id: `cycle${101 + index}`,
+    code: `ZQ${101 + index}`,
+    type: index === 2 ? "public" : null,
+    ...period,
+    subjectId: subject.id,
+    subjectCode: subject.code,
+    subjectName: subject.name,
+    assigns: WORKING_DAYS.map((weekDay, day) => ({
+      id: `assign${index}-${day}`,
+      weekDay,
+      routeId: routes[index + day]!.id,
+      ...period,
+    })),
+  };
+});
+
 declare module "#standin/engine" {
   interface Tables {
     routes: Row[];
+    routeCycles: Row[];
   }
 }
 
-provide({ tables: { routes } });
+provide({ tables: { routes, routeCycles } });

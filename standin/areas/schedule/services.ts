@@ -87,10 +87,18 @@ const GRADE = "search_IN_terminalScaleApplys.newLevelid";
 const KILOMETRES_PER_DEGREE = 111;
 
 function outletsAround({ query, tables }: Call) {
-  const { [GRADE]: search_IN_terminalGradeId, search_EQ_distance, ...rest } = query;
+  const { [GRADE]: planned, search_IN_newLevelid: patrolled, search_EQ_distance = Infinity, ...rest } = query;
+  const search_IN_terminalGradeId = planned ?? patrolled;
   const { search_EQ_latitude: latitude, search_EQ_longitude: longitude, ...conditions } = rest;
   const wanted = { ...conditions, search_IN_terminalGradeId, search_EQ_isEnable: 1 };
-  const near = nearest(search(tables.outlets, wanted), { latitude, longitude });
+  const found = search(tables.outlets, wanted).map((outlet) => {
+    const last = tables.patrolBills.findLast(
+      (bill) => bill["terminalStoreId"] === outlet["id"] && bill["billStatus"] === "02",
+    );
+    return { ...outlet, lastPotrolTime: last ? `${dayOf(last["marrkDate"])} 10:30:00` : null };
+  });
+  if (!latitude || query["orderBy"] === "0") return paged(found, query);
+  const near = nearest(found, { latitude, longitude });
   return paged(
     near.filter(([, distance]) => distance <= Number(search_EQ_distance)).map(([outlet]) => outlet),
     query,

@@ -1,0 +1,131 @@
+/** The activities to patrol, who is enrolled in them, and the bills that a patrol starts. */
+
+import { activityOrders, schemes } from "#standin/areas/schedule/orders";
+import { plannedDay } from "#standin/areas/visits/data";
+import { outlets } from "#standin/data/outlets";
+import { type Call, list, nextId, type Row, service } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { paged, search } from "#standin/query";
+import { ok } from "#standin/reply";
+
+/** What a sign-up holds of its activity and its outlet. */
+function signUp(id: string, scheme: Row = {}, outlet: Row = {}): Row {
+  return {
+    id,
+    applyBaseId: scheme["id"],
+    applySeniorTypeCode: scheme["applySeniorTypeCode"],
+    actTypeId: scheme["applyTypeId"],
+    merTopic: scheme["merTopic"],
+    applyBillStatus: "01",
+    applyObject: outlet["name"],
+    terminalStoreId: outlet["id"],
+    terminalId: outlet["id"],
+    terminalStoreName: outlet["name"],
+    terminalStoreAddress: outlet["address"],
+    chanalType: outlet["canalTypeId"],
+    seniorTerminalType: outlet["seniorTerminalTypeId"],
+    terminalGradeId: outlet["terminalGradeId"],
+    marketId: outlet["cityMarketId"],
+    customerId: outlet["terminalSuppliers"]?.[0]?.customerId,
+    billStatus: "01",
+  };
+}
+
+const byId = (rows: Row[], wanted: unknown): Row | undefined => rows.find(({ id }) => id === wanted);
+
+/** One for each order to execute an activity. */
+const signUps = activityOrders
+  .slice(0, 24)
+  .map(({ id, applyBaseId, terminalStoreId, billStatus, marrkDate }, index) => ({
+    ...signUp(`signUp${index + 1}`, byId(schemes, applyBaseId), byId(outlets, terminalStoreId)),
+    sumInspectBaseId: id,
+    billStatus,
+    marrkDate,
+  }));
+
+declare module "#standin/engine" {
+  interface Tables {
+    signUps: Row[];
+    signUpPersons: Row[];
+  }
+}
+
+provide({
+  tables: { signUps, signUpPersons: [] },
+  services: [
+    service("HTTP_VH_ACTIVITY_GETTYPE", ({ query, tables }) => {
+      const types = new Map(
+        tables.schemes.map((scheme) => [scheme["applyTypeId"], scheme["applySeniorTypeName"]]),
+      );
+      return paged(
+        [...types].map(([id, name]) => ({ id, name })),
+        query,
+      );
+    }),
+    service("HTTP_VH_ACTIVITY_GETLIST", ({ query, tables }) => {
+      const approved = tables.schemes.map((scheme) => ({ applyBillStatusCode: "02", ...scheme }));
+      return paged(search(approved, query), query);
+    }),
+    list("HTTP_ACTIVITY_POTROL_ATTENDERFINDALL", "signUps", {
+      // Several may be chosen, whatever the names say.
+      filters: { search_EQ_terminalId: "search_IN_terminalId", search_EQ_marketId: "search_IN_marketId" },
+    }),
+    service("POST HTTP_VH_ACTIVITY_APPLY", enrol),
+    service("HTTP_ACTIVITY_CANCEL_SIGN", ({ query, tables }) => {
+      tables.signUps = tables.signUps.filter(({ id }) => id !== query["ids"]);
+      return ok("取消报名成功");
+    }),
+    list("HTTP_ACTIVITY_REFER_PERSON", "persons"),
+    service("POST HTTP_ACTIVITY_SPECIAL_GET_PERSON", (call) => {
+      call.tables.signUpPersons.push(...rowsSent(call).map((row) => ({ ...row, id: nextId("assignment") })));
+      return ok();
+    }),
+    service("POST HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", startBill),
+  ],
+  tiles: [
+    {
+      id: "291",
+      name: "活动巡查",
+      icon: "icon-workbench_zhongduan",
+      url: "pages/vhpatrolReferposdetail",
+      sections: { patrol: "巡查" },
+    },
+  ],
+});
+
+const rowsSent = ({ body }: Call): Row[] =>
+  Object.values(body).map(({ items, persistStatus, ...row }) => row);
+
+function enrol(call: Call) {
+  const { schemes, outlets, signUps } = call.tables;
+  for (const row of rowsSent(call)) {
+    const known = signUp(
+      nextId("signUp"),
+      byId(schemes, row["applyBaseId"]),
+      byId(outlets, row["terminalStoreId"]),
+    );
+    signUps.unshift({ ...known, ...row, marrkDate: row["startDate"] });
+  }
+  return ok();
+}
+
+/** Without a sign-up it is a daily patrol's. */
+function startBill({ body, tables, user }: Call) {
+  const enrolled = byId(tables.signUps, body["applyAttendrId"]);
+  const scheme = byId(tables.schemes, body["applyBaseId"]);
+  const outlet = byId(tables.outlets, body["terminalStoreId"]);
+  const bill: Row = {
+    ...signUp(nextId("patrol"), scheme, outlet),
+    ...body,
+    applyBaseName: scheme?.["name"],
+    applySeniorTypeName: scheme?.["applySeniorTypeName"],
+    terminalStoreCode: outlet?.["code"],
+    isClosed: "0",
+    marrkDate: plannedDay(0),
+    personId: user["person"].id,
+    sumPotrolTypeId: enrolled ? "uk_inspect_type_activity" : "uk_inspect_type_daily",
+  };
+  tables.patrolBills.push(bill);
+  Object.assign(enrolled ?? {}, { sumPotrolBaseId: bill["id"], sumPotrolTypeId: bill["sumPotrolTypeId"] });
+  return ok(bill);
+}
