@@ -76,3 +76,20 @@ export const continuedBy = <R>(first: Listing<R>, others: Listing<R>): Listing<R
   size: others.size,
   fetchPage: (index) => (index === 0 ? first : others).fetchPage(index),
 });
+
+/** Every page of a listing, for a total or a search over all its records. */
+export async function allRows<R>(listing: Listing<R>): Promise<R[]> {
+  const all: R[] = [];
+  for (let index = 0; ; index++) {
+    const { rows, total } = await listing.fetchPage(index);
+    all.push(...(rows ?? []));
+    if (!listing.size || !rows?.length) return all;
+    if (isPresent(total) ? all.length >= total : rows.length !== listing.size) return all;
+  }
+}
+
+/** A listing of records that all come at once. */
+export const unpaged = <R>(fetchRows: () => Promise<readonly R[]>): Listing<R> => ({
+  size: 0,
+  fetchPage: async () => ({ rows: await fetchRows() }),
+});

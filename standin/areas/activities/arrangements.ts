@@ -1,6 +1,5 @@
-/** The conferences, accommodation and catering of each activity, and the quantities that its summary records. */
+/** The conferences, accommodation, catering and group photos of each activity, and the quantities that its summary records. */
 import { FloatCalc } from "#core/numbers";
-import { activities } from "#standin/areas/activities/data";
 import { list, type Row, type Service, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
@@ -11,12 +10,14 @@ declare module "#standin/engine" {
     conferences: Row[];
     accommodations: Row[];
     caterings: Row[];
+    groupPhotos: Row[];
   }
 }
 
 /** Every activity has these rows; only the first row has its actual figures yet. */
-const forEachActivity = (kind: string, rows: Row[]): Row[] =>
-  activities.flatMap(({ id: applyId }) =>
+const forEachActivity =
+  (kind: string, rows: Row[]) =>
+  (applyId: string): Row[] =>
     rows.map((row, index) => ({
       id: `${applyId}-${kind}${index + 1}`,
       applyId,
@@ -26,8 +27,7 @@ const forEachActivity = (kind: string, rows: Row[]): Row[] =>
       actualNum: index ? null : row["provisionNum"],
       actualFee: index ? null : FloatCalc.mult(row["price"], row["provisionNum"]),
       ...row,
-    })),
-  );
+    }));
 
 const conferences = forEachActivity("conference", [
   { conferenceHotelName: "明湖国际酒店", place: "三楼宴会厅", price: 3800, provisionNum: 1 },
@@ -67,24 +67,50 @@ const caterings = forEachActivity("meal", [
   },
 ]);
 
-type Table = "conferences" | "accommodations" | "caterings";
+const groupPhotos = (applyId: string): Row[] =>
+  [
+    {
+      photoSize: "12寸",
+      photoMaterial: "绒面相纸",
+      price: 18.5,
+      quantity: 40,
+      totalFee: 740,
+      remark: "塑封，每人一张",
+    },
+    { photoSize: "24寸", photoMaterial: "水晶相框", price: 160, quantity: null, totalFee: null },
+  ].map((row, index) => ({
+    id: `${applyId}-photo${index + 1}`,
+    applyId,
+    photoCompanyName: "泉城印象摄影",
+    persistStatus: "nrm",
+    ...row,
+  }));
+
+/** The rows that an activity starts with, by table. */
+export const sampleArrangements = { conferences, accommodations, caterings, groupPhotos };
+
+type Table = keyof typeof sampleArrangements;
 
 const servicesOf = (table: Table, listKey: Where, saveKey: Where): Service[] => [
-  list(listKey, table, { paged: false, only: ({ applyId }, { params }) => applyId === params["id"] }),
+  list(listKey, table, {
+    paged: false,
+    only: ({ applyId }, { params }) => applyId === (params["id"] ?? params["applyId"]),
+  }),
   service(`POST ${saveKey}` as Where, ({ body, tables }) => {
-    for (const { id, persistStatus, actualNum, actualFee, sumId } of Object.values<Row>(body)) {
+    for (const { id, persistStatus, ...fields } of Object.values<Row>(body)) {
       const stored = tables[table].find((row) => row["id"] === id);
-      if (stored && persistStatus === "upd") Object.assign(stored, { actualNum, actualFee, sumId });
+      if (stored && persistStatus === "upd") Object.assign(stored, fields);
     }
     return ok(null);
   }),
 ];
 
 provide({
-  tables: { conferences, accommodations, caterings },
+  tables: { conferences: [], accommodations: [], caterings: [], groupPhotos: [] },
   services: [
     ...servicesOf("conferences", "HTTP_ACT_SUM_CONFERENCES", "HTTP_ACT_CONFERENCESAVE"),
     ...servicesOf("accommodations", "HTTP_ACT_SUM_ACCOMMODATIONS", "HTTP_ACT_ACCOMMODATIONSAVE"),
     ...servicesOf("caterings", "HTTP_ACT_SUM_CATERINGS", "HTTP_ACT_CATERINGSAVE"),
+    ...servicesOf("groupPhotos", "HTTP_ACT_SUM_PHOTO", "HTTP_ACT_SUM_PHOTOSAVE"),
   ],
 });

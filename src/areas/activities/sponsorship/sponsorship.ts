@@ -1,0 +1,51 @@
+/** Product sponsorship: a fee for each unit sold, planned in the application and tracked for the summary. */
+import type { Product } from "#areas/activities/orders/product";
+import { rowsOf } from "#blocks/list/source";
+import { leadingNumber } from "#blocks/rowEditor/amounts";
+import type { Nullable } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+import { get, post, ServiceError } from "#core/service";
+
+export type ApplySponsorship = Product &
+  Nullable<{
+    id: string;
+    price: Numeric;
+    estimateSaleTarget: Numeric;
+    /** `estimateSaleTarget` × `price`. */
+    estimateTotalFee: Numeric;
+    actualAmount: Numeric;
+    /** The actual fee. */
+    actualLibraryFee: Numeric;
+    persistStatus: string;
+  }>;
+
+/** Of an application or a policy. */
+export async function listPlannedSponsorships(applyId?: string): Promise<ApplySponsorship[]> {
+  const rows = rowsOf(await get<ApplySponsorship[]>("HTTP_ACT_PRODUCTSPONSORSHIP", { applyId }));
+  return rows.map((row) => ({ ...row, estimateTotalFee: leadingNumber(row.estimateTotalFee) ?? 0 }));
+}
+
+export const listActualSponsorships = (sumApplyId?: string, filter?: object): Promise<ApplySponsorship[]> =>
+  get<ApplySponsorship[]>("HTTP_ACT_INVESTPRODUCT", { "search_EQ_sumApply.id": sumApplyId, ...filter }).then(
+    rowsOf,
+  );
+
+export const saveSponsorships = (rows: ApplySponsorship[]) => post("HTTP_ACT_SAVESPONSORSHIP", rows);
+
+interface Tracking {
+  message?: string | null;
+  /** Only when the figures are ready. */
+  rows?: ApplySponsorship[];
+}
+
+/** Has the server work out the actual sales. Unlike other services it answers `success` "0" when it has a result. */
+export async function trackSales(sumApplyId?: string): Promise<Tracking> {
+  try {
+    const reply = await get<{ success: Numeric; message: string }>("HTTP_ACT_TRACKFROMKQ", { sumApplyId });
+    return String(reply?.success) === "1" ? { message: reply?.message } : {};
+  } catch (failure) {
+    if (!(failure instanceof ServiceError) || String(failure.reply.success) !== "0") throw failure;
+    const { data } = failure.reply;
+    return { message: failure.text, rows: Array.isArray(data) ? rowsOf(data) : undefined };
+  }
+}
