@@ -1,6 +1,7 @@
 /** Listing, saving, deleting and approving activity applications. */
 
 import { toDate } from "#core/dates";
+import { applicationTotals, startApplication } from "#standin/areas/activities/components/index";
 import { APPLICATION_PROCESS, activityStatus, submittedByApplicant } from "#standin/areas/activities/data";
 import { qrCodeOf } from "#standin/areas/activities/qrCode";
 import { type ActivityType, typeFields } from "#standin/areas/activities/types";
@@ -79,9 +80,16 @@ provide({
   services: [
     service("HTTP_ACT_GETAPPLY", listApplications),
     detail("HTTP_ACT_GETAPPLYDETAIL", "activities", {
-      row: (application, call) => ({ ...application, qrCode: qrCodeOf(application["id"], call) }),
+      row: (application, call) => ({
+        ...application,
+        ...applicationTotals(call.tables, application["id"]),
+        qrCode: qrCodeOf(application["id"], call),
+      }),
     }),
-    withServerFields(save("HTTP_ACT_APPLY", "activities"), newApplication),
+    withServerFields(
+      save("HTTP_ACT_APPLY", "activities", { fresh: ({ tables }) => ({ id: startApplication(tables) }) }),
+      newApplication,
+    ),
     withServerFields(save("PUT HTTP_ACT_APPLY", "activities"), () => ({})),
     service("POST HTTP_ACT_DELETEAPPLY", deleteFree),
     service("HTTP_ACT_CUSTOMER_FINDAREAID", brandsOfCustomer),

@@ -1,5 +1,6 @@
 /** Saving, deleting and approving the summaries of activities. An application has one at most. */
 import { nextBillCode, typeOf, withServerFields } from "#standin/areas/activities/applications";
+import { startSummary } from "#standin/areas/activities/components/index";
 import { activityStatus, SUMMARY_PROCESS, submittedByApplicant } from "#standin/areas/activities/data";
 import { qrCodeOf } from "#standin/areas/activities/qrCode";
 import { type Call, type Row, save, service } from "#standin/engine";
@@ -18,6 +19,7 @@ function serverFields(call: Call): Row {
   const earlier = summaryOf(call);
   if (earlier) return { ...typeOf(call), id: earlier["id"], billCode: earlier["billCode"] };
   markApplication(call, call.body["applyBaseId"], "03");
+  startSummary(call.tables, call.body["applyBaseId"]);
   return {
     ...typeOf(call),
     ...{ billCode: nextBillCode("ZJ"), creationTime: Date.now(), persistStatus: "nrm" },

@@ -1,12 +1,14 @@
 /** For the services of applications and summaries: the rows that their components start with, and their totals. */
-import { FloatCalc } from "#core/numbers";
+
 import { sampleArrangements } from "#standin/areas/activities/arrangements";
-import { orderSumOf, sampleOrders } from "#standin/areas/activities/components/orders";
+import { sampleOrders } from "#standin/areas/activities/components/orders";
 import { sampleParticipants } from "#standin/areas/activities/components/participants";
 import { sampleSponsorships } from "#standin/areas/activities/components/sponsorships";
 import { sampleTeam } from "#standin/areas/activities/components/teams";
-import { nextId, type Row, type TableName, type Tables } from "#standin/engine";
+import { goodsOf, totalOf } from "#standin/areas/activities/promotionGoods";
+import { nextId, type Row, service, type TableName, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
+import { ok } from "#standin/reply";
 
 const rowsOf = (tables: Tables, table: TableName, applyId: string): Row[] =>
   tables[table].filter((row) => row["applyId"] === applyId);
@@ -16,11 +18,13 @@ function addArrangements(tables: Tables, applyId: string): void {
     tables[table as TableName].push(...rows(applyId));
 }
 
-/** A new application gets its products and arrangements from its policy. */
-export function startApplication(tables: Tables, applyId: string): void {
+/** A new application gets its products and arrangements from its policy. Returns its id. */
+export function startApplication(tables: Tables): string {
+  const applyId = nextId("activity");
   tables.activitySponsorships.push(...sampleSponsorships(applyId));
   tables.activityOrderLines.push(...sampleOrders(applyId));
   addArrangements(tables, applyId);
+  return applyId;
 }
 
 /** A new summary starts with the planned team. */
@@ -35,34 +39,46 @@ export function startSummary(tables: Tables, applyId: string): void {
   ];
 }
 
-/** The totals of an application's record and of its summary, as the rows stand now. */
-export function componentTotals(tables: Tables, applyId: string) {
-  const rows = (table: TableName) => rowsOf(tables, table, applyId);
-  const add = (values: number[]) => values.reduce((sum, value) => FloatCalc.add(sum, value), 0);
-  const sum = (table: TableName, field: string) => add(rows(table).map((row) => Number(row[field] ?? 0)));
+export function applicationTotals(tables: Tables, applyId: string): Row {
+  const sponsorships = rowsOf(tables, "activitySponsorships", applyId);
   return {
-    application: {
-      totalEstimateSaleTarget: sum("activitySponsorships", "estimateSaleTarget"),
-      totalEstimateTotalFee: sum("activitySponsorships", "estimateTotalFee"),
-    },
-    summary: {
-      actualPerson: rows("summaryTeams").length,
-      actualAmount: sum("activitySponsorships", "actualAmount"),
-      actualTotalFee: sum("activitySponsorships", "actualLibraryFee"),
-      orderSum: add(rows("activityOrderLines").map(orderSumOf)),
-      cateringProvisionNum: sum("caterings", "actualNum"),
-      cateringTotalFee: sum("caterings", "actualFee"),
-      accomProvisionNum: sum("accommodations", "actualNum"),
-      accomTotalFee: sum("accommodations", "actualFee"),
-      conferProvisionNum: sum("conferences", "actualNum"),
-      conferTotalFee: sum("conferences", "actualFee"),
-      attendrNumber: rows("activityParticipants").length,
-    },
+    totalEstimateSaleTarget: totalOf(sponsorships, "estimateSaleTarget"),
+    totalEstimateTotalFee: totalOf(sponsorships, "estimateTotalFee"),
+  };
+}
+
+function summaryTotals(tables: Tables, applyId: string): Row {
+  const rows = (table: TableName) => rowsOf(tables, table, applyId);
+  const sum = (table: TableName, field: string) => totalOf(rows(table), field);
+  return {
+    actualPerson: rows("summaryTeams").length,
+    actualAmount: sum("activitySponsorships", "actualAmount"),
+    actualTotalFee: sum("activitySponsorships", "actualLibraryFee"),
+    orderSum: totalOf(
+      rows("activityOrderLines").flatMap((line) => line["sumOrderDetails"]),
+      "orderSum",
+    ),
+    cateringProvisionNum: sum("caterings", "actualNum"),
+    cateringTotalFee: sum("caterings", "actualFee"),
+    accomProvisionNum: sum("accommodations", "actualNum"),
+    accomTotalFee: sum("accommodations", "actualFee"),
+    conferProvisionNum: sum("conferences", "actualNum"),
+    conferTotalFee: sum("conferences", "actualFee"),
+    attendrNumber: rows("activityParticipants").length,
+    promEstimateAmount: totalOf(goodsOf(tables, applyId), "estimateAmount"),
+    promEstimateTotalFee: totalOf(goodsOf(tables, applyId), "estimateTotalFee"),
   };
 }
 
 provide({
+  services: [
+    service("HTTP_ACT_GETRELEVANTINFO", ({ params, tables }) =>
+      ok(summaryTotals(tables, params["applyBaseId"])),
+    ),
+  ],
   afterLoad(seeds) {
+    for (const { id } of seeds.policies)
+      seeds.activitySponsorships.push(...sampleSponsorships(id, [2000, 1500]));
     for (const { id } of seeds.activities) {
       seeds.activityParticipants.push(...sampleParticipants(id));
       seeds.applicationTeams.push(...sampleTeam(id, "plan"));

@@ -1,6 +1,7 @@
 /** What the guests of an activity ordered: a line for each product, with a detail for each customer. */
-import { FloatCalc } from "#core/numbers";
+
 import { applyIdOf, ofSummary, product, productFilters } from "#standin/areas/activities/components/shared";
+import { totalOf } from "#standin/areas/activities/promotionGoods";
 import { customers } from "#standin/data/customers";
 import { type Call, list, type Row, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -29,8 +30,7 @@ export const sampleOrders = (applyId: string, quantities: number[][] = [[], [], 
 
 const detailsOf = (line: Row): Row[] => line["sumOrderDetails"];
 
-export const orderSumOf = (line: Row): number =>
-  detailsOf(line).reduce((sum, { orderSum }) => FloatCalc.add(sum, orderSum ?? 0), 0);
+export const orderSumOf = (line: Row): number => totalOf(detailsOf(line), "orderSum");
 
 const row = (line: Row): Row => ({ ...line, orderSum: orderSumOf(line) });
 const ORDERS = "reze-act/mer/sum-order-products";

@@ -3,8 +3,8 @@ import { brands, goods, goodsCategories, productLines } from "#standin/data/good
 import type { Call, Row, Tables } from "#standin/engine";
 
 /** The id of the application that a summary is about. */
-export const applyIdOf = (_tables: Tables, sumApplyId: unknown): string =>
-  String(sumApplyId).replace("summary", "activity");
+export const applyIdOf = (tables: Tables, sumApplyId: unknown): string | undefined =>
+  tables.summaries.find(({ id }) => id === sumApplyId)?.["applyBaseId"];
 
 /** For a list's `only`: the rows of the application that a parameter names. */
 export const ofApplication =
