@@ -29,7 +29,7 @@ export async function build(outDir: string, { testPages = false, ...options }: O
     bundle({
       ...bundlerOptions(target),
       ...SINGLE_FILE,
-      entryPoints: { "js/darkroomWorker": "src/phone/photos/darkroomWorker.ts" },
+      entryPoints: { "js/jpegWorker": "src/phone/photos/jpegWorker.ts" },
     }),
     ...standalone.map((page) => buildStandalone(target, page)),
   ]).catch((failure: Error) => {

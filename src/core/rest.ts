@@ -65,7 +65,7 @@ export function removeChars(source: unknown, chars: string): string {
   return String(source).replace(new RegExp(chars, "gi"), "");
 }
 
-/* ---------- The roads of a request ---------- */
+/* ---------- Request methods ---------- */
 
 async function read<T>(url: string, useCache: boolean, options: GetOptions<T>): Promise<void> {
   const answer = await exchange({ method: "GET", address: getUrl(url, options.params) });

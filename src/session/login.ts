@@ -2,18 +2,18 @@
 import { appContext } from "#core/config";
 import { sessionHooks } from "#core/rest";
 import { loginSuccAndGoHomePage } from "#session/login/authorization";
+import { execLogin } from "#session/login/flow";
 import { renderAccount } from "#session/login/form";
 import { showhome } from "#session/login/home";
 import { reloginFunction } from "#session/login/renewal";
-import { execLogin } from "#session/login/road";
 import { clear, getQuitAction, outLogin } from "#session/login/sessionEnd";
 import { steps } from "#session/steps";
 import "#session/password/firstLogin";
 import "#session/password/open";
 
+export { execLogin } from "#session/login/flow";
 export { showhome } from "#session/login/home";
 export { closeLogin, openLogin } from "#session/login/loginPopup";
-export { execLogin } from "#session/login/road";
 export { loginOutClear, outLogin, passiveLoginOut } from "#session/login/sessionEnd";
 
 /** Once, at the start of the app. */

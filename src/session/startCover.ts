@@ -13,12 +13,12 @@ export function offerRetry(text: string, retry: () => void): void {
   const state = cover()?.querySelector<HTMLElement>(".start-cover-state");
   if (!state) return;
   state.querySelector(":scope > .loader")?.remove();
-  const draw = (busy: boolean) => {
+  const show = (busy: boolean) => {
     const tryAgain = () => {
-      draw(true);
+      show(true);
       retry();
     };
     render(html`<p role="alert">${text}</p>${button({ text: "重试", busy, onClick: tryAgain })}`, state);
   };
-  draw(false);
+  show(false);
 }

@@ -114,7 +114,8 @@ test("a file is fetched once; one without an address says so", async ({ app }) =
 });
 
 test("a picture attachment is downloaded like a document", async ({ app }) => {
-  const { path } = app.server.db.files.find((file) => /\.(jpg|png|svg)$/.test(file["path"]))!;
+  const path = "/group1/M00/00/standard.jpg";
+  await app.page.route(`**${path}*`, (route) => route.fulfill({ contentType: "image/jpeg", body: "photo" }));
   app.server.db.notices[0]!["attachments"] = [{ fileName: "陈列标准", attachmentUrl: path }];
   await read(app, "见附件", "phone");
   await shown(app).locator(".attach-item").tap();

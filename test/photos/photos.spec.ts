@@ -30,7 +30,7 @@ async function choose(page: Page, field: string, photo: Buffer): Promise<void> {
 for (const worker of ["with", "without"])
   test(`photos come out upright, ${worker} a thread of their own`, async ({ app, server }) => {
     const page = await openFields(app, "");
-    if (worker === "without") await page.route("**/darkroomWorker.js", (route) => route.abort());
+    if (worker === "without") await page.route("**/jpegWorker.js", (route) => route.abort());
     const turned: [orientation: number, size: string, red: string][] = [
       [1, "960 × 720", "top left"],
       [3, "960 × 720", "bottom right"],

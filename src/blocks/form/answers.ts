@@ -13,7 +13,7 @@ export interface Choice {
   [field: string]: unknown;
 }
 
-export interface Question {
+export interface PickTarget {
   block: FormBlock;
   record: FormRecord;
   item: TemplateItem;
@@ -21,17 +21,17 @@ export interface Question {
 
 /** The records that took a choice; nothing when a row of the table has it already, and the user has been told. */
 export function fillIn(
-  question: Question,
+  target: PickTarget,
   kind: string,
   choices: Choice[],
   addRow: () => void,
 ): FormRecord[] | undefined {
-  const { block, record, item } = question;
+  const { block, record, item } = target;
   const [first, ...others] = choices;
   if (!first) return [];
   const takers = [record];
   if (block.comp.type === "table") {
-    if (kind !== "map" && isTaken(question, kind, choices)) return undefined;
+    if (kind !== "map" && isTaken(target, kind, choices)) return undefined;
     for (const _ of others) addRow();
     const later = block.records.filter((row) => (row.number ?? 0) > (record.number ?? 0) && !row.removed);
     takers.push(...later.filter((row) => !row.values[item.key]).slice(0, others.length));
@@ -68,8 +68,8 @@ function placeOf({ lng, lat, ...place }: Choice): Place {
 /** Fields in which several rows may name the same record. */
 const REPEATABLE = ["merSumInspectSale_ext10", "merSumInspectFee_ext17"];
 
-function isTaken(question: Question, kind: string, choices: Choice[]): boolean {
-  const { block, record, item } = question;
+function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
+  const { block, record, item } = target;
   if (REPEATABLE.includes(`${block.comp.objectKey}_${item.key}`)) return false;
   const pair = pairOf(block, kind);
   if (pair) {

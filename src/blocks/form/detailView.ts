@@ -17,13 +17,13 @@ export function readFields(record: FormRecord): TemplateResult {
 function facts(record: FormRecord, item: TemplateItem): Part {
   const { comp, values } = record;
   return [
-    fact(`${comp.objectKey}_${item.key}`, item.label, wordsOf(record, item)),
+    fact(`${comp.objectKey}_${item.key}`, item.label, displayText(record, item)),
     ...relations(item).map(({ key, showLabel }) => fact(`${comp.objectKey}_${key}`, showLabel, values[key])),
   ];
 }
 
 /** What people read where the record holds an id or a sign. */
-export function wordsOf({ values }: FormRecord, item: TemplateItem): string | undefined {
+export function displayText({ values }: FormRecord, item: TemplateItem): string | undefined {
   if (isReference(item)) return values[nameKey(item)];
   const value = values[item.key];
   return item.type === "boolean" ? radioContentFmt(value) : value;

@@ -74,12 +74,12 @@ const fault = ({ record, item }: Cell) =>
     ? // Anew for each check, so that a second tap on the save button leads there again.
       keyed(
         record.problem,
-        html`<small class="form-error" role="alert" ${ref(leadTo)}>${record.problem.text}</small>`,
+        html`<small class="form-error" role="alert" ${ref(scrollToError)}>${record.problem.text}</small>`,
       )
     : nothing;
 
 /** Only once it is on the page can an element be scrolled to. */
-function leadTo(element?: Element): void {
+function scrollToError(element?: Element): void {
   if (element) requestAnimationFrame(() => element.scrollIntoView({ block: "center", behavior: "smooth" }));
 }
 

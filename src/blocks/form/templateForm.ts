@@ -20,7 +20,7 @@
 
 import type { TemplateResult } from "lit-html";
 import type { Choice } from "#blocks/form/answers";
-import { fillIn, type Question } from "#blocks/form/answers";
+import { fillIn, type PickTarget } from "#blocks/form/answers";
 import { firstProblem, type Problem } from "#blocks/form/check";
 import { type FormTables, mergeForm } from "#blocks/form/merge";
 import { type FormBlock, FormModel } from "#blocks/form/model";
@@ -225,11 +225,11 @@ export class TemplateForm {
   }
 
   /** Opens the picker of a reference or map field and waits for its answer. */
-  async pick(question: Question): Promise<void> {
-    const picker = pickerOf(question.item, this.host.query ?? {});
+  async pick(target: PickTarget): Promise<void> {
+    const picker = pickerOf(target.item, this.host.query ?? {});
     if (!picker) return;
     const answer = await pick(unchecked(picker.address), picker.query);
-    if (answer) this.fill(question, (answer["multi"] ? answer["data"] : [answer]) as Choice[], picker.kind);
+    if (answer) this.fill(target, (answer["multi"] ? answer["data"] : [answer]) as Choice[], picker.kind);
   }
 
   addRow(block: FormBlock): void {
@@ -246,9 +246,9 @@ export class TemplateForm {
     this.host.render();
   }
 
-  private fill(question: Question, choices: Choice[], kind = ""): boolean {
-    const filled = fillIn(question, kind, choices, () => this.addRow(question.block));
-    for (const record of filled ?? []) this.changed(record, question.item);
+  private fill(target: PickTarget, choices: Choice[], kind = ""): boolean {
+    const filled = fillIn(target, kind, choices, () => this.addRow(target.block));
+    for (const record of filled ?? []) this.changed(record, target.item);
     return filled !== undefined;
   }
 

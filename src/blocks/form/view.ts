@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { repeat } from "lit-html/directives/repeat.js";
-import { readFields, wordsOf } from "#blocks/form/detailView";
+import { displayText, readFields } from "#blocks/form/detailView";
 import { editFields } from "#blocks/form/editView";
 import type { FormBlock, FormPart } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
@@ -23,13 +23,13 @@ export function formView(form: TemplateForm): TemplateResult {
   if (readOnly && !isTabbed && model.fields.length === 0) return emptytip();
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
   return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"
-    @submit=${stay} @focusin=${enter} @click=${toEnd}>
+    @submit=${preventSubmit} @focusin=${enter} @click=${toEnd}>
     ${isTabbed ? tabBar(form, model.parts) : nothing}
     ${isTabbed ? html`<div class="tabs">${parts}</div>` : parts}
   </form>`;
 }
 
-const stay = (event: Event) => event.preventDefault();
+const preventSubmit = (event: Event) => event.preventDefault();
 
 /** The field that this tap has entered. */
 let entered: EventTarget | null = null;
@@ -61,24 +61,24 @@ const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
   </div>`;
 
 function partView(form: TemplateForm, part: FormPart, index: number, isTabbed: boolean): Part {
-  const isDrawn = !part.hidden && (!isTabbed || form.seenTabs.has(index));
-  const blocks = isDrawn ? part.blocks.map((block) => blockView(form, block, isTabbed)) : [];
+  const isRendered = !part.hidden && (!isTabbed || form.seenTabs.has(index));
+  const blocks = isRendered ? part.blocks.map((block) => blockView(form, block, isTabbed)) : [];
   if (!isTabbed) return blocks;
   return html`<div id=${paneId(part)} role="tabpanel" class="tab ${index === form.tab ? "active" : ""}">${blocks}</div>`;
 }
 
 function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Part {
   const { comp, records } = block;
-  const draw = (record: FormRecord) =>
+  const fields = (record: FormRecord) =>
     guard([record, record.version], () =>
       form.readOnly ? readFields(record) : editFields(form, block, record),
     );
-  if (comp.type === "form") return html`<section class="block form-block">${draw(records[0]!)}</section>`;
+  if (comp.type === "form") return html`<section class="block form-block">${fields(records[0]!)}</section>`;
   const isEmpty = records.length === 0;
   if (isEmpty && (form.readOnly || comp.type === "list")) return isTabbed ? emptytip() : nothing;
   if (comp.type === "list") return records.map(listEntry);
   if (form.readOnly)
-    return records.map((record) => html`<section class="block form-block">${draw(record)}</section>`);
+    return records.map((record) => html`<section class="block form-block">${fields(record)}</section>`);
 
   return html`
     ${comp.objectKey === "applyTerminalSignPerson" ? signer() : nothing}
@@ -96,7 +96,7 @@ function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Par
                     ${icon("icon-customer_deletex1")}
                   </button>
                 </header>
-                <div class="bill-body">${draw(record)}</div>
+                <div class="bill-body">${fields(record)}</div>
               </section>`,
       )}
     </div>
@@ -128,7 +128,7 @@ function listEntry(record: FormRecord) {
   return html`<div class="block know-list" data-id=${record.id}>
     ${lines.map(
       ([first, second]) => html`<div class="row-tap">
-        <span class="row-title">${wordsOf(record, first)}</span><span class="row-after">${second && wordsOf(record, second)}</span>
+        <span class="row-title">${displayText(record, first)}</span><span class="row-after">${second && displayText(record, second)}</span>
       </div>`,
     )}
   </div>`;

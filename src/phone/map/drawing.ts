@@ -5,7 +5,7 @@ import { drawMarker, type MapMarker } from "#phone/map/marker";
 import type { Point } from "#phone/map/point";
 import { calm } from "#screen/app";
 
-export interface Look {
+export interface Viewport {
   centre: Point;
   /** 3 shows the country, 18 a single house. */
   zoom: number;
@@ -46,7 +46,7 @@ export class Drawing {
 
   constructor(
     private readonly el: HTMLElement,
-    look: Look,
+    look: Viewport,
     onTap: () => void,
   ) {
     const moves = !calm();
@@ -131,7 +131,7 @@ export class Drawing {
     this.chosen = marker;
   }
 
-  move({ centre, zoom = this.map.getZoom() }: Partial<Look>): void {
+  move({ centre, zoom = this.map.getZoom() }: Partial<Viewport>): void {
     this.map.setView(centre ? place(centre) : this.map.getCenter(), zoom);
   }
 

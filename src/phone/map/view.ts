@@ -12,15 +12,15 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { data } from "#core/data";
 import { notices } from "#core/notices";
-import type { Drawing, Look, MapParts } from "#phone/map/drawing";
+import type { Drawing, MapParts, Viewport } from "#phone/map/drawing";
 import type { MapMarker } from "#phone/map/marker";
 import { pointOf } from "#phone/map/point";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 
-export type { Look, MapMarker, MapParts };
+export type { MapMarker, MapParts, Viewport };
 
-export interface MapOptions extends Partial<Look> {
+export interface MapOptions extends Partial<Viewport> {
   /** The element id that the map goes by. */
   id?: string;
   /** A tap beside all markers. */
@@ -34,7 +34,7 @@ export const mapView = (host: Host, options: MapOptions = {}): MapView => new Ma
 export class MapView {
   private readonly el = document.createElement("div");
   private readonly size = new ResizeObserver(() => this.resize());
-  private readonly start: Look;
+  private readonly start: Viewport;
   private loaded?: typeof Drawing;
   private drawing?: Drawing;
   /** What was asked for before the map could do it. */
@@ -68,7 +68,7 @@ export class MapView {
     this.do((drawing) => drawing.render(parts));
   }
 
-  move(look: Partial<Look>): void {
+  move(look: Partial<Viewport>): void {
     this.do((drawing) => drawing.move(look));
   }
 

@@ -5,7 +5,7 @@ import { exchange } from "#core/exchange";
 import { router } from "#core/router";
 import { dataUrlOf, jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
-import { develop, SHORT_SIDE } from "#phone/photos/develop";
+import { SHORT_SIDE, toJpeg } from "#phone/photos/compress";
 import { usesPageCamera } from "#phone/photos/take";
 import { toast } from "#screen/dialogs";
 
@@ -25,7 +25,7 @@ export async function fieldPhoto(photo: File, caption?: Caption): Promise<File |
   const watermark = texts && { lines: await captionLines(texts), layout: "field" as const };
   const limit = usesPageCamera() ? LIMIT : undefined;
   try {
-    return await develop(photo, { shortSide: SHORT_SIDE, watermark, quality: 0.9, limit });
+    return await toJpeg(photo, { shortSide: SHORT_SIDE, watermark, quality: 0.9, limit });
   } catch (failure) {
     console.error("photo not drawn", failure);
     if (texts) return markedByService(photo, texts);

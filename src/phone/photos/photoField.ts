@@ -23,7 +23,7 @@ export interface PhotoFieldOptions {
 }
 
 /** Whatever a field's own maximum says. */
-const MOST = 9;
+const MAX_PHOTOS = 9;
 
 export function photoField(options: PhotoFieldOptions): TemplateResult {
   const { photos, maximum, readOnly } = options;
@@ -38,7 +38,7 @@ export function photoField(options: PhotoFieldOptions): TemplateResult {
 }
 
 async function take({ photos, title, maximum, needWatermark = true }: PhotoFieldOptions): Promise<void> {
-  if (maximum && photos.imageItems.length >= Math.min(maximum, MOST)) {
+  if (maximum && photos.imageItems.length >= Math.min(maximum, MAX_PHOTOS)) {
     toast(`最多能上传${maximum}张图片`, "error");
     return;
   }

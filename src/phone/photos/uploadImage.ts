@@ -10,7 +10,7 @@ import type { Endpoint } from "#core/service";
 import { requestPermission } from "#phone/permission";
 import { jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
-import { compressImage, develop } from "#phone/photos/develop";
+import { compressImage, toJpeg } from "#phone/photos/compress";
 import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
@@ -27,7 +27,7 @@ export async function uploadImage(
   failureText?: string,
 ): Promise<StoredFile | undefined> {
   const chosen = await choosePhoto(source);
-  return chosen && underWaiting(() => uploadCompressed(endpoint, chosen.photo, failureText));
+  return chosen && withWaitingIndicator(() => uploadCompressed(endpoint, chosen.photo, failureText));
 }
 
 /**
@@ -41,7 +41,7 @@ export async function uploadWatermarkImage(
   const chosen = await choosePhoto(source);
   if (!chosen) return undefined;
   const { photo, from } = chosen;
-  return underWaiting(async () => {
+  return withWaitingIndicator(async () => {
     if (from === "photo") return (await uploadCompressed(endpoint, photo))?.path;
     const marked = await withWatermark(photo, title);
     return (
@@ -62,7 +62,7 @@ export async function getCurrentPositionForWater(): Promise<void> {
 /** Puts a picture into the phone's album; false when that failed. */
 export async function saveBase64ToGallery(name: string, base64: string): Promise<boolean> {
   try {
-    const picture = await develop(jpegFile(base64), { quality: 1 });
+    const picture = await toJpeg(jpegFile(base64), { quality: 1 });
     await shell()!.gallery.save(new File([picture], name.replace(/^.*\//, ""), { type: picture.type }));
     return true;
   } catch (failure) {
@@ -88,7 +88,7 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
 }
 
 /** The shell's indicator has to close even if the page is gone by then. */
-function underWaiting<T>(step: () => Promise<T>): Promise<T> {
+function withWaitingIndicator<T>(step: () => Promise<T>): Promise<T> {
   return owned(() => {
     shell()?.nativeUI.showWaiting("上传中，请稍候...");
     return outlivePage(step).finally(() => shell()?.nativeUI.closeWaiting());
@@ -110,7 +110,7 @@ async function withWatermark(photo: File, title?: string): Promise<File | undefi
   try {
     const { address } = (data.waterImgPosition as LocationResult | null) ?? (await getUserLocation());
     const lines = await captionLines(captionTexts({ place: address, title }));
-    return await develop(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
+    return await toJpeg(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
   } catch (failure) {
     const isPosition = !(failure instanceof Error);
     toast((isPosition && (failure as PositionFailure).message) || "请尝试重新拍照", "error");

@@ -2,7 +2,7 @@
  * Draws who took a photo, when, where and of what into it. The white letters stand on a translucent dark
  * band, so that they stay readable on a bright window or a busy shelf.
  */
-import type { Canvas, Size } from "#phone/photos/darkroom";
+import type { Canvas, Size } from "#phone/photos/renderJpeg";
 
 export interface WatermarkLine {
   text: string;
@@ -54,28 +54,28 @@ const LAYOUTS = {
 };
 
 export function drawWatermark(
-  pen: CanvasRenderingContext2D,
+  context: CanvasRenderingContext2D,
   canvas: Canvas,
   { lines, layout }: Watermark,
 ): void {
   const { font, step, iconX, iconSize, textX, top } = LAYOUTS[layout](canvas);
-  pen.font = `${font}px "PingFangSC-Regular", "PingFang SC", "Microsoft YaHei", sans-serif`;
+  context.font = `${font}px "PingFangSC-Regular", "PingFang SC", "Microsoft YaHei", sans-serif`;
   const width = canvas.width - textX - iconX;
-  const blocks = lines.map(({ text }) => rowsOf(text, width, (row) => pen.measureText(row).width));
+  const blocks = lines.map(({ text }) => rowsOf(text, width, (row) => context.measureText(row).width));
 
   const rowCount = blocks.flat().length;
   let y = top(rowCount);
-  pen.fillStyle = "rgba(0, 0, 0, 0.5)";
-  pen.fillRect(0, y - font * 1.4, canvas.width, (rowCount - 1) * step + font * 2.1);
+  context.fillStyle = "rgba(0, 0, 0, 0.5)";
+  context.fillRect(0, y - font * 1.4, canvas.width, (rowCount - 1) * step + font * 2.1);
 
-  pen.fillStyle = "#FFF";
-  pen.shadowColor = "rgba(0, 0, 0, 0.8)";
-  pen.shadowBlur = font / 3;
+  context.fillStyle = "#FFF";
+  context.shadowColor = "rgba(0, 0, 0, 0.8)";
+  context.shadowBlur = font / 3;
   blocks.forEach((rows, index) => {
     const { icon } = lines[index]!;
-    if (icon) pen.drawImage(icon, iconX, y - iconSize * 0.86, iconSize, iconSize);
+    if (icon) context.drawImage(icon, iconX, y - iconSize * 0.86, iconSize, iconSize);
     for (const row of rows) {
-      pen.fillText(row, textX, y);
+      context.fillText(row, textX, y);
       y += step;
     }
   });

@@ -3,7 +3,7 @@
 import { render } from "lit-html";
 import type { PhoneMap } from "#phone/map/native";
 import { pointOf, type StoredPoint } from "#phone/map/point";
-import { type Look, MapView } from "#phone/map/view";
+import { MapView, type Viewport } from "#phone/map/view";
 import { detachedHost } from "#screen/detachedHost";
 
 interface Owner {
@@ -18,7 +18,7 @@ export function createMap(element: HTMLElement, phone: Owner): PhoneMap {
   layer.className = "phone-map";
   element.append(layer);
   let tapped = (): void => {};
-  let first: Look | undefined;
+  let first: Viewport | undefined;
   const host = detachedHost;
   const map = new MapView(host, { onTap: () => tapped() });
   render(map.view(), layer);

@@ -1,43 +1,43 @@
 /** Makes photos small, before they go out on a poor network. */
-import { developPhoto, type Order } from "#phone/photos/darkroom";
+import { type JpegOptions, renderJpeg } from "#phone/photos/renderJpeg";
 import { withTimeout } from "#phone/shell";
 
 /** Bytes from which a picture is made smaller. */
 const LARGE = 524_288;
 export const SHORT_SIDE = 720;
 /** Milliseconds; a phone short of memory ends the thread without a word. */
-const PATIENCE = 20_000;
+const WORKER_TIMEOUT = 20_000;
 
 /** A JPEG of any picture. Rejects when the file is none. */
-export async function develop(photo: Blob, order: Order): Promise<File> {
-  const file = (await inOwnThread(photo, order)) ?? (await onPage(photo, order));
+export async function toJpeg(photo: Blob, options: JpegOptions): Promise<File> {
+  const file = (await inWorker(photo, options)) ?? (await onMainThread(photo, options));
   return new File([file], "canvasimage.jpg", { type: "image/jpeg" });
 }
 
 /** Makes a large picture small; any other stays as it is. */
 export const compressImage = async (picture: File): Promise<File> =>
-  picture.size > LARGE ? develop(picture, { shortSide: SHORT_SIDE, quality: 0.9 }) : picture;
+  picture.size > LARGE ? toJpeg(picture, { shortSide: SHORT_SIDE, quality: 0.9 }) : picture;
 
 /** Twelve megapixels on the page's own thread would hold up every tap. Answers nothing where that thread can't draw. */
-async function inOwnThread(photo: Blob, order: Order): Promise<Blob | undefined> {
+async function inWorker(photo: Blob, options: JpegOptions): Promise<Blob | undefined> {
   let worker: Worker | undefined;
   const answer = new Promise<Blob | undefined>((resolve, reject) => {
-    worker = new Worker("js/darkroomWorker.js", { type: "module" });
+    worker = new Worker("js/jpegWorker.js", { type: "module" });
     worker.onmessage = ({ data }) => resolve(data);
     worker.onerror = reject;
-    worker.postMessage({ photo, order });
+    worker.postMessage({ photo, options });
   });
-  return withTimeout(answer, PATIENCE)
+  return withTimeout(answer, WORKER_TIMEOUT)
     .catch(() => undefined)
     .finally(() => worker?.terminate());
 }
 
-async function onPage(photo: Blob, order: Order): Promise<Blob> {
+async function onMainThread(photo: Blob, options: JpegOptions): Promise<Blob> {
   const image = new Image();
   image.src = URL.createObjectURL(photo);
   try {
     await image.decode();
-    return await developPhoto(image, document.createElement("canvas"), order);
+    return await renderJpeg(image, document.createElement("canvas"), options);
   } finally {
     URL.revokeObjectURL(image.src);
   }

@@ -12,7 +12,7 @@ export interface Size {
 
 export type Canvas = HTMLCanvasElement | OffscreenCanvas;
 
-export interface Order {
+export interface JpegOptions {
   /** One side in pixels, the other follows; the photo's own size without either. */
   shortSide?: number;
   width?: number;
@@ -23,20 +23,20 @@ export interface Order {
   limit?: number;
 }
 
-export async function developPhoto(
+export async function renderJpeg(
   photo: CanvasImageSource & Size,
   canvas: Canvas,
-  { shortSide, width, watermark, quality, limit = Number.POSITIVE_INFINITY }: Order,
+  { shortSide, width, watermark, quality, limit = Number.POSITIVE_INFINITY }: JpegOptions,
 ): Promise<Blob> {
   const scale = shortSide
     ? shortSide / Math.min(photo.width, photo.height)
     : (width ?? photo.width) / photo.width;
   canvas.width = Math.floor(photo.width * scale);
   canvas.height = Math.floor(photo.height * scale);
-  const pen = canvas.getContext("2d") as CanvasRenderingContext2D;
-  pen.imageSmoothingQuality = "high";
-  pen.drawImage(photo, 0, 0, canvas.width, canvas.height);
-  if (watermark) drawWatermark(pen, canvas, watermark);
+  const context = canvas.getContext("2d") as CanvasRenderingContext2D;
+  context.imageSmoothingQuality = "high";
+  context.drawImage(photo, 0, 0, canvas.width, canvas.height);
+  if (watermark) drawWatermark(context, canvas, watermark);
 
   let file = await encode(canvas, quality);
   for (let lower = quality - 0.06; file.size > limit && lower > 0.29; lower -= 0.06)

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { avatarAddress } from "#session/login/road";
+import { avatarAddress } from "#session/login/flow";
 
 test("an avatar's address comes out as one that a picture can use", () => {
   const cases: [string | undefined, string][] = [
