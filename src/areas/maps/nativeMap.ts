@@ -5,7 +5,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { data } from "#core/data";
 import type { PhoneMap } from "#phone/map/native";
-import type { Look, MapMarker } from "#phone/map/view";
+import type { MapMarker, Viewport } from "#phone/map/view";
 import { shell } from "#phone/shell";
 import { hasOverlay, watchOverlays } from "#screen/overlays";
 import type { Page } from "#screen/page";
@@ -30,7 +30,7 @@ export class NativeMap {
   private readonly el: HTMLElement;
   private map?: PhoneMap;
   private markers: readonly MapMarker[] = [];
-  private look?: Look;
+  private look?: Viewport;
 
   constructor(
     private readonly host: Page<object>,
@@ -59,7 +59,7 @@ export class NativeMap {
     this.map?.setMarkers(markers);
   }
 
-  move(look: Look): void {
+  move(look: Viewport): void {
     this.look = look;
     this.map?.centerAndZoom(look.centre, look.zoom);
   }
