@@ -142,3 +142,5 @@ export const dateUtil = {
     return dateUtil.getYearDateRange();
   },
 };
+
+export const weekdayOf = (day: DateInput): string => `星期${"日一二三四五六"[toDate(day).getDay()]}`;

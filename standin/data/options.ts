@@ -52,7 +52,10 @@ export const pickerOptions: Option[] = [
   ...inArchive("64777732-e293-47da-8cb0-d83d313c56c2", "增值税专用发票 增值税普通发票 电子发票 不开票"),
   ...inArchive("64755532-e293-47da-8cb0-d83d313c56c2", "预算内 预算外 专项预算"),
   ...inArchive("64733332-e293-47da-8cb0-d83d313c56c2", "出厂价 批发价 团购价 活动价"),
-  ...inArchive("QY110", "上班签到 下班签到 外出签到 会议签到"),
+  ...inArchive("QY110", "上班打卡 下班打卡 日常签到 会议签到").map((type, index) => ({
+    ...type,
+    code: ["8", "9", "1", "5"][index]!,
+  })),
   ...inArchive("qvl110", "是否铺货 陈列是否规范 价格是否统一 日期是否新鲜"),
   ...organizations.map((one, index) =>
     option("creditDomain", index, one.creditcontrolname, {

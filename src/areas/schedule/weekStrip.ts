@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { isToday } from "#areas/visits/visit";
-import { type DateInput, format, getWeek, toDate } from "#core/dates";
+import { type DateInput, format, getWeek, toDate, weekdayOf } from "#core/dates";
 
 const WEEKDAYS = "日一二三四五六";
 const WEEK = 7 * 86_400_000;
@@ -17,7 +17,6 @@ const ASIDE = 1.5;
 const HELD = { handleEvent: (event: Event) => event.preventDefault(), passive: false };
 
 const written = (day: number): string => format(day, "yyyy-MM-dd");
-export const weekdayOf = (day: number): string => `星期${WEEKDAYS[new Date(day).getDay()]}`;
 
 export class WeekStrip {
   private pressedAt?: { x: number; y: number };

@@ -117,6 +117,12 @@ export class Paging<R> {
     this.host.render();
   }
 
+  /** Orders the loaded records. Further pages follow them in the service's order. */
+  sortLoaded(compare: (a: R, b: R) => number): void {
+    this.rows = [...this.rows].sort(compare);
+    this.host.render();
+  }
+
   /** Takes a deleted record out. What follows has moved up: the last page may hold a record not seen yet. */
   remove(record: R): void {
     const rows = this.rows.filter((row) => row !== record);

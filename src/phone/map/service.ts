@@ -73,6 +73,9 @@ const MOST_STOPS = 18;
 /** Their cities have no name of their own. */
 const MUNICIPALITIES = ["北京市", "天津市", "上海市", "重庆市"];
 
+export const cityName = (province = "", city = ""): string =>
+  MUNICIPALITIES.includes(province) ? province : city;
+
 export const mapService = {
   async search({ keywords, city, centre, radius, page = 1, size = 20 }: PlaceSearch): Promise<FoundPlaces> {
     const reply = await ask(centre ? "place/around" : "place/text", {
@@ -96,7 +99,7 @@ export const mapService = {
     return {
       address: text(found["formatted_address"]),
       pname,
-      cityname: MUNICIPALITIES.includes(pname) ? pname : text(parts["city"]),
+      cityname: cityName(pname, text(parts["city"])),
       citycode: text(parts["citycode"]),
       adname: text(parts["district"]),
       adcode: text(parts["adcode"]),

@@ -1,0 +1,137 @@
+/** The daily work report: one a person and day, with pictures and the day's statistics. */
+import { listService, rowsOf } from "#blocks/list/source";
+import { format } from "#core/dates";
+import { readJSONText } from "#core/exchange";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { get, type Paged, post, put } from "#core/service";
+import { getSuffix } from "#core/texts";
+import { currentOrganization, department, marketAreas, person } from "#core/user";
+
+export type DailyReportAttachment = Nullable<{
+  attachmentUrl: string;
+  fileName: string;
+  type: string;
+  objId: string;
+}>;
+
+export type DayStatistics = Nullable<{
+  /** The figures have been filled in. */
+  isInit: boolean;
+  planVisitNum: number;
+  terminalVisitNum: number;
+  customerVisitNum: number;
+  signNum: number;
+}>;
+
+/** Only the first element is shown, but all are stored with the report. */
+export type DailyReportStatistics = DayStatistics[];
+
+export type DailyReport = Nullable<{
+  id: string;
+  personId: string;
+  personName: string;
+  daytime: number;
+  ts: number;
+  creationTime: number | string;
+  commentNum: number;
+  content: string;
+  tomContent: string;
+  ext01: string;
+  ext02: string;
+  ext03: string;
+  /** `DailyReportStatistics` as JSON text. */
+  report: string;
+  reportData: DailyReportStatistics;
+  attachments: DailyReportAttachment[];
+}>;
+
+/** The five texts: their keys in the template and in a new report, their fields in a stored one. */
+const TEXTS = [
+  { key: "content", field: "content", missing: "今日主要工作不能为空!" },
+  { key: "tomContent", field: "tomContent", missing: "明日工作计划不能为空!" },
+  { key: "marketInfo", field: "ext01", missing: "市场信息不能为空!" },
+  { key: "marketProblem", field: "ext02", missing: "市场问题不能为空!" },
+  { key: "resource", field: "ext03", missing: "需求资源支持不能为空!" },
+] as const;
+
+type Texts = Partial<Record<string, Maybe<string>>>;
+
+/** What the user has put together on the form. */
+export interface ReportDraft {
+  texts: Texts;
+  attachments: DailyReportAttachment[];
+  statistics?: DailyReportStatistics;
+}
+
+export const reportTemplate = (templateType: "mob-edit" | "mob-detail") => ({
+  busiObject: "cwdaily",
+  templateType,
+  organizationId: currentOrganization().organizationId,
+});
+
+/** A copy of the report with its texts under the template's keys. */
+export const forTemplate = (report: DailyReport): object => ({
+  ...report,
+  ...Object.fromEntries(TEXTS.map(({ key, field }) => [key, report[field]])),
+});
+
+/** The message for the first empty text. */
+export const missingText = (texts: Texts): string | undefined =>
+  TEXTS.find(({ key }) => !texts[key])?.missing;
+
+export const isCreatedToday = ({ creationTime }: DailyReport): boolean =>
+  format(creationTime ?? "", "yyyy-MM-dd") === format(Date.now(), "yyyy-MM-dd");
+
+export const reportAttachment = (path: string, report?: DailyReport): DailyReportAttachment => ({
+  attachmentUrl: path,
+  fileName: path,
+  type: getSuffix(path),
+  objId: report?.id,
+});
+
+/** The statistics that were saved with the report; nothing where the text is empty or broken. */
+export const savedStatistics = ({ report }: DailyReport): DayStatistics | undefined =>
+  rowsOf(readJSONText(report ?? "") as DailyReportStatistics)[0];
+
+export const listReports = listService<DailyReport, object>("HTTP_WORK_REPORTLIST");
+
+export const getReport = async (id: string): Promise<DailyReport | undefined> =>
+  rowsOf((await get<Paged<DailyReport>>("HTTP_WORK_REPORTLIST", { search_EQ_id: id }))?.content)[0];
+
+/** The user's figures of today; nothing when the service has none. */
+export async function getStatistics(): Promise<DailyReportStatistics | undefined> {
+  const asked = { personId: person().userId };
+  const reply = await post<DailyReportStatistics>("HTTP_WORK_ADD_STATISTICS", asked, { showPreloader: true });
+  const [first, ...others] = rowsOf(reply);
+  return first && [{ ...first, isInit: true }, ...others];
+}
+
+export async function createReport({ texts, attachments, statistics }: ReportDraft): Promise<void> {
+  const report = {
+    daytime: Date.now(),
+    memberId: person().userId,
+    orgId: currentOrganization().organizationId,
+    deptId: department().id,
+    areaId: marketAreas()[0]?.id,
+    ...Object.fromEntries(TEXTS.map(({ key }) => [key, texts[key]])),
+    report: statistics && JSON.stringify(statistics),
+    attachments,
+  };
+  checkSaved(await post("HTTP_WORK_SAVE_DAILYS", report));
+}
+
+/** Without fresh statistics the stored ones go back as they were read. Answers the report's id. */
+export async function updateReport(stored: DailyReport, draft: ReportDraft): Promise<Maybe<string>> {
+  const { texts, attachments, statistics } = draft;
+  const report = {
+    ...stored,
+    ...Object.fromEntries(TEXTS.map(({ key, field }) => [field, texts[key]])),
+    report: statistics ? JSON.stringify(statistics) : stored.report,
+    attachments,
+  };
+  return checkSaved(await put<DailyReport>("HTTP_WORK_SAVE_DAILYS", report))?.id ?? stored.id;
+}
+
+export const deleteReport = async (id: string): Promise<void> =>
+  void checkSaved(await post("HTTP_WORK_DELETE_DAILYS", { ids: id }, { form: true }), "删除失败");

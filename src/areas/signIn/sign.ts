@@ -1,0 +1,68 @@
+/** Daily signs: where somebody was, when and why. The server groups one person's signs of a day. */
+import { listService, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { get, post } from "#core/service";
+
+export interface NewSign {
+  signType?: string;
+  signTime: number;
+  signAddress: string;
+  /** Numbers from the phone, texts from the address picker. */
+  longitude: number | string;
+  latitude: number | string;
+  signCity?: string;
+  signRemark: string;
+  /** Stored paths joined by ",". */
+  signPhoto?: string;
+}
+
+export type DailySignDetail = Nullable<Required<NewSign> & { id: string }>;
+
+/** One person's day. */
+export type DailySignIn = Nullable<{
+  id: string;
+  personId: string;
+  personName: string;
+  postName: string;
+  marketAreaName: string;
+  /** "yyyy-MM-dd" */
+  signDate: string;
+  signCount: number;
+  lastSignTime: number;
+  lastSignAddress: string;
+  /** Of the whole list; the same in every row. */
+  totalElements: number;
+}>;
+
+const SIGN_TYPES = new Map([
+  ["1", "日常签到"],
+  ["2", "终端拜访签到"],
+  ["3", "客户拜访签到"],
+  ["4", "潜在客户拜访签到"],
+  ["5", "会议签到"],
+  ["6", "活动签到"],
+  ["7", "晨会签到"],
+  ["8", "上班打卡"],
+  ["9", "下班打卡"],
+  ["10", "经销商拜访打卡"],
+  ["11", "日常巡查签到"],
+  ["12", "活动巡查签到"],
+]);
+
+export const signTypeName = (code: Maybe<string>): string => SIGN_TYPES.get(String(code)) ?? "";
+
+/** A refusal has its reason in `data`. */
+export const saveSign = async (sign: NewSign): Promise<void> =>
+  void checkSaved(await post("HTTP_VISIT_SAVE_SIGN", sign));
+
+/** Newest first. Without a person they are the user's own. */
+export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>
+  rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId }));
+
+export const listSignInDays = listService<DailySignIn, object, DailySignIn[]>("HTTP_VISIT_GETSIGNINLIST", {
+  read: (reply) => ({ rows: reply, total: rowsOf(reply)[0]?.totalElements }),
+});
+
+export const isManageSign = async (): Promise<boolean> =>
+  String(await get("HTTP_VISIT_MANAGE_PERMISSION")) === "1";

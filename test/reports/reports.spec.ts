@@ -1,0 +1,201 @@
+import { townDay, townTime } from "#standin/data/team";
+import { type App, expect, test } from "../support/app";
+import { answer, fillReport, TEXTS, textField } from "./steps";
+
+const SAVE = "POST HTTP_WORK_SAVE_DAILYS";
+const UPDATE = "PUT HTTP_WORK_SAVE_DAILYS";
+const LIST = "HTTP_WORK_REPORTLIST";
+
+/** The salesman's report of yesterday. */
+const ownReport = ({ server }: App) => server.db.dailyReports.find(({ id }) => id === "report021201011-1")!;
+
+async function openOwnReport(app: App): Promise<void> {
+  await app.login("sales");
+  await app.openPage("pages/dailyReport");
+  await app.rows.first().tap();
+  await app.expectPage("pages/dailyDetail");
+}
+
+async function choose(app: App, action: string): Promise<void> {
+  await app.button("更多操作").tap();
+  await answer(app, action);
+}
+
+test("a refused report stays on the form; a quick add returns to the schedule's day", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  server.answer("POST HTTP_WORK_ADD_STATISTICS", { reply: { code: "404" } });
+  await app.openPage("pages/dailyReportAdd?isNew=true&isFastAdd=true", {
+    fromPageUrl: "pages/scheduleVisitIndex",
+    fromPageQuery: { selectedDayId: townTime(-1, 0) },
+  });
+  await expect(app.toast).toHaveText("没有获取到统计数据，请联系管理员");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("今日主要工作不能为空");
+  await fillReport(app);
+  for (const [message, told] of [
+    ["ORA-00001: 违反唯一约束条件", "工作日报每日只能提交一次"],
+    ["人员已停用", "人员已停用"],
+  ] as const) {
+    server.answer(SAVE, { reply: { status: 500, message } });
+    await app.button("提交").tap();
+    await expect(app.toast).toHaveText(told);
+    await expect(textField(app, "resource")).toHaveValue(TEXTS.resource);
+  }
+  await app.button("提交").tap();
+  await app.expectPage("pages/scheduleVisitIndex");
+  await expect
+    .poll(() => server.requestsTo("HTTP_VISIT_GETSCHEDULES").at(-1)?.query["date"])
+    .toBe(townDay(townTime(-1, 12)));
+  const { body } = server.requestsTo(SAVE).at(-1)!;
+  expect(body).toMatchObject({
+    ...TEXTS,
+    memberId: "user021201011",
+    deptId: "dept02120101",
+    attachments: [],
+  });
+  expect(body).not.toHaveProperty("report");
+});
+
+test("an edit works on a copy, checks its texts and keeps an earlier day's statistics", async ({
+  app,
+  server,
+}) => {
+  const before = structuredClone(ownReport(app));
+  await openOwnReport(app);
+  await app.button("更多操作").tap();
+  await expect(app.page.locator(".menu-rows .row")).toHaveText(["编辑"]);
+  await answer(app, "编辑");
+  await app.button("删除图片").tap();
+  await app.button("取消").tap();
+  await answer(app, "确定");
+
+  await choose(app, "编辑");
+  await expect(textField(app, "marketProblem")).toHaveValue(before["ext02"]);
+  await app.button("删除图片").tap();
+  await textField(app, "marketInfo").fill("");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("市场信息不能为空!");
+  await textField(app, "marketInfo").fill("新品上市");
+  server.answer(UPDATE, { reply: { status: 500, message: "日报已锁定" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("日报已锁定");
+  await app.button("提交").tap();
+  await app.expectPage("pages/dailyDetail");
+  await expect(app.shown).toContainText("新品上市");
+  expect(ownReport(app)).toMatchObject({ ext01: "新品上市", report: before["report"], attachments: [] });
+  expect(server.requestsTo("POST HTTP_WORK_ADD_STATISTICS")).toEqual([]);
+
+  await app.button("返回").tap();
+  await app.expectPage("pages/dailyReport");
+  await expect
+    .poll(() => server.requestsTo(LIST).filter(({ query }) => query["page"] === "0").length)
+    .toBe(2);
+});
+
+test("today's report keeps its statistics when no fresh ones come, and can be deleted", async ({
+  app,
+  server,
+}) => {
+  const { report, id } = Object.assign(ownReport(app), { creationTime: Date.now(), content: "今天写的" });
+  await openOwnReport(app);
+  server.answer("POST HTTP_WORK_ADD_STATISTICS", { status: 500 });
+  await choose(app, "编辑");
+  await expect(app.toast).toHaveText("没有获取到统计数据，请联系管理员");
+  await expect(textField(app, "content")).toHaveValue("今天写的");
+  await app.button("提交").tap();
+  await app.expectPage("pages/dailyDetail");
+  expect(server.requestsTo(UPDATE)[0]?.body).toMatchObject({ id, report });
+
+  await choose(app, "删除");
+  await answer(app, "确定");
+  await app.expectPage("pages/dailyReport");
+  await expect(app.rows.first()).toBeVisible();
+  await expect(app.rows.filter({ hasText: "今天写的" })).toHaveCount(0);
+});
+
+test("a failed comment keeps its text and stars; one's own comment can be deleted", async ({
+  app,
+  server,
+}) => {
+  const COMMENT = "POST HTTP_WORK_DAILY_COMMENT";
+  server.db.reportComments.length = 0;
+  await openOwnReport(app);
+  const input = app.shown.getByLabel("评论内容");
+  await app.button("写评论").tap();
+  await app.button("发表").tap();
+  await expect(app.toast).toHaveText("请输入评论内容！");
+  await input.fill("补充一点");
+  await app.button("3星").tap();
+  server.answer(COMMENT, { status: 500 });
+  await app.button("发表").tap();
+  await expect(app.toast).not.toHaveText("请输入评论内容！");
+  await app.button("发表").tap();
+  await app.button("写评论").tap();
+  await input.fill("再补充");
+  await app.button("发表").tap();
+  await expect(app.shown.locator(".report-comments .row")).toHaveText([/再补充/, /补充一点/]);
+  expect(server.requestsTo(COMMENT).map(({ body }) => body["star"])).toEqual([3, 3, -1]);
+
+  await app.button("删除评论").first().tap();
+  await answer(app, "删除");
+  await expect(app.shown.locator(".report-comments")).toContainText("评论(1)");
+});
+
+test("the list sorts what is loaded, filters by day and respects the window", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage("pages/dailyReport");
+  await expect(app.rows.first()).toBeVisible();
+  const newestFirst = await app.rows.allTextContents();
+  await app.shown.getByRole("button", { name: /^日期/ }).tap();
+  await expect(app.rows).toHaveText(newestFirst.toReversed());
+
+  const day = townDay(townTime(-1, 12));
+  await app.button("筛选").tap();
+  for (const end of ["开始日期", "结束日期"]) {
+    await app.page.getByLabel(end, { exact: true }).tap();
+    if (end === "开始日期" && townDay().endsWith("-01")) await answer(app, "上个月");
+    await app.page.locator(`[data-day="${day}"]`).tap();
+    await expect(app.page.locator(".rd-month")).toHaveCount(0);
+  }
+  await answer(app, "完成");
+  await expect(app.rows).toHaveText([new RegExp(day)]);
+  const start = String(townTime(-1, 0));
+  expect(server.requestsTo(LIST).at(-1)?.query).toMatchObject({
+    search_GTE_daytime_date: start,
+    search_LT_daytime_date: start,
+  });
+
+  const content = { startTime: "17:00", stopTime: "21:00", systemTime: townTime(0, 9) };
+  server.answer("POST HTTP_WORK_SUMDAILY_ROULE", { reply: { status: "success", content } });
+  await app.button("写日报").tap();
+  await expect(app.toast).toHaveText("工作日报提交必须在规定时间：17:00到21:00,请在规定时间内提交");
+  await app.expectPage("pages/dailyReport");
+});
+
+test("the summary keeps its category across days, and never shows another day's counts", async ({
+  app,
+  server,
+}) => {
+  const SUMMARY = "POST HTTP_WORK_SUMDAILY_DAILYS";
+  await app.login("region");
+  await app.openPage("pages/daliyreportanalyze");
+  await expect(app.rows).toHaveCount(4);
+  await app.shown.getByRole("tab", { name: "已提交" }).tap();
+  await app.idle();
+  server.answer(SUMMARY, { reply: { tjsum: 9 } });
+  await app.button("前一天").tap();
+  await expect(app.button("重新加载")).toBeVisible();
+  await expect(app.shown.getByRole("tab")).toHaveText(["应提交", "已提交", "未提交"]);
+  await app.button("重新加载").tap();
+  await expect(app.rows.first()).toContainText(/\d\d:\d\d:\d\d/);
+  const sumDay = townDay(townTime(-1, 12));
+  expect(server.requestsTo(SUMMARY).at(-1)?.body).toEqual({
+    sumDay,
+    isShowDisSub: 0,
+    pageNumber: 1,
+    pageRows: 1000,
+  });
+});
