@@ -18,10 +18,7 @@ export function getArrParam(key: string, arr: readonly unknown[]): string {
   return arr.length ? arr.map((element) => pair(key, element)).join("&") : `${key}=`;
 }
 
-/**
- * The id of a browser, kept from run to run; inside the app shell the phone has an id of its own and this one
- * stays empty.
- */
+/** A persistent device id for browsers. Empty inside the app shell, where the phone has its own id. */
 export function deviceCode(): string {
   if (!isApp() && !appContext.code) appContext.code = storedCode();
   return appContext.code ?? "";
@@ -50,8 +47,8 @@ function localStore(): Storage | undefined {
 }
 
 /**
- * The configured service, unless a plain browser shows the page from another host: a development server passes
- * the requests on, from the folder the page lies in.
+ * The configured service URL. A plain browser on another host uses the page's own folder instead, where a development
+ * server proxies the requests.
  */
 function serviceBase(): string {
   const { serviceUrl } = appContext;
@@ -72,12 +69,11 @@ function toQuery(params: object = {}): string {
 const pair = (name: string, value: unknown) => `${encode(name)}=${encode(value)}`;
 
 /**
- * Percent-encodes everything but letters, digits and "-_.~". A "%" that already begins an encoded byte passes:
- * that is how the wildcards of a LIKE filter arrive. Any other "%" was typed by the user, or is a wildcard of a
- * pattern that stands between two of them.
+ * Percent-encodes everything but letters, digits and "-_.~". A "%" that already starts an encoded byte passes through,
+ * which is how LIKE wildcards arrive. In a pattern enclosed by "%", every "%" is encoded.
  */
 function encode(value: unknown): string {
-  // Half an emoji, left by a text cut at its greatest length, cannot be encoded.
+  // A lone surrogate, left when a text is cut at its maximum length, cannot be encoded.
   const text = String(value).replace(/\p{Surrogate}/gu, "\uFFFD");
   const encoded = encodeURIComponent(text).replace(
     /[!*'()]/g,

@@ -1,6 +1,6 @@
 /**
- * Answers that change seldom are asked for once and then come from the local database, until the next login
- * or until the home page finds that the servers have published newer ones.
+ * Caches replies that seldom change in the local database, until the next login or until the home page finds that the
+ * server has published newer data.
  */
 
 import { digest } from "#core/digest";
@@ -9,19 +9,19 @@ import { type EndpointKey, router } from "#core/router";
 import { get, type Paged, reportFailure } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 
-/** Ends the keys of base data, by which the home page finds what to drop. */
+/** Suffix of base-data cache keys; the home page uses it to invalidate them. */
 export const BASE_DATA_KEY = "_BaseDataSearchKey";
 
 export interface CachedQuery<T> {
-  /** Names the answer by its JSON text, so the same members must always come in the same order. */
+  /** Its JSON text is the cache key, so always list the fields in the same order. */
   query: object;
-  /** Tells the kind of answer in the local database: `BASE_DATA_KEY` or another such ending. */
+  /** Marks the kind of cache entry: `BASE_DATA_KEY` or another suffix. */
   keySuffix: string;
-  /** Asks the server when the answer is not at hand. */
+  /** Fetches from the server on a cache miss. */
   ask(): Promise<T>;
 }
 
-/** The answer to the query. An empty one is handed on but not kept; a failure is the caller's to report. */
+/** The cached or fetched reply. An empty reply is returned but not cached; the caller reports failures. */
 export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>): Promise<T> {
   const key = digest(JSON.stringify(query)) + keySuffix;
   const kept = parseJSON<T>(await readLocalDB(key));
@@ -86,7 +86,7 @@ function terminalChoices(endpoint: EndpointKey, filters: object): Promise<Termin
 
 type Receive = (reply: Nullable<Paged<TerminalChoice>>) => void;
 
-/** The terminal types by callback, which is not called when there are none to be had. */
+/** Passes the terminal types to a callback, which is not called if there are none. */
 export function get_terminal_types(callback: Receive, param?: TerminalTypeFilters): void {
   void handOver(terminalTypes(param), callback);
 }

@@ -1,4 +1,4 @@
-/** Values that live for one run of the app, by name. Logout empties it. */
+/** An in-memory cache by name, cleared at logout. */
 const entries = new Map<string, unknown>();
 
 export const cache = {

@@ -1,9 +1,9 @@
 /**
- * The switches of the build and the running context of the app: where the services live, whose session this
- * is. It imports nothing, so everything else may lean on it.
+ * Build settings and the app's runtime context: service URLs and the current session. It has no imports, so any module
+ * may import it.
  */
 
-/** What a build decides. It is written into the bundle as one constant; unit tests run without it. */
+/** Inlined into the bundle as one constant; unit tests run without it. */
 export interface BuildSettings {
   /** Scheme, host and optional port, no "/" at the end. Empty: the services share the page's own origin. */
   serviceUrl: string;
@@ -11,18 +11,18 @@ export interface BuildSettings {
   httpsServiceUrl: string;
   mapServiceUrl: string;
   mapServiceKey: string;
-  /** Address of a square of the map, with {z}, {x} and {y} for its zoom, column and row. */
+  /** Map tile URL, with {z}, {x} and {y} for zoom, column and row. */
   mapTileUrl: string;
-  /** The map service's page for phones that shows a way; its parameters follow at once. */
+  /** The map service's mobile route page; its parameters are appended directly. */
   mapPageUrl: string;
-  /** What toasts say in place of some words: "old=new,other=another". */
+  /** Word replacements for toasts: "old=new,other=another". */
   toastWords: string;
   /** The channel type of group purchases: their terminals and agreements have lists of their own. */
   groupPurchaseChannelId: string;
-  /** Where newcomers get the app: a page of an app market, and one of the other phones' store. */
+  /** Download pages of the app: an Android market and the iOS store. */
   androidAppUrl: string;
   iosAppUrl: string;
-  /** The chat app's script interface, for who runs this app in its browser. */
+  /** The chat app's JavaScript SDK, loaded when the app runs in its browser. */
   chatScriptUrl: string;
   isDev: boolean;
   isMin: boolean;
@@ -53,7 +53,7 @@ export type Permissions = Record<string, unknown> | number;
 
 export interface AppContext {
   serviceUrl: string;
-  /** Goes before a stored file reference to give its address. */
+  /** Prefix that turns a stored file path into its URL. */
   fileServiceUrl: string;
   /** For links that must use https; readers fall back on `serviceUrl` when it is empty. */
   httpsServiceUrl: string;
@@ -83,7 +83,7 @@ export interface AppContext {
   auxOrder?: boolean;
   showImage?: boolean;
   userType?: number;
-  /** Goes on as another account of the same person. */
+  /** Switches to another account of the same person. */
   switchAccent?(userId: string): void;
 
   // Filled by the session layer when it loads.
@@ -103,7 +103,7 @@ export const appContext: AppContext = {
   clear() {},
 };
 
-/** Milliseconds a request waits unless a post says otherwise. */
+/** Default request timeout in milliseconds. */
 export const DEFAULT_TIMEOUT = 15000;
 
 export const rest = {
@@ -117,12 +117,12 @@ export const rest = {
   },
   /** Page controllers come from the compact build's folders. */
   isMin: settings.isMin,
-  /** The time-out in force; every post sets it anew for itself and for what follows. */
+  /** The current timeout; each POST sets it for itself and for later requests. */
   TIMEOUT: DEFAULT_TIMEOUT,
   /** For the upload of a picture that was not compressed. */
   NOPRESSIMAGETIMEOUT: 30000,
   status: { notData: 404, ajaxErrorCode: 100 },
-  /** While false the back key does nothing: an upload is on its way. */
+  /** While false the back key is ignored, because an upload is in progress. */
   backStatus: true,
   /** Turns on the texts of the multilingual resource package. */
   isOpenMultilingual: false,
@@ -149,16 +149,16 @@ export function setJSUrl(isCorp = false): void {
   rest.jsPath = rest.jsBasePath + (isCorp ? "corpPages/" : "pages/");
 }
 
-/** The name of a value's kind ("String", "Object", "Function", …), or whether it is of the kind named. */
+/** The type name of a value ("String", "Object", "Function", …), or whether it has the given type. */
 export function isType(value: unknown): string;
 export function isType(value: unknown, type: string): boolean;
 export function isType(value: unknown, type?: string): string | boolean {
-  // An async function is a "Function" to whoever wants to know if it can be called.
+  // Async functions count as "Function", since callers only want to know if it can be called.
   const kind = typeof value === "function" ? "Function" : Object.prototype.toString.call(value).slice(8, -1);
   return type ? kind === type : kind;
 }
 
-/** The codes ("zh-cn", "zh-tw", "en-us") stand in the cookie as they are, so nothing needs unescaping. */
+/** The codes ("zh-cn", "zh-tw", "en-us") are stored unescaped in the cookie. */
 function languageCookie(): string | undefined {
   if (typeof document === "undefined") return undefined;
   return /(?:^|;\s*)langCode=([^;]*)/.exec(document.cookie)?.[1];

@@ -1,12 +1,12 @@
 /**
- * What one page leaves for the next within a run of the app. Nothing here is stored, and logout does not
- * reset it: who reads a field after its purpose is over finds what was last left.
+ * In-memory state that pages pass to each other. It is not persisted and logout does not reset it, so a field may hold
+ * a stale value.
  *
  * Records are `object`, since their types belong to the areas that hand them over:
  * `data.customerDetail as CustomerRecord`.
  */
 
-/** The little that others than its owner ask of a native map. */
+/** The part of a native map that other pages use. */
 export interface NativeMap {
   show(): void;
   hide(): void;
@@ -55,7 +55,7 @@ export interface HandOver {
   map: NativeMap | null;
   /** Native map that locates the user on Android. */
   mapLocation: object | null;
-  /** Where the web maps start: the last place that was searched around. */
+  /** Initial centre of web maps: the last place searched around. */
   originLng: number | string;
   originLat: number | string;
 
@@ -66,9 +66,9 @@ export interface HandOver {
 
   /** Photos come from the web view's own camera (iOS). */
   isShowH5CameraImage: boolean;
-  /** The photo fields on show stand outside a template form. */
+  /** The visible photo fields are outside a template form. */
   isNoTemplateCameraContainer: boolean;
-  /** Position to print on photos; null makes the watermark take it anew. */
+  /** Position to print on photos; with null the watermark gets a new fix. */
   waterImgPosition: object | null;
   /** Bill code, business name and field name under which the next photo is filed. */
   businessCode: string | null;
@@ -77,7 +77,7 @@ export interface HandOver {
 
   /** The login asked for a role: the home page skips its next check for changed rights. */
   isFirstLogin: boolean;
-  /** A forced logout is on show; a further one does nothing until the next login. */
+  /** A forced logout is being shown; further ones are ignored until the next login. */
   isPassotiveLoginOut: boolean;
 
   /** Where back leads: "33" from the prospect list to the customer analysis. */
@@ -129,11 +129,11 @@ interface Namespace {
   [name: string]: unknown;
 }
 
-/** Registers what pages share by dotted name; `pages` holds the page classes by controller name. */
+/** A registry of shared objects by dotted name; `pages` holds the page classes by controller name. */
 export const RezeApp = {
   pages: {} as Namespace,
 
-  /** Makes the named records where they are missing and answers the last one: `ns("RezeApp.pages")`. */
+  /** Creates the named namespaces if missing and returns the last one: `ns("RezeApp.pages")`. */
   ns(...names: string[]): Namespace | null {
     let reached: Namespace | null = null;
     for (const name of names) {

@@ -2,7 +2,7 @@
 
 import { getUrlParam, getUrlParamObj } from "#core/urlParams";
 
-// The app's own rules in place of operations of the platform's numbers, texts and lists.
+// Re-exports the app's own helpers for numbers, strings and arrays.
 export { remove } from "#core/lists";
 export { toFixed } from "#core/numbers";
 export { endsWith, startWith } from "#core/texts";
@@ -30,8 +30,8 @@ export type DatePattern =
   | (string & Record<never, never>);
 
 /**
- * Reads a date as the services send it: milliseconds, or "yyyy-MM-dd HH:mm:ss" with "-" or "/", which is
- * local time and which not every web view's own parser accepts. A text without a time is that midnight.
+ * Parses a date as the services send it: milliseconds, or local time as "yyyy-MM-dd HH:mm:ss" with "-" or "/", which
+ * some web views can't parse natively. A date without a time means midnight.
  */
 export function toDate(value: DateInput): Date {
   if (typeof value !== "string") return new Date(value);
@@ -44,9 +44,9 @@ export function toDate(value: DateInput): Date {
 }
 
 /**
- * Writes a date by the fields y, M, d, H (0 to 23), m, s, q (quarter) and S (milliseconds). One letter gives
- * the bare number, two or more give two digits; "yy" is the short year. Only the first run of a letter
- * counts, everything else stands as written. An invalid date gives an empty text.
+ * Formats a date with the tokens y, M, d, H (0 to 23), m, s, q (quarter) and S (milliseconds). One letter gives the
+ * bare number, two or more give two digits; "yy" is the short year. Only the first run of each letter is replaced. An
+ * invalid date gives "".
  */
 export function format(date: DateInput, pattern: DatePattern): string {
   const time = toDate(date);
@@ -67,9 +67,7 @@ export function format(date: DateInput, pattern: DatePattern): string {
   return text;
 }
 
-/**
- * `format` for values of records: no date gives back the value as it is, and "hh" is the hour of 24 too.
- */
+/** `format` for record fields: a non-date is returned unchanged, and "hh" also means the 24-hour clock. */
 export function zkFormatDate<T extends DateInput | null | undefined>(
   date: T,
   pattern: DatePattern,

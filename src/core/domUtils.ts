@@ -1,7 +1,7 @@
 /** The few helpers that touch page elements directly. */
 import { extend } from "#core/utils";
 
-/** Fits a field to its value, 10 px a character, when the test (if any) says so. */
+/** Sizes an input to its value, 10 px per character, if the optional predicate allows. */
 export function inputWidthAdaption<Input extends Pick<HTMLInputElement, "value" | "style">>(
   input: Input | null | undefined,
   test?: (input: Input) => boolean,
@@ -10,8 +10,8 @@ export function inputWidthAdaption<Input extends Pick<HTMLInputElement, "value" 
 }
 
 /**
- * What is to happen at the next resize of the window, once: most often bringing back a bottom bar when the
- * keyboard closes. A handler queued by another one runs in the same pass.
+ * One-shot callbacks for the next window resize, mostly to restore a bottom bar when the keyboard closes. A callback
+ * queued by another one runs in the same pass.
  */
 export const winResizeHandlers: (() => void)[] = [];
 
@@ -28,8 +28,8 @@ export function updateReferParams(element: Pick<HTMLElement, "dataset">, params:
 }
 
 /**
- * Tells that a product's gifts are being loaded. It replaces the element's content, so the element's template
- * must not bind any.
+ * Shows that a product's gifts are loading. It replaces the element's content, so the element's template must have no
+ * bindings inside.
  */
 export function showGiftInfo(
   element: Pick<HTMLElement, "textContent">,

@@ -1,4 +1,4 @@
-/** Texts with emoji travel as "\u" escapes, for services that store no four-byte characters. */
+/** Encodes emoji as "\u" escapes, for services that can't store four-byte characters. */
 
 const PART =
   "(?:[\\u2700-\\u27bf]|[\\u{1f1e6}-\\u{1f1ff}]{2}|[\\u{10000}-\\u{10ffff}])[\\ufe0e\\ufe0f]?" +
@@ -19,7 +19,7 @@ export const emoji = {
 
   encode: (text: string): string => Array.from(text, (char) => emoji.toUTF16(char.codePointAt(0)!)).join(""),
 
-  /** Reads percent escapes too; a "%" that begins none stays. */
+  /** Also decodes percent escapes; a stray "%" is kept. */
   decode: (text: string): string =>
     text.replace(/(?:\\u|%u)([\da-f]{4})|%([\da-f]{2})/gi, (_, unit?: string, byte?: string) =>
       String.fromCharCode(Number.parseInt(unit ?? byte!, 16)),

@@ -1,11 +1,11 @@
 /**
- * Reads the replies of the services. Some come wrapped ({status, data, msg}), some are the payload itself and
- * carry a `code` only when something went wrong.
+ * Interprets service replies. Some are wrapped ({status, data, msg}); others are the payload itself and carry a `code`
+ * only on failure.
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 
-/** The fields by which a reply tells how it went; everything else in it is the caller's. */
+/** The status fields of a reply; all other fields are payload. */
 export interface Reply {
   status?: number | string;
   data?: unknown;
@@ -17,7 +17,7 @@ export interface Reply {
   [field: string]: unknown;
 }
 
-/** What the session layer does when a reply ends the session; it fills these in when it loads. */
+/** Callbacks for replies that end the session; the session layer sets them when it loads. */
 export const sessionHooks = {
   /** The session has expired: one silent login. */
   reloginFunction() {},
@@ -45,16 +45,13 @@ export function judge(received: unknown, isStale = false): Verdict {
   return { is: "data", data: reply };
 }
 
-/** Words stay what they are, and so does an id: as a number it could lose its last digits. */
+/** Plain text stays a string, and so does a numeric id, which could lose its last digits as a number. */
 function readText(text: string): unknown {
   const value = readJSONText(text);
   return value === undefined || typeof value === "number" ? text : value;
 }
 
-/**
- * Hands the reply to the callback it is meant for. A caller with an error callback takes over what the user is
- * told; otherwise the service's own text is shown.
- */
+/** Passes the reply to the success or error callback. Without an error callback, the service's message is shown. */
 export function resultFactory<T>(
   data: unknown,
   success?: (data: T) => void,
@@ -86,12 +83,12 @@ export function showFailure(text: string): void {
   if (text) notices.toast(text, "error");
 }
 
-/** The reply as a record; a bare value or a list has none of the fields. */
+/** The reply as an object; `{}` for a primitive. */
 export function asReply(reply: unknown): Reply {
   return typeof reply === "object" && reply !== null ? (reply as Reply) : {};
 }
 
-/** The one text of a failed reply that is meant for the user, "" when it has none. */
+/** The user-facing message of a failed reply, or "". */
 export function userText(reply: Reply): string {
   return plainText(reply.message) || plainText(reply.msg) || plainText(reply.businessExceptionMsg);
 }

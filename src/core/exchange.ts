@@ -1,15 +1,15 @@
-/** One request on the wire: the session's headers, the body, the time-out, and how it ended. */
+/** Sends one HTTP request with the session headers, body and timeout, and reports its outcome. */
 import { appContext, DEFAULT_TIMEOUT, rest } from "#core/config";
 
 export interface Request {
   method: "GET" | "POST" | "PUT";
   address: string;
-  /** What the body says; a GET has none. */
+  /** The request body; a GET has none. */
   params?: unknown;
   contentType?: string;
-  /** In place of the session's own. */
+  /** Replaces the session headers. */
   headers?: Record<string, string>;
-  /** Of a post: its time-out, which stays in force for the requests after it. */
+  /** POST only. The timeout also applies to later requests. */
   timeout?: number;
 }
 
@@ -27,7 +27,7 @@ export interface Answer {
 export const FORM = "application/x-www-form-urlencoded; charset=utf-8";
 const JSON_TYPE = "application/json; charset=UTF-8";
 
-/** Sends the request. A failure is an answer too: the promise is never rejected by the network. */
+/** Sends the request. Network failures resolve too; they never reject. */
 export async function exchange(request: Request): Promise<Answer> {
   const { method, address, contentType = JSON_TYPE } = request;
   if (method === "POST") rest.TIMEOUT = request.timeout || DEFAULT_TIMEOUT;
@@ -53,7 +53,7 @@ export async function exchange(request: Request): Promise<Answer> {
   }
 }
 
-/** What a JSON text says; undefined when it is none. */
+/** Parses JSON; undefined if the text is invalid. */
 export function readJSONText(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -62,7 +62,7 @@ export function readJSONText(text: string): unknown {
   }
 }
 
-/** What every request of a session carries, the uploads that go another way included. */
+/** The headers of every request in a session, including uploads. */
 export function sessionHeaders(): Record<string, string> {
   const { token, tenantid } = appContext;
   return token ? { token, tenantid: tenantid ?? "" } : {};

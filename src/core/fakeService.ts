@@ -17,9 +17,9 @@ export interface FakeAnswer {
   status?: number;
   /** Sent as it is when it is a text, else as JSON. */
   body?: unknown;
-  /** "silence" never answers, "cut" drops the connection. */
+  /** "silence" never replies, "cut" drops the connection. */
   instead?: "silence" | "cut";
-  /** Held back until this has come true. */
+  /** The reply is delayed until this promise resolves. */
   until?: Promise<unknown>;
 }
 

@@ -1,6 +1,6 @@
 /**
- * The browser's two stores in memory, for unit tests: import this file before anything that stores.
- * Local storage can be made to run full.
+ * In-memory local storage and database for unit tests: import this file before any module that stores. Set a limit to
+ * simulate a full local storage.
  */
 import "fake-indexeddb/auto";
 

@@ -1,6 +1,6 @@
 /**
- * Lists of records told apart by key fields. Keys compare as text, so id 5 of one service meets id "5" of
- * another. A key is one field or several joined by ",": "customerId,productId".
+ * Operations on lists of records identified by key fields. Keys compare as strings, so id 5 equals id "5". A key is one
+ * field or several joined by ",": "customerId,productId".
  */
 type Field<T> = Extract<keyof T, string>;
 export type KeyFields<T> = Field<T> | `${Field<T>},${string}`;
@@ -30,8 +30,8 @@ export function objIndexOfArray<T extends object>(
 }
 
 /**
- * One record for each value of the key field; a later one takes the place of an earlier one. The order is that
- * of an object's fields: whole numbers ascending, then the others as they came.
+ * One record per key value; a later record replaces an earlier one. Ordered like object keys: integers ascending, then
+ * the rest in insertion order.
  */
 export function union<T extends object>(key: Field<T>, ...lists: List<T>[]): T[] {
   const byKey: Record<string, T> = Object.create(null);
@@ -52,8 +52,8 @@ export function difference<T extends object>(keys: KeyFields<T>, list1: List<T>,
 }
 
 /**
- * Takes one element out of the list itself and returns the list. A number, or a text that reads as one, is
- * always a position, never an element; anything else is the element.
+ * Removes one element in place and returns the list. A number or numeric string is always an index; anything else is
+ * the element.
  */
 export function remove<T>(list: T[], indexOrItem: number | string | T): T[] {
   const isPosition =

@@ -1,6 +1,6 @@
 /**
- * How code without a screen talks to the user: `src/screen` plugs its toasts, alerts and waiting indicator in here,
- * and a unit test its recorder. Pages import `toast` from `#screen/dialogs`.
+ * Lets code without a UI notify the user: `src/screen` plugs in its toasts, alerts and waiting indicator, and unit
+ * tests a recorder. Pages import `toast` from `#screen/dialogs`.
  */
 export type ToastKind = "success" | "tips" | "error";
 

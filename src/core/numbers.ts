@@ -5,8 +5,8 @@
 export type Numeric = number | string;
 
 /**
- * The value with exactly `digits` decimals, halves away from zero: 1.005 gives "1.01", -2.5 gives "-3".
- * Only the first dropped digit decides. What is no plain decimal (NaN, 1e21, "***") comes back as it is.
+ * The value with exactly `digits` decimals, rounding halves away from zero: 1.005 gives "1.01", -2.5 gives "-3". Only
+ * the first dropped digit decides. Anything but a plain decimal (NaN, 1e21, "***") is returned unchanged.
  */
 export function toFixed(value: Numeric, digits = 0): string {
   const text = String(value);
@@ -31,7 +31,7 @@ function decimalText({ units, places }: Decimal): string {
   return units < 0n ? `-${text}` : text;
 }
 
-/** Nothing for texts that are no number and for numbers written with an exponent; an empty text is 0. */
+/** Undefined for non-numbers and exponent notation; an empty string is 0. */
 function readDecimal(value: Numeric): Decimal | undefined {
   if (value === undefined || value === null) throw new TypeError("FloatCalc: an operand is missing");
   const text = String(value).trim();

@@ -44,7 +44,7 @@ function decimalText(text: string, places: number, roundType: number): string {
   const cut = `${whole}.${fraction.slice(0, places)}`;
   if (roundType === NEAREST) return toFixed(text, places);
   if (roundType === DOWN) return cut;
-  // With a 5 behind it, the last place that stays always goes up by one.
+  // Appending a 5 makes the last kept digit round up.
   if (roundType === UP) return toFixed(`${cut}5`, places);
   return text;
 }

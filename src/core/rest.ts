@@ -1,6 +1,6 @@
 /**
- * Requests with callbacks. Pages use `#core/service`, whose promises settle once; here a caller may hear of one
- * failure twice, first its status and then the reply's body, and of an ended session nothing at all.
+ * Callback-style requests. Pages use `#core/service`, whose promises settle once; here the error callback may run twice
+ * for one failure (status, then reply body), and not at all for an ended session.
  */
 import { getUrl } from "#core/address";
 import { rest } from "#core/config";
@@ -16,15 +16,15 @@ export { sessionHeaders } from "#core/exchange";
 export type FailureStatus = "timeout" | "parseerror" | "error";
 
 export interface GetOptions<T = unknown> {
-  /** A service path, or a full address. Without one nothing is sent and nothing called. */
+  /** A service path or full URL. If missing, nothing is sent and no callback runs. */
   url: string | undefined;
   params?: object;
   success?: (data: T) => void;
   error?: (failure: FailureStatus | Reply) => void;
-  /** Told of every failed exchange. */
+  /** Called for every failed request. */
   netError?: (transport: Answer, status: FailureStatus) => void;
   complete?: (ended: [transport: Answer, status: FailureStatus | "success"]) => void;
-  /** A GET shows no preloader; the flag makes `error` hear of a lost connection. */
+  /** A GET shows no preloader; with this flag `error` is also called for a lost connection. */
   showPreloader?: boolean;
 }
 
@@ -114,7 +114,7 @@ async function write<T>(method: "POST" | "PUT", url: string, options: PostOption
   });
 }
 
-/** The body of a failed exchange may say more than its status. */
+/** The body of a failed request may say more than its status. */
 function reportBody(
   url: string,
   answer: Answer,
@@ -129,7 +129,7 @@ function reportBody(
   else console.warn(`${url}发生http错误!`);
 }
 
-/** What a caller's callback throws is the caller's fault and must not stop the client. */
+/** An exception in a caller's callback must not break the client. */
 function guard(handle: () => void): void {
   try {
     handle();
@@ -145,14 +145,14 @@ const describe = (failure: unknown) => (failure instanceof Error ? failure.messa
 
 interface CacheEntry {
   url: string;
-  /** Seconds an answer stays fresh. */
+  /** Seconds for which a cached reply stays fresh. */
   timeLength: number;
   data?: unknown;
-  /** When the answer came, in milliseconds. */
+  /** When the reply arrived, in milliseconds. */
   time?: number;
 }
 
-/** Which services' plain replies may be kept; asked only by a GET with `useCache`. */
+/** Services whose plain replies may be cached; used only by a GET with `useCache`. */
 export const urlCache: CacheEntry[] = [];
 
 export function clearUrlCache(): void {

@@ -1,7 +1,7 @@
 /**
- * The endpoint table: every operation of the company's REST services by its key. A path is relative to the
- * service base URL; its first segment names the service, the rest the operation. Operations that share a path
- * differ in the HTTP method. Paths are sent exactly as they stand, doubled slashes included.
+ * The endpoint table: every REST operation by key. A path is relative to the service base URL; its first segment is the
+ * service, the rest the operation. Operations that share a path differ in the HTTP method. Paths are sent exactly as
+ * written, doubled slashes included.
  */
 import { activities } from "#core/endpoints/activities";
 import { analysis } from "#core/endpoints/analysis";

@@ -35,11 +35,11 @@ export interface SendOptions extends CallOptions {
 }
 
 export interface PostOptions extends SendOptions {
-  /** Milliseconds; 15000 unless given. Later calls wait as long, until the next post. */
+  /** Milliseconds, 15000 by default. It also applies to later calls, until the next POST. */
   timeout?: number;
 }
 
-/** A page of a list, as the list services answer. */
+/** One page of a list service's reply. */
 export type Paged<T> = { content: T[]; totalElements: number; totalPages?: number };
 
 export type FilterOperator = "EQ" | "NOTEQ" | "IN" | "NOTIN" | "LIKE" | "GTE" | "LT" | "LTE";
@@ -55,13 +55,13 @@ export type ListQuery = {
 };
 
 /**
- * Why a call failed. "network": no answer came. "server": one came that says nothing to the user, a fault's page
- * perhaps. "business": the service refused. "session": the session has ended, and the user is being told already.
+ * Why a call failed. "network": no reply. "server": a reply without a message for the user, such as an error page.
+ * "business": the service refused. "session": the session has ended, and the user is already being told.
  */
 export type FailureKind = "timeout" | "network" | "server" | "business" | "session";
 
 export class ServiceError extends Error {
-  /** What the service has to say to the user; "" when it said nothing. */
+  /** The service's message for the user, or "". */
   readonly text: string;
 
   constructor(
@@ -133,7 +133,7 @@ const USUAL_TEXTS: Partial<Record<FailureKind, () => string>> = {
   server: () => rest.runtime.noport,
 };
 
-/** The calls that now hold the waiting indicator: it must not go while one of them still blocks the screen. */
+/** Number of calls showing the waiting indicator; it stays until the last one ends. */
 let blocking = 0;
 
 /** Shows the waiting indicator until the returned function is called or the page is left. */
@@ -173,7 +173,7 @@ async function send<T>(
     const answer = await exchange({ method, address, params, contentType, timeout });
     return payload(answer, method === "GET" ? undefined : {}) as T;
   } finally {
-    // A reply also ends an indicator that a page showed by hand; only a PUT leaves that alone.
+    // A reply also hides an indicator that a page showed manually, except for a PUT.
     if (!blocking && method !== "PUT") notices.hidePreloader();
   }
 }

@@ -1,7 +1,6 @@
 /**
- * What the app keeps on the phone between runs: local storage, which answers at once, the larger local
- * database, which answers later, and the language cookie. Both stores hold every value as the Base64 of its
- * text, so callers keep records as JSON text and flags as "true" and "false".
+ * Persistent storage: local storage (synchronous), the larger local database (asynchronous) and the language cookie.
+ * Both stores hold each value as Base64 text, so callers store records as JSON and flags as "true" and "false".
  */
 import { clear, createStore, del, get, keys, set } from "idb-keyval";
 
@@ -39,7 +38,7 @@ export function writeJSON(key: string, value: unknown): void {
   setValueToLocalStorage(key, JSON.stringify(value));
 }
 
-/** The record kept under the key, or undefined when there is none that can be read. */
+/** The record stored under the key, or undefined if it is missing or invalid. */
 export function readJSON<T>(key: string): T | undefined {
   return parseJSON<T>(getValueFromLocalStorage(key));
 }
@@ -53,8 +52,8 @@ export function parseJSON<T>(text: string | null): T | undefined {
 }
 
 /**
- * A reader for a record that pages ask for at every redraw: it decodes and parses only after the stored text
- * has changed. All callers share the record; whoever wants to change it takes a copy with `readJSON`.
+ * A memoized reader for records that pages read on every render: it parses again only when the stored text has changed.
+ * The result is shared, so get a copy with `readJSON` before changing it.
  */
 export function recordReader<T extends object>(key: string): () => Readonly<T> | undefined {
   let seen: string | null = null;
@@ -126,17 +125,17 @@ async function attempt<T>(operation: () => Promise<T>): Promise<T | undefined> {
 
 function encode(value: unknown): string {
   const bytes: Uint8Array & { toBase64?(): string } = new TextEncoder().encode(String(value));
-  // Newer web views do it by themselves, without holding up the screen for a long list.
+  // The native method of newer web views doesn't block the UI on long lists.
   if (bytes.toBase64) return bytes.toBase64();
   let binary = "";
-  // In slices: a function takes only so many arguments.
+  // In chunks, to stay below the limit on function arguments.
   for (let start = 0; start < bytes.length; start += 0x2000) {
     binary += String.fromCharCode.apply(null, bytes.subarray(start, start + 0x2000) as unknown as number[]);
   }
   return btoa(binary);
 }
 
-/** Text that is no Base64 of UTF-8, left by another program or cut short, counts as absent. */
+/** Invalid Base64 or UTF-8, written by another program or truncated, counts as absent. */
 export function decodeBase64(stored: string | null): string | null {
   if (stored === null) return null;
   try {

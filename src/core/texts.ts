@@ -1,4 +1,4 @@
-/** What screens ask of texts: their ends, their width, file names and sizes, input patterns. */
+/** String helpers: prefixes and suffixes, display width, file names and sizes, input patterns. */
 import { toFixed } from "#core/numbers";
 
 type Text = string | null | undefined;
@@ -14,7 +14,7 @@ export const startWith = (text: Text, prefix: Text): boolean =>
 /** What follows the last "." of a file name; the whole name when it has none. */
 export const getSuffix = (name: string): string => name.slice(name.lastIndexOf(".") + 1);
 
-/** The room a text takes: a Chinese character counts 2, every other one 1. */
+/** Display width: a Chinese character counts 2, any other 1. */
 export const getByteLength = (text: Text): number =>
   text ? text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0) : 0;
 

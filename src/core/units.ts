@@ -1,6 +1,6 @@
 /**
- * Units of measure of the ordering side: a product is counted in its main unit (bottles) and, where a SKU has
- * one, in an auxiliary unit (cases). Precision and hidden prices are offered here too.
+ * Units of measure of the ordering side: a product is counted in its main unit (bottles) and, where a SKU has one, in
+ * an auxiliary unit (cases). Also re-exports the precision and hidden-price helpers.
  */
 import { appContext } from "#core/config";
 import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
@@ -24,8 +24,8 @@ export interface AuxUnitRecord {
 }
 
 /**
- * Type 1 turns main units into auxiliary ones, type 2 auxiliary into main ones. The result has the precision of
- * the unit it is in; it is 0 when a unit, its rate or the quantity is none.
+ * Type 1 converts main units to auxiliary ones, type 2 the reverse. The result has the target unit's precision; it is 0
+ * if a unit, its rate or the quantity is missing.
  */
 export function unitConvert(
   type: 1 | 2,
@@ -106,7 +106,7 @@ function markPrice(item: Priced, { hidePrice }: DecoratorOptions): void {
 function markTotal(item: Priced, { hidePrice }: DecoratorOptions): number {
   const total = FloatCalc.mult(item.fSalePrice ?? 0, item.iQuantity ?? 0);
   item.__total = total;
-  // The services may send a text in place of a hidden price; it stands for the amount as well.
+  // The services may send a placeholder text for a hidden price; it replaces the amount too.
   const shown = Number.isNaN(total) ? String(item.fSalePrice) : toFixed(total, 2);
   item.__renderTotal = hidePrice ? HIDDEN : shown;
   return total;
@@ -133,7 +133,7 @@ const entrySkuDecorator = (
 
 /** Decorators that prepare cart lines (`sku`) and catalogue entries (`product`) for display. */
 export const thunks = {
-  /** One decorator out of several; the last one works first. */
+  /** Composes decorators from right to left. */
   compose:
     <Item>(...decorators: Decorator<Item>[]): Decorator<Item> =>
     (list, options) =>

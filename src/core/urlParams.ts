@@ -1,4 +1,4 @@
-/** Parameters of web addresses. Values are given as they stand there, not decoded. */
+/** URL parameters. Values are returned raw, not decoded. */
 
 /** Name and value; a value may itself hold "=". */
 function splitPair(pair: string): [name: string, value: string] {

@@ -1,9 +1,8 @@
 /**
- * Who is signed in, and for which role, business unit and market area. Every page asks here. The server's
- * authorization record is stored at login, narrowed to the chosen role and business unit; a record that is
- * missing or unreadable answers like an empty one.
+ * The signed-in user and the current role, business unit and market area. It reads the server's authorization record,
+ * which is stored at login, narrowed to the chosen role and business unit. A missing or invalid record reads as empty.
  *
- * The answers are shared between all callers. To change the record, change a copy:
+ * The results are shared between all callers. To change the record, change a copy:
  * `readJSON<AuthorizationRecord>("personInfoStr")`, then `writeJSON`.
  */
 import { getValueFromLocalStorage, recordReader } from "#core/storage";
@@ -99,7 +98,7 @@ export interface MarketArea {
   lsChildClass?: MarketArea[];
 }
 
-/** What the platform's login service answers. */
+/** The reply of the platform's login service. */
 export interface PlatformLoginData {
   userId?: string;
   tenantid?: string;
@@ -118,7 +117,7 @@ export const appUser = (): Readonly<AppUser> => authorization().appUser ?? {};
 
 export const currentRole = (): Readonly<Role> => authorization().authority?.role?.[0] ?? {};
 
-/** The patrol looks after others' work at the terminals; it plans no visits of its own. */
+/** Patrol staff inspect others' work at the terminals and plan no visits of their own. */
 export const isPatrol = (): boolean => Number(currentRole().roleType) === 9;
 
 export const currentOrganization = (): Readonly<Organization> => authorization().organization?.[0] ?? {};

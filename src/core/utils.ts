@@ -28,7 +28,7 @@ export function isEmptyObject(value: unknown): boolean {
 }
 
 type Source = object | null | undefined;
-/** What a source surely adds: one that may be missing makes its fields optional. */
+/** The fields that a source adds; they are optional if the source may be missing. */
 type Given<S> = [S] extends [object]
   ? S
   : [NonNullable<S>] extends [never]
@@ -110,8 +110,8 @@ export function createObjByArray(
 }
 
 /**
- * Runs `run` at once and drops the calls of the next `limit` ms. Nothing runs later for a dropped call.
- * `receiver` stands in for the caller's own `this`.
+ * Runs `run` at once and drops all calls in the next `limit` ms, with no trailing call. `receiver` replaces the
+ * caller's `this`.
  */
 export function throttle<This, Args extends unknown[]>(
   run: (this: This, ...args: Args) => unknown,

@@ -1,8 +1,8 @@
-/** The chat app's script interface, as far as the app uses it. It stands on the page while the page runs in that app. */
+/** The parts of the chat app's JavaScript SDK that we use. It is only present in that app's browser. */
 import type { Point } from "#phone/map/point";
 
 export interface ChatApp {
-  /** Opens the operations of the list to a page whose address has been signed. */
+  /** Enables the listed APIs for a page with a signed URL. */
   config(options: {
     debug: boolean;
     appId: string;

@@ -1,4 +1,4 @@
-/** Which device the app runs on, as the services want to know it. A browser has an id and nothing else. */
+/** Device information for the services. A browser has only an id. */
 import { deviceCode } from "#core/address";
 import { shell } from "#phone/shell";
 

@@ -1,23 +1,20 @@
-/**
- * Speaking instead of typing. `dictate` listens once and hands the words to whoever asked; pages put them at the
- * end of the text that is there.
- */
+/** Speech input. `dictate` listens once and resolves with the recognized text, which pages append to the field. */
 
 import { requestPermission } from "#phone/permission";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 
 export interface DictationSettings {
-  /** Goes on through pauses, for as long as the user speaks. */
+  /** Keeps listening through pauses. */
   continuous?: boolean;
-  /** Asks for the microphone first; without it the shell sees to that. */
+  /** Requests the microphone permission first; otherwise the shell does. */
   askPermission?: boolean;
 }
 
-/** As long as the shell lets anybody speak. */
+/** Effectively no timeout. */
 const NO_END = 100_000_000;
 
-/** The words that were said, "" when there are none to be had; the user knows why. */
+/** The recognized text, or "" on failure (after a toast). */
 export async function dictate({ continuous, askPermission }: DictationSettings = {}): Promise<string> {
   const phone = shell();
   if (!phone) {
@@ -35,8 +32,8 @@ export async function dictate({ continuous, askPermission }: DictationSettings =
 }
 
 /**
- * The engine sets a mark before or after each piece of what it heard. One goes, the last before the first. A
- * single text counts as its characters, so all its marks go.
+ * The engine adds punctuation before or after each segment. Strips one mark per segment, preferring the last. A single
+ * string is split into characters, so it loses all its marks.
  */
 export const spoken = (heard: string | string[]): string => [...heard].map(withoutMark).join("");
 

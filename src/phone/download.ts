@@ -1,6 +1,6 @@
 /**
- * Documents to read: opened from the phone if they were fetched before, else downloaded with their progress in the
- * row, recorded and opened. A browser downloads them as it downloads anything.
+ * Opens documents: from the phone if already downloaded, else after a download that shows its progress in the row and
+ * is added to the history. A browser uses its normal download.
  *
  *     readonly downloads = new Downloads(this);
  *     … downloadRow({ downloads: this.downloads, name: paper.fileName, url: appContext.fileServiceUrl + paper.path })
@@ -16,33 +16,33 @@ import { alert, ask, toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 
 export interface Paper {
-  /** As the user reads it; a document fetched before is known by it. */
+  /** The display name; also identifies the document in the history. */
   name: string;
   url: string;
 }
 
-/** One finished download. The knowledge base lists these, and the user's own page counts them. */
+/** One finished download. The knowledge base lists these, and the profile page counts them. */
 export interface DownloadRecord {
   fileTrueName: string;
   /** In the phone's downloads folder. */
   fileName: string;
   suffix: string;
   fileSize: number;
-  /** The address it came from; lists of old may lack it. */
+  /** The source URL; older entries may lack it. */
   filePath?: string;
 }
 
 export interface DownloadSettings {
-  /** The list in which the downloads are kept. */
+  /** Storage key of the download history. */
   historyKey?: string;
-  /** A document of the same name is the same document, wherever it came from. */
+  /** Matches history entries by name alone, ignoring the URL. */
   isKnownByName?: boolean;
-  /** A document has arrived and is about to open. */
+  /** Called when a download has finished, before the file opens. */
   onDone?: (paper: Paper) => void;
 }
 
 export class Downloads {
-  /** By address, how much of a document has come, from 0 to 1; nothing while the server doesn't tell its size. */
+  /** Progress by URL, from 0 to 1; undefined while the size is unknown. */
   private readonly running = new Map<string, number | undefined>();
   private readonly historyKey: string;
 
@@ -61,7 +61,7 @@ export class Downloads {
     return this.running.get(url);
   }
 
-  /** Opens the document, and fetches it before if need be. */
+  /** Opens the document, downloading it first if needed. */
   async open(paper: Paper): Promise<void> {
     const phone = shell();
     if (!phone) return this.download(paper);

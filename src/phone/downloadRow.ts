@@ -1,4 +1,4 @@
-/** The row of a file in a list of attachments: a picture opens in the viewer, a document as `Downloads` tells. */
+/** A row of an attachment list: a picture opens in the viewer, a document through `Downloads`. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { getSuffix } from "#core/texts";
 import type { Downloads, Paper } from "#phone/download";
@@ -12,11 +12,11 @@ export const isPicture = (name: string): boolean => PICTURES.includes(getSuffix(
 
 export interface DownloadRowOptions extends Paper {
   downloads: Downloads;
-  /** The pictures that the viewer goes through; this one alone unless given. */
+  /** The pictures to swipe through in the viewer; only this one by default. */
   album?: string[];
   /** Pictures are downloaded and recorded like documents, instead of opening in the viewer. */
   downloadsPictures?: boolean;
-  /** Offers to take the file out of its list. */
+  /** Shows a remove button with this callback. */
   remove?: () => void;
 }
 

@@ -1,12 +1,12 @@
 /**
- * Keeps the field that is being typed in above the on-screen keyboard, on every page. Some phones shrink the
- * window for the keyboard, others lay it over the page; either way the visible part gets smaller.
+ * Keeps the focused field above the on-screen keyboard. Some phones shrink the window for the keyboard, others overlay
+ * it; either way the visual viewport gets smaller.
  */
 
 /** Pixels between the field and the keyboard, so that the next field can be reached as well. */
 const APART = 80;
 const KEYBOARD_RISES = 500;
-/** Bars that come and go take less of the screen than a keyboard does. */
+/** Browser toolbars take less of the screen than a keyboard does. */
 const OPEN_BELOW = 0.75;
 
 const visibleHeight = (): number => window.visualViewport?.height ?? window.innerHeight;
@@ -18,7 +18,7 @@ export function watchKeyboard(): void {
     if (visibleHeight() < whole * OPEN_BELOW && field?.matches("input, textarea")) bringIntoSight(field);
   };
   window.visualViewport?.addEventListener("resize", look);
-  // From one field to the next the keyboard stays, and nothing changes its size.
+  // Moving between fields keeps the keyboard open, so no resize event fires.
   document.addEventListener("focusin", () => setTimeout(look, KEYBOARD_RISES));
 }
 
@@ -27,7 +27,7 @@ function bringIntoSight(field: Element): void {
   if (top < 0 || bottom > visibleHeight() - APART) field.scrollIntoView({ block: "center" });
 }
 
-/** Puts the caret behind the last character: who taps a filled field mostly wants to add to it. */
+/** Moves the caret to the end, since users who tap a filled field mostly want to append. */
 export function moveEnd(field: HTMLInputElement | HTMLTextAreaElement): void {
   field.focus();
   // Fields for numbers have no caret that can be set.

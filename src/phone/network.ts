@@ -1,4 +1,4 @@
-/** The network the phone is on, by the name its user knows. */
+/** The display name of the current network type. */
 import { connection, shell } from "#phone/shell";
 
 const NAMES: Record<number, string> = {

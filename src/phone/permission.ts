@@ -1,4 +1,4 @@
-/** Asks the user for what a feature needs of the phone, and shows the way to the settings when he refused it. */
+/** Requests phone permissions, and offers to open the settings after a refusal. */
 import { type PermissionAction, shell } from "#phone/shell";
 
 const PROMPTS: Record<PermissionAction, string> = {
@@ -8,7 +8,7 @@ const PROMPTS: Record<PermissionAction, string> = {
   audio: "请在设置中开启麦克风权限",
 };
 
-/** True when the feature may be used. False outside the phone's shell, which alone can grant anything. */
+/** True if the permission is granted. Always false outside the shell. */
 export async function requestPermission(action: PermissionAction): Promise<boolean> {
   const phone = shell();
   if (!phone) return false;
@@ -24,7 +24,7 @@ export async function requestPermission(action: PermissionAction): Promise<boole
 
 let isOffering = false;
 
-/** One question at a time: every page that opens may come to the same point. */
+/** Shows one prompt at a time, since every page that opens may trigger it. */
 async function offerSettings(action: PermissionAction): Promise<void> {
   if (isOffering) return;
   isOffering = true;

@@ -1,6 +1,6 @@
 /**
- * Where the phone is. `getUserLocation` takes the position anew; `globalPosition` keeps the latest one, taken
- * in the background whenever a page opens, so that a photo or a form finds an address without waiting.
+ * The phone's position. `getUserLocation` gets a new fix; `globalPosition` caches the latest one, refreshed in the
+ * background whenever a page opens, so that photos and forms have an address without waiting.
  */
 import { outlivePage, owned } from "#core/owner";
 import { chatApp } from "#phone/chatApp";
@@ -17,7 +17,7 @@ import { saveConfirm } from "#screen/dialogs";
 export type { DetailAddress, PositionFailure };
 
 export interface LocationResult extends Point {
-  /** One readable line; a browser knows none. */
+  /** The address as one line; not available in a browser. */
   address?: string;
   detailAddress?: DetailAddress;
 }
@@ -53,7 +53,7 @@ export async function getLocation(): Promise<Point & { address?: DetailAddress }
   return { latitude, longitude, address: detailAddress };
 }
 
-/** Offers to take the position once more. */
+/** Offers to retry getting the position. */
 export const relocationDialog = (retry: () => void): void =>
   saveConfirm({
     title: "定位失败，请重试？",
@@ -72,7 +72,7 @@ const chatAppPosition = (): Promise<LocationResult> =>
     chatApp()!.getLocation({
       type: "wgs84",
       success: ({ latitude, longitude }) => resolve({ latitude, longitude }),
-      // It gives reasons for programmers only.
+      // The browser's error messages are not meant for users.
       fail: () => reject({ code: 2 }),
     }),
   );
@@ -90,7 +90,7 @@ const browserPosition = (): Promise<LocationResult> =>
 const EARTH_RADIUS = 6378.137;
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
-/** The straight way between two places, in kilometres, exact to 0.1 m. */
+/** The great-circle distance in kilometres, rounded to 0.1 m. */
 export function getDistance(lat1: number, lng1: number, lat2: number, lng2: number): number {
   const [north, east] = [radians(lat1 - lat2), radians(lng1 - lng2)];
   const half =
@@ -109,7 +109,7 @@ class PositionTracker {
   private run?: Promise<LocationResult>;
   private retried = false;
 
-  /** Takes the position in the background. Whoever asks while a run is on its way waits for the same one. */
+  /** Refreshes the position in the background. Concurrent callers share one run. */
   refresh(
     onSuccess?: (position: LocationResult) => void,
     onError?: (failure: PositionFailure) => void,
@@ -142,7 +142,7 @@ class PositionTracker {
       }
     } catch (failure) {
       this.state = "error";
-      // Once: a phone without reception would otherwise search for ever.
+      // Retry only once, or a phone without reception would search forever.
       if (!this.retried) setTimeout(() => this.refresh(), RETRY_AFTER);
       this.retried = true;
       throw failure;

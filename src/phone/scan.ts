@@ -6,7 +6,7 @@ export interface ScannedCode {
   type: string;
 }
 
-/** Nothing outside the chat app, and for a result that is no code. Rejects with the chat app's own failure. */
+/** Undefined outside the chat app or if the result is not a code. Rejects with the chat app's error. */
 export function barCode(): Promise<ScannedCode | undefined> {
   const app = chatApp();
   return new Promise((resolve, reject) => {

@@ -1,10 +1,9 @@
 /**
- * The phone, as the app sees it: one typed contract with the shell that the app is packed in. The shell puts
- * its side on the window as `phoneShell` before the app's scripts run; in a browser there is none, and
- * `shell()` answers undefined.
+ * The typed interface to the native shell. The shell sets `window.phoneShell` before the app's scripts run; in a
+ * browser `shell()` returns undefined.
  *
- * What the shell answers later comes as a promise. The user may refuse, put the app away or switch the phone
- * off in between, so nobody waits for such an answer without `withTimeout`.
+ * Asynchronous calls return promises that may never settle (the user can background the app meanwhile), so await
+ * them through `withTimeout`.
  */
 import type { PhoneMaps } from "#phone/map/native";
 
@@ -19,11 +18,11 @@ export interface PhoneShell {
   readonly runtime: {
     readonly version: string;
     quit(): void;
-    /** Hands an address to whatever the phone opens it with, such as its browser or its store. */
+    /** Opens a URL with the phone's default app, such as the browser or the store. */
     openURL(url: string): void;
     /** Opens the app's own page in the phone's settings, where the user grants what was refused. */
     openSettings(): void;
-    /** The number on the app's icon; 0 takes it away. */
+    /** Sets the badge on the app icon; 0 removes it. */
     setBadgeNumber(count: number): void;
   };
   readonly push: {
@@ -37,36 +36,36 @@ export interface PhoneShell {
   };
   readonly nativeUI: {
     toast(text: string, options?: { duration?: "short" | "long" }): void;
-    /** The position of the tapped button, -1 when the question was closed without one. */
+    /** Resolves with the tapped button's index, or -1 if dismissed. */
     confirm(text: string, title: string, buttons: string[]): Promise<number>;
     actionSheet(title: string, buttons: string[]): Promise<number>;
     showWaiting(text: string): void;
     closeWaiting(): void;
   };
-  /** Asks the user where the phone still needs his word; an answer given before comes back at once. */
+  /** Prompts the user if needed; an earlier decision resolves at once. */
   readonly permission: { request(action: PermissionAction): Promise<PermissionAnswer> };
   /** Rejects with a `PositionFailure`. */
   readonly geolocation: {
     getCurrentPosition(options: { coordsType: "gcj02"; highAccuracy: boolean }): Promise<ShellPosition>;
   };
-  /** Shows its own panel while it listens, and answers the words in one text or in pieces. */
+  /** Shows a native panel while listening, and resolves with one string or several segments. */
   readonly speech: { startRecognize(options: SpeechOptions): Promise<string | string[]> };
-  /** Takes one photo and answers it as a JPEG file. Rejects when the user goes back without one. */
+  /** Takes one photo and resolves with a JPEG file. Rejects if the user cancels. */
   readonly camera: { capture(): Promise<File> };
   readonly gallery: {
-    /** The phone's own album, to choose one picture from. Rejects when the user goes back without one. */
+    /** Picks one picture from the album. Rejects if the user cancels. */
     pickImage(): Promise<File | undefined>;
     /** Puts a picture into the album, under this name. */
     save(picture: File): Promise<void>;
   };
-  /** Keeps a document in the app's downloads folder, under a name that is still free there. */
+  /** Saves a document in the app's downloads folder, under an unused name. */
   readonly downloader: {
     download(url: string, onReceive: (received: number, total: number) => void): Promise<DownloadedFile>;
   };
-  /** Opens a document of the downloads folder with whatever the phone has for its kind. */
+  /** Opens a downloaded document with the phone's app for its type. */
   readonly opener: { open(fileName: string): Promise<void> };
   readonly maps: PhoneMaps;
-  /** The document event "netchange" tells that the type has changed. */
+  /** The document event "netchange" fires when the type changes. */
   readonly networkinfo: { getCurrentType(): number };
   readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };
   readonly key: { addEventListener(type: "backbutton", handler: () => void): void };
@@ -129,13 +128,13 @@ export interface DetailAddress {
   poiName?: string;
 }
 
-/** Codes as in browsers: 1 refused, 2 not to be had, 3 too late. */
+/** Same codes as in browsers: 1 denied, 2 unavailable, 3 timeout. */
 export interface PositionFailure {
   code: number;
   message: string;
 }
 
-/** What `getCurrentType` answers; newer kinds of network have numbers of their own. */
+/** The values of `getCurrentType`; newer network types have other numbers. */
 export const connection = {
   CONNECTION_UNKNOW: 0,
   CONNECTION_NONE: 1,
@@ -148,7 +147,7 @@ export const connection = {
 
 export const shell = (): PhoneShell | undefined => (globalThis as { phoneShell?: PhoneShell }).phoneShell;
 
-/** Rejects when the shell has not answered in time; its late answer is then dropped. */
+/** Rejects if the shell doesn't reply in time; a late reply is ignored. */
 export function withTimeout<T>(answer: Promise<T>, ms = 10_000): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error(`No answer from the phone within ${ms} ms`)), ms);

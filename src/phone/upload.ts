@@ -1,6 +1,6 @@
 /**
- * Sends files to the company's file service, which answers each with its stored path. Records keep that path; with
- * `fileServiceUrl` before it, it is the file's address.
+ * Uploads files to the company's file service, which replies with the stored path. Records keep that path; prefix it
+ * with `fileServiceUrl` to get the file's URL.
  */
 
 import { getUrl } from "#core/address";
@@ -43,13 +43,13 @@ export function contextOf(field: string): UploadContext {
 }
 
 interface SendOptions {
-  /** Milliseconds; the time-out in force unless given. */
+  /** Milliseconds; defaults to the current timeout. */
   timeout?: number;
-  /** Hears how much of the file has gone out, from 0 to 1. */
+  /** Called with the upload progress, from 0 to 1. */
   onProgress?: (share: number) => void;
 }
 
-/** Uploads a photo of a form and answers its stored path. Rejects with a ServiceError. */
+/** Uploads a form's photo and resolves with its stored path. Rejects with a ServiceError. */
 export function uploadFileObj(photo: File, context: UploadContext, options?: SendOptions): Promise<string> {
   const { businessName, businessCode, fieldName } = context;
   const fields = { file: photo, businessName, businessCode, fieldName, type: getSuffix(photo.name) };
@@ -57,7 +57,7 @@ export function uploadFileObj(photo: File, context: UploadContext, options?: Sen
   return send("HTTP_UPLOAD_FILE", fields, { timeout, ...options }).then(storedPath);
 }
 
-/** Uploads a file that belongs to no form; answers nothing when that failed, and the user knows. */
+/** Uploads a file that belongs to no form. Resolves with undefined on failure, after a toast. */
 export async function uploadFile(
   endpoint: Endpoint,
   file: File,
@@ -73,7 +73,7 @@ export async function uploadFile(
   }
 }
 
-/** Uploads a JPEG as text, for the service that takes photos from outside the app too: it knows no sessions. */
+/** Uploads a JPEG as Base64. This service also serves pages outside the app, so it takes no session headers. */
 export async function uploadBase64(photo: Blob): Promise<string> {
   const answer = await exchange({
     method: "POST",
@@ -84,7 +84,7 @@ export async function uploadBase64(photo: Blob): Promise<string> {
   return storedPath(answer);
 }
 
-/** Removes a stored file. Nobody waits for it: a file too many harms no one. */
+/** Deletes a stored file, ignoring failures: a leftover file does no harm. */
 export const deleteFile = (path: string): void =>
   void get("HTTP_DEL_FILE", { fileName: path }).catch(() => {});
 
@@ -92,7 +92,7 @@ export const deleteFile = (path: string): void =>
 
 type Sent = Pick<Answer, "ending" | "text" | "isStale">;
 
-/** Posts a form. Only the older kind of request tells how far it has come. */
+/** Posts a multipart form. Uses XMLHttpRequest because `fetch` reports no upload progress. */
 export function send(
   endpoint: Endpoint,
   fields: Record<string, string | File>,

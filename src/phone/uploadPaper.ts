@@ -21,12 +21,12 @@ export const PAPER_TYPES = "pdf docx doc zip rar xls xlsx txt jpg png bmp jpeg g
 const PAPER_TIMEOUT = 300_000;
 
 /**
- * Uploads a document, under the waiting indicator and with the back key off. Answers nothing when that failed, and
- * the user knows.
+ * Uploads a document, with the waiting indicator on and the back key disabled. Resolves with undefined on failure,
+ * after a toast.
  */
 export async function uploadPaper(endpoint: Endpoint, paper: File): Promise<StoredPaper | undefined> {
   const type = getSuffix(paper.name);
-  // The service tells "PDF" and "pdf", but not "Pdf".
+  // The service accepts "PDF" and "pdf", but not "Pdf".
   const isKnown = PAPER_TYPES.some((known) => type === known || type === known.toUpperCase());
   const fail = (text: string) => toast(text, "error");
   if (!isKnown) return void fail("不支持此类型的文件!");

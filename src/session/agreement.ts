@@ -1,4 +1,4 @@
-/** The user agreement: whoever does not accept it cannot use the app, and is asked again at the next start. */
+/** The user agreement. A user who declines it can't use the app and is asked again at the next start. */
 import { html } from "lit-html";
 import { setValueToLocalStorage } from "#core/storage";
 import { type Layer, openLayer } from "#screen/layer";

@@ -15,7 +15,7 @@ import { pressToLeave } from "#session/leaveApp";
 type Step = () => boolean;
 
 const STEPS: Step[] = [
-  /** An upload is on its way: leaving the page would lose it. */
+  /** An upload is in progress, and leaving the page would lose it. */
   () => !rest.backStatus,
   closeDialog,
   closeLayer,

@@ -1,7 +1,6 @@
 /**
- * Which page shows a bill, and what its address says: one table for push messages, for the approval messages
- * of the information centre and for the approval inbox. An approver's page reads its mode from the address; the
- * bill's owner gets the same page with the bill's id alone.
+ * Maps each kind of bill to its page and URL query: one table for pushes, approval messages and the approval inbox. An
+ * approver's page reads its mode from the URL; the bill's owner gets the same page with only the bill's id.
  */
 
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
@@ -12,7 +11,7 @@ import { toast } from "#screen/dialogs";
 import { type PagePath, type UncheckedUrl, unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
 
-/** What a message or an inbox card says of the bill and of the approver's task. */
+/** The bill and approval task as a message or inbox card describes them. */
 export type BillTask = Nullable<{
   /** Number of the bill's kind, as text: a row of the table. */
   approveType: string;
@@ -35,7 +34,7 @@ export interface BillRoute {
   endProcess?: string;
   /** The approver's address query, in order. */
   approver: readonly AddressName[];
-  /** The name under which the owner's page finds the bill: in the address, beside it, or both. */
+  /** The parameter that passes the bill's id to the owner's page: in the URL, in the page query, or both. */
   owner: { address?: string; beside?: string };
   /** Known to approval messages, not to pushes. */
   messageOnly?: true;
@@ -115,8 +114,8 @@ function addressOf(page: string, pairs: [name: string, value: Maybe<string>][]):
 }
 
 /**
- * Keeps the context that an agreement was submitted with, by which its page is laid out, and answers its text.
- * Without one the bill can't be shown, as the user is told.
+ * Stores the template context that an agreement was submitted with and returns its text. Without one the bill can't be
+ * shown, and the user is told so.
  */
 export function keepContext(busiBillParam: string | undefined | null): string {
   const text = decodeBase64(busiBillParam || null);

@@ -54,7 +54,7 @@ const show = ({ title, content, outhref }: Broadcast): Promise<"known" | "link" 
       ${button({ text: "我知道了", onClick: () => answer("known") })}`,
   });
 
-/** On the phone the mark outlives logouts; a browser keeps it for the run. */
+/** On a phone the acknowledgement survives logouts; a browser keeps it in memory. */
 const isKnown = (id: Broadcast["id"]): boolean =>
   [appContext.broadId, shell()?.storage.getItem("broadId")].includes(String(id));
 

@@ -17,8 +17,8 @@ import { steps } from "#session/steps";
 export const choiceKey = (loginName: string | undefined): string => `${loginName}currentRoleAndOrganize`;
 
 /**
- * Opens the choice. `current` is the remembered one, or empty. Answers true once another choice holds, false
- * when the user kept the old one, gave up or has to log in again.
+ * Opens the chooser. `current` is the remembered choice, or empty. Resolves with true if the choice changed, and false
+ * if the user kept it, cancelled or has to log in again.
  */
 export function showMultipUserInfoChoose(
   record: AuthorizationRecord,
@@ -66,7 +66,7 @@ class Chooser {
     this.warn(rules.warnings(offer));
   }
 
-  /** One after the other, since a new toast drives the earlier one away. */
+  /** Shows them in sequence, since a new toast replaces the previous one. */
   private warn([text, ...rest]: string[]): void {
     if (text && !this.closed) void toast(text, "tips").then(() => this.warn(rest));
   }
@@ -87,12 +87,12 @@ class Chooser {
     await this.layer.write(() => this.updateRoleAndOrgnize(role, unit, area));
   }
 
-  /** Records the choice on the server; then it holds here too, unless the server wants a new login for it. */
+  /** Saves the choice on the server, then applies it locally unless the server requires a new login. */
   private async updateRoleAndOrgnize(role: string, organization: string, marketAreaId?: string) {
     const { record, login, goHome } = this.session;
     const choice = { userId: login.userId, role, organization, marketAreaId };
     const answer = await post("HTTP_BASE_SETROLEANDORGNIZE", choice);
-    // The session may have ended meanwhile: a late answer must not bring it back.
+    // The session may have ended meanwhile; a stale reply must not restore it.
     if (this.closed) return;
     if (this.current) localStorage.removeItem("preAccount");
     if (answer === "ok") {
@@ -141,7 +141,7 @@ interface Entry<T> {
   tap(entry: T): void;
 }
 
-/** A row of choices, of which one can be taken. */
+/** A row of single-choice chips. */
 const choices = <T>(
   label: string,
   all: readonly T[],

@@ -1,4 +1,4 @@
-/** What any page may ask of the whole app by an event on the document. */
+/** Handles the document events through which pages trigger app-wide actions. */
 import { getValueFromLocalStorage } from "#core/storage";
 
 export function answerDocumentEvents(): void {

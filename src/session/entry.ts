@@ -1,6 +1,6 @@
 /**
- * Decides what the user sees first: the registration that a link asked for, the welcome of a first start, the
- * home of a session that still holds, or the login.
+ * Decides the first screen: the registration that a link asked for, the welcome slides, the home of a stored session,
+ * or the login.
  */
 
 import { appContext, rest } from "#core/config";
@@ -13,7 +13,7 @@ import { openLogin, passiveLoginOut, showhome } from "#session/login";
 import { offerRetry, uncover } from "#session/startCover";
 import { openWithoutTab } from "#session/tabs";
 
-/** What a session keeps on the phone, and where the app holds it while it runs. */
+/** The session's storage keys and their fields in the app context. */
 const SESSION = [
   ["userId", "userId"],
   ["cUserName", "userName"],
@@ -47,9 +47,9 @@ async function welcome(): Promise<void> {
   uncover();
 }
 
-/** Goes on with the session that the phone kept, or asks for a login. */
+/** Resumes the stored session, or opens the login. */
 export async function execCheckedLogined(): Promise<void> {
-  // Whoever follows the link to the trial account has to log in with it.
+  // A link to the trial account always requires logging in with it.
   if (location.hash === "#demo" || !restoreSession()) {
     openLogin();
     return uncover();
@@ -64,7 +64,7 @@ async function goHome(): Promise<void> {
   uncover();
 }
 
-/** False when the phone keeps no whole session. */
+/** False if no complete session is stored. */
 function restoreSession(): boolean {
   for (const [field, key] of SESSION) {
     const stored = getValueFromLocalStorage(key);
@@ -73,7 +73,7 @@ function restoreSession(): boolean {
   return Boolean(appContext.token && getValueFromLocalStorage("personInfoStr"));
 }
 
-/** These phones hear of a takeover only while the app runs, so the server is asked at every start. */
+/** These phones get takeover pushes only while the app runs, so check with the server at every start. */
 async function confirmSession(): Promise<void> {
   const question = { token: appContext.token, cid: getValueFromLocalStorage("cDeviceId") ?? "" };
   try {

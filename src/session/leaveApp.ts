@@ -5,7 +5,7 @@ import { toast } from "#screen/dialogs";
 const SOON = 1000;
 let presses = 0;
 
-/** One press where there is nothing to go back to. */
+/** Handles a back press when there is no page to go back to. */
 export function pressToLeave(): void {
   if (presses === 0) {
     const hint = "再次点击返回可退出！";

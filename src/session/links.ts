@@ -1,4 +1,4 @@
-/** The ways out of the pages: to an outside address, and back from a scanned code. */
+/** Opens external links, and delivers scanned codes. */
 
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
@@ -6,7 +6,7 @@ import { unchecked } from "#screen/links";
 import { hasPage } from "#screen/loader";
 import { mainView, openPage } from "#screen/stack";
 
-/** An address that may be opened: menus, messages and announcements carry what somebody typed. */
+/** Validates a URL before it is opened: menus, messages and announcements carry untrusted input. */
 export function webAddress(text: string): URL | undefined {
   try {
     const address = new URL(text);

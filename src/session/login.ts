@@ -1,4 +1,4 @@
-/** The login as the rest of the app uses it: the screen, the way in, the ways out. */
+/** The public interface of the login: its screen, logging in and logging out. */
 import { appContext } from "#core/config";
 import { sessionHooks } from "#core/rest";
 import { loginSuccAndGoHomePage } from "#session/login/authorization";

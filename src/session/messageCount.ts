@@ -1,4 +1,4 @@
-/** Counts the unread announcements for whichever page shows a mark for them. */
+/** Counts the unread announcements for pages that show a badge. */
 import { get } from "#core/service";
 
 export async function countMessages(): Promise<void> {
@@ -7,7 +7,7 @@ export async function countMessages(): Promise<void> {
     if (String(reply?.code) !== "200") return;
     document.dispatchEvent(new CustomEvent("messageCount", { detail: Number(reply?.data) || 0 }));
   } catch (failure) {
-    // The mark stays as it was.
+    // Keep the previous badge.
     console.info("unread announcements not counted", failure);
   }
 }

@@ -1,4 +1,4 @@
-/** A notice that slides in from the top, over whatever the user is doing, and goes by itself. */
+/** An in-app notification banner that slides in from the top and dismisses itself. */
 import { html, render } from "lit-html";
 import { picture } from "#screen/icons";
 

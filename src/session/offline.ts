@@ -1,4 +1,4 @@
-/** Tells that the phone has lost the network, and on demand what can be done about it. */
+/** Shows that the phone is offline, with troubleshooting tips on request. */
 import { html, nothing, render } from "lit-html";
 import { icon, picture } from "#screen/icons";
 import { openLayer } from "#screen/layer";

@@ -11,7 +11,7 @@ import { showOffline } from "#session/offline";
 import { listenForPushes } from "#session/push";
 import { checkVersion } from "#session/versionCheck";
 
-/** The version that the developers' shell calls itself: there is never a newer one. */
+/** The version reported by the development shell, which never checks for updates. */
 const DEVELOPMENT = "0.0.1";
 
 /** Once, as soon as the shell is there. */
@@ -45,7 +45,7 @@ async function refreshPosition({ url }: PageRecord): Promise<void> {
 
 const KEYBOARD_SETTLES = 300;
 
-/** The keyboard halves the window: what a page marks `keyboard-hide` gives way. */
+/** The keyboard halves the window, so elements marked `keyboard-hide` are hidden. */
 function makeRoomForKeyboard(): void {
   const whole = window.innerHeight;
   window.addEventListener("resize", () => {

@@ -1,6 +1,5 @@
 /**
- * Push messages: what the user sees of one that arrives while the app runs, and where a tap on one leads. A
- * message that cannot be read is dropped, since nobody waits for it.
+ * Push messages: shows those that arrive while the app runs, and handles taps on them. Unreadable messages are dropped.
  */
 import { sessionHooks } from "#core/rest";
 import { parseJSON } from "#core/storage";
@@ -24,7 +23,7 @@ export interface PushPayload {
 
 const FORCED_LOGOUT = "99";
 const NOTICES_AT_ONCE = 2;
-/** Notices that stand in the app; the badge shows them on phones that keep none themselves. */
+/** Number of in-app notices, shown as the badge on phones that don't keep notifications themselves. */
 let iosTipsCount = 0;
 
 /** Registers for the messages; with and without a signed-in user. */
@@ -92,7 +91,7 @@ async function tap(message: PushMessage): Promise<void> {
 
 const contextOf = ({ payload }: PushMessage): unknown => (payload as { context?: unknown } | null)?.context;
 
-/** Leads to what a message is about. */
+/** Opens the page that a message refers to. */
 export async function pushHandler({ payload }: PushMessage): Promise<void> {
   await route(read(payload));
 }
@@ -122,7 +121,7 @@ async function route(payload: PushPayload | undefined): Promise<void> {
   const oper = String(payload.bussinessParams?.oper);
   if (oper === "2") return jumpToBillDetail(payload);
   if (oper === "1") return jumpExamineDetail(payload);
-  // It may be an old notification: only the server knows whether it is still so.
+  // The notification may be old, so confirm it with the server.
   if (payload.msgCatalog === FORCED_LOGOUT) return sessionHooks.getQuitAction();
 
   const msgCatalog = LISTS[payload.msgCatalog ?? ""];

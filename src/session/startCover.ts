@@ -1,4 +1,4 @@
-/** The cover of the start page: it stands from the first paint until the start has something to show. */
+/** The splash screen, shown from the first paint until the app has something to show. */
 import { html, render } from "lit-html";
 import { button } from "#screen/views";
 
@@ -8,7 +8,7 @@ export function uncover(): void {
   cover()?.remove();
 }
 
-/** Says why the start goes no further, and lets the user try again. */
+/** Shows why the start failed, with a retry button. */
 export function offerRetry(text: string, retry: () => void): void {
   const state = cover()?.querySelector<HTMLElement>(".start-cover-state");
   if (!state) return;

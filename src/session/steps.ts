@@ -1,11 +1,10 @@
 /**
- * The steps of the session that call each other in a circle: the login road opens the chooser, which ends in
- * the road's last step; a refused password leads to the password form, which logs in again. Each module puts
- * its own steps in here, so that none has to import the others.
+ * A registry that breaks the session's import cycles: the login flow opens the chooser, which calls the flow's last
+ * step; a refused password opens the password form, which logs in again. Each module registers its own steps here.
  */
 import type { AuthorizationRecord, MarketArea, Organization, PlatformLoginData, Role } from "#core/user";
 
-/** A login as the road takes it: the password is encrypted already, `key` names the public key used. */
+/** The input of the login flow: the password is already encrypted, and `key` names the public key used. */
 export interface LoginAttempt {
   username: string;
   password: string;
@@ -22,9 +21,9 @@ const missing = (): never => {
 };
 
 export const steps = {
-  /** Starts the login road; settles when the road has ended, wherever it led. */
+  /** Starts the login flow; settles when it has ended, successfully or not. */
   execLogin: missing as (attempt: LoginAttempt) => Promise<void>,
-  /** The road's last step: stores the session and, when told, opens the home. */
+  /** The flow's last step: stores the session and optionally opens the home. */
   loginSuccAndGoHomePage: missing as (
     record: AuthorizationRecord,
     login: PlatformLoginData,
@@ -47,7 +46,7 @@ export const steps = {
   ) => Promise<boolean>,
   /** Opens the form that a first login has to pass; takes the refused password as it was sent. */
   showFirstLoginPassword: missing as (username: string, encryptedPassword: string) => void,
-  /** Leads who forgot the password to a new one; takes the name typed so far. */
+  /** Opens the forgotten-password page with the name typed so far. */
   forgetPwdFunc: missing as (username?: string) => void,
   /** Opens the reset by text message over the login. */
   openPasswordReset: missing as () => void,

@@ -42,7 +42,7 @@ const TABS: Tab[] = [
   { id: "view-8", url: "pages/my", text: "我的", icon: "person" },
 ];
 
-/** What the ordering side allows of the tabs, by their place in the bar. */
+/** The ordering side's restrictions on tabs, by tab index. */
 export interface TabRules {
   /** Why a tab is not shown; asked at each tap. */
   refusal?: (place: number) => string;
@@ -61,7 +61,7 @@ export function setUnreadBadge(text: string): void {
   renderTabBar();
 }
 
-/** In place of earlier rules; a fresh home has none. */
+/** Replaces the earlier rules; a new home has none. */
 export function ruleTabs(next: TabRules): void {
   rules = next;
   renderTabBar();
@@ -72,7 +72,7 @@ export function initApp(isCorp = false): void {
   mainView()?.clear();
   setMainView(undefined);
   rest.setJSUrl(isCorp);
-  // It was counted for whoever was signed in before.
+  // The count belonged to the previous user.
   unread = "";
   rules = {};
   render(nothing, container());
@@ -89,7 +89,7 @@ let homeOf: string | null | undefined;
 const arrivals = new Set<() => void>();
 const isHome = (): boolean => Boolean(appContext.token) && homeOf === appContext.token;
 
-/** Settles once a signed-in user has his home before him: at once, or after the next login. */
+/** Resolves once a signed-in user's home is shown: at once, or after the next login. */
 export const whenHome = (): Promise<void> =>
   isHome() ? Promise.resolve() : new Promise((arrive) => arrivals.add(arrive));
 
@@ -107,14 +107,14 @@ export async function showTab(id: string, query?: object): Promise<void> {
   arrivals.clear();
 }
 
-/** Shows the tab at a place of the bar, which may begin with another page from then on. */
+/** Shows the tab at an index, optionally changing its root page. */
 export async function showTabAt(place: number, url?: string): Promise<void> {
   const { id = "" } = shownTabs()[place] ?? {};
   if (url) document.getElementById(id)?.setAttribute("data-url", url);
   await showTab(id);
 }
 
-/** The one page that has nothing below it when the network does not bring it. */
+/** A root page has no page to fall back on if it fails to load, so show a retry. */
 function offerRetry(el: HTMLElement, retry: () => void): void {
   const again = () => {
     render(nothing, el);
@@ -128,7 +128,7 @@ function offerRetry(el: HTMLElement, retry: () => void): void {
   render(html`<div class="page page-current">${tip}</div>`, el);
 }
 
-/** Opens a page for somebody who is not signed in: nothing of an earlier session may stand around it. */
+/** Opens a page for a signed-out user, with no pages of an earlier session around it. */
 export async function openWithoutTab(id: string, url: string, query?: object): Promise<void> {
   initApp();
   makeActive(id);
@@ -155,7 +155,7 @@ export function renderTabBar(): void {
   const bar = container().querySelector<HTMLElement>(".homeNavBar");
   const active = mainView()?.el.id;
   if (!bar) return;
-  // Until a tab is shown there is nobody to choose one.
+  // Hide the tab bar until a tab is active.
   const tabs = active && !rules.isHidden ? shownTabs() : [];
   const tap = (id: string, place: number) => {
     const refusal = rules.refusal?.(place);

@@ -1,6 +1,6 @@
 /**
- * Texts in the user's language. They come as one package from the server, last for the run and go into the
- * elements that name one: `i18n` its id, `i18n-set` where it goes, `i18n-default` what stands for an empty one.
+ * Translations. They are fetched as one package, cached in memory and applied to elements by attribute: `i18n` is the
+ * resource id, `i18n-set` the target, `i18n-default` the fallback text.
  */
 
 import { outlivePage } from "#core/owner";
@@ -62,7 +62,7 @@ export function getLangCode(): string {
   return navigator.language;
 }
 
-/** The text of a resource, with {0}, {1} … filled in; without a text the resource's id stands for it. */
+/** The text of a resource with {0}, {1} … filled in; falls back to the resource id. */
 export function getLocaleMessage(key: string, ...params: unknown[]): string {
   const texts = key ? getLocaleResource() : undefined;
   if (!texts) return key;

@@ -1,11 +1,11 @@
-/** Puts what a picker answered into a form: one record into its field, several into rows of their own. */
+/** Writes a picker's result into a form: one choice into its field, several into separate rows. */
 
 import type { FormBlock } from "#blocks/form/model";
 import { type FormRecord, PLACE_FIELDS, type Place, text, valueAt } from "#blocks/form/record";
 import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { toast } from "#screen/dialogs";
 
-/** One record that a picker answers with; which other fields it has depends on the kind. */
+/** One record returned by a picker; its other fields depend on the kind. */
 export interface Choice {
   id?: string;
   code?: string;
@@ -19,7 +19,7 @@ export interface PickTarget {
   item: TemplateItem;
 }
 
-/** The records that took a choice; nothing when a row of the table has it already, and the user has been told. */
+/** Returns the records that received a choice, or undefined (after a toast) if the table already has it. */
 export function fillIn(
   target: PickTarget,
   kind: string,
@@ -52,7 +52,7 @@ function write(record: FormRecord, item: TemplateItem, kind: string, choice: Cho
     value !== undefined && value !== null && record.set(key, value);
   take(item.key, choice.id);
   record.picked[item.key] = { code: choice.code, name: choice.text };
-  // Quantities were counted for what stood here before.
+  // The quantities belonged to the previous choice.
   if (item.type === "refer" && item.refshowcontent && record.number !== undefined)
     for (const { key } of itemsOf(record.comp).filter(isNumber)) record.values[key] = "";
   take(nameKey(item), choice.text);
@@ -88,7 +88,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   return held.length > 0;
 }
 
-/** Display rows are told apart by category and way of display together. */
+/** Display rows are unique by category and display method together. */
 function pairOf({ comp }: FormBlock, kind: string): { category: string; display: string } | undefined {
   const category = itemsOf(comp).find(
     ({ refkey, type }) => type === "refer" && refkey === "template_goodscategory",

@@ -1,4 +1,4 @@
-/** Checks a form before it is saved. The first fault found is the one that the user is told about. */
+/** Validates a form before it is saved. Only the first error is reported. */
 import type { FormModel } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { relaxedCheckTemplates } from "#blocks/form/relaxedChecks";
@@ -7,11 +7,11 @@ import { isNumber, isSet, itemsOf, maximum, type TemplateItem } from "#blocks/fo
 export interface Problem {
   record: FormRecord;
   item: TemplateItem;
-  /** Index of the part in which it stands: 0 is the head. */
+  /** Index of the form part that holds the field; 0 is the head. */
   part: number;
-  /** "不能为空": what the field itself can say. */
+  /** The short error shown at the field, such as "不能为空". */
   fault: string;
-  /** The whole sentence, with the tab and the row. */
+  /** The full message, with tab and row. */
   text: string;
 }
 

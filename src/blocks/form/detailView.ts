@@ -1,4 +1,4 @@
-/** The fields of a record to read: labels with values, then the photos. */
+/** Renders a record read-only: labels with values, then the photos. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { FormRecord } from "#blocks/form/record";
 import { isReference, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
@@ -22,7 +22,7 @@ function facts(record: FormRecord, item: TemplateItem): Part {
   ];
 }
 
-/** What people read where the record holds an id or a sign. */
+/** The text to show for a value; ids and yes/no codes become names. */
 export function displayText({ values }: FormRecord, item: TemplateItem): string | undefined {
   if (isReference(item)) return values[nameKey(item)];
   const value = values[item.key];

@@ -1,4 +1,4 @@
-/** The fields of a record to fill in: single lines first, then photos, then long texts. */
+/** Renders a record's editable fields: single lines first, then photos, then text areas. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { live } from "lit-html/directives/live.js";
@@ -23,7 +23,7 @@ import { icon } from "#screen/icons";
 import { type DateMode, pickDate } from "#screen/pickers";
 import type { Part } from "#screen/views";
 
-/** One field and all that it needs to be drawn and to answer. */
+/** One field with everything needed to render it and handle its input. */
 interface Cell {
   form: TemplateForm;
   block: FormBlock;
@@ -71,14 +71,14 @@ const label = ({ item }: Cell) =>
 
 const fault = ({ record, item }: Cell) =>
   record.problem?.key === item.key
-    ? // Anew for each check, so that a second tap on the save button leads there again.
+    ? // Keyed by check, so that a second tap on the save button scrolls there again.
       keyed(
         record.problem,
         html`<small class="form-error" role="alert" ${ref(scrollToError)}>${record.problem.text}</small>`,
       )
     : nothing;
 
-/** Only once it is on the page can an element be scrolled to. */
+/** Waits a frame, because the element must be in the document before it can be scrolled to. */
 function scrollToError(element?: Element): void {
   if (element) requestAnimationFrame(() => element.scrollIntoView({ block: "center", behavior: "smooth" }));
 }
@@ -209,7 +209,7 @@ const photos = (cell: Cell) => {
     ${label(cell)}${item.busiTip ? html`<small class="form-hint">${item.busiTip}</small>` : nothing}
     ${photoField({
       photos: record.photos[item.key]!,
-      // What is voluntary is judged by its hint, so the photo tells that as well.
+      // Optional photos are reviewed against their hint, so the watermark includes it.
       title: isSet(item.required, "1") ? item.label : `${item.label}\u00a0${item.busiTip ?? ""}`.trim(),
       maximum: maximum(item),
       needWatermark: !isSet(item.needWatermark, "0"),

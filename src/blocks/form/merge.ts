@@ -1,4 +1,4 @@
-/** Writes what a form holds into the record that it shows. */
+/** Merges a form's values into the record that it was loaded from. */
 
 import type { FormModel } from "#blocks/form/model";
 import { dayOf, type Source } from "#blocks/form/record";
@@ -13,7 +13,7 @@ export type FormTables = Record<
   {
     /** The list of the record that holds the rows. */
     list: string;
-    /** The fields, joined by ",", without which a row is not worth sending. */
+    /** Required fields, joined by ","; a row that lacks one is not sent. */
     keys?: string;
   }
 >;
@@ -36,7 +36,7 @@ export function mergeForm<T extends object>(
   for (const [objectKey, { list, keys }] of Object.entries(tables)) {
     const { comp, records = [] } = model?.block(objectKey) ?? {};
     const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
-    // A row that was only prepared comes back from the form as a new one.
+    // A row that the service only prepared has no id and is sent as a new one.
     const stored = loaded.filter(({ id }) => id || !comp).map((row) => ({ ...row }));
     const edited = rowsOf(values, objectKey).map((row, index) => {
       const before = stored.find(({ id }) => String(id) === row.id);
@@ -51,7 +51,7 @@ export function mergeForm<T extends object>(
   return merged as T;
 }
 
-/** Fields show the day alone. As long as it is the stored one, the record keeps its date with the time of day. */
+/** Fields show only the day. If the day is unchanged, the record keeps its original value with the time. */
 function withoutSameDays(row: FormRow, stored: Source = {}, comp?: TemplateComp): FormRow {
   const isSame = (item: TemplateItem) =>
     showsDay(item) && Boolean(row[item.key]) && row[item.key] === dayOf(stored[item.key]);

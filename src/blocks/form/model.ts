@@ -1,6 +1,6 @@
 /**
- * A form as data: the template's parts with their records and rows. Reading back, checking and the pickers'
- * answers work on it; the view draws it.
+ * The form's data model: the template's parts with their records and rows. Reading, validation and picker results work
+ * on it; the view renders it.
  */
 
 import { FormRecord, type Source } from "#blocks/form/record";
@@ -20,7 +20,7 @@ export interface FormPart {
   /** The tab's name; the head has none. */
   title: string;
   blocks: FormBlock[];
-  /** A head that the template hides is not drawn, and nothing of it is saved. */
+  /** A head that the template hides is neither rendered nor saved. */
   hidden?: boolean;
 }
 
@@ -39,7 +39,7 @@ export interface FormField {
 export class FormModel {
   readonly parts: FormPart[];
   private readonly isEdited: boolean;
-  /** Of the template's comps, those that are shown. */
+  /** The comp types that are rendered. */
   private readonly types: string[];
 
   constructor(
@@ -59,7 +59,7 @@ export class FormModel {
     ];
   }
 
-  /** All blocks in the order in which they are drawn. */
+  /** All blocks in rendering order. */
   get blocks(): FormBlock[] {
     return this.parts.filter(({ hidden }) => !hidden).flatMap(({ blocks }) => blocks);
   }
@@ -91,7 +91,7 @@ export class FormModel {
     return row;
   }
 
-  /** A stored row stays, marked for the server to delete; one added here is gone. */
+  /** A stored row is kept and marked for deletion; a newly added one is dropped. */
   removeRow(table: FormBlock, row: FormRecord): void {
     if (table.records.filter(({ removed }) => !removed).length <= 1) {
       toast("至少要保留一组必填表单！", "tips");
@@ -112,7 +112,7 @@ export class FormModel {
     const rows = (source[`${comp.objectKey}List`] as Source[] | undefined) ?? [];
     const block: FormBlock = { comp, records: [] };
     for (const row of rows) this.addRow(block, row);
-    // Something to fill in at once.
+    // An editable table starts with one empty row.
     if (comp.type === "table" && this.isEdited && block.records.every(({ removed }) => removed))
       this.addRow(block);
     return block;

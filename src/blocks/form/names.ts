@@ -1,14 +1,11 @@
-/**
- * Records hold references as ids. One request fetches the names, and what else the fields show of the records,
- * once the form is on screen.
- */
+/** Records hold references as ids. Once the form is shown, one request fetches their names and related fields. */
 
 import type { FormField, FormModel } from "#blocks/form/model";
 import { type Source, text, valueAt } from "#blocks/form/record";
 import { isReference, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { post } from "#core/service";
 
-/** Kinds of reference that the service names, in the order of the request, and the code it knows each by. */
+/** The reference kinds that are looked up, in request order, with the service's code for each. */
 const KINDS: [kind: string, code: string][] = [
   ["terminalGoods", "product_info"],
   ["template_goodscategory", "template_goodscategory"],
@@ -33,7 +30,7 @@ export async function fetchNames(model: FormModel, readOnly: boolean): Promise<v
   })).filter(({ fields }) => fields.length > 0);
   if (asked.length === 0) return;
 
-  // What a field holds now: by the time of the answer the user may have picked something else.
+  // Remember the ids: the user may pick something else before the reply arrives.
   const ids = new Map(references.map((field) => [field, idOf(field)]));
   const found = await post<Record<string, Source[] | undefined>>("HTTP_REF_DETAIL_BY_ID", asked.map(entry));
   for (const { code, fields } of asked)

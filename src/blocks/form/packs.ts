@@ -1,6 +1,6 @@
 /**
- * Cases and bottles: some tables take a quantity in either of them, and the other follows by how many bottles of
- * the row's goods go into a case.
+ * Converts between cases and bottles: in some tables the user enters either, and the other is calculated from the
+ * goods' pack size.
  */
 
 import type { FormModel } from "#blocks/form/model";
@@ -13,7 +13,7 @@ interface Pair {
   table: string;
   cases: string;
   bottles: string;
-  /** Any other number of the row brings the cases up to date too. */
+  /** Typing in any other number field of the row also recalculates the cases. */
   always?: boolean;
 }
 

@@ -1,6 +1,6 @@
 /**
- * One record on a form: what a form block holds, or one row of a table. It keeps every value as the text that
- * the user sees, under the field's own key; the view only shows it.
+ * One record of a form: a form block's values, or one table row. It holds each value as the displayed text, under the
+ * field's key; the view only renders it.
  */
 
 import {
@@ -20,7 +20,7 @@ import { ImageUploader } from "#phone/photos/imageUploader";
 
 export type Source = Record<string, unknown>;
 
-/** Where a map field's address lies. Null: no place has been picked. */
+/** The location fields of a map item; null until a place is picked. */
 export const PLACE_FIELDS = [
   "longitude",
   "latitude",
@@ -36,21 +36,21 @@ export type Place = Record<(typeof PLACE_FIELDS)[number], string | null>;
 
 export class FormRecord {
   readonly id: string;
-  /** "new", "upd" or "fdel", the mark by which the server knows what to do with the record. */
+  /** "new", "upd" or "fdel": tells the server what to do with the record. */
   status: string;
   readonly values: Record<string, string> = {};
   readonly photos: Record<string, ImageUploader> = {};
   /** Code and name of the references that were picked in this form, by field. */
   readonly picked: Record<string, { code?: string; name?: string }> = {};
   place?: Place;
-  /** What the save check found, until the user changes that field. */
+  /** The validation error, until the user changes that field. */
   problem?: { key: string; text: string };
-  /** Grows with every change that the view has to show. */
+  /** Incremented by every change that needs a re-render. */
   version = 0;
-  /** Fields that the user has typed into: a late answer of a service must leave them alone. */
+  /** Fields that the user has typed into; a late reply must not overwrite them. */
   readonly typed = new Set<string>();
   private readonly locked = new Set<string>();
-  /** The yes/no buttons that another tap takes back. */
+  /** By field, the yes/no button that the next tap deselects. */
   private readonly armed: Record<string, "0" | "1" | undefined> = {};
 
   constructor(
@@ -75,7 +75,7 @@ export class FormRecord {
     return isNumber(item) && value === "." ? "" : value;
   }
 
-  /** Writes a field that the record has; any other name is passed over. */
+  /** Sets a field; unknown keys are ignored. */
   set(key: string, value: unknown): void {
     if (!(key in this.values)) return;
     this.values[key] = text(value);
@@ -95,8 +95,8 @@ export class FormRecord {
   }
 
   /**
-   * A tap on "是" ("1") or "否" ("0"). The button tapped last gives its answer back when tapped again, and so
-   * does a stored "否".
+   * Handles a tap on "是" ("1") or "否" ("0"). Tapping the same button again deselects it, as does the first tap on a
+   * stored "否".
    */
   choose(key: string, answer: "0" | "1"): void {
     const isTakenBack = this.armed[key] === answer;
@@ -114,7 +114,7 @@ export class FormRecord {
     if (this.values["amount"] !== amount) this.changed();
   }
 
-  /** The field has been changed, so what was found wrong with it no longer holds. */
+  /** Clears the field's validation error after it has been edited. */
   clearProblem(key: string): void {
     if (this.problem?.key !== key) return;
     this.problem = undefined;
@@ -145,29 +145,29 @@ export class FormRecord {
   }
 }
 
-/** A missing value is an empty field, never the word "null" or a blank that would be stored. */
+/** Null and undefined become "", never the text "null". */
 export const text = (value: unknown): string => (value === null || value === undefined ? "" : String(value));
 
-/** A field of a record, or by a dotted name one of a record within. */
+/** Reads a field, following a dotted path into nested records. */
 export function valueAt(record: Source, path: string): unknown {
   if (path in record) return record[path];
   return path.split(".").reduce<unknown>((value, name) => (value as Source | undefined)?.[name], record);
 }
 
-/** What a field is filled with besides its own value. */
+/** The extra keys that a reference field fills: its name, related fields and price. */
 function companions(item: TemplateItem): string[] {
   if (!isReference(item)) return [];
   return [nameKey(item), ...relations(item).map(({ key }) => key), ...(isGoods(item) ? ["price"] : [])];
 }
 
-/** Rows that a service prepared come without an id; what it stored and sent unmarked is there to be updated. */
+/** Prepared rows have no id and are new; stored rows without a mark are updated. */
 function rowStatus({ persistStatus }: Source, id: string): string {
   const status = text(persistStatus);
   if (status && status !== "nrm") return status;
   return id ? "upd" : "new";
 }
 
-/** Words such as "未拜访" may stand where a date is expected. */
+/** A date field may hold words such as "未拜访", which are kept. */
 export function dayOf(value: unknown): string {
   const written = text(value);
   return written && (format(toDate(value as string | number), "yyyy-MM-dd") || written);

@@ -1,11 +1,11 @@
-/** Which picker a reference field opens, and what the picker has to know of the form's page. */
+/** Maps a reference field to its picker and the picker's query. */
 
 import { isSet, type TemplateItem } from "#blocks/form/schema";
 import type { PageUrl } from "#screen/links";
 
 export interface Picker {
   address: PageUrl;
-  /** The kind under which the picker answers. */
+  /** The picker's option kind. */
   kind: string;
   query: object;
 }
@@ -19,10 +19,10 @@ export interface FormQuery {
   applyBaseId?: unknown;
 }
 
-/** Some archives are kept under another code than the templates name. */
+/** Archives whose code on the server differs from the one in templates. */
 const ARCHIVES: Record<string, string> = { VH204: "varnholt-PayDisplay" };
 
-/** Nothing for a field that has no picker. */
+/** Undefined for a field without a picker. */
 export function pickerOf(item: TemplateItem, form: FormQuery): Picker | undefined {
   const mulit = isSet(item.multi, "1");
   const { organzationId, terminalStoreId } = form;

@@ -1,13 +1,13 @@
 /**
- * Templates whose checks give way when there is nothing to report: the user enters 0 and saves. The ids are those
- * of the company's templates; the pages of these cards tell the user about it.
+ * Templates whose validation is relaxed when there is nothing to report: the user enters 0 and saves. The ids are the
+ * company's template ids; the card pages show a hint about this.
  */
 export const zeroCapTemplateId = "62e39abd-dfb3-4185-93aa-6ebd21bdaa3b";
 export const zeroMaterialTemplateId = "440b537b-d756-4454-ae94-adc1db6530df";
 export const zeroPurchaseTemplateId = "6a612730-fd89-43d7-aa2a-9063c5a45b71";
 
 interface Relaxation {
-  /** The checks give way when all of these read "0". */
+  /** Validation is relaxed when all of these fields are "0". */
   fields: string[];
   /** The one photo field that may then stay empty; without it nothing is checked at all. */
   photos?: string;

@@ -8,8 +8,8 @@ type Row = Record<string, unknown>;
 type Marked<T> = T & { persistStatus: string };
 
 /**
- * The rows to submit, as copies: the new ones, then those that `after` no longer holds, then the others. No one
- * compares fields, so an untouched row counts as changed.
+ * Copies of the rows to submit: new ones, then those missing from `after`, then the rest. Fields are not compared, so
+ * an untouched row counts as changed.
  */
 export function getPersistStatusDatas<T extends object>(
   before: readonly T[],
@@ -36,8 +36,8 @@ export function getPersistStatusDatas<T extends object>(
 }
 
 /**
- * Writes the rows of a form into the list that was loaded, and answers that list. A row that lacks one of the
- * check keys (names joined by ",") is no row yet and is left out.
+ * Merges a form's rows into the loaded list and returns that list. Rows with an empty check key (names joined by ",")
+ * are skipped.
  */
 export function getPersistStatusDatasOfTemple<T extends Row>(
   before: T[],

@@ -1,4 +1,4 @@
-/** What a form template of the server lays out: parts, their blocks and the fields of these. */
+/** Types of the server's form templates: parts, their blocks and their fields. */
 import { isPresent, type Nullable, withoutNulls } from "#core/nullable";
 
 export type TemplateItemType =
@@ -98,7 +98,7 @@ export const itemsOf = (comp: TemplateComp): TemplateItem[] => comp.items ?? [];
 
 export const isSet = (setting: Setting | undefined, value: "0" | "1"): boolean => String(setting) === value;
 
-/** Nothing where the item sets no maximum. */
+/** Undefined if the item has no maximum. */
 export const maximum = ({ maxLength }: TemplateItem): number | undefined => Number(maxLength) || undefined;
 
 export const isReference = ({ type }: TemplateItem): boolean => ["refer", "docrefer", "combo"].includes(type);
@@ -107,14 +107,14 @@ export const isNumber = ({ type }: TemplateItem): boolean => ["integer", "float"
 export const showsDay = ({ type }: TemplateItem): boolean => type === "date" || type === "datetime";
 export const isDate = ({ type }: TemplateItem): boolean => ["date", "datetime", "time"].includes(type);
 
-/** Under which name a record keeps what a reference field shows. */
+/** The key under which a record holds a reference field's display name. */
 export const nameKey = ({ type, key, refshowcontent }: TemplateItem): string =>
   type === "refer" && refshowcontent ? `${key}_${refshowcontent}` : `${key}_Name`;
 
-/** The fields that a chosen record brings along, each in a line of its own. */
+/** Related fields of the chosen record, each shown on its own line. */
 export const relations = ({ type, refrel }: TemplateItem) => (type === "refer" ? (refrel ?? []) : []);
 
 const GOODS = ["terminalGoods", "template_goods", "deal_goods", "allow_goods"];
-/** Rows with goods know their price, shown or not. */
+/** Rows with goods always hold a price, even if it isn't shown. */
 export const isGoods = ({ type, refkey }: TemplateItem): boolean =>
   type !== "docrefer" && GOODS.includes(refkey ?? "");

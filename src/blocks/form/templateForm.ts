@@ -52,10 +52,10 @@ export interface FieldChange {
   record: FormRecord;
 }
 
-/** The page: what it was opened with tells the pickers where to look. */
+/** The host page; its query is passed on to the pickers. */
 export interface FormHost extends Host {
   readonly query?: object;
-  /** A page asks before it is left, from when the form can be filled in until it has been stored. */
+  /** Makes the page confirm leaving while the form is editable and unsaved. */
   addBackDefaults?: (rule: () => BackRule) => void;
 }
 
@@ -63,9 +63,9 @@ export class TemplateForm {
   state: "waiting" | "ready" | "missing" | "failed" = "waiting";
   template?: Template;
   model?: FormModel;
-  /** The tab on show, 0 for the head. */
+  /** The active tab; 0 is the head. */
   tab = 0;
-  /** A tab is drawn when it is first looked at. */
+  /** Tabs are rendered lazily, when first opened. */
   readonly seenTabs = new Set([0]);
   readonly retry: Retry;
   private shown: Source = {};
@@ -110,7 +110,7 @@ export class TemplateForm {
     return this.settle("ready");
   }
 
-  /** Another record has been given to the form since, or nobody looks at it any more. */
+  /** True if `show` has been called again since, or the page is gone. */
   private isOutdated(shown: Source): boolean {
     return this.shown !== shown || this.host.released;
   }
@@ -121,7 +121,7 @@ export class TemplateForm {
 
   /* ---------- Saving ---------- */
 
-  /** What the form holds, or false after the user has been told what is missing. A temporary save checks nothing. */
+  /** The form's values, or false after a toast saying what is wrong. A temporary save skips validation. */
   read({ temporary = false } = {}): TemplateFormValue | false {
     if (!this.model) {
       toast("模板错误，请检查", "error");
@@ -142,7 +142,7 @@ export class TemplateForm {
     return readForm(this.model);
   }
 
-  /** Looks for the first fault, tells the user and leads there. */
+  /** Validates the form; shows the first error and scrolls to it. */
   check(): boolean {
     this.problem?.record.clearProblem(this.problem.item.key);
     this.problem = this.model && firstProblem(this.model, this.template!.templateId);
@@ -156,14 +156,14 @@ export class TemplateForm {
   }
 
   /**
-   * The record to send: a copy of the one that was shown, or of the one given, with what the form holds. A date on
-   * which nobody has chosen another day stays as the record has it, a number perhaps.
+   * The record to send: a copy of the shown (or given) record with the form's values. An unchanged date keeps its
+   * original value, which may be a number.
    */
   merge<T extends object = Source>(values: TemplateFormValue, record: T = this.shown as T): T {
     return mergeForm(this.model, values, record, this.settings);
   }
 
-  /** The record has been stored: photos that it no longer holds can go. */
+  /** Call after a successful save; deletes the files of removed photos. */
   saved(): void {
     this.isEditing = false;
     for (const { record, item } of this.model?.fields ?? []) record.photos[item.key]?.saved();
@@ -181,12 +181,12 @@ export class TemplateForm {
     return this.model?.block(objectKey)?.records ?? [];
   }
 
-  /** What stands before a field. */
+  /** A field's label. */
   label(objectKey: string, key: string): string {
     return this.model?.block(objectKey)?.comp.items?.find((item) => item.key === key)?.label ?? "";
   }
 
-  /** Fills a reference field as if its picker had answered. */
+  /** Fills a reference field as if the choice came from its picker. */
   answer(objectKey: string, key: string, choice: Choice): boolean {
     const block = this.model?.block(objectKey);
     const record = block?.records[0];
@@ -198,7 +198,7 @@ export class TemplateForm {
 
   /* ---------- What the view reports ---------- */
 
-  /** A keystroke: the field shows it already, so nothing is drawn unless another field follows. */
+  /** Handles a keystroke. The input already shows it, so only dependent fields cause a re-render. */
   typed(record: FormRecord, item: TemplateItem, text: string): void {
     const { key } = item;
     record.typed.add(key);
@@ -224,7 +224,7 @@ export class TemplateForm {
     this.changed(record, item);
   }
 
-  /** Opens the picker of a reference or map field and waits for its answer. */
+  /** Opens the picker of a reference or map field and applies its result. */
   async pick(target: PickTarget): Promise<void> {
     const picker = pickerOf(target.item, this.host.query ?? {});
     if (!picker) return;

@@ -1,9 +1,9 @@
 /**
- * Finds the form template that the server holds for a business object and its context. Which template applies,
- * and the templates themselves, are kept on the phone until the next login or the next publication.
+ * Finds the server's form template for a business object and its context. Lookups and templates are cached until the
+ * next login or publication.
  *
- * The template looked up last stands in storage as the "current" one, for pages that ask about it later. An open
- * form doesn't: it keeps its own.
+ * The last template looked up is stored as the "current" one, for pages that need it later. An open form keeps its
+ * own reference instead.
  */
 
 import { readSchema, type TemplateSchema } from "#blocks/form/schema";
@@ -52,7 +52,7 @@ export interface Template extends TemplateIdRecord {
   schema: TemplateSchema;
 }
 
-/** Nothing when the server has no template for the context. A failed request rejects. */
+/** Undefined if the server has no template for the context. Rejects if the request fails. */
 export async function findTemplate(options: TemplateOptions): Promise<Template | undefined> {
   const version = await findVersion(options);
   if (!version?.templateId) return undefined;
@@ -77,7 +77,7 @@ async function findVersion(options: TemplateOptions): Promise<TemplateIdRecord |
   return { ...version, templateId: version.templateId };
 }
 
-/** The order of the fields is part of the key under which the answer is kept. */
+/** The field order is part of the cache key. */
 const templateQuery = (options: TemplateOptions) => ({
   busiObject: options.busiObject,
   templateType: options.templateType,
@@ -130,7 +130,7 @@ function keep(key: string, value: unknown): void {
   }
 }
 
-/** The schema text of the template looked up last, or false after the user has been told that there is none. */
+/** The schema text of the last template looked up, or false (after a toast) if there is none. */
 export function getCurrentTempleInfoStr(): string | false {
   const version = readJSON<TemplateIdRecord>("currentTemplateIdStr");
   const text = version && getValueFromLocalStorage(schemaKey(version));

@@ -1,6 +1,6 @@
 /**
- * The context of the terminal or bill in work. The page where the user picks it stores it, and the page that opens
- * next asks for its form by it: channels, terminal types, grades and activities have forms of their own.
+ * The context of the current terminal or bill. The page where the user picks it stores it, and the next page uses it to
+ * find its template: channels, terminal types, grades and activities have their own forms.
  *
  *     storeTerminalContext({ chanalType, seniorTerminalType, terminalGradeId });
  *     await openPage("pages/scheduleVisitAddSummary", { recordId });
@@ -36,22 +36,22 @@ const KEY = "chanalSeniorTerminalType";
 
 const read = recordReader<TerminalContext>(KEY);
 
-/** Empty until somebody has stored one. */
+/** Empty until a page has stored one. */
 export const terminalContext = (): Readonly<TerminalContext> => read() ?? {};
 
-/** What the source doesn't know is left out: an empty value would ask for another form. */
+/** Missing values are left out: an empty value would select a different template. */
 export function storeTerminalContext(context: TerminalContext): void {
   writeJSON(KEY, Object.fromEntries(Object.entries(context).filter(([, value]) => value != null)));
 }
 
-/** Stores the text that a bill was submitted with, as it is; false when it is no context. */
+/** Stores the context text of a submitted bill unchanged; false if it is invalid. */
 export function restoreTerminalContext(text: string | null): text is string {
   const isContext = typeof parseJSON<unknown>(text) === "object";
   if (isContext) setValueToLocalStorage(KEY, text);
   return isContext;
 }
 
-/** The context as the search for a form takes it, with what forms of activities and patrols depend on besides. */
+/** The context as template lookup options, plus the extra keys that activity and patrol forms need. */
 export function terminalTemplate(...more: ("actScheme" | "inspectType")[]): Partial<TemplateOptions> {
   const { chanalType, seniorTerminalType, terminalGradeId, ...context } = terminalContext();
   const known = {
@@ -60,6 +60,6 @@ export function terminalTemplate(...more: ("actScheme" | "inspectType")[]): Part
     terminalGrade: terminalGradeId,
     ...Object.fromEntries(more.map((name) => [name, context[name]])),
   };
-  // Bills of old hold a blank for what their terminal lacked.
+  // Older bills hold a blank for values that their terminal lacked.
   return Object.fromEntries(Object.entries(known).filter(([, value]) => String(value ?? "").trim()));
 }

@@ -1,4 +1,4 @@
-/** A form without a page, for unit tests: it shows the record at once, and tells what its user was told. */
+/** A form without a page, for unit tests: it shows the record at once and records toasts. */
 import { detachedHost } from "#screen/detachedHost";
 import "#core/fakeStorage";
 import type { TemplateComp, TemplateItem, TemplateSchema } from "#blocks/form/schema";
@@ -8,7 +8,7 @@ import { notices } from "#core/notices";
 
 export const toasts: string[] = [];
 notices.toast = (text) => void toasts.push(text);
-// Whoever wants names for references gets none.
+// Name lookups find nothing by default.
 fakeService.answer = { body: { status: 1, data: {} } };
 
 export const item = (type: string, key: string, more: Partial<TemplateItem> = {}): TemplateItem => ({

@@ -6,7 +6,7 @@ import { isSet, itemsOf } from "#blocks/form/schema";
 export interface FormRow {
   id?: string;
   persistStatus: string;
-  /** Texts all of them; null is a place that has not been picked. */
+  /** Every value is a string; null marks a place that has not been picked. */
   [field: string]: string | null | undefined;
 }
 
@@ -45,7 +45,7 @@ function readRecord(record: FormRecord, hidden = false): FormRow {
   return Object.assign(row, { id, persistStatus: status });
 }
 
-/** A stored place stays with its address until another one is picked. A field of the form itself comes first. */
+/** The stored place is kept until another is picked. Form fields of the same name take precedence. */
 function placeOf({ comp, source, place }: FormRecord): Partial<FormRow> {
   if (place) return place;
   const free = PLACE_FIELDS.filter((name) => itemsOf(comp).every(({ key }) => key !== name));

@@ -1,4 +1,4 @@
-/** Draws a form: its tabs, its blocks and the rows of its tables. A record is drawn anew only when it changed. */
+/** Renders a form: tabs, blocks and table rows. A record is re-rendered only when it has changed. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { repeat } from "lit-html/directives/repeat.js";
@@ -31,13 +31,13 @@ export function formView(form: TemplateForm): TemplateResult {
 
 const preventSubmit = (event: Event) => event.preventDefault();
 
-/** The field that this tap has entered. */
+/** The field that the current tap has focused. */
 let entered: EventTarget | null = null;
 const enter = ({ target }: Event) => {
   entered = target;
 };
 
-/** Values stand at the right, so a tap beside one would set the caret before it; a second tap sets it freely. */
+/** Values are right-aligned, so a tap beside one would put the caret at its start. A second tap places it freely. */
 function toEnd({ target }: Event): void {
   const isText =
     target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && target.type === "text");
@@ -54,7 +54,7 @@ const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
       return html`<button type="button" role="tab" class="ui-tab-link tab-link button ${index ? "tab3-btn" : ""} ${isActive ? "active" : ""}"
         aria-selected=${isActive} aria-controls=${paneId(part)} @click=${(event: Event) => {
           form.showTab(index);
-          // The other tab begins at its top, however far down this one was read.
+          // Start the new tab at its top, wherever the previous one was scrolled to.
           (event.currentTarget as HTMLElement).closest("form")?.scrollIntoView();
         }}>${index ? part.title : "基本信息"}</button>`;
     })}
@@ -111,7 +111,7 @@ function rowName({ comp, values }: FormRecord): string | undefined {
   return item && values[nameKey(item)];
 }
 
-/** Whoever signs up takes part as well. */
+/** The user who signs up is always a participant. */
 const signer = () => html`<section class="block form-block">
   <div class="form-row form-row-off">
     <span class="form-label item-title">默认执行人</span>

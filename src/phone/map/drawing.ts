@@ -11,14 +11,14 @@ export interface Viewport {
   zoom: number;
 }
 
-/** What lies on the map. */
+/** The layers shown on the map. */
 export interface MapParts {
   markers?: readonly MapMarker[];
-  /** A way, such as a driving route. */
+  /** A polyline, such as a driving route. */
   line?: readonly Point[];
   /** The borders of areas. */
   areas?: readonly (readonly Point[])[];
-  /** Where the user is, and how sure the phone is of it, in metres. */
+  /** The user's position, with its accuracy in metres. */
   here?: Point & { accuracy?: number };
 }
 
@@ -27,11 +27,11 @@ const AREA = { interactive: false, color: ACCENT, weight: 1, fillOpacity: 0.1 };
 const DOT = { interactive: false, radius: 8, weight: 3, color: PAPER, fillColor: ACCENT, fillOpacity: 1 };
 const WAY = { interactive: false, lineJoin: "round", lineCap: "round" } as const;
 
-/** As large as a finger needs it; the picture's foot stands on the place. */
+/** Large enough to tap; anchored at the bottom centre. */
 const PIN_SIZE = { iconSize: [44, 44], iconAnchor: [22, 44] } satisfies L.DivIconOptions;
 
 const [FARTHEST, NEAREST] = [3, 18];
-/** The names of markers would cover each other from farther away. */
+/** Below this zoom, marker labels would overlap. */
 const NAMED_FROM = 14;
 /** Room for a marker and its name at the edges. */
 const EDGE = { paddingTopLeft: [24, 48], paddingBottomRight: [24, 24] } satisfies L.FitBoundsOptions;
@@ -74,7 +74,7 @@ export class Drawing {
     this.el.classList.toggle("map-far", this.map.getZoom() < NAMED_FROM);
   }
 
-  /** Draws the named parts anew and leaves the others. */
+  /** Re-renders the given parts and keeps the others. */
   render({ markers, line, areas, here }: MapParts): void {
     if (markers) {
       this.choose();
@@ -118,7 +118,7 @@ export class Drawing {
     });
   }
 
-  /** One marker at a time stands out; none, when none is named. */
+  /** Highlights one marker, or none. */
   choose(marker?: MapMarker): void {
     for (const one of [this.chosen, marker]) {
       const pin = one && this.pins.get(one);
@@ -135,7 +135,7 @@ export class Drawing {
     this.map.setView(centre ? place(centre) : this.map.getCenter(), zoom);
   }
 
-  /** Shows everything that lies on the map; a single place not nearer than the map already is. */
+  /** Fits the view to all content, without zooming in on a single point. */
   fit(): void {
     const bounds = L.latLngBounds([]);
     for (const layer of Object.values(this.layers))
@@ -143,7 +143,7 @@ export class Drawing {
     if (bounds.isValid()) this.map.fitBounds(bounds, { ...EDGE, maxZoom: 16 });
   }
 
-  /** The map's element has got another size; the chosen marker stays in sight. */
+  /** Call when the element is resized; keeps the selected marker in view. */
   resize(): void {
     this.map.invalidateSize({ animate: false });
     if (this.chosen) this.map.panInside(place(this.chosen.at), EDGE);

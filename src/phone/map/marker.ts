@@ -1,22 +1,22 @@
-/** What stands on a map: the web map and the phone's own take the same markers. */
+/** Map markers, shared by the web map and the native map. */
 import type { Point } from "#phone/map/point";
 
 export interface MapMarker {
   at: Point;
-  /** Address of its picture, whose foot stands on the place. */
+  /** Image URL; the image is anchored at its bottom centre. */
   picture: string;
-  /** Takes the picture's place while the marker is chosen; without it the marker hops. */
+  /** Image for the selected state; without it the selected marker bounces. */
   chosenPicture?: string;
   /** Written on the picture: the number of a stop. */
   number?: number;
   /** The name below it. */
   label?: string;
-  /** Told in a bubble over the marker when it is tapped. */
+  /** Shown in a popup above the marker when it is tapped. */
   note?: string;
   onTap?: () => void;
 }
 
-/** The marker as the web map shows it. Names may hold anything, so they are only ever text. */
+/** Renders a marker for the web map. Labels are untrusted, so they are only inserted as text. */
 export function drawMarker({ picture, number, label }: MapMarker): HTMLElement {
   const pin = element("div", "map-pin");
   const image = element("img", "") as HTMLImageElement;

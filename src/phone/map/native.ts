@@ -1,6 +1,6 @@
 /**
- * The phone's own map, as its shell offers it. It lies over an element of the page and covers whatever the page
- * draws there, dialogs included, so a page hides it meanwhile and closes it on every way out.
+ * The shell's native map. It overlays an element of the page and covers everything there, dialogs included, so a page
+ * must hide it while an overlay is open and close it when leaving.
  */
 import type { MapMarker } from "#phone/map/marker";
 import type { Point } from "#phone/map/point";
@@ -8,21 +8,21 @@ import type { Point } from "#phone/map/point";
 export interface PhoneMap {
   show(): void;
   hide(): void;
-  /** For good; closing it again does nothing. */
+  /** Destroys the map; safe to call twice. */
   close(): void;
   /** Marks where the phone is, and follows it. */
   showUserLocation(): void;
   centerAndZoom(centre: Point, zoom: number): void;
-  /** Back to where it was first centred. */
+  /** Returns to the initial centre. */
   reset(): void;
-  /** In place of the earlier ones. Its pictures must be bitmaps. */
+  /** Replaces all markers. Their images must be bitmaps. */
   setMarkers(markers: readonly MapMarker[]): void;
-  /** A tap beside all markers. */
+  /** A tap outside any marker. */
   onTap(handler: () => void): void;
 }
 
 export interface PhoneMaps {
   create(element: HTMLElement): PhoneMap;
-  /** Hands the way to a named place over to the phone's map app. */
+  /** Opens directions to a named place in the phone's map app. */
   navigate(from: Point, to: Point, name: string): void;
 }

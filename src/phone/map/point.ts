@@ -4,7 +4,7 @@ export interface Point {
   latitude: number;
 }
 
-/** Stored positions come as numbers or texts; an empty or zero one means that nobody has set it. */
+/** Stored positions are numbers or strings; empty or zero means not set. */
 export interface StoredPoint {
   longitude?: number | string | null;
   latitude?: number | string | null;

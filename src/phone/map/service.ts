@@ -64,7 +64,7 @@ export interface District {
 /** Its message is what the service gave as the reason. */
 export class MapServiceError extends Error {}
 
-/** The service refuses longer pages, and takes a wider circle for its small usual one. */
+/** The service refuses larger pages, and replaces a larger radius with its small default. */
 const LONGEST_PAGE = 25;
 const WIDEST = 50_000;
 /** The most places that one route can lead through, its two ends included. */
@@ -107,13 +107,13 @@ export const mapService = {
     };
   },
 
-  /** Where an address lies; nothing when the service doesn't know it. */
+  /** Geocodes an address; undefined if the service doesn't know it. */
   async pointAt(address: string, city?: string): Promise<Point | undefined> {
     const { geocodes } = await ask("geocode/geo", { address, city });
     return readPoint(list(geocodes)[0]?.["location"]);
   },
 
-  /** The way by car through all the places, in their order. */
+  /** The driving route through all stops, in order. */
   async drivingRoute(stops: readonly Point[]): Promise<Route> {
     const route: Route = { line: [], metres: 0, seconds: 0 };
     for (let start = 0; start < stops.length - 1; start += MOST_STOPS - 1) {
@@ -158,7 +158,7 @@ async function findRoute(kind: "driving" | "walking", from: Point, to: Point, mo
 
 type Reply = Record<string, unknown>;
 
-/** The session's headers stay at home: the map service belongs to somebody else. */
+/** Sends no session headers: the map service is a third party. */
 async function ask(path: string, query: Record<string, unknown>): Promise<Reply> {
   const sent = new URLSearchParams({ key: settings.mapServiceKey });
   for (const [name, value] of Object.entries(query)) if (value || value === 0) sent.set(name, String(value));
@@ -170,7 +170,7 @@ async function ask(path: string, query: Record<string, unknown>): Promise<Reply>
   throw new MapServiceError(text(reply["info"]) || rest.runtime.netError);
 }
 
-/** What the service does not know it sends as an empty list, whatever it would be otherwise. */
+/** The service sends an empty list for any unknown value, whatever its usual type. */
 const text = (value: unknown): string => (typeof value === "string" ? value : "");
 const record = (value: unknown): Reply => (value && typeof value === "object" ? (value as Reply) : {});
 const list = (value: unknown): Reply[] => (Array.isArray(value) ? value : []);

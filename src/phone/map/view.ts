@@ -1,5 +1,5 @@
 /**
- * The web map of a page. It is made with the page, stands where the page's view puts it and goes with the page:
+ * A page's web map. It is created and destroyed with the page, and rendered wherever the view places it:
  *
  *     private readonly map = mapView(this, { zoom: 16, onLocate: () => this.locate() });
  *     …
@@ -7,7 +7,7 @@
  *     …
  *     view() { return html`${navbar({ title: "周边终端" })}${this.map.view()}`; }
  *
- * Everything may be told to it at once: it does it when Leaflet is there and its place on the screen has a size.
+ * Its methods can be called at once: calls are queued until Leaflet has loaded and the element has a size.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { data } from "#core/data";
@@ -21,11 +21,11 @@ import type { Host } from "#screen/page";
 export type { MapMarker, MapParts, Viewport };
 
 export interface MapOptions extends Partial<Viewport> {
-  /** The element id that the map goes by. */
+  /** The id of the map's element. */
   id?: string;
-  /** A tap beside all markers. */
+  /** A tap outside any marker. */
   onTap?: () => void;
-  /** Offers a button that looks for the user. */
+  /** Shows a "locate me" button with this callback. */
   onLocate?: () => void;
 }
 
@@ -37,7 +37,7 @@ export class MapView {
   private readonly start: Viewport;
   private loaded?: typeof Drawing;
   private drawing?: Drawing;
-  /** What was asked for before the map could do it. */
+  /** Calls queued until the map is ready. */
   private waiting: ((drawing: Drawing) => void)[] = [];
   private destroyed = false;
 
@@ -63,7 +63,7 @@ export class MapView {
     }</div>`;
   }
 
-  /** Draws the named parts anew and leaves the others: `{ markers: [] }` takes away the markers alone. */
+  /** Re-renders the given parts and keeps the others: `{ markers: [] }` removes only the markers. */
   render(parts: MapParts): void {
     this.do((drawing) => drawing.render(parts));
   }
@@ -72,17 +72,17 @@ export class MapView {
     this.do((drawing) => drawing.move(look));
   }
 
-  /** Brings into view all that is drawn. */
+  /** Fits the view to all content. */
   fit(): void {
     this.do((drawing) => drawing.fit());
   }
 
-  /** Back to where the map started. */
+  /** Returns to the initial viewport. */
   reset(): void {
     this.move(this.start);
   }
 
-  /** Lets one marker stand out, as a tap on it does; without one, none does. */
+  /** Highlights a marker as a tap would; without an argument, clears the highlight. */
   choose(marker?: MapMarker): void {
     this.do((drawing) => drawing.choose(marker));
   }
@@ -116,7 +116,7 @@ export class MapView {
     this.catchUp();
   }
 
-  /** A map on a hidden tab waits, since it could fit nothing into its view. */
+  /** Runs the queued calls. A map on a hidden tab has no size to fit to, so it keeps waiting. */
   private catchUp(): void {
     if (this.destroyed || !this.loaded || !this.el.clientHeight) return;
     this.drawing ??= new this.loaded(this.el, this.start, () => this.options.onTap?.());

@@ -1,4 +1,4 @@
-/** Files as text, for services and pictures that want them so. */
+/** Converts between files and Base64 or data URLs. */
 
 export const dataUrlOf = (file: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
@@ -8,7 +8,7 @@ export const dataUrlOf = (file: Blob): Promise<string> =>
     reader.readAsDataURL(file);
   });
 
-/** What follows the data URL's head. */
+/** The Base64 text without the data URL's prefix. */
 export const base64Of = async (file: Blob): Promise<string> => (await dataUrlOf(file)).replace(/^[^,]*,/, "");
 
 /** Takes a data URL too. Throws when the text is no Base64. */

@@ -18,11 +18,11 @@ export function captionTexts(
 
 const ICONS = ["person", "time", "location", "title"];
 
-/** The texts, each with its sign. */
+/** The texts, each with its icon. */
 export const captionLines = (texts: string[]): Promise<WatermarkLine[]> =>
   Promise.all(texts.map(async (text, index) => ({ text, icon: await loadIcon(ICONS[index]!) })));
 
-/** A photo without its signs is better than none. */
+/** A failed icon is skipped rather than failing the photo. */
 async function loadIcon(name: string): Promise<ImageBitmap | undefined> {
   const image = new Image();
   image.src = picture(`watermark-${name}`);

@@ -1,14 +1,14 @@
-/** Makes photos small, before they go out on a poor network. */
+/** Compresses photos before they are uploaded over a poor network. */
 import { type JpegOptions, renderJpeg } from "#phone/photos/renderJpeg";
 import { withTimeout } from "#phone/shell";
 
-/** Bytes from which a picture is made smaller. */
+/** Pictures above this many bytes are compressed. */
 const LARGE = 524_288;
 export const SHORT_SIDE = 720;
-/** Milliseconds; a phone short of memory ends the thread without a word. */
+/** Milliseconds; a phone that is short of memory kills the worker silently. */
 const WORKER_TIMEOUT = 20_000;
 
-/** A JPEG of any picture. Rejects when the file is none. */
+/** Converts any picture to JPEG. Rejects if the file is not a picture. */
 export async function toJpeg(photo: Blob, options: JpegOptions): Promise<File> {
   const file = (await inWorker(photo, options)) ?? (await onMainThread(photo, options));
   return new File([file], "canvasimage.jpg", { type: "image/jpeg" });
@@ -18,7 +18,7 @@ export async function toJpeg(photo: Blob, options: JpegOptions): Promise<File> {
 export const compressImage = async (picture: File): Promise<File> =>
   picture.size > LARGE ? toJpeg(picture, { shortSide: SHORT_SIDE, quality: 0.9 }) : picture;
 
-/** Twelve megapixels on the page's own thread would hold up every tap. Answers nothing where that thread can't draw. */
+/** Twelve megapixels on the main thread would block every tap. Undefined if the worker can't draw. */
 async function inWorker(photo: Blob, options: JpegOptions): Promise<Blob | undefined> {
   let worker: Worker | undefined;
   const answer = new Promise<Blob | undefined>((resolve, reject) => {

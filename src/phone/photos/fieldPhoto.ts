@@ -19,7 +19,7 @@ const LIMIT = 102_400;
 /** How every JPEG begins in Base64. */
 const JPEG_START = "/9j/";
 
-/** Answers nothing for a photo that can't be used; the user knows. Without a caption it gets no watermark. */
+/** Resolves with undefined (after a toast) if the photo is unusable. Without a caption it gets no watermark. */
 export async function fieldPhoto(photo: File, caption?: Caption): Promise<File | undefined> {
   const texts = caption && captionTexts({ title: caption.title, place: await caption.place });
   const watermark = texts && { lines: await captionLines(texts), layout: "field" as const };
@@ -45,7 +45,7 @@ async function markedByService(photo: File, [name, , addr, pic]: string[]): Prom
     if (ending === "success" && base64.startsWith(JPEG_START)) return jpegFile(base64);
     isLate = ending === "timeout";
   } catch {
-    // The phone has lost the photo already, or the answer is a refusal and no picture.
+    // The file is no longer readable, or the reply is not valid Base64.
   }
   toast(isLate ? "水印处理超时,请重新拍照" : "水印处理失败,请重新拍照");
   return undefined;

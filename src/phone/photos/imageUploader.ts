@@ -1,6 +1,6 @@
 /**
- * The photos of one field: stored ones, those on their way and those that failed. A form keeps one for each photo
- * field, reads `paths` and calls `saving` when it saves, and `saved` once the record is stored:
+ * The photos of one field: stored, uploading and failed. A form keeps one per photo field. It reads `paths` and calls
+ * `saving` when it saves, and calls `saved` once the record is stored:
  *
  *     const photos = new ImageUploader("visitDisplayCheck_doorPhotos", record.doorPhotos, () => this.render());
  *     photoField({ photos, title: "门头照" })
@@ -19,10 +19,10 @@ export class ImageItem implements StripPhoto {
   path = "";
   /** A saved record may refer to it. */
   isKept = false;
-  /** For another attempt. */
+  /** Kept for a retry. */
   photo?: File;
 
-  /** Its own context: by the time of another attempt another bill may be open. */
+  /** Remembers its context, because another bill may be open by the time of a retry. */
   constructor(readonly context?: UploadContext) {}
 }
 
@@ -51,7 +51,7 @@ export class ImageUploader {
     return this.imageItems.flatMap(({ path }) => path || []);
   }
 
-  /** Photos on their way, or failed and not yet given up: no save may go without them. */
+  /** Number of photos still uploading or failed; the form can't be saved until it is 0. */
   get uploading(): number {
     return this.imageItems.length - this.paths.length;
   }
@@ -60,7 +60,7 @@ export class ImageUploader {
     return this.uploading === 0;
   }
 
-  /** Takes a place for a photo at once, and uploads it when it is ready; nothing comes of one that can't be used. */
+  /** Adds a placeholder at once and uploads the photo when it is ready. An unusable photo's placeholder is removed. */
   async add(ready: Promise<File | undefined>): Promise<void> {
     const item = new ImageItem(contextOf(this.field));
     this.imageItems.push(item);
@@ -71,7 +71,7 @@ export class ImageUploader {
     await this.upload(item);
   }
 
-  /** Also sends a photo again that has failed. */
+  /** Also retries a failed upload. */
   async upload(item: ImageItem): Promise<void> {
     const { photo, context } = item;
     if (!photo || !context) return;
@@ -80,7 +80,7 @@ export class ImageUploader {
     try {
       const path = await uploadFileObj(photo, context, { onProgress });
       this.change(item, { state: "uploadSuccess", path, photo: undefined });
-      // The user has thought better of it in the meantime.
+      // The user removed the photo during the upload.
       if (!this.imageItems.includes(item)) this.discard(path);
     } catch (failure) {
       console.error("photo not uploaded", failure);

@@ -1,4 +1,4 @@
-/** The thread that photos are developed in. Answers nothing where the web view can't do it here. */
+/** The worker that encodes photos. Replies with undefined if the web view can't do that in a worker. */
 import { type JpegOptions, renderJpeg } from "#phone/photos/renderJpeg";
 
 const page = self as unknown as {

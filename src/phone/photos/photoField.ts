@@ -22,7 +22,7 @@ export interface PhotoFieldOptions {
   readOnly?: boolean;
 }
 
-/** Whatever a field's own maximum says. */
+/** Upper bound on any field's own maximum. */
 const MAX_PHOTOS = 9;
 
 export function photoField(options: PhotoFieldOptions): TemplateResult {
@@ -42,7 +42,7 @@ async function take({ photos, title, maximum, needWatermark = true }: PhotoField
     toast(`最多能上传${maximum}张图片`, "error");
     return;
   }
-  // The place is looked up while the user aims.
+  // Look up the address while the camera is open.
   const caption = needWatermark ? { title, place: photoPlace() } : undefined;
   const photo = await takePhoto();
   if (photo) await photos.add(fieldPhoto(photo, caption));

@@ -15,7 +15,7 @@ export interface PhotoStripOptions<P extends StripPhoto> {
   photos: readonly P[];
   add?: () => void;
   remove?: (photo: P) => void;
-  /** Sends a photo again that has failed. */
+  /** Retries a failed upload. */
   retry?: (photo: P) => void;
   /** Most photos that the strip takes. */
   maximum?: number;
@@ -63,7 +63,7 @@ const tile = <P extends StripPhoto>(photo: P, { remove, retry }: PhotoStripOptio
     }
   </div>`;
 
-/** It is there only when the service has answered. */
+/** The upload is only complete once the service has replied. */
 const loading = ({ progress = 0 }: StripPhoto) => html`
   <div class="ui-imageuploader-loading" role="status">
     <span class="loader loader-small"></span>

@@ -1,4 +1,4 @@
-/** Where a photo is taken, in words. */
+/** The address for a photo's watermark. */
 import { mapService } from "#phone/map/service";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { withTimeout } from "#phone/shell";

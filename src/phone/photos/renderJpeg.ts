@@ -1,7 +1,6 @@
 /**
- * Makes a small JPEG of a photo: scaled, marked, encoded. It runs in a thread of its own wherever the web view can
- * draw there, else on the page's. The web view turns a photo upright by its EXIF mark whenever it draws it, so nothing
- * here looks at that mark.
+ * Scales a photo, adds the watermark and encodes it as JPEG. Runs in a worker if the web view has OffscreenCanvas, else
+ * on the main thread. The web view applies the EXIF orientation when drawing, so it needs no handling here.
  */
 import { drawWatermark, type Watermark } from "#phone/photos/watermark";
 
@@ -13,7 +12,7 @@ export interface Size {
 export type Canvas = HTMLCanvasElement | OffscreenCanvas;
 
 export interface JpegOptions {
-  /** One side in pixels, the other follows; the photo's own size without either. */
+  /** Target size of one side in pixels, keeping the aspect ratio. With neither, the size is unchanged. */
   shortSide?: number;
   width?: number;
   watermark?: Watermark;

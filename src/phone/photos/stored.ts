@@ -1,4 +1,4 @@
-/** A photo as it is shown, and how the stored ones of a record become such photos. */
+/** The type of a displayed photo, and its conversion from a record's stored paths. */
 
 import { appContext } from "#core/config";
 import { isPresent, type Maybe } from "#core/nullable";
@@ -10,7 +10,7 @@ export interface StripPhoto {
   /** What is shown; empty while the photo is being made ready. */
   src: string;
   state?: "uploading" | "uploadSuccess" | "uploadError";
-  /** How much of it has gone out, from 0 to 1. */
+  /** Upload progress, from 0 to 1. */
   progress?: number;
 }
 

@@ -4,7 +4,7 @@ import { shell } from "#phone/shell";
 
 let opening = false;
 
-/** A photo of what is in front of the user; nothing when he goes back without one. */
+/** Takes a photo with the camera; undefined if the user cancels. */
 export async function takePhoto(): Promise<File | undefined> {
   // The camera takes a moment to open, and a second tap would open another one behind it.
   if (opening) return undefined;
@@ -27,7 +27,7 @@ async function openCamera(): Promise<File | undefined> {
   return phone.camera.capture().catch(() => undefined);
 }
 
-/** Opens the browser's own choice of a file. The input is made anew, so the same file can be chosen twice running. */
+/** Opens the browser's file chooser. It uses a new input each time, so the same file can be chosen twice in a row. */
 export function chooseFile({ accept = "", capture = false } = {}): Promise<File | undefined> {
   const input = Object.assign(document.createElement("input"), {
     type: "file",

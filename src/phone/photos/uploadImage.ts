@@ -1,6 +1,6 @@
 /**
- * One photo for a page's own button: the user takes it or picks it from the album, and the page gets its stored path.
- * Photo fields of forms have a road of their own, `#phone/photos/photoField`.
+ * Takes or picks one photo for a page's own button, uploads it and returns its stored path. Photo fields of forms use
+ * `#phone/photos/photoField` instead.
  */
 
 import { html } from "lit-html";
@@ -20,7 +20,7 @@ import { askMenu } from "#screen/menus";
 const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
 export type PhotoSource = keyof typeof SOURCES;
 
-/** Answers nothing when no photo came of it; the user knows why. Without `source` he has the choice. */
+/** Resolves with undefined if cancelled or failed (after a toast). Without `source`, the user chooses it. */
 export async function uploadImage(
   endpoint: Endpoint,
   source?: PhotoSource,
@@ -31,8 +31,8 @@ export async function uploadImage(
 }
 
 /**
- * The same, with a watermark on what the camera takes; its last line is the `title`. Answers the stored path. The
- * endpoint is for pictures of the album, which have no watermark.
+ * Like `uploadImage`, but camera photos get a watermark whose last line is `title`. Resolves with the stored path.
+ * `endpoint` is used for album pictures, which have no watermark.
  */
 export async function uploadWatermarkImage(
   endpoint: Endpoint,
@@ -54,7 +54,7 @@ export async function uploadWatermarkImage(
   });
 }
 
-/** Takes the position ahead of the photos, so that none has to wait for it. */
+/** Prefetches the position so that photos don't have to wait for it. */
 export async function getCurrentPositionForWater(): Promise<void> {
   data.waterImgPosition = await getUserLocation().catch(() => null);
 }

@@ -1,6 +1,6 @@
 /**
- * Draws who took a photo, when, where and of what into it. The white letters stand on a translucent dark
- * band, so that they stay readable on a bright window or a busy shelf.
+ * Draws the watermark (who, when, where, what) onto a photo. The white text is on a translucent dark band, to stay
+ * readable on a bright window or a busy shelf.
  */
 import type { Canvas, Size } from "#phone/photos/renderJpeg";
 
@@ -81,7 +81,7 @@ export function drawWatermark(
   });
 }
 
-/** Chinese text may break after any sign. An empty line keeps its place. */
+/** Wraps at any character, as Chinese allows. An empty line still takes a row. */
 export function rowsOf(text: string, width: number, measure: (row: string) => number): string[] {
   const rows = [""];
   for (const sign of text) {

@@ -7,7 +7,7 @@ import { MapView, type Viewport } from "#phone/map/view";
 import { detachedHost } from "#screen/detachedHost";
 
 interface Owner {
-  /** The maps that lie on the screen now. */
+  /** The maps currently on screen. */
   maps: Set<PhoneMap>;
   /** A failure has no place on the map. */
   position: StoredPoint | object;

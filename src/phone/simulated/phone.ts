@@ -1,6 +1,6 @@
 /**
- * A phone to develop and test with: `?phone` in the start address puts it in the place of the shell, as an
- * Android phone, `?phone=ios` as the other kind. `window.__phone` is the hand that holds it.
+ * A simulated phone for development and tests: `?phone` in the start URL installs it as an Android shell, `?phone=ios`
+ * as iOS. Tests control it through `window.__phone`.
  */
 import type { PhoneMap } from "#phone/map/native";
 import {
@@ -25,7 +25,7 @@ const SQUARE: ShellPosition = {
   addresses: "泉城广场",
 };
 
-/** Android phones tell no parts of the address. */
+/** Android gives the address only as one string. */
 function inOneText({ address, addresses, ...point }: ShellPosition): ShellPosition {
   return { ...point, addresses: [...Object.values(address ?? {}), addresses].join("") };
 }
@@ -33,7 +33,7 @@ function inOneText({ address, addresses, ...point }: ShellPosition): ShellPositi
 type Network = keyof typeof connection;
 
 class SimulatedPhone {
-  /** What the user would have seen or noticed, for tests to look at. */
+  /** Recorded output, for tests to assert on. */
   readonly toasts: string[] = [];
   readonly notifications: { text: string; payload: string; title?: string }[] = [];
   readonly opened: string[] = [];
@@ -43,12 +43,12 @@ class SimulatedPhone {
   hasQuit = false;
 
   position: ShellPosition | PositionFailure = SQUARE;
-  /** What the user answers when asked; anything not named here he grants. */
+  /** The user's replies to permission prompts; anything not listed is granted. */
   permissions: Partial<Record<PermissionAction, PermissionAnswer>> = {};
   network: Network = "CONNECTION_WIFI";
-  /** What the user says when the phone listens; nothing: it fails to understand. */
+  /** The speech recognition result; undefined makes it fail. */
   speech?: string | string[] = "今天进店拜访，陈列整齐。";
-  /** What the camera sees, or the file that it makes; nothing: the user goes back without a photo. */
+  /** The scene or file that the camera returns; undefined means the user cancels. */
   view?: Scene | File = "shelf";
   /** The pictures of the album; the user chooses the first one. */
   readonly album: (Scene | File)[] = ["window", "night", "shelf"];
@@ -133,7 +133,7 @@ async function download(
   return { fileName, size };
 }
 
-/** The shell's side of the contract, acted out by the phone. */
+/** Implements the shell interface on the simulated phone. */
 function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
   return {
     device: {
@@ -214,7 +214,7 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
       getItem: (key) => localStorage.getItem(storageKey(key)),
       setItem: (key, value) => localStorage.setItem(storageKey(key), value),
     },
-    // For as long as the tab is open: what is secret must not lie about in a browser's lasting storage.
+    // Uses session storage: secrets must not persist in a browser.
     secureStore: {
       put: async (key, value) => sessionStorage.setItem(storageKey(key), value),
       read: async (key) => sessionStorage.getItem(storageKey(key)) ?? undefined,
@@ -223,7 +223,9 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
   };
 }
 
-/** Switches the phone on. `kind` is "ios" or anything else, `version` the app's version as the shell tells it. */
+/**
+ * Installs the simulated phone. `kind` is "ios" or anything else for Android; `version` is the app version it reports.
+ */
 export function installPhone(kind: string, version = "1.0.0"): void {
   const phone = new SimulatedPhone(kind === "ios");
   Object.assign(window, { phoneShell: shellOf(phone, version), __phone: phone });

@@ -27,7 +27,7 @@ export function showWaiting(text: string): void {
   if (waiting) document.body.append(waiting);
 }
 
-/** Answers the tapped button's position, -1 when the question is closed otherwise. */
+/** Resolves with the tapped button's index, or -1 if dismissed. */
 export function askNatively(text: string, title: string, buttons: string[]): Promise<number> {
   const dialog = element("dialog", "phone-dialog") as HTMLDialogElement;
   const choices = element("menu", "");

@@ -1,12 +1,12 @@
 /**
- * The one place above all other layers for what a login may still ask: the choice of role, business unit and
- * market area, or a new password. Each takes the place of the other, and the end of a session empties it.
+ * The topmost layer, for prompts during login: the role chooser or the new-password form. Each replaces the other, and
+ * it closes when the session ends.
  */
 import { type Layer, type LayerOptions, openLayer } from "#screen/layer";
 
 let shown: Layer | undefined;
 
-/** Only the form's own buttons and the back key close it: a tap beside it answers nothing. */
+/** Only its own buttons and the back key close it; backdrop taps are ignored. */
 export function fillPopAlertInfo(
   options: Pick<LayerOptions, "view" | "className" | "onBackKey" | "onClose">,
 ) {

@@ -1,6 +1,6 @@
 /**
- * Which business units, market areas and roles go together. A business unit opens its market areas, a market
- * area the roles of the user's posts there; without market areas a business unit opens its roles itself.
+ * Which business units, market areas and roles go together. A business unit enables its market areas, and a market area
+ * the roles of the user's posts there. Without market areas, a business unit enables its roles directly.
  */
 import type { MarketArea, Organization, PersonPost, Role } from "#core/user";
 
@@ -10,7 +10,7 @@ export interface Offer {
   roles: readonly Role[];
 }
 
-/** The chosen entries, and those that can be chosen now. Every business unit always can. */
+/** The selected entries and the currently enabled ones. Business units are always enabled. */
 export interface Choosing {
   unit?: Organization;
   area?: MarketArea;
@@ -25,7 +25,7 @@ export const startChoosing = ({ areas, roles }: Offer): Choosing => ({
   openRoles: areas.length ? [] : roles,
 });
 
-/** A second tap takes the choice back, and leaves open what the first one opened. */
+/** A second tap deselects, but keeps enabled what the first tap enabled. */
 export function tapUnit(offer: Offer, now: Choosing, unit: Organization): Choosing {
   return {
     unit: now.unit === unit ? undefined : unit,
@@ -63,7 +63,7 @@ export function missingChoice(offer: Offer, { unit, area, role }: Choosing): str
   return undefined;
 }
 
-/** Entries that no business unit can ever open: whoever keeps the user's rights has to mend them. */
+/** Warnings about entries that no business unit enables; an administrator has to fix the user's rights. */
 export const warnings = ({ areas, roles }: Offer): string[] => [
   ...roles
     .filter((role) => !role.organizationList)

@@ -15,8 +15,9 @@ interface Rights {
 }
 
 /**
- * Asks for the choice anew. True once another one holds: the page that asked then draws itself again, with
- * what `#core/user` tells.
+ * Opens the chooser again. Resolves with true if the choice changed; the caller then re-renders from `#core/user`. A
+ * single role in a single business unit is remembered before the user confirms it; for a user without market areas,
+ * only if `isBareKept`.
  *
  * A single role in a single business unit is remembered as the choice before the user confirms it; that of somebody
  * without market areas only if `isBareKept`.
@@ -25,7 +26,7 @@ export async function switchRole({ isBareKept = false } = {}): Promise<boolean> 
   const rights = await getRecord<Rights>("HTTP_BASE_FINDAUTHLIST", {}, { showPreloader: true }).catch(
     reportFailure,
   );
-  // Read after the answer: a session that has ended meanwhile has nothing left to choose for.
+  // Read after the reply, since the session may have ended meanwhile.
   const record = readJSON<AuthorizationRecord>("personInfoStr");
   const login = readJSON<PlatformLoginData>("userInfoStr");
   if (!rights || !record || !login) return false;

@@ -13,14 +13,14 @@ type AgentReply<T> = Nullable<{ data: T }>;
 type RightsReply = AgentReply<Record<string, unknown>>;
 
 export const zkmodels = {
-  /** Orders are placed for this dealer from now on. When he is refused, the user has to log in again. */
+  /** Sets the dealer that orders are placed for. If the server refuses, the user has to log in again. */
   async hotAgents(userId: string, done?: (reply: AgentReply<string>) => void): Promise<void> {
     setValueToLocalStorage("zkuserid", userId);
     Object.assign(appContext, { userId, iAgentId: userId });
     const reply = await get<AgentReply<string>>("HTTP_AGENT_ADDHOTAGENTS", { iAgentId: userId }).catch(
       (failure: unknown) => {
         reportFailure(failure);
-        // An ended session brings its own login.
+        // An ended session opens the login by itself.
         if (!(failure instanceof ServiceError && failure.kind === "session")) clear(openLogin);
       },
     );
@@ -30,7 +30,7 @@ export const zkmodels = {
     done?.(reply);
   },
 
-  /** What the dealer's rights allow; 100 in their place says that they could not be asked for. */
+  /** Fetches the dealer's permissions; the value 100 marks a failed query. */
   async queryAuths(agent: string | ((reply: RightsReply) => void), done?: (reply: RightsReply) => void) {
     const iAgentId = typeof agent === "string" && agent ? agent : null;
     const auths = appContext.autList.join(",");

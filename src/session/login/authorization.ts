@@ -1,6 +1,6 @@
 /**
- * The second half of the login road: the server tells what the user may do; where that leaves role, business unit
- * or market area open he chooses, else the road ends by itself in the home.
+ * The second half of the login flow: fetches the user's authorization, opens the chooser if role, business unit or
+ * market area is ambiguous, and then opens the home.
  */
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
@@ -55,7 +55,7 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
           Object.assign(appContext, { token: null, tenantid: null });
       });
   };
-  // An empty list comes before an open choice: there would be nothing to choose.
+  // Check for empty lists first: the chooser would have nothing to offer.
   if (!roles.length) return refuse("检测到当前用户未关联角色，请联系管理员调整后再试");
   if (!units.length) return refuse("检测到当前用户没有组织信息，请联系管理员调整后再试");
   if (!record.authority?.role?.length || !record.organization?.length) return choose();
@@ -71,8 +71,8 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
 const refuse = (text: string): Promise<void> => toast(text, "error").then(outLogin);
 
 /**
- * The end of the road: the record narrowed to what was chosen becomes the session. The chooser ends here too;
- * after a mere change of role it does not open the home. The market area is kept by the server alone.
+ * The last step of the login flow, also used by the chooser: stores the record, narrowed to the choice, as the session.
+ * A role switch doesn't open the home. The market area is stored only on the server.
  */
 export function loginSuccAndGoHomePage(
   record: AuthorizationRecord,

@@ -10,7 +10,7 @@ import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { forgetUnlessRemembered, loginOutClear } from "#session/login/sessionEnd";
 
-/** What the phone says of itself; empty texts in a browser. */
+/** The phone's identifiers; empty strings in a browser. */
 export interface DeviceIds {
   uuid: string;
   imei: string;
@@ -29,7 +29,7 @@ interface Binding {
 const isSwitchedOn = async (options?: CallOptions): Promise<boolean> =>
   (await get("HTTP_USER_DEVICES_CHOICE", {}, options)) === true;
 
-/** Asks the service whose phone this is. A bare 0 is its short way to name another phone. */
+/** Asks the service about the device binding. A bare 0 means that the account is bound to another phone. */
 async function askBinding(params: object, options?: CallOptions): Promise<Binding> {
   const reply = await get<BindingReply | number | undefined>("HTTP_USER_DEVICES_ISBIND", params, options);
   if (String(reply) === "0") return { place: "elsewhere", text: "" };
@@ -45,10 +45,7 @@ export async function isBoundElsewhere(userId: string): Promise<boolean> {
   return (await isSwitchedOn(waiting)) && (await askBinding({ userId, uuid }, waiting)).place === "elsewhere";
 }
 
-/**
- * Runs beside the login and never holds it up: a refusal that comes late ends the session it was asked for,
- * whatever is on the screen by then.
- */
+/** Runs in parallel with the login and never delays it. A late refusal ends the session that it was requested for. */
 export async function bindDevice(userId: string, { id, name }: AppUser, ids: DeviceIds): Promise<void> {
   const { token } = appContext;
   const refuse = (text: string) => {

@@ -1,6 +1,6 @@
 /**
- * For which role, business unit and market area a user works, as far as the server's authorization record tells:
- * what is current, what goes without saying, and what he has to choose.
+ * Works out from the authorization record which role, business unit and market area are current, which are implied, and
+ * whether the user has to choose.
  */
 import type { AuthorizationRecord } from "#core/user";
 
@@ -24,7 +24,7 @@ export const currentChoice = ({
   currentMarketArea?.id ?? "null",
 ];
 
-/** Where there is only one thing to choose, it is chosen, whatever the server held as current. */
+/** Selects any entry that is the only option, whatever the server held as current. */
 export function withoutAlternatives(record: AuthorizationRecord, [role, unit, area]: Choice): Choice {
   const { roles, units, areas } = grants(record);
   if (roles.length === 1) record.role = roles;
@@ -33,7 +33,7 @@ export function withoutAlternatives(record: AuthorizationRecord, [role, unit, ar
   return [only(roles)?.roleCode ?? role, only(units)?.organizationId ?? unit, only(areas)?.id ?? area];
 }
 
-/** True when the user has to choose: the current choice is none of those he has. */
+/** True if the user has to choose, because the current choice is not among the available ones. */
 export function isOpen(record: AuthorizationRecord, [role, unit, area]: Choice): boolean {
   const { roles, units, areas } = grants(record);
   const isAmong = (list: object[], chosen: string) =>

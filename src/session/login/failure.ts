@@ -1,11 +1,11 @@
-/** Why a login gets no further. Whoever has tapped the button is never left without a word. */
+/** Reports login failures, so that a tap on the button never fails silently. */
 import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { LoginCancelled } from "#session/login/cancellation";
 
 export const LOGIN_FAILED = "登录失败，请检查网络是否正常";
 
-/** In the service's own words, else that the network is to blame. */
+/** Shows the service's message, or else a network error. */
 export function reportLoginFailure(failure: unknown): void {
   if (failure instanceof LoginCancelled) return;
   const { kind, text } = failure instanceof ServiceError ? failure : {};

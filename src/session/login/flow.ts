@@ -1,7 +1,7 @@
 /**
- * The first half of the road from an account name to the home: the platform lets the user in, or says why not;
- * he confirms when the account is in use elsewhere; the phone names itself. `#session/login/authorization` goes
- * on from there. A road that ends early ends on the login screen.
+ * The first half of the login flow: authenticates with the platform, asks for confirmation if the account is in use
+ * elsewhere, and collects the device ids. `#session/login/authorization` continues from there. Any failure returns to
+ * the login screen.
  */
 
 import { getUrl } from "#core/address";
@@ -31,7 +31,7 @@ interface PlatformReply {
   message?: string;
 }
 
-/** Starts the road; settles when it has ended, wherever it led. */
+/** Starts the login flow; settles when it has ended, successfully or not. */
 export function execLogin(attempt: LoginAttempt): Promise<void> {
   clearUrlCache();
   return whileWorking(() => logIn(attempt).catch(reportLoginFailure));
@@ -54,7 +54,7 @@ async function callPlatform(attempt: LoginAttempt): Promise<PlatformReply> {
   return parseJSON<PlatformReply>(text) ?? {};
 }
 
-/** The platform's own text says why; after some refusals the user has to choose a new password. */
+/** Shows the platform's message; some refusals require a new password. */
 async function refuse({ username, password }: LoginAttempt, message = ""): Promise<void> {
   const refusal = parseJSON<{ status?: string | number; msg?: string }>(message);
   const text = refusal?.msg || (refusal ? "" : message) || LOGIN_FAILED;
@@ -68,7 +68,7 @@ async function refuse({ username, password }: LoginAttempt, message = ""): Promi
   steps.showFirstLoginPassword(username, password);
 }
 
-/** The platform has let the user in; what it told of him is kept. */
+/** Stores the platform's login data after a successful authentication. */
 function accept(login: PlatformLoginData): void {
   const { userId = "", _A_P_userLoginName: loginName = "", _A_P_userAvator: avatar } = login;
   localStorage.removeItem("relogin");
@@ -79,7 +79,7 @@ function accept(login: PlatformLoginData): void {
   writeJSON("userInfoStr", login);
 }
 
-/** The platform encodes the address twice and may leave out how to reach it. */
+/** The platform encodes the URL twice and may omit the scheme. */
 export function avatarAddress(stored = ""): string {
   let address = stored;
   try {
@@ -90,7 +90,7 @@ export function avatarAddress(stored = ""): string {
   return !address || /^https?:\/\//i.test(address) ? address : `http://${address}`;
 }
 
-/** True when the login may go on: nobody else is online under this account, or the user puts him out. */
+/** True if the login may continue: the account is not online elsewhere, or the user agrees to log that client out. */
 export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
   const cid = shell()?.push.getClientInfo().clientid ?? "";
   const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid }).catch(
@@ -102,7 +102,7 @@ export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
   return false;
 }
 
-/** The client rejects a reply with `success` 0; here it is an answer like any other. */
+/** The client rejects a reply with `success` 0, but here it is a normal result. */
 function refusedCheck(failure: unknown): OnlineState {
   if (failure instanceof ServiceError && failure.kind === "business")
     return { success: 0, msg: failure.text };
@@ -117,7 +117,7 @@ interface OnlineState {
   msg?: string;
 }
 
-/** Gathers what names this phone to the server; a browser has nothing to tell. */
+/** Collects the device identifiers for the server; a browser has none. */
 export async function loginGO(login: PlatformLoginData): Promise<void> {
   const phone = shell();
   if (!phone) return loginMethod(login, "", { uuid: "", imei: "" });

@@ -1,4 +1,4 @@
-/** The foot of the login screen: the ways in without a password, and what hardly anybody needs. */
+/** The footer of the login screen: entry points that need no password, and rarely used links. */
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
 import { CookieParser } from "#core/storage";
@@ -29,7 +29,7 @@ export async function applyLanguage(): Promise<void> {
 }
 
 export function loginFoot(isHidden: boolean, closeLogin: () => void) {
-  /** Opens a page in the place of the login, which stays when the page cannot be fetched. */
+  /** Opens a page instead of the login; the login stays if the page fails to load. */
   const leaveFor = (page: string) => async () => {
     await openWithoutTab("view-3", page);
     if (currentPage()) closeLogin();

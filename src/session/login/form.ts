@@ -1,7 +1,6 @@
 /**
- * What the login screen holds. It lives as long as the app, while the screen itself comes and goes, and it knows
- * the accounts that were used before. Local storage keeps their names only: the one password that a user wants
- * remembered lies in the phone's secure store, and a browser, which has none, remembers none.
+ * The login screen's state, which outlives the screen, and the list of previous accounts. Local storage holds only
+ * their names. A remembered password is kept in the phone's secure store; a browser has none and remembers no password.
  */
 import { getValueFromLocalStorage, parseJSON, setValueToLocalStorage, writeJSON } from "#core/storage";
 import { shell, withTimeout } from "#phone/shell";
@@ -11,11 +10,11 @@ export const form = {
   password: "",
   /** The box 记住密码. */
   remember: false,
-  /** Who was let in last, by the name he typed. */
+  /** The account name typed at the last successful login. */
   account: "",
-  /** Logins under way, which the button shows; it takes no other tap meanwhile. */
+  /** Number of logins in progress; the button is busy meanwhile. */
   working: 0,
-  /** Draws the login screen anew, where it is open. */
+  /** Re-renders the login screen if it is open. */
   render(): void {},
 };
 
@@ -49,13 +48,13 @@ export async function renderAccount(): Promise<void> {
   form.render();
 
   const remembered = form.remember ? await rememberedLogin() : undefined;
-  // Whoever began to type meanwhile goes on undisturbed.
+  // Don't overwrite what the user has typed meanwhile.
   if (remembered?.account !== form.username || form.password) return;
   form.password = remembered.password;
   form.render();
 }
 
-/** Forgets the remembered account; on demand also what the form shows of it, except the name. */
+/** Forgets the remembered account. With `isClearValue`, also resets the password field and the checkbox. */
 export function clearAccount(isClearValue = false): void {
   localStorage.removeItem("finalRembAccount");
   localStorage.removeItem("preAccount");
@@ -66,21 +65,21 @@ export function clearAccount(isClearValue = false): void {
   form.render();
 }
 
-/** At the press of the login button: notes who logs in, and the password only if the user wants that. */
+/** Called when the login button is pressed: stores the account, and the password only if the user opted in. */
 export function preStoreAccount(account: string, password: string): void {
   writeJSON("preAccount", { account });
   writeJSON("preAccounts", { account });
   void keep(form.remember ? { account, password } : undefined);
 }
 
-/** The password has been changed: the old one would only be refused, from the screen and from the store. */
+/** Clears the old password from the form and the secure store after a password change. */
 export function forgetPassword(): void {
   form.password = "";
   void keep(undefined);
   form.render();
 }
 
-/** What a silent login can use; nothing in a browser, or when the store does not answer. */
+/** The credentials for a silent re-login; undefined in a browser or if the store doesn't respond. */
 export async function rememberedLogin(): Promise<Credentials | undefined> {
   try {
     const text = await withTimeout(
@@ -93,7 +92,7 @@ export async function rememberedLogin(): Promise<Credentials | undefined> {
   }
 }
 
-/** A store that refuses costs the user nothing but typing the password the next time. */
+/** A failure is only logged: at worst the user types the password again. */
 async function keep(credentials: Credentials | undefined): Promise<void> {
   const store = shell()?.secureStore;
   try {

@@ -26,11 +26,11 @@ import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
 import { steps } from "#session/steps";
 
 let layer: Layer | undefined;
-/** The names on offer below the user name; a single one stands in the field already. */
+/** Previous accounts for the dropdown. Empty if there is only one, which is prefilled. */
 let names: string[] = [];
 let isListOpen = false;
 let isPasswordShown = false;
-/** The keyboard takes half of the phone's screen: what stands below the button gives way. */
+/** The keyboard takes half of a phone's screen, so the footer is hidden while typing. */
 let isTyping = false;
 
 /** However often it is called, there is one login screen. */
@@ -38,9 +38,9 @@ export function openLogin(): void {
   disownTask();
   if (layer) return;
   closeLayers();
-  // The slides of a first start lead here when they close.
+  // Closing the welcome slides calls `openLogin` itself.
   if (layer) return;
-  // A failure shows when the password has to be encrypted, and is tried again then.
+  // Preload only: a failure is retried and reported when the password is encrypted.
   loadCipher().catch(() => {});
   names = accountNames().length > 1 ? accountNames() : [];
   isListOpen = isPasswordShown = isTyping = false;
@@ -58,16 +58,16 @@ export function openLogin(): void {
   takeFocus();
 }
 
-/** What belongs to the app, not to a session: the agreement, and the panel that offers a newer version. */
+/** Layers that outlive a session: the agreement and the update offer. */
 const LASTING = "#peopleassis, .updataVersion";
 
-/** What an ended session has left over its pages. */
+/** Closes the overlays left by an ended session. */
 function closeLayers(): void {
   closePageOverlays();
   for (const left of [...openLayers()].reverse()) if (!left.el.matches(LASTING)) left.close();
 }
 
-/** Whoever sits at a keyboard types on at once. A phone's own would jump up over half of the screen. */
+/** Autofocus only on desktops; on a phone the keyboard would cover half the screen. */
 function takeFocus(): void {
   if (!layer || openLayers().at(-1) !== layer || !matchMedia("(pointer: fine)").matches) return;
   const [name, password] = layer.el.querySelectorAll("input");
@@ -76,7 +76,7 @@ function takeFocus(): void {
 
 export const closeLogin = (): void => layer?.close();
 
-/** The step behind the login button. */
+/** The login button's handler. */
 export async function commonLogin(): Promise<void> {
   const { username, password } = form;
   if (form.working) return;
@@ -85,10 +85,10 @@ export async function commonLogin(): Promise<void> {
   await logInWith(username, password);
 }
 
-/** Settles when the login has ended, wherever it led. */
+/** Settles when the login flow has ended, successfully or not. */
 export async function logInWith(username: string, password: string): Promise<void> {
   disownTask();
-  // A login that was given up leaves a session behind, whose end would be the answer to this one.
+  // An abandoned login leaves a token behind, which would make this one fail as an ended session.
   appContext.token = null;
   await whileWorking(async () => {
     const key = await loginStep(fetchPublicKey());
@@ -99,7 +99,7 @@ export async function logInWith(username: string, password: string): Promise<voi
 
 /* ---------- What the controls do ---------- */
 
-/** Changes what the screen shows. */
+/** Wraps a state change so that it re-renders the screen. */
 const change = (step: () => void) => () => {
   step();
   form.render();
@@ -123,7 +123,7 @@ const dropAccount = (name: string) =>
     isListOpen = names.length > 0;
   });
 
-/** The keyboard's own button logs in; on a button Enter means that button. */
+/** Enter in an input logs in; on a button it activates that button. */
 function onKey(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
   event.preventDefault();
@@ -217,6 +217,6 @@ const password = () => html`
     }
   </div>`;
 
-/** Out of the keyboard's way: from the name the next step is the password. */
+/** Not in the tab order, so that Tab goes from the name to the password. */
 const fieldButton = (glyph: string, label: string, step: () => void) =>
   html`<button type="button" class="list-onOff" tabindex="-1" aria-label=${label} @click=${change(step)}>${icon(glyph)}</button>`;

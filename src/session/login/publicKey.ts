@@ -1,11 +1,11 @@
-/** The platform's public key, under which every password travels. */
+/** Encrypts passwords with the platform's public key. */
 import type { JSEncrypt } from "jsencrypt";
 import { get, ServiceError } from "#core/service";
 import type { PublicKey } from "#session/steps";
 
 let Cipher: typeof JSEncrypt | undefined;
 
-/** The cipher is heavy and needed only while nobody is signed in, so the start does without it. */
+/** The cipher is large and only needed for logging in, so it is loaded lazily. */
 export async function loadCipher(): Promise<void> {
   try {
     Cipher ??= (await import("jsencrypt")).JSEncrypt;
@@ -14,7 +14,7 @@ export async function loadCipher(): Promise<void> {
   }
 }
 
-/** Answers once `encrypt` can be used, too. */
+/** Resolves once the cipher has loaded too, so `encrypt` is ready. */
 export async function fetchPublicKey(): Promise<PublicKey> {
   const asked = get<PublicKey | undefined>("HTTP_FENTRALOGIN_GETENCRYPT");
   const [key] = await Promise.all([asked, loadCipher()]);
@@ -22,7 +22,7 @@ export async function fetchPublicKey(): Promise<PublicKey> {
   return { ...key, modulus: key.modulus, exponent: key.exponent };
 }
 
-/** The password under the key, in hexadecimal: no address or body changes a sign of that. */
+/** The encrypted password in hex, which is safe in both URLs and bodies. */
 export function encrypt(password: string, key: PublicKey): string {
   if (!Cipher) throw new Error("No key has been fetched yet");
   const cipher = new Cipher();
@@ -43,7 +43,7 @@ const wholeNumber = (hex: string): string => (hex.length % 2 ? "0" : "00") + hex
 function der(tag: string, content: string): string {
   const length = content.length / 2;
   const digits = length.toString(16).padStart(length > 0xff ? 4 : 2, "0");
-  // From 128 on, the length is told in as many bytes as stand in front of it.
+  // From 128 on, DER uses the long form: a byte count, then the length.
   const prefix = length < 0x80 ? "" : (0x80 + digits.length / 2).toString(16);
   return tag + prefix + digits + content;
 }

@@ -1,4 +1,4 @@
-/** A session that has expired is renewed once without the user, if he wanted his password remembered. */
+/** Renews an expired session once by a silent re-login, if the password was remembered. */
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
@@ -10,13 +10,13 @@ import { type Credentials, rememberedLogin } from "#session/login/form";
 import { logInWith } from "#session/login/loginPopup";
 import { forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
 
-/** The question under way whether the account still belongs to this phone. */
+/** The pending check of whether the account is still bound to this phone. */
 let question: object | undefined;
 
 /** A reply said that the session has expired. */
 export async function reloginFunction(): Promise<void> {
   if (!getValueFromLocalStorage("personInfoStr")) return;
-  // The question's own requests are answered alike: then there is nothing more to learn from it.
+  // The check's own requests got the same "expired" reply, so it can't tell us any more.
   if (question) {
     question = undefined;
     return reloginFunctionImp();

@@ -1,6 +1,6 @@
 /**
- * How a session ends: by logout, because the account was taken over by another client, or quietly on this phone
- * alone. Every way leads to the login, which covers the pages until somebody is signed in again.
+ * Ends a session: by logout, by a takeover from another client, or only locally. Each case opens the login, which
+ * covers the pages until the next sign-in.
  */
 
 import { getUrl } from "#core/address";
@@ -23,7 +23,7 @@ import { openLogin } from "#session/login/loginPopup";
 
 const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "loginAccount", "personInfoStr"];
 
-/** Logs out: tells the server, and brings back the login without waiting for its answer. */
+/** Logs out: notifies the server and opens the login without waiting for the reply. */
 export function outLogin(): void {
   if (getValueFromLocalStorage("token")) void tellServer();
   loginOutClear();
@@ -38,7 +38,7 @@ export function loginOutClear(): void {
   openLogin();
 }
 
-/** Removes who was signed in and what the run has kept for him. */
+/** Clears the session and its cached data. */
 export function clear(callback?: () => void): void {
   for (const key of SESSION_KEYS) localStorage.removeItem(key);
   Object.assign(appContext, { userId: null, token: null, tenantid: null, usercode: null, cUserName: null });
@@ -47,12 +47,12 @@ export function clear(callback?: () => void): void {
   callback?.();
 }
 
-/** The account goes with the session when its user did not want to be remembered. */
+/** Also forgets the account unless the user chose to be remembered. */
 export function forgetUnlessRemembered(): void {
   if (getValueFromLocalStorage("finalRembAccount") === "false") clearAccount(true);
 }
 
-/** Logs out with a word why. However many reports of the takeover come in, the user hears of it once. */
+/** A forced logout with an explanation, shown once however many takeover reports arrive. */
 export function passiveLoginOut(text: string): void {
   if (data.isPassotiveLoginOut) return;
   data.isPassotiveLoginOut = true;
@@ -72,7 +72,7 @@ export function showLoginOutTips(content: string): void {
   outLogin();
 }
 
-/** Past the reply envelope: that the session is over already would be no news here. */
+/** Bypasses the reply envelope, since an "expired" reply doesn't matter here. */
 async function tellServer(): Promise<void> {
   const address = getUrl(router.HTTP_FENTRALOGIN_LOGINOUT, {
     userId: getValueFromLocalStorage("userId") ?? "",
@@ -94,7 +94,7 @@ export async function getQuitAction(): Promise<void> {
   const phone = shell();
   if (!phone) return passiveLoginOut("当前账户已在其他客户端登录");
   const token = getValueFromLocalStorage("token");
-  // The question itself may be answered with the same report.
+  // The confirmation request may itself get the same "taken over" reply.
   if (!token || asking) return;
   asking = true;
   const cid = getValueFromLocalStorage("cDeviceId") || phone.push.getClientInfo().clientid;

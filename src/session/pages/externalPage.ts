@@ -1,4 +1,4 @@
-/** Shows an outside page, named by its host, with the way to the phone's browser for what refuses a frame. */
+/** Shows an external page under its host name, with a link to the phone's browser for sites that refuse framing. */
 import { html, nothing } from "lit-html";
 import { shell } from "#phone/shell";
 import { frame } from "#screen/frame";

@@ -1,4 +1,4 @@
-/** A new password for whoever came from the login with a name but without the password. */
+/** The forgotten-password page, opened from the login. */
 import { type BackRule, Page } from "#screen/page";
 import { openLogin } from "#session/login";
 import { PasswordReset } from "#session/password/reset";

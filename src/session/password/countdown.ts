@@ -1,4 +1,4 @@
-/** Counts the seconds until something may be asked for again, for as long as its page or layer stands. */
+/** A countdown in seconds until a request may be repeated; it stops with its page or layer. */
 import type { Host } from "#screen/page";
 
 export class Countdown {
@@ -14,7 +14,7 @@ export class Countdown {
     host.onRelease(() => clearInterval(this.timer));
   }
 
-  /** Reads the clock at every tick: a phone that shows the text message meanwhile stops the ticks, not the time. */
+  /** Reads the clock at every tick, because timers pause while the user reads the text message. */
   start(): void {
     const end = Date.now() + this.seconds * 1000;
     this.left = this.seconds;
@@ -28,7 +28,7 @@ export class Countdown {
     }, 1000);
   }
 
-  /** Ends the wait before its time. */
+  /** Stops the countdown early. */
   stop(): void {
     clearInterval(this.timer);
     this.left = 0;

@@ -1,6 +1,6 @@
 /**
- * The form that a login must pass when the platform refuses the password itself: a default one, or one that has
- * expired. It changes the password and logs in again with the new one.
+ * The mandatory form shown when the platform refuses a default or expired password. It changes the password and logs in
+ * with the new one.
  */
 import { html } from "lit-html";
 import { toast } from "#screen/dialogs";

@@ -1,9 +1,9 @@
-/** A field of the password forms. What is typed lives in the form's own record and survives every redraw. */
+/** An input of the password forms. Its value lives in the form's record and survives re-renders. */
 import { html, nothing } from "lit-html";
 
 export interface InputOptions<K extends string> {
   name: K;
-  /** Takes what is typed, under the field's name. */
+  /** Receives the typed value under the field's name. */
   into: Record<K, string>;
   placeholder: string;
   type?: "text" | "tel" | "password";

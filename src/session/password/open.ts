@@ -1,4 +1,4 @@
-/** The two ways from the login to a new password: a popup over it, and a page in its place. */
+/** The two ways to reset a password from the login: a popup and a page. */
 import { openLayer } from "#screen/layer";
 import { currentPage } from "#screen/stack";
 import { closeLogin } from "#session/login/loginPopup";

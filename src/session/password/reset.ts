@@ -1,7 +1,6 @@
 /**
- * A new password for whoever can read a text message on the account's phone: first the phone number with the
- * code that was sent to it, then the password. The popup over the login and the page `pages/forgetPwd` both
- * stand around this.
+ * Password reset by text message: first the phone number and its code, then the new password. Used by both the login
+ * popup and `pages/forgetPwd`.
  */
 import { html, type TemplateResult } from "lit-html";
 import { reportFailure } from "#core/service";
@@ -44,7 +43,7 @@ export class PasswordReset {
     return this.accepted ? this.setnewpwdFormTpl() : this.forgetpwdFormTpl();
   }
 
-  /** From the new password back to the code as it was, from there back to the login. */
+  /** Goes back one step: from the new password to the code, from the code to the login. */
   back(): void {
     if (!this.accepted) this.options.leave();
     this.accepted = undefined;
@@ -57,7 +56,7 @@ export class PasswordReset {
       toast("请输入合法手机号");
       return;
     }
-    // Before any answer, and whatever it is: nobody can have messages sent by tapping again and again.
+    // Start before the reply, whatever it is, so that repeated taps can't send many messages.
     this.wait.start();
     this.host.render();
     try {

@@ -2,7 +2,7 @@
 
 export const SHORTEST = 6;
 
-/** The first fault of a new password and its repetition, in words; a form may ask for no length. */
+/** The first validation error of a new password and its repetition; the length check is optional. */
 export function passwordFault(password: string, repeated: string, shortest = 0): string | undefined {
   if (!password || !repeated) return "新密码不能为空，请输入";
   if (password !== repeated) return "两次输入不一致，请重新输入";

@@ -3,7 +3,7 @@ import { get, post } from "#core/service";
 import { encrypt } from "#session/login/publicKey";
 import type { PublicKey } from "#session/steps";
 
-/** The user whose account bears this phone number; nothing when the service names nobody. */
+/** The id of the user with this phone number; undefined if there is none. */
 export async function findUserId(phone: string): Promise<string | undefined> {
   const user = await get<{ userId?: string }>("zeb-base/app/person/gain-userid-by-phone", { phone });
   return user?.userId ?? undefined;
