@@ -58,6 +58,7 @@ test("a form is filled, saved and opened again with the same values", async ({ a
   await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
   await pick(page, goods);
   await expect(field(page, "visitReportDetail_goodsId_Name")).toHaveText(goods.text);
+  await expect(shown(page).locator(".form-rowname")).toHaveText(goods.text);
   await field(page, "visitReportDetail_purchaseCount").fill("2");
   await expect(field(page, "visitReportDetail_ext01")).toHaveValue("12");
   await field(page, "visitReportDetail_ext02").fill("3");

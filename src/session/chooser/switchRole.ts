@@ -15,12 +15,10 @@ interface Rights {
 }
 
 /**
- * Opens the chooser again. Resolves with true if the choice changed; the caller then re-renders from `#core/user`. A
- * single role in a single business unit is remembered before the user confirms it; for a user without market areas,
- * only if `isBareKept`.
+ * Opens the chooser again. Resolves with true if the choice changed; the caller then re-renders from `#core/user`.
  *
- * A single role in a single business unit is remembered as the choice before the user confirms it; that of somebody
- * without market areas only if `isBareKept`.
+ * A single role in a single business unit is remembered before the user confirms it; for a user without market
+ * areas, only if `isBareKept`.
  */
 export async function switchRole({ isBareKept = false } = {}): Promise<boolean> {
   const rights = await getRecord<Rights>("HTTP_BASE_FINDAUTHLIST", {}, { showPreloader: true }).catch(
