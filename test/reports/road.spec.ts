@@ -31,7 +31,7 @@ test("a salesman signs in and writes his report; his manager sees both and comme
   await expect(app.shown.locator(".report-figures")).toContainText("1签到次数");
   await app.button("语音输入").first().tap();
   await expect(textField(app, "content")).toHaveValue(`${TEXTS.content}今天进店拜访陈列整齐`);
-  await app.button("拍照").tap();
+  await app.shown.getByRole("button", { name: "拍照" }).tap();
   await answer(app, "从相册选择");
   await expect(app.shown.locator(".photo-strip img")).toBeVisible();
   await app.button("提交").tap();

@@ -32,7 +32,7 @@ test("a refused submit takes the position again, and an unknown city is sent emp
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("签到照片必填!");
   const upload = server.hold("POST HTTP_UPLOAD_FILE");
-  await app.button("拍照").tap();
+  await app.shown.getByRole("button", { name: "拍照" }).tap();
   await expect(app.shown.locator(".photo-strip img")).toBeVisible();
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("你还有照片未上传成功!");
