@@ -3,8 +3,8 @@
  * starts again: there is never a second bill, and never an approval without a bill id.
  *
  *     private readonly saving = new SaveThenSubmit<Claim>({
- *       create: (claim) => post("HTTP_CLAIM_ADD", { ...claim, state: 0 }),
- *       update: (claim) => put("HTTP_CLAIM_MODIFY", claim),
+ *       create: (claim) => createClaim({ ...claim, state: 0 }),
+ *       update: updateClaim,
  *       submit: ({ id, code }) => startApproval({ process: "claim", comment: "申请单发起", id, code }),
  *     });
  *

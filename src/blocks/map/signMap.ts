@@ -4,13 +4,15 @@
  *     private readonly picker = new SignMap(this, { distance: 1000 });
  *     confirm() { const place = this.picker.getSelectedPoiData(); if (place) { this.picker.destroyMap(); … } }
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { searchBar } from "#blocks/search/searchBar";
+import { ServiceError } from "#core/service";
 import type { PhoneMap } from "#phone/map/native";
 import type { Point } from "#phone/map/point";
-import { mapService, type Place } from "#phone/map/service";
+import { MapServiceError, mapService, type Place } from "#phone/map/service";
 import { getUserLocation, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
@@ -50,10 +52,10 @@ export class SignMap {
       rowsDependOn: () => [this.selected],
       start: "asked",
       pull: false,
-      onFailure: (failure) => {
-        const { message } = failure as Error | PositionFailure;
-        shell()?.nativeUI.toast(failure instanceof Error ? `高德地图搜索异常！${message}` : message);
-      },
+      onFailure: (failure) =>
+        shell()?.nativeUI.toast(
+          (failure instanceof MapServiceError ? "高德地图搜索异常！" : "") + failure.text,
+        ),
     });
     const opening = setTimeout(() => void this.initMapView(), AFTER_SLIDING);
     host.onRelease(() => {
@@ -135,7 +137,9 @@ export class SignMap {
 
   private async locate(): Promise<Point> {
     if (!this.pcenter) {
-      this.pcenter = await getUserLocation();
+      this.pcenter = await getUserLocation().catch(({ message }: PositionFailure) => {
+        throw new ServiceError("business", { message });
+      });
       this.signMap?.centerAndZoom(this.pcenter, 14);
     }
     return this.pcenter;

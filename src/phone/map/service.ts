@@ -2,8 +2,10 @@
  * Places, addresses, districts and routes, from AMap's web service (version 3) or one that answers like it.
  * The places that terminals and customers are stored with are its records, hence their names (`pname`, `adcode`).
  */
+
 import { rest, settings } from "#core/config";
 import { exchange, readJSONText } from "#core/exchange";
+import { ServiceError } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
 
 /** Province, city and district by name, the latter two also by the service's codes; "" where it has none. */
@@ -62,7 +64,11 @@ export interface District {
 }
 
 /** Its message is what the service gave as the reason. */
-export class MapServiceError extends Error {}
+export class MapServiceError extends ServiceError {
+  constructor(message: string) {
+    super("business", { message });
+  }
+}
 
 /** The service refuses larger pages, and replaces a larger radius with its small default. */
 const LONGEST_PAGE = 25;
