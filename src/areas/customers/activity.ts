@@ -18,6 +18,7 @@ export type CustomerActivity = Nullable<{
 
 export interface OfCustomer {
   customerId: string;
+  size?: number;
 }
 
 export const listHostedActivities = listService<CustomerActivity, OfCustomer>(

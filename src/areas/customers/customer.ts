@@ -1,23 +1,138 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
 
 import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
-import type { ListQuery } from "#core/service";
+import type { Maybe, Nullable } from "#core/nullable";
+import { get, type ListQuery, post, put } from "#core/service";
 
-/** The service's own record. */
-export type Customer = Nullable<{
+/** A formal customer, a customer application or a prospect. List rows carry only some of the fields. */
+export type CustomerRecord = Nullable<{
   id: string;
   code: string;
   name: string;
   channelTypeId: string;
+  channelTypeCode: string;
   channelTypeName: string;
+  custBasetype: string;
+  custBasetypeName: string;
+  /** The business unit; retailers and prospects send it as `pk_org`. */
+  organizationId: string;
+  pk_org: string;
+  marketAreaId: string;
+  marketAreaName: string;
+  ownerId: string;
   ownerName: string;
+  parentCustomerId: string;
+  parentCustomerName: string;
+  /** A retailer's superior dealer; a prospect's parent prospective dealer. */
+  saleCustomerId: string;
+  saleCustomerCode: string;
+  saleCustomerName: string;
+  creator: string;
+  /** The user code of whoever last saved the application. */
+  ext02: string;
+  /** The customer's id in the ERP system. */
+  kqcustomer_id: string;
+  lastvisit_date: number | string;
+
+  customerLevelId: string;
+  customerLevelStar: number | string;
+  isEnable: number;
+  isFrozen: number;
+  /** An application's approval state: text in lists, a number in the detail. */
+  state: string | number;
+  ispotential: number;
+  isapplied: number;
+  persistStatus: string;
+
+  countryId: string;
+  countryName: string;
+  provinceId: string;
+  provinceName: string;
+  cityId: string;
+  cityName: string;
+  countyId: string;
+  countyName: string;
+  townId: string;
+  townName: string;
+  /** The divisions' names as the form shows them. */
+  addr: string;
+  detailAddr: string;
+  latitude: number | string;
+  longitude: number | string;
+
+  taxtypeId: string;
+  taxtypeName: string;
+  /** The invoice address. */
+  bankaddress: string;
+  legalPerson: string;
+  taxRegNo: string;
+  bank: string;
+  bankAccount: string;
+  phone: string;
   linkman: string;
   mobile: string;
-  detailAddr: string;
-  /** How far the application has got, as a text. */
-  state: string | number;
+
+  /** The agency area. */
+  ext01: string;
+  /** An application's registered capital; a retailer's or prospect's working capital. */
+  workmoney: string | number;
+  /** An application's salespeople; a retailer's or prospect's shop clerks. */
+  storeper: string | number;
+  vehicle: string | number;
+  /** An application's competing brands; a retailer's sales brand. */
+  brand: string;
+  dotnum: string | number;
+  warehouse: string | number;
+  /** The owner's age. */
+  years: string | number;
+  yearsales: string | number;
+  iPrivateUserSize: string | number;
+  ispesticides: number;
+  isdistributor: number;
+
+  customerAttachs: CustomerAttachmentRow[];
+  customerAreas: BusinessScopeRow[];
+  customerContacts: CustomerContact[];
+  customerManagerRelations: ManagerRelation[];
 }>;
+
+export type Customer = CustomerRecord;
+
+export type CustomerAttachmentRow = Nullable<{
+  id: string;
+  fileUrl: string;
+  fileGroup: string;
+  /** The kind of picture. */
+  fileId: string;
+  type: string;
+  /** Both hold the stored path, like `fileUrl`. */
+  suffix: string;
+  fileName: string;
+  persistStatus: string;
+}>;
+
+/** Brands and product lines, each field a list joined by ",", with the salesman responsible for them. */
+export type BusinessScopeRow = Nullable<{
+  brandId: string;
+  brandName: string;
+  brandCode: string;
+  prodlineId: string;
+  prodlineName: string;
+  prodlineCode: string;
+  staffUserId: string;
+  staffUserName: string;
+}>;
+
+export type CustomerContact = Nullable<{ name: string; mobile: string; position: string }>;
+
+export type ManagerRelation = Nullable<{
+  organizationName: string;
+  departmentName: string;
+  marketAreaName: string;
+  personName: string;
+}>;
+
+export type CustomerKind = "commonClientType" | "retailClientType" | "applyClientType" | "potentialClientType";
 
 /** All customers that the user may see, or those the user is responsible for. */
 export type CustomerScope = "all" | "owner";
@@ -29,6 +144,9 @@ export interface CustomerFilter {
   brandIds?: string;
   prodlineIds?: string;
   staffUserIds?: string;
+  /** The prospects' name for `staffUserIds`. */
+  salesManIds?: string;
+  state?: string;
 }
 
 export interface CustomerQuery extends ListQuery, CustomerFilter {
@@ -48,10 +166,22 @@ export const searchCustomers = listService<Customer, CustomerQuery>("HTTP_CUSTOM
 
 export const listApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_GETLIST");
 export const listProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_GETLIST");
+export const searchApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_SEARCH", { method: "POST" });
+export const searchProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_FILTER", { method: "POST" });
+
+export const getCustomer = (id: string) => get<CustomerRecord>("HTTP_CUSTOMERS_DETEAIL", { id });
+export const createCustomer = (record: CustomerRecord) => post<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
+export const createApplication = (record: CustomerRecord) => post<CustomerRecord>("HTTP_CUSTOMERS_APPLY_SAVE", record);
+export const createProspect = (record: CustomerRecord) =>
+  post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
+/** Saves an edited record of any kind. */
+export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
+export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
 
 /** The client firm's customers: all of them, and those of the user's market areas. */
 export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");
 export const listAreaCustomers = listService<Customer>("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA");
+export const listOwnCustomers = listService<Customer, { staffUserId?: string }>("HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA", { size: 0 });
 
 /** What a figure of the customer analysis was counted from. */
 export interface AnalysisFigure {
@@ -65,6 +195,14 @@ export const listCustomersBehind = listService<Customer, AnalysisFigure>(
   { method: "POST", size: 0 },
 );
 
-/** Some records hold the word "null" for an address that was never entered. */
-export const addressOf = ({ detailAddr }: Pick<Customer, "detailAddr">): string =>
-  !detailAddr || detailAddr === "null" ? "无" : detailAddr;
+/** Some records hold the word "null" for a value that was never entered. */
+export const orNone = (text: Maybe<string>): string => (!text?.trim() || text === "null" ? "无" : text);
+
+export const addressOf = ({ detailAddr }: Pick<Customer, "detailAddr">): string => orNone(detailAddr);
+
+/** The names of the record's divisions, from the province down; its stored text where it has none. */
+export function regionOf(record: CustomerRecord, separator = " "): string {
+  const isGiven = (name: Maybe<string>) => orNone(name) === name;
+  const names = [record.provinceName, record.cityName, record.countyName, record.townName].filter(isGiven);
+  return names.join(separator) || (isGiven(record.addr) ? record.addr! : "");
+}

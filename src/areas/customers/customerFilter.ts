@@ -1,7 +1,7 @@
 /** The filters of the customer lists, by the kind of list. */
 
-import type { CustomerFilter } from "#areas/customers/customer";
-import { chips, formatChecklist, unmarked } from "#blocks/filter/chips";
+import type { CustomerFilter, CustomerKind } from "#areas/customers/customer";
+import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { type FilterOption, renamed } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
@@ -23,7 +23,7 @@ const treeRows = (rows: Received<TreeRow[]>): TreeRow[] =>
   namedRows(rows).map((row) => ({ ...row, lsChildClass: row.lsChildClass && treeRows(row.lsChildClass) }));
 
 /** The channel types of one kind of customer. */
-const agentType = (params: object): FilterOption =>
+export const agentType = (params?: object): FilterOption =>
   chips({
     key: "agentType",
     label: "客户类型",
@@ -32,10 +32,21 @@ const agentType = (params: object): FilterOption =>
     chips: async () => formatChecklist(await listed("HTTP_CUSTOMERS_REFER_BASETYPE", params)),
   });
 
-export const tree = (key: string, label: string, title: string, endpoint: EndpointKey): FilterOption =>
-  choice<TreeRow>({ key, label, title, load: () => listed(endpoint), below: (row) => row.lsChildClass });
+export const tree = (key: string, label: string, title: string, endpoint: EndpointKey, { once = false } = {}): FilterOption =>
+  choice<TreeRow>({ key, label, title, once, load: () => listed(endpoint), below: (row) => row.lsChildClass });
 
-const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
+export const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
+export const agentBrand = tree("agentBrand", "经营品牌", "选择经营品牌", "HTTP_CUSTOMERS_REFER_BRAND");
+export const agentLine = tree("agentLine", "产品线", "选择产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE");
+export const agentSalesman = tree("agentSalesman", "专管业务员", "选择专管业务员", "HTTP_CUSTOMERS_REFER_SALES");
+
+export const applyStatus = chips({
+  key: "applyStatus",
+  label: "审批状态",
+  order: "tapped",
+  starts: unmarked,
+  chips: fixedChips({ 自由: "0", 审批中: "1", 已通过: "2", 未通过: "3" }),
+});
 
 const SERVICE_NAMES: Record<string, keyof CustomerFilter> = {
   agentType: "channelTypeIds",
@@ -43,22 +54,27 @@ const SERVICE_NAMES: Record<string, keyof CustomerFilter> = {
   agentBrand: "brandIds",
   agentLine: "prodlineIds",
   agentSalesman: "staffUserIds",
+  applyStatus: "state",
 };
 
-const filterOf = (...items: FilterOption[]): FilterDefinition => ({
+export const filterOf = (items: FilterOption[], names: typeof SERVICE_NAMES = {}): FilterDefinition => ({
   items,
   empty: "send",
-  request: renamed(SERVICE_NAMES),
+  request: renamed({ ...SERVICE_NAMES, ...names }),
   leavesOnFailure: true,
 });
 
-export const customerFilter = {
-  commonClientType: filterOf(
+export const customerFilter: Record<CustomerKind, FilterDefinition> = {
+  commonClientType: filterOf([
     agentType({ search_EQ_ispotential: 0, search_NOTEQ_code: "02" }),
     agentMarket,
-    tree("agentBrand", "经营品牌", "选择经营品牌", "HTTP_CUSTOMERS_REFER_BRAND"),
-    tree("agentLine", "产品线", "选择产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE"),
-    tree("agentSalesman", "专管业务员", "选择专管业务员", "HTTP_CUSTOMERS_REFER_SALES"),
-  ),
-  retailClientType: filterOf(agentType({ search_EQ_ispotential: 0, search_EQ_code: "02" }), agentMarket),
+    agentBrand,
+    agentLine,
+    agentSalesman,
+  ]),
+  retailClientType: filterOf([agentType({ search_EQ_ispotential: 0, search_EQ_code: "02" }), agentMarket]),
+  potentialClientType: filterOf([agentType({ search_EQ_ispotential: 1 }), agentMarket, agentSalesman], {
+    agentSalesman: "salesManIds",
+  }),
+  applyClientType: filterOf([agentType({ search_EQ_isapply: 1 }), applyStatus]),
 };

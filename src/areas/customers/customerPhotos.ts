@@ -1,4 +1,7 @@
 /** The photos that a customer's record needs: one for each kind of picture, some of them required. */
+import type { CustomerAttachmentRow } from "#areas/customers/customer";
+import { appContext } from "#core/config";
+import { isPresent, type Maybe } from "#core/nullable";
 import { getSuffix } from "#core/texts";
 import type { StoredFile } from "#phone/upload";
 
@@ -56,10 +59,12 @@ const GROUPS = {
 
 export type CustomerPhotoKind = keyof typeof GROUPS;
 
-/** What a required photo is called when it is missing. */
+/** What each kind of picture is called. */
 const NAMES: Record<string, string> = {
   101: "法人身份证正面",
   102: "法人身份证反面",
+  103: "负责人身份证正面",
+  104: "负责人身份证反面",
   105: "门店外景",
   108: "负责人身份证正面",
   109: "负责人身份证反面",
@@ -68,7 +73,40 @@ const NAMES: Record<string, string> = {
   112: "门店外景",
   113: "业务员与经销商门店外合影",
   114: "公章",
+  117: "门店外景",
 };
+
+export const pictureName = (picType: string): string => NAMES[picType] ?? "附件";
+
+export const toPictures = (rows: Maybe<CustomerAttachmentRow[]>): PictureRecord[] =>
+  (rows ?? []).filter(isPresent).map(({ id, fileUrl, fileGroup, fileId, type, persistStatus }) => ({
+    id: id ?? undefined,
+    fileUrl: fileUrl ?? "",
+    displayUrl: appContext.fileServiceUrl + (fileUrl ?? ""),
+    fileGroup: fileGroup ?? "",
+    picType: String(fileId ?? ""),
+    type: type ?? undefined,
+    persistStatus: persistStatus ?? undefined,
+  }));
+
+export const toAttachments = (pictures: readonly PictureRecord[]): CustomerAttachmentRow[] =>
+  pictures.map(({ id, fileUrl, fileGroup, picType, type, persistStatus }) => ({
+    id,
+    fileUrl,
+    fileGroup,
+    fileId: picType,
+    type,
+    suffix: fileUrl,
+    fileName: fileUrl,
+    persistStatus,
+  }));
+
+/** Without those that the next save removes. */
+export const keptPictures = (rows: Maybe<CustomerAttachmentRow[]>): PictureRecord[] =>
+  toPictures(rows).filter(({ persistStatus }) => persistStatus !== "fdel");
+
+export const hasRequiredPictures = (rows: Maybe<CustomerAttachmentRow[]>, kind: CustomerPhotoKind): boolean =>
+  !new CustomerPhotos(toPictures(rows), kind).missing();
 
 /** Works on a copy: whoever opened the photos gets the changes only when they are handed back. */
 export class CustomerPhotos {

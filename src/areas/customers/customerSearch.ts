@@ -10,7 +10,7 @@ import {
   listFirmCustomers,
   listProspects,
 } from "#areas/customers/customer";
-import { customerRow } from "#areas/customers/customerListPage";
+import { applicationRow, customerRow, prospectRow } from "#areas/customers/customerRows";
 import { listTransfers } from "#areas/customers/transfer";
 import { transferRow } from "#areas/customers/transferViews";
 import { continuedBy, type Listing } from "#blocks/list/source";
@@ -19,7 +19,6 @@ import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { like } from "#core/service";
-import { approveStatus } from "#screen/helpers";
 import type { PagePath } from "#screen/links";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -33,7 +32,7 @@ interface Kind<R> {
   placeholder?: string;
   load: (keyword: string, isTyped: boolean, page: SearchPage) => Listing<R>;
   row: (record: R) => RowOptions;
-  open: (record: R, page: SearchPage) => void;
+  open: (record: R) => void;
 }
 
 const kind =
@@ -44,7 +43,7 @@ const kind =
       placeholder,
       results: {
         load: (keyword, isTyped) => load(keyword, isTyped, page),
-        row: (record) => ({ ...row(record), onClick: () => open(record, page) }),
+        row: (record) => ({ ...row(record), onClick: () => open(record) }),
       },
     });
 
@@ -58,15 +57,17 @@ const named = (keyword: string): CustomerQuery => ({
 /** Where the way back from a detail leads: to the results as they were left. */
 const PLAIN_BACK = { isFilter: true };
 
-const customers = (historyKey: string, channels: CustomerQuery, detailPage: PagePath) =>
+const customers = (historyKey: string, channels: CustomerQuery, open: (customer: Customer) => void) =>
   kind<Customer>({
     historyKey,
     load: (keyword, _isTyped, { query: { search_dataType } }) =>
       listCustomers({ size: 10, ...named(keyword), search_dataType, ...channels }),
     row: customerRow,
-    open: ({ id, code }, { page }) =>
-      openPage(detailPage, { customerId: id, code, fromPageUrl: page.url, ...PLAIN_BACK }),
+    open,
   });
+
+const openFirmCustomer = (customer: Customer) =>
+  openPage("pages/varnholt/clienteleMessage", { customerId: customer.id, customer });
 
 /** Details that tell by their address which record they show. */
 const openBill = (page: PagePath, { id, code }: Nullable<{ id: string; code: string }>) =>
@@ -77,26 +78,24 @@ export const customerSearches = {
   commonClientType: customers(
     constant.KEY_STORE_CLIENTSEARCH_HISTORY_JSON,
     { "search_NOTEQ_channelType.code": "02" },
-    "pages/varnholt/clienteleMessage",
+    openFirmCustomer,
   ),
   retailClientType: customers(
     constant.KEY_STORE_RETAIL_CLIENTSEARCH_HISTORY_JSON,
     { "search_EQ_channelType.code": "02" },
-    "pages/clienteleMessage",
+    // After an edit the results are stale, so back leads to the list.
+    ({ id, code }) => openPage("pages/clienteleMessage", { customerId: id, code, fromPageUrl: "pages/clienteleRetail", ...PLAIN_BACK }),
   ),
   applyClientType: kind({
     historyKey: constant.KEY_STORE_CLIENTSEARCH_APPLY_HISTORY_JSON,
     load: (keyword) => listApplications({ ...named(keyword), search_LIKE_remark: "" }),
-    row: (application) => ({
-      ...customerRow(application),
-      after: typeof application.state === "string" ? approveStatus(application.state) : "",
-    }),
+    row: applicationRow,
     open: (application) => openBill("pages/clienteleApplyMessage", application),
   }),
   potentialClientType: kind({
     historyKey: constant.KEY_STORE_CLIENTSEARCH_QIANZAI_HISTORY_JSON,
     load: (keyword) => listProspects({ ...named(keyword), search_LIKE_remark: "" }),
-    row: customerRow,
+    row: prospectRow,
     open: ({ id, code }) =>
       openPage("pages/clienteleProspectiveMessage", { customerId: id, code, ...PLAIN_BACK }),
   }),
@@ -120,6 +119,6 @@ export const customerSearches = {
       return isTyped ? continuedBy(listFirmCustomers(conditions), mine) : mine;
     },
     row: customerRow,
-    open: ({ id }) => openPage("pages/varnholt/clienteleMessage", { customerId: id, ...PLAIN_BACK }),
+    open: openFirmCustomer,
   }),
 };

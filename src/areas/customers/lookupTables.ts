@@ -22,9 +22,9 @@ export type ChannelTemplate = Pick<TableEntry, "id" | "code">;
 
 type Entries = Nullable<TableEntry>[];
 
-const table = (key: string, endpoint: EndpointKey, params: object) => async (): Promise<TableEntry[]> => {
+const table = (key: string, endpoint: EndpointKey, params: object) => async ({ fresh = false } = {}): Promise<TableEntry[]> => {
   // Logout empties the cache, so the next user fetches the table again.
-  const stored = cache.get(key) && readJSON<TableEntry[]>(key);
+  const stored = !fresh && cache.get(key) && readJSON<TableEntry[]>(key);
   if (Array.isArray(stored)) return stored;
 
   const reply = await get<Entries | Paged<TableEntry>>(endpoint, params);
@@ -38,7 +38,7 @@ const table = (key: string, endpoint: EndpointKey, params: object) => async (): 
 
 const ALL = { page: 0, size: 9999 };
 
-export const channelTemplates: () => Promise<ChannelTemplate[]> = table(
+export const channelTemplates: (options?: { fresh?: boolean }) => Promise<ChannelTemplate[]> = table(
   constant.KEY_STORE_CLIENT_TEMPLATE_JSON,
   "HTTP_CUSTOMERS_GETCHNLTEMP",
   { type: "2" },
@@ -54,6 +54,10 @@ export const templateCodeOf = (
   templates: ChannelTemplate[],
   channelTypeId: Maybe<string>,
 ): string | undefined => templates.findLast(({ id }) => id === String(channelTypeId))?.code || undefined;
+
+/** `fallback` is the code that the record or the menu entry carries, for a channel that the table lacks. */
+export const loadTemplateCode = async (channelTypeId: Maybe<string>, fallback: Maybe<string>): Promise<string> =>
+  templateCodeOf(await channelTemplates(), channelTypeId) ?? fallback ?? "";
 
 export const isRetailerTemplate = (code: Maybe<string>): boolean =>
   code === constant.KEY_TEMPLATE_SECONDCUTOMER_ID;

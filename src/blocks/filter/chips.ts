@@ -7,9 +7,13 @@ import {
   type FieldSettings,
   type FilterData,
   type FilterOption,
+  namesOf,
 } from "#blocks/filter/field";
+import { icon } from "#screen/icons";
 import type { Panel } from "#blocks/filter/panel";
 import { button, loader, type Part } from "#screen/views";
+
+const CHIPS_A_LINE = 3;
 
 type ChipSource = Choices | (() => Promise<Choices>);
 
@@ -22,6 +26,10 @@ export interface ChipsSettings extends FieldSettings {
   order?: "shown" | "tapped";
   /** Keeps an applied value that none of the chips has. */
   keepsUnknown?: boolean;
+  /** "清空" marks the first chip, which stands for "all". */
+  clearsToFirst?: boolean;
+  /** With this many chips only the first line shows until the label is tapped. */
+  foldsFrom?: number;
   /** One chip per line, for long texts. */
   lines?: boolean;
   /** Loads the chips that the "更多" button shows instead. */
@@ -38,10 +46,15 @@ export class Chips extends Field<ChipsSettings> {
   private isRequested = false;
   private hasFailed = false;
   private hasMore = false;
+  private isUnfolded = false;
 
   override begin(...given: Parameters<Field["begin"]>): void {
     super.begin(...given);
     this.use(this.panel.dataSources.get(this.key) ?? this.settings.chips);
+  }
+
+  override clear(): void {
+    this.chosen = this.settings.clearsToFirst ? this.shown?.slice(0, 1) : [];
   }
 
   /** Shows other chips, none of them marked: for an item that depends on another. */
@@ -119,16 +132,29 @@ export class Chips extends Field<ChipsSettings> {
   }
 
   view(): TemplateResult {
-    const { label, lines } = this.settings;
-    const { shown, hasMore } = this;
+    const { label, lines, foldsFrom = Number.POSITIVE_INFINITY } = this.settings;
+    const { hasMore } = this;
+    const folds = (this.shown?.length ?? 0) >= foldsFrom;
+    const shown = folds && !this.isUnfolded ? this.shown?.slice(0, CHIPS_A_LINE) : this.shown;
     return this.frame(
-      html`<h2>${label}</h2>
+      html`<h2>${folds ? this.foldButton() : label}</h2>
         <div class="filter-chips ${lines ? "filter-lines" : ""} ui-checklist-list" role="group" aria-label=${label} data-multi=${this.isMulti}>
           ${shown?.map((chip) => this.chip(chip)) ?? this.placeholder()}
         </div>
         ${hasMore ? button({ text: "更多", kind: "plain", onClick: () => void this.showMore() }) : nothing}`,
       shown?.length === 0 ? "filter-bare" : "",
     );
+  }
+
+  /** Names the choice too, since its chip may be folded away. */
+  private foldButton(): Part {
+    const toggle = () => {
+      this.isUnfolded = !this.isUnfolded;
+      this.panel.render();
+    };
+    return html`<button type="button" class="filter-fold" aria-expanded=${this.isUnfolded} @click=${toggle}>
+      ${this.settings.label}<span>${namesOf(this.chosen)}</span>${icon(this.isUnfolded ? "arrow_up" : "arrow_down")}
+    </button>`;
   }
 
   private placeholder(): Part {

@@ -15,6 +15,8 @@ export interface ChoiceSettings<R> extends LayerFieldSettings {
   /** What the service gets of a record; `id` unless given. */
   value?: (record: R) => unknown;
   below?: (record: R) => readonly R[] | null | undefined;
+  /** The text of the row that empties the item; "全部" by default. */
+  allText?: string;
   /** The hint of a search field; there is none without it. */
   search?: string;
   /** The records are asked for once while the panel is open, not at every tap. */
@@ -31,10 +33,10 @@ class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
   }
 
   protected open(): void {
-    const { value = ({ id }: R) => id, below, search: placeholder, once } = this.settings;
+    const { value = ({ id }: R) => id, below, search: placeholder, once, allText = ALL } = this.settings;
     const take = (name: string, value: string) => this.take([{ name, value }]);
     const tree = new TreeList<R>(this.panel, {
-      first: { id: "", name: ALL, onClick: () => take(ALL, "") },
+      first: { id: "", name: allText, onClick: () => take(ALL, "") },
       below,
       row: (record) => {
         const id = String(value(record));

@@ -2,6 +2,7 @@
 
 import { type Call, detail, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
+import { paged } from "#standin/query";
 import { ok } from "#standin/reply";
 
 /** The names that the list services give their filters. */
@@ -11,12 +12,14 @@ const filters = {
   brandIds: "search_IN_customerAreas.brandId",
   prodlineIds: "search_IN_customerAreas.prodlineId",
   staffUserIds: "search_IN_customerAreas.staffUserId",
+  salesManIds: "search_IN_ownerId",
+  state: "search_IN_state",
 };
 
 provide({
   services: [
-    list("HTTP_CUSTOMERS_GETLIST", "customers", { filters, only: isListed }),
-    list("POST HTTP_CUSTOMERS_GETLIST_FILTER", "customers", { filters, only: isListed }),
+    list("HTTP_CUSTOMERS_GETLIST", "customers", { filters, only: isListed, row: withRelations }),
+    list("POST HTTP_CUSTOMERS_GETLIST_FILTER", "customers", { filters, only: isListed, row: withRelations }),
     service("HTTP_CUSTOMERS_GETSUBMENU", channelEntries),
     service("HTTP_CUSTOMERS_GETCHNLTEMP", ({ tables }) =>
       ok(tables.channelTypes.map(({ id, code }) => ({ id, code }))),
@@ -24,10 +27,24 @@ provide({
     list("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP", "customers", {
       only: ({ ispotential }, { body }) => ispotential === 0 && Boolean(body["currentMarketAreaId"]),
     }),
-    list("HTTP_CUSTOMERS_APPLY_GETLIST", "applications", { only: isNamed }),
+    list("HTTP_CUSTOMERS_APPLY_GETLIST", "applications", { only: isNamed, row: withStateText }),
+    list("POST HTTP_CUSTOMERS_APPLY_SEARCH", "applications", { filters, row: withStateText }),
     list("HTTP_CUSTOMERS_POTENTIAL_GETLIST", "prospects", { only: isNamed }),
-    list("HTTP_CUSTOMER_FIND_All", "customers"),
-    list("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA", "customers", { only: isOwn }),
+    list("POST HTTP_CUSTOMERS_POTENTIAL_FILTER", "prospects", { filters }),
+
+    list("HTTP_CUSTOMER_FIND_All", "customers", {
+      filters: { search_EQ_channelTypeId: "search_IN_channelTypeId" },
+      row: withRelations,
+    }),
+    list("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA", "customers", { only: isOwn, row: withRelations }),
+    list("HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA", "customers", {
+      filters: { staffUserId: "search_EQ_ownerId" },
+      paged: false,
+      row: withRelations,
+    }),
+    service("HTTP_CUST_DOC", ({ tables }) => paged(tables.channelTypes.filter(({ ispotential }) => !ispotential), {}), {
+      when: { "search_EQ_custDoc.code": "QY033" },
+    }),
 
     list("HTTP_CUSTOMERS_REFER_GETHOSTAPPLY", "activities", {
       only: ({ masterCustomerId }, { query }) => masterCustomerId === query["customerId"],
@@ -36,9 +53,25 @@ provide({
       only: ({ masterCustomerId }, { query }) => masterCustomerId !== query["customerId"],
     }),
     detail("HTTP_CUSTOMERS_QUERYUP", "customers"),
-    service("HTTP_CUSTOMERS_GETDYINFOR", () => ok({ visit: { content: [] }, alter: { content: [] } })),
   ],
 });
+
+function withStateText(application: Row): Row {
+  return { ...application, state: String(application["state"]) };
+}
+
+function withRelations(customer: Row, { tables }: Call): Row {
+  const { linkman, mobile, marketAreaName, ownerId, organizationId } = customer;
+  const owner = tables.persons.find(({ id }) => id === ownerId);
+  const organizationName = tables.organizations.find(({ id }) => id === organizationId)?.["name"];
+  return {
+    ...customer,
+    customerContacts: linkman ? [{ name: linkman, mobile, position: "负责人" }] : [],
+    customerManagerRelations: [
+      { organizationName, departmentName: owner?.["departmentName"], marketAreaName, personName: owner?.["name"] },
+    ],
+  };
+}
 
 function isListed(customer: Row, call: Call): boolean {
   const isMine = call.params["search_dataType"] !== "owner" || isOwn(customer, call);

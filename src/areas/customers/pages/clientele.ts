@@ -1,47 +1,24 @@
 /** The user's customers, of every channel but the retailers'. The customer analysis shows here whom it counted. */
-import { html, type TemplateResult } from "lit-html";
-import { type AnalysisFigure, listCustomersBehind } from "#areas/customers/customer";
-import {
-  type CustomerListKind,
-  CustomerListPage,
-  type CustomerListQuery,
-  customerRow,
-} from "#areas/customers/customerListPage";
-import { pagedList } from "#blocks/list/pagedList";
-import { content, navbar } from "#screen/views";
+import type { Customer } from "#areas/customers/customer";
+import { customerRow } from "#areas/customers/customerRows";
+import { type FormalListKind, FormalListPage } from "#areas/customers/formalListPage";
+import { openPage } from "#screen/stack";
 
-interface Opening extends CustomerListQuery, AnalysisFigure {
-  fromPage?: string;
-}
-
-export default class ClientelePage extends CustomerListPage<Opening> {
+export default class ClientelePage extends FormalListPage {
   static override pageName = "clientele";
 
-  protected readonly kind: CustomerListKind = {
+  protected readonly kind: FormalListKind = {
     listType: "commonClientType",
     titles: { all: "全部客户", owner: "我负责的客户" },
     titleClasses: { all: "clientAllTitle", owner: "clientTitle" },
-    channels: { "search_NOTEQ_channelType.code": "02" },
-    size: 15,
+    conditions: { size: 15, "search_NOTEQ_channelType.code": "02" },
     menuType: "2",
-    detailPage: "pages/varnholt/clienteleMessage",
+    noun: "客户",
+    count: (total) => `共 ${total} 位客户`,
+    row: customerRow,
   };
 
-  private readonly counted = pagedList(this, {
-    load: () => {
-      const { currentMarketAreaId, dateType, numType } = this.query;
-      return listCustomersBehind({ currentMarketAreaId, dateType, numType });
-    },
-    row: customerRow,
-    pull: false,
-  });
-
-  override view(): TemplateResult {
-    const isAnalysis = this.query.fromPage === "analysis" && this.query.type === "11";
-    if (!isAnalysis) return super.view();
-    const count = this.counted.loading || this.counted.failed ? "" : `（${this.counted.rows.length}）`;
-    return html`
-      ${navbar({ title: `客户明细${count}` })}
-      ${content(this.counted.view())}`;
+  protected open(customer: Customer): void {
+    void openPage("pages/varnholt/clienteleMessage", { ...this.detailQuery(customer), customer });
   }
 }

@@ -1,20 +1,24 @@
 /** The user's retailers. */
-import {
-  type CustomerListKind,
-  CustomerListPage,
-  type CustomerListQuery,
-} from "#areas/customers/customerListPage";
+import type { Customer } from "#areas/customers/customer";
+import { customerRow } from "#areas/customers/customerRows";
+import { type FormalListKind, FormalListPage } from "#areas/customers/formalListPage";
+import { openPage } from "#screen/stack";
 
-export default class ClienteleRetailPage extends CustomerListPage<CustomerListQuery> {
+export default class ClienteleRetailPage extends FormalListPage {
   static override pageName = "clienteleRetail";
 
-  protected readonly kind: CustomerListKind = {
+  protected readonly kind: FormalListKind = {
     listType: "retailClientType",
     titles: { all: "全部零售商", owner: "我负责的零售商" },
     titleClasses: { all: "retailAllTitle", owner: "retailTitle" },
-    channels: { "search_EQ_channelType.code": "02" },
-    size: 25,
+    conditions: { size: 25, "search_EQ_channelType.code": "02" },
     menuType: "9",
-    detailPage: "pages/clienteleMessage",
+    noun: "零售商",
+    count: (total) => `共 ${total} 家零售商`,
+    row: customerRow,
   };
+
+  protected open(customer: Customer): void {
+    void openPage("pages/clienteleMessage", this.detailQuery(customer));
+  }
 }

@@ -1,0 +1,54 @@
+/** What has happened with a customer: visits, changes to the record, sales reports and trading in the ERP system. */
+import { rowsOf } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
+import { get, type Paged } from "#core/service";
+
+export type CustomerVisit = Nullable<{
+  id: string;
+  subjectName: string;
+  personName: string;
+  visitDate: number | string;
+}>;
+
+export type CustomerChange = Nullable<{
+  fieldName: string;
+  oldFieldValue: string;
+  newFieldValue: string;
+  creator: string;
+  creationTime: number | string;
+}>;
+
+export interface CustomerDynamics {
+  visits: CustomerVisit[];
+  changes: CustomerChange[];
+}
+
+export async function getDynamics(id: string): Promise<CustomerDynamics> {
+  type Reply = { visit: Paged<CustomerVisit>; alter: Paged<CustomerChange> };
+  const reply = await get<Reply>("HTTP_CUSTOMERS_GETDYINFOR", { id, type: "7" });
+  return { visits: rowsOf(reply?.visit?.content), changes: rowsOf(reply?.alter?.content) };
+}
+
+export type SalesReport = Nullable<{
+  year: string;
+  month: string;
+  /** Two quantities for each brand. */
+  replenishtion: { brandName: string; NReplenishtion: number | string; FReplenishtion: number | string }[];
+}>;
+
+export const getSalesReports = async (customerId: string): Promise<SalesReport[]> =>
+  rowsOf(await get<SalesReport[]>("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", { customerId }));
+
+type Figure = number | string;
+type Quantities = { orderNum: Figure; outNum: Figure };
+
+export type TradingSummary = Nullable<{
+  /** Ordered and shipped today and this month, by product. */
+  orderout: { name: string; days: Quantities; mounth: Quantities }[];
+  ticket: { commodity: string; nnum: Figure }[];
+  money: { prodlineid: string; costbalance: Figure; nlimitmny: Figure }[];
+}>;
+
+/** By the customer's id in the ERP system. */
+export const getTrading = async (id: string): Promise<TradingSummary[]> =>
+  rowsOf(await get<TradingSummary[]>("HTTP_CUSTOMER_APPALTERS", { id }));

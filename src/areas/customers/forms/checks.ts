@@ -1,0 +1,35 @@
+/** The customer forms' checks beyond "must not be empty". Each returns its message, or false. */
+import type { CustomerRecord } from "#areas/customers/customer";
+import { settings } from "#core/config";
+import type { Maybe } from "#core/nullable";
+import { regs } from "#core/texts";
+
+type Typed = Maybe<string | number>;
+
+const textOf = (value: Typed): string => String(value ?? "").trim();
+
+export function ageProblem(years: Typed): string | false {
+  const text = textOf(years);
+  if (text && !regs.positive.test(text)) return "年龄必须为正数!";
+  return Number.parseInt(text, 10) > 999 && "年龄输入不合法!";
+}
+
+export const digitsProblem = (value: Typed, label: string): string | false =>
+  !regs.isNum.test(textOf(value)) && `${label}必须是数字!`;
+
+/** The registered capital may be any text; only a number is limited in length. */
+export function capitalProblem(workmoney: Typed): string | false {
+  const [whole = "", decimals = ""] = textOf(workmoney).split(".");
+  const exceeds = (part: string, length: number) => part.length > length && !Number.isNaN(Number(part));
+  if (exceeds(whole, 10)) return "资金状况整数不能大于10位!";
+  return exceeds(decimals, 2) && "资金状况小数不能大于2位!";
+}
+
+const [SPECIAL_ERP_ID, SPECIAL_ID] = settings.specialInvoiceTaxTypes.split(",");
+
+/** A special-invoice tax class makes the bank's name and account required. A stored record may hold either id. */
+export const hasSpecialInvoice = ({ taxtypeId }: CustomerRecord): boolean =>
+  Boolean(taxtypeId) && (taxtypeId === SPECIAL_ERP_ID || taxtypeId === SPECIAL_ID);
+
+export const isSpecialInvoiceType = ({ id, extOne }: { id?: string; extOne?: unknown }): boolean =>
+  extOne === SPECIAL_ERP_ID || id === (SPECIAL_ID ?? "");

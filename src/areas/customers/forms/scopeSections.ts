@@ -1,0 +1,46 @@
+/** The application form's business-scope blocks: one section each, and the button that adds one. */
+import { html } from "lit-html";
+import { type ScopeBlock, type ScopeTables, scopeChoices } from "#areas/customers/forms/businessScope";
+import type { CustomerDraft } from "#areas/customers/forms/draft";
+import { pick } from "#blocks/optionPicker/pick";
+import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
+import { icon } from "#screen/icons";
+
+interface ScopeSettings {
+  form: PickerForm<CustomerDraft>;
+  tables: ScopeTables;
+  newBlock: () => ScopeBlock;
+}
+
+export function scopeSections(row: Rows<CustomerDraft>, { form, tables, newBlock }: ScopeSettings): Section[] {
+  const blocks = form.record.scopes ?? [];
+
+  const blockSection = (block: ScopeBlock, index: number): Section => {
+    const title = `经营范围 ${index + 1}`;
+    const remove = () => form.assign({ scopes: blocks.filter((other) => other !== block) });
+    const chips = (kind: keyof ScopeTables, label: string) => {
+      const options = scopeChoices(block, kind, tables).map(({ id, name }) => ({ value: id, text: name || id }));
+      return row.chips(`scopes.${index}.${kind}`, label, options, { required: true });
+    };
+    return {
+      title,
+      after: html`<button type="button" class="form-button" aria-label="删除${title}" @click=${remove}>${icon("delete")}</button>`,
+      rows: [
+        chips("brand", "经营品牌"),
+        chips("prodline", "经营产品线"),
+        row.picker(`scopes.${index}.staffUserId`, "业务员", {
+          required: true,
+          name: `scopes.${index}.staffUserName`,
+          pick: () => pick("corpPages/newAgentOptions", { type: "staffUserId", selectedTag: `selected-${index + 1}` }),
+        }),
+      ],
+    };
+  };
+
+  const add = () => form.assign({ scopes: [...blocks, newBlock()] });
+  const addButton = html`<button type="button" class="scope-add" @click=${add}>${icon("plus")}添加经营范围</button>`;
+  return [
+    ...blocks.map(blockSection),
+    { rows: [row.custom("", addButton, { error: blocks.length === 0 && "经营范围不能为空!" })] },
+  ];
+}

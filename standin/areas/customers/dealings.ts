@@ -1,0 +1,74 @@
+/** The visits, changes, sales reports and trading figures of the seeded customers. A new one has none yet. */
+
+import { brands, productLines } from "#standin/data/goods";
+import { Chance, dayMs } from "#standin/data/random";
+import { type Call, service } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { ok } from "#standin/reply";
+
+/** The number in a seeded id, from which its figures follow; 0 for any other. */
+const seedOf = (id: unknown): number => Number(/^(?:customer|prospect|1001AKKH)(\d+)$/.exec(String(id))?.[1] ?? 0);
+
+const CHANGES = [
+  ["联系电话", "13864102275", "18653170642"],
+  ["详细地址", "null", "历山路 108 号"],
+  ["联系人", "王建国", "王丽"],
+];
+
+function dynamics({ query, tables, user }: Call) {
+  const seed = seedOf(query["id"]);
+  const made = tables.visits.filter(({ personId, isSigned }) => personId === user["person"]?.id && isSigned);
+  const changes = CHANGES.map(([fieldName, oldFieldValue, newFieldValue], index) => ({
+    fieldName,
+    oldFieldValue,
+    newFieldValue,
+    creator: user["person"]?.name,
+    creationTime: dayMs(-6 - index * 17, 10 + index),
+  }));
+  return ok({
+    visit: { content: seed ? made.reverse().slice(0, 3 + (seed % 3)) : [] },
+    alter: { content: seed ? changes : [] },
+  });
+}
+
+function salesReports({ query }: Call) {
+  const seed = seedOf(query["customerId"]);
+  const chance = new Chance(seed);
+  const report = (monthsAgo: number) => {
+    const day = new Date(dayMs(-31 * monthsAgo));
+    const replenishtion = brands.slice(0, 2).map(({ name }) => ({
+      brandName: name,
+      NReplenishtion: chance.whole(10, 90),
+      FReplenishtion: chance.whole(10, 90),
+    }));
+    return { year: String(day.getFullYear()), month: String(day.getMonth() + 1), replenishtion };
+  };
+  return ok(seed ? [1, 2].map(report) : []);
+}
+
+function trading({ query, tables }: Call) {
+  const chance = new Chance(seedOf(query["id"]));
+  const quantities = (most: number) => {
+    const orderNum = chance.whole(most / 4, most);
+    return { orderNum, outNum: chance.whole(most / 4, orderNum) };
+  };
+  return ok([
+    {
+      orderout: brands.slice(0, 3).map(({ name }) => ({ name, days: quantities(40), mounth: quantities(1200) })),
+      ticket: tables.goods.slice(0, 2).map(({ name }) => ({ commodity: name, nnum: chance.whole(20, 300) })),
+      money: productLines.slice(0, 2).map(({ name }) => ({
+        prodlineid: name,
+        costbalance: chance.whole(20, 900) * 100,
+        nlimitmny: chance.whole(5, 50) * 10_000,
+      })),
+    },
+  ]);
+}
+
+provide({
+  services: [
+    service("HTTP_CUSTOMERS_GETDYINFOR", dynamics),
+    service("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", salesReports),
+    service("HTTP_CUSTOMER_APPALTERS", trading),
+  ],
+});
