@@ -48,7 +48,7 @@ export interface BillKind {
   /** The bill's summary line in the inbox. */
   about: (bill: Row) => string;
   /** Further effects of a new state. */
-  settle?: (bill: Row, state: number) => void;
+  settle?: (bill: Row, state: number, tables: Tables) => void;
   /** Gives each seed row that isn't free a flow in the row's state. Return nothing to skip a row. */
   submitted?: (bill: Row, index: number) => Submission | undefined;
 }

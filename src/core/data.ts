@@ -3,7 +3,7 @@
  * a stale value.
  *
  * Records are `object`, since their types belong to the areas that hand them over:
- * `data.customerDetail as CustomerRecord`.
+ * `data.ReportDetail as DailyReport`.
  */
 
 /** The part of a native map that other pages use. */
@@ -27,10 +27,6 @@ export interface HandOver {
   /** Channel types that the customer pickers filter by; always empty so far. */
   channelType: string;
 
-  /** Customer to edit in the customer form. */
-  customerDetail: object;
-  /** Record to edit in the customer-application or prospect form. */
-  customerProDetail: object;
   /** Promotional-goods application to edit. */
   indentPromotionDetail: object;
   /** Price application to edit; fee and summary details leave their records here too. */
@@ -80,8 +76,6 @@ export interface HandOver {
   /** A forced logout is being shown; further ones are ignored until the next login. */
   isPassotiveLoginOut: boolean;
 
-  /** Where back leads: "33" from the prospect list to the customer analysis. */
-  qianzaiClientFromType: string;
   /** Where back leads: "proinventory" from the promotion form to the product inventory. */
   pageFrom?: string;
   /** Where back leads: from the ordering pages to the more-modules page. */
@@ -93,8 +87,6 @@ export const data: HandOver = {
   cutomerType: "",
   indentType: "",
   channelType: "",
-  customerDetail: {},
-  customerProDetail: {},
   indentPromotionDetail: {},
   indentPriceDetail: {},
   ReportDetail: {},
@@ -121,7 +113,6 @@ export const data: HandOver = {
   fieldName: null,
   isFirstLogin: false,
   isPassotiveLoginOut: false,
-  qianzaiClientFromType: "",
   isFromMoreModule: false,
 };
 

@@ -15,7 +15,9 @@ type ChannelRow = Nullable<{
 type ConversionTarget = ChannelRow & Nullable<{ pid: string | number }>;
 
 export const conversionTargets = async (): Promise<NamedRow<ConversionTarget>[]> =>
-  namedRows(rowsOf(await get<ConversionTarget[]>("HTTP_CUSTOMERS_GETTRANSTYPES", {}, { showPreloader: true })));
+  namedRows(
+    rowsOf(await get<ConversionTarget[]>("HTTP_CUSTOMERS_GETTRANSTYPES", {}, { showPreloader: true })),
+  );
 
 /** The client firm's distribution channels. */
 export async function distributionChannels(): Promise<Channel[]> {

@@ -132,7 +132,8 @@ export type ManagerRelation = Nullable<{
   personName: string;
 }>;
 
-export type CustomerKind = "commonClientType" | "retailClientType" | "applyClientType" | "potentialClientType";
+export type CustomerKind =
+  "commonClientType" | "retailClientType" | "applyClientType" | "potentialClientType";
 
 /** All customers that the user may see, or those the user is responsible for. */
 export type CustomerScope = "all" | "owner";
@@ -166,12 +167,17 @@ export const searchCustomers = listService<Customer, CustomerQuery>("HTTP_CUSTOM
 
 export const listApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_GETLIST");
 export const listProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_GETLIST");
-export const searchApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_SEARCH", { method: "POST" });
-export const searchProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_FILTER", { method: "POST" });
+export const searchApplications = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_APPLY_SEARCH", {
+  method: "POST",
+});
+export const searchProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOMERS_POTENTIAL_FILTER", {
+  method: "POST",
+});
 
 export const getCustomer = (id: string) => get<CustomerRecord>("HTTP_CUSTOMERS_DETEAIL", { id });
 export const createCustomer = (record: CustomerRecord) => post<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
-export const createApplication = (record: CustomerRecord) => post<CustomerRecord>("HTTP_CUSTOMERS_APPLY_SAVE", record);
+export const createApplication = (record: CustomerRecord) =>
+  post<CustomerRecord>("HTTP_CUSTOMERS_APPLY_SAVE", record);
 export const createProspect = (record: CustomerRecord) =>
   post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
 /** Saves an edited record of any kind. */
@@ -181,7 +187,10 @@ export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { id
 /** The client firm's customers: all of them, and those of the user's market areas. */
 export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");
 export const listAreaCustomers = listService<Customer>("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA");
-export const listOwnCustomers = listService<Customer, { staffUserId?: string }>("HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA", { size: 0 });
+export const listOwnCustomers = listService<Customer, { staffUserId?: string }>(
+  "HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA",
+  { size: 0 },
+);
 
 /** What a figure of the customer analysis was counted from. */
 export interface AnalysisFigure {

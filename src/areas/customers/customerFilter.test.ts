@@ -14,3 +14,15 @@ test("each choice goes out under the service's name for it, and an unset one as 
   });
   assert.deepEqual(requestOf(customerFilter.retailClientType), { channelTypeIds: "", marketAreaIds: "" });
 });
+
+test("prospects name their salesman otherwise, and applications filter by state", () => {
+  assert.deepEqual(requestOf(customerFilter.potentialClientType, { agentSalesman: "p1" }), {
+    channelTypeIds: "",
+    marketAreaIds: "",
+    salesManIds: "p1",
+  });
+  assert.deepEqual(requestOf(customerFilter.applyClientType, { applyStatus: "1,2" }), {
+    channelTypeIds: "",
+    state: "1,2",
+  });
+});

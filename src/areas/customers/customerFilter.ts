@@ -32,13 +32,31 @@ export const agentType = (params?: object): FilterOption =>
     chips: async () => formatChecklist(await listed("HTTP_CUSTOMERS_REFER_BASETYPE", params)),
   });
 
-export const tree = (key: string, label: string, title: string, endpoint: EndpointKey, { once = false } = {}): FilterOption =>
-  choice<TreeRow>({ key, label, title, once, load: () => listed(endpoint), below: (row) => row.lsChildClass });
+export const tree = (
+  key: string,
+  label: string,
+  title: string,
+  endpoint: EndpointKey,
+  { once = false } = {},
+): FilterOption =>
+  choice<TreeRow>({
+    key,
+    label,
+    title,
+    once,
+    load: () => listed(endpoint),
+    below: (row) => row.lsChildClass,
+  });
 
 export const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
 export const agentBrand = tree("agentBrand", "经营品牌", "选择经营品牌", "HTTP_CUSTOMERS_REFER_BRAND");
 export const agentLine = tree("agentLine", "产品线", "选择产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE");
-export const agentSalesman = tree("agentSalesman", "专管业务员", "选择专管业务员", "HTTP_CUSTOMERS_REFER_SALES");
+export const agentSalesman = tree(
+  "agentSalesman",
+  "专管业务员",
+  "选择专管业务员",
+  "HTTP_CUSTOMERS_REFER_SALES",
+);
 
 export const applyStatus = chips({
   key: "applyStatus",

@@ -75,7 +75,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery = CustomerLis
 
   override pageInit(): void {
     if (this.isDrill) return;
-    this.addMenu = new AddMenu(this, this.kind.menuType);
+    this.addMenu = new AddMenu(this.kind.menuType);
     void this.addMenu.load();
   }
 

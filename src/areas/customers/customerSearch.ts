@@ -84,7 +84,13 @@ export const customerSearches = {
     constant.KEY_STORE_RETAIL_CLIENTSEARCH_HISTORY_JSON,
     { "search_EQ_channelType.code": "02" },
     // After an edit the results are stale, so back leads to the list.
-    ({ id, code }) => openPage("pages/clienteleMessage", { customerId: id, code, fromPageUrl: "pages/clienteleRetail", ...PLAIN_BACK }),
+    ({ id, code }) =>
+      openPage("pages/clienteleMessage", {
+        customerId: id,
+        code,
+        fromPageUrl: "pages/clienteleRetail",
+        ...PLAIN_BACK,
+      }),
   ),
   applyClientType: kind({
     historyKey: constant.KEY_STORE_CLIENTSEARCH_APPLY_HISTORY_JSON,

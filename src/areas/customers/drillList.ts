@@ -11,7 +11,10 @@ export interface CustomerAnalysisDrillQuery extends AnalysisFigure {
 }
 
 /** Returns the whole page's view; the list loads when that is first rendered. */
-export function drillList(page: Page<CustomerAnalysisDrillQuery>, row = customerRow): (title: string) => TemplateResult {
+export function drillList(
+  page: Page<CustomerAnalysisDrillQuery>,
+  row = customerRow,
+): (title: string) => TemplateResult {
   const { currentMarketAreaId, dateType, numType } = page.query;
   const list = pagedList(page, {
     load: () => listCustomersBehind({ currentMarketAreaId, dateType, numType }),

@@ -1,6 +1,17 @@
 /** The list of formal customers and that of retailers: all of them, or those the user is responsible for. */
-import { type Customer, type CustomerQuery, type CustomerScope, listCustomers, searchCustomers } from "#areas/customers/customer";
-import { backToOpener, type CustomerListKind, CustomerListPage, type CustomerListQuery } from "#areas/customers/customerListPage";
+import {
+  type Customer,
+  type CustomerQuery,
+  type CustomerScope,
+  listCustomers,
+  searchCustomers,
+} from "#areas/customers/customer";
+import {
+  backToOpener,
+  type CustomerListKind,
+  CustomerListPage,
+  type CustomerListQuery,
+} from "#areas/customers/customerListPage";
 import { cache } from "#core/cache";
 import { titleMenu } from "#screen/menus";
 import type { BackRule } from "#screen/page";
@@ -44,7 +55,13 @@ export abstract class FormalListPage extends CustomerListPage<FormalListQuery> {
   }
 
   protected detailQuery({ id, code }: Customer) {
-    return { type: this.query.type, customerId: id, code, isFilter: this.filter.isSet, fromPageUrl: this.page.url };
+    return {
+      type: this.query.type,
+      customerId: id,
+      code,
+      isFilter: this.filter.isSet,
+      fromPageUrl: this.page.url,
+    };
   }
 
   private switchListScope(scope: CustomerScope): void {

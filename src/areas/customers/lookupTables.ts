@@ -22,19 +22,21 @@ export type ChannelTemplate = Pick<TableEntry, "id" | "code">;
 
 type Entries = Nullable<TableEntry>[];
 
-const table = (key: string, endpoint: EndpointKey, params: object) => async ({ fresh = false } = {}): Promise<TableEntry[]> => {
-  // Logout empties the cache, so the next user fetches the table again.
-  const stored = !fresh && cache.get(key) && readJSON<TableEntry[]>(key);
-  if (Array.isArray(stored)) return stored;
+const table =
+  (key: string, endpoint: EndpointKey, params: object) =>
+  async ({ fresh = false } = {}): Promise<TableEntry[]> => {
+    // Logout empties the cache, so the next user fetches the table again.
+    const stored = !fresh && cache.get(key) && readJSON<TableEntry[]>(key);
+    if (Array.isArray(stored)) return stored;
 
-  const reply = await get<Entries | Paged<TableEntry>>(endpoint, params);
-  const rows = Array.isArray(reply) ? reply : reply?.content;
-  if (!Array.isArray(rows)) throw new ServiceError("server");
-  const entries = namedRows(rows).map(({ id, name, code }) => ({ id: String(id), name, code: code ?? "" }));
-  writeJSON(key, entries);
-  cache.set(key, true);
-  return entries;
-};
+    const reply = await get<Entries | Paged<TableEntry>>(endpoint, params);
+    const rows = Array.isArray(reply) ? reply : reply?.content;
+    if (!Array.isArray(rows)) throw new ServiceError("server");
+    const entries = namedRows(rows).map(({ id, name, code }) => ({ id: String(id), name, code: code ?? "" }));
+    writeJSON(key, entries);
+    cache.set(key, true);
+    return entries;
+  };
 
 const ALL = { page: 0, size: 9999 };
 
@@ -56,8 +58,10 @@ export const templateCodeOf = (
 ): string | undefined => templates.findLast(({ id }) => id === String(channelTypeId))?.code || undefined;
 
 /** `fallback` is the code that the record or the menu entry carries, for a channel that the table lacks. */
-export const loadTemplateCode = async (channelTypeId: Maybe<string>, fallback: Maybe<string>): Promise<string> =>
-  templateCodeOf(await channelTemplates(), channelTypeId) ?? fallback ?? "";
+export const loadTemplateCode = async (
+  channelTypeId: Maybe<string>,
+  fallback: Maybe<string>,
+): Promise<string> => templateCodeOf(await channelTemplates(), channelTypeId) ?? fallback ?? "";
 
 export const isRetailerTemplate = (code: Maybe<string>): boolean =>
   code === constant.KEY_TEMPLATE_SECONDCUTOMER_ID;

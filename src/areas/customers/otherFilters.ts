@@ -1,5 +1,14 @@
 /** Two more filter panels for customer lists. No list of the app opens them yet. */
-import { agentBrand, agentLine, agentMarket, agentSalesman, agentType, applyStatus, filterOf, tree } from "#areas/customers/customerFilter";
+import {
+  agentBrand,
+  agentLine,
+  agentMarket,
+  agentSalesman,
+  agentType,
+  applyStatus,
+  filterOf,
+  tree,
+} from "#areas/customers/customerFilter";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { choice } from "#blocks/filter/choice";
 import { text } from "#blocks/filter/entries";
@@ -8,7 +17,7 @@ import type { FilterDefinition } from "#blocks/filter/filter";
 import { ALL } from "#blocks/filter/layerField";
 import { division } from "#blocks/filter/places";
 import { rowsOf } from "#blocks/list/source";
-import { namedRows, type Nullable } from "#core/nullable";
+import { type Maybe, namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get } from "#core/service";
 
@@ -23,7 +32,12 @@ export const clientProspectiveFilter = {
   applyClientType: filterOf([agentType(), applyStatus]),
 };
 
-type AgentRow = Nullable<{ id: string; cName: string; oSubCategories: AgentRow[]; oSubAreas: AgentRow[] }>;
+interface AgentRow {
+  id?: Maybe<string>;
+  cName?: Maybe<string>;
+  oSubCategories?: Maybe<AgentRow[]>;
+  oSubAreas?: Maybe<AgentRow[]>;
+}
 
 const EVERYTHING = { pageIndex: 1, pageSize: 99999 };
 
@@ -60,7 +74,8 @@ interface AgentTree {
 }
 
 function agentTree({ endpoint, params, childKey, ...item }: AgentTree): FilterOption {
-  const named = (rows: AgentRow["oSubAreas"]) => namedRows(rowsOf(rows).map((row) => ({ ...row, name: row.cName })));
+  const named = (rows: AgentRow["oSubAreas"]) =>
+    namedRows(rowsOf(rows).map((row) => ({ ...row, name: row.cName })));
   return choice({
     ...item,
     title: `选择${item.label}`,

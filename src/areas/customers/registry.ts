@@ -19,7 +19,9 @@ export const findCompanies = (name: string, method: "GET" | "POST"): Listing<Reg
   size: 0,
   async fetchPage() {
     const send = method === "GET" ? get : post;
-    return { rows: rowsOf(await send<RegistryCompany[]>("HTTP_CUSTOMERS_CERTIFIEDBYNAME", { size: "100", name })) };
+    return {
+      rows: rowsOf(await send<RegistryCompany[]>("HTTP_CUSTOMERS_CERTIFIEDBYNAME", { size: "100", name })),
+    };
   },
 });
 

@@ -9,8 +9,8 @@ import {
   type FilterOption,
   namesOf,
 } from "#blocks/filter/field";
-import { icon } from "#screen/icons";
 import type { Panel } from "#blocks/filter/panel";
+import { icon } from "#screen/icons";
 import { button, loader, type Part } from "#screen/views";
 
 const CHIPS_A_LINE = 3;

@@ -63,7 +63,7 @@ function settle(flow: Row, tables: Call["tables"]): void {
   if (!bill) return;
   const { stateField = "state", settle } = kindOf(process)!;
   bill[stateField] = flow["state"];
-  settle?.(bill, flow["state"]);
+  settle?.(bill, flow["state"], tables);
 }
 
 function start(call: Call) {

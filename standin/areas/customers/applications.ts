@@ -9,13 +9,32 @@ import type { Row } from "#standin/query";
 
 const chance = new Chance(41);
 
-const PICTURES = { 101: "1", 102: "1", 105: "5", 108: "2", 109: "2", 110: "3", 111: "4", 112: "5", 113: "6", 114: "7", 117: "5" };
+const PICTURES = {
+  101: "1",
+  102: "1",
+  105: "5",
+  108: "2",
+  109: "2",
+  110: "3",
+  111: "4",
+  112: "5",
+  113: "6",
+  114: "7",
+  117: "5",
+};
 
 const pictures = (ownerId: string, kinds: (keyof typeof PICTURES)[]): Row[] =>
   kinds.map((kind) => {
     const fileUrl = `/standin/picture/${kind}/${encodeURIComponent(kind < 110 && kind !== 105 ? "证" : "店")}`;
     const names = { fileUrl, suffix: fileUrl, fileName: fileUrl };
-    return { id: `${ownerId}-${kind}`, ...names, fileGroup: PICTURES[kind], fileId: String(kind), type: "jpg", persistStatus: "nrm" };
+    return {
+      id: `${ownerId}-${kind}`,
+      ...names,
+      fileGroup: PICTURES[kind],
+      fileId: String(kind),
+      type: "jpg",
+      persistStatus: "nrm",
+    };
   });
 
 const channel = (code: string) => {
@@ -24,7 +43,13 @@ const channel = (code: string) => {
 };
 
 /** What a formal customer has and a newcomer hasn't. */
-const NEWCOMER = { kqcustomer_id: null, lastvisit_date: null, customerLevelStar: null, saleCustomerId: null, remark: "" };
+const NEWCOMER = {
+  kqcustomer_id: null,
+  lastvisit_date: null,
+  customerLevelStar: null,
+  saleCustomerId: null,
+  remark: "",
+};
 
 const applications = customers.slice(8, 24).map((customer, index) => {
   const id = `application${101 + index}`;
@@ -86,14 +111,33 @@ provide({
   afterLoad({ applications, customers, pickerOptions }) {
     const taxType = (name: string) => pickerOptions.find((option) => option["name"] === name)!;
     taxType("增值税专用发票")["ext01"] = "1001Z01000000003W0WB";
-    for (const record of [...applications, ...customers]) record["taxtypeId"] = taxType("增值税普通发票")["id"];
+    for (const record of [...applications, ...customers])
+      record["taxtypeId"] = taxType("增值税普通发票")["id"];
     for (const retailer of customers.filter(({ channelTypeCode }) => channelTypeCode === "02"))
-      Object.assign(retailer, { ext01: retailer["countyName"], customerAttachs: pictures(retailer["id"], [105]) });
+      Object.assign(retailer, {
+        ext01: retailer["countyName"],
+        customerAttachs: pictures(retailer["id"], [105]),
+      });
   },
   tiles: [
-    { id: "111", name: "客户申请", icon: "icon-customer_requisition3", url: "pages/clienteleApply?listType=applyClientType" },
-    { id: "112", name: "潜在客户", icon: "icon-peripheral_customers", url: "pages/clienteleProspective?listType=potentialClientType" },
-    { id: "114", name: "零售商", icon: "icon-workbench_groupstore", url: "pages/clienteleRetail?listType=retailClientType" },
+    {
+      id: "111",
+      name: "客户申请",
+      icon: "icon-customer_requisition3",
+      url: "pages/clienteleApply?listType=applyClientType",
+    },
+    {
+      id: "112",
+      name: "潜在客户",
+      icon: "icon-peripheral_customers",
+      url: "pages/clienteleProspective?listType=potentialClientType",
+    },
+    {
+      id: "114",
+      name: "零售商",
+      icon: "icon-workbench_groupstore",
+      url: "pages/clienteleRetail?listType=retailClientType",
+    },
     { id: "110", name: "公司客户", icon: "icon-workbench_customer1", url: "pages/varnholt/clientele" },
   ].map((tile) => ({ ...tile, sections: { salesman: "客户与活动" } })),
 });

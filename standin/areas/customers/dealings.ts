@@ -7,7 +7,8 @@ import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
 /** The number in a seeded id, from which its figures follow; 0 for any other. */
-const seedOf = (id: unknown): number => Number(/^(?:customer|prospect|1001AKKH)(\d+)$/.exec(String(id))?.[1] ?? 0);
+const seedOf = (id: unknown): number =>
+  Number(/^(?:customer|prospect|1001AKKH)(\d+)$/.exec(String(id))?.[1] ?? 0);
 
 const CHANGES = [
   ["联系电话", "13864102275", "18653170642"],
@@ -54,7 +55,9 @@ function trading({ query, tables }: Call) {
   };
   return ok([
     {
-      orderout: brands.slice(0, 3).map(({ name }) => ({ name, days: quantities(40), mounth: quantities(1200) })),
+      orderout: brands
+        .slice(0, 3)
+        .map(({ name }) => ({ name, days: quantities(40), mounth: quantities(1200) })),
       ticket: tables.goods.slice(0, 2).map(({ name }) => ({ commodity: name, nnum: chance.whole(20, 300) })),
       money: productLines.slice(0, 2).map(({ name }) => ({
         prodlineid: name,

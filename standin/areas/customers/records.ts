@@ -1,6 +1,15 @@
 /** One record of any kind: reading it, saving it, and its way from prospect over application to customer. */
 
-import { type Call, detail, type Row, remove, type Service, save, service, type Tables } from "#standin/engine";
+import {
+  type Call,
+  detail,
+  type Row,
+  remove,
+  type Service,
+  save,
+  service,
+  type Tables,
+} from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
@@ -66,9 +75,18 @@ provide({
     ofAnyKind((kind) => detail("HTTP_CUSTOMERS_DETEAIL", kind, { row: named })),
     ofAnyKind((kind) => save("PUT HTTP_CUSTOMERS_SAVE", kind, { row: afterUpdate })),
     ofAnyKind((kind) => remove("HTTP_CUSTOMERS_DELETE", kind)),
-    save("HTTP_CUSTOMERS_SAVE", "customers", { row: withNames, fresh: fresh("KH", { ispotential: 0, state: PASSED }) }),
-    save("HTTP_CUSTOMERS_APPLY_SAVE", "applications", { row: withNames, fresh: fresh("SQ", { ispotential: 0, state: 0 }) }),
-    save("HTTP_CUSTOMERS_POTENTIAL_SAVE", "prospects", { row: withNames, fresh: fresh("QZ", { ispotential: 1 }) }),
+    save("HTTP_CUSTOMERS_SAVE", "customers", {
+      row: withNames,
+      fresh: fresh("KH", { ispotential: 0, state: PASSED }),
+    }),
+    save("HTTP_CUSTOMERS_APPLY_SAVE", "applications", {
+      row: withNames,
+      fresh: fresh("SQ", { ispotential: 0, state: 0 }),
+    }),
+    save("HTTP_CUSTOMERS_POTENTIAL_SAVE", "prospects", {
+      row: withNames,
+      fresh: fresh("QZ", { ispotential: 1 }),
+    }),
     service("HTTP_CUSTOMERS_GETTRANSTYPES", ({ tables }) =>
       ok(
         tables.channelTypes

@@ -16,8 +16,12 @@ function company(id: string) {
 }
 
 function matches({ params }: Call) {
-  const stem = String(params["name"] ?? "").trim().replace(/^(济南|山东)|(酒业|商贸)?(有限公司)?$/g, "");
-  const names = stem ? [`济南${stem}商贸有限公司`, `山东${stem}酒业有限公司`, `济南${stem}供应链管理有限公司`] : [];
+  const stem = String(params["name"] ?? "")
+    .trim()
+    .replace(/^(济南|山东)|(酒业|商贸)?(有限公司)?$/g, "");
+  const names = stem
+    ? [`济南${stem}商贸有限公司`, `山东${stem}酒业有限公司`, `济南${stem}供应链管理有限公司`]
+    : [];
   return ok(names.map((name) => company(`company:${name}`)));
 }
 

@@ -42,9 +42,17 @@ provide({
       paged: false,
       row: withRelations,
     }),
-    service("HTTP_CUST_DOC", ({ tables }) => paged(tables.channelTypes.filter(({ ispotential }) => !ispotential), {}), {
-      when: { "search_EQ_custDoc.code": "QY033" },
-    }),
+    service(
+      "HTTP_CUST_DOC",
+      ({ tables }) =>
+        paged(
+          tables.channelTypes.filter(({ ispotential }) => !ispotential),
+          {},
+        ),
+      {
+        when: { "search_EQ_custDoc.code": "QY033" },
+      },
+    ),
 
     list("HTTP_CUSTOMERS_REFER_GETHOSTAPPLY", "activities", {
       only: ({ masterCustomerId }, { query }) => masterCustomerId === query["customerId"],
@@ -52,9 +60,15 @@ provide({
     list("HTTP_CUSTOMERS_REFER_GETPARTAPPPLY", "activities", {
       only: ({ masterCustomerId }, { query }) => masterCustomerId !== query["customerId"],
     }),
+    service("HTTP_AGENT_GETAGENTINDUSTRYLIST", () => agentRows("餐饮 商超 批发 零售 酒店 夜场 电商 团购 物流 其他")),
+    service("HTTP_AGENT_GETAGENTLEVELLIST", () => agentRows("一级 二级 三级")),
     detail("HTTP_CUSTOMERS_QUERYUP", "customers"),
   ],
 });
+
+function agentRows(names: string): Row {
+  return { data: names.split(" ").map((cName, index) => ({ id: String(index + 1), cName })) };
+}
 
 function withStateText(application: Row): Row {
   return { ...application, state: String(application["state"]) };
@@ -68,7 +82,12 @@ function withRelations(customer: Row, { tables }: Call): Row {
     ...customer,
     customerContacts: linkman ? [{ name: linkman, mobile, position: "负责人" }] : [],
     customerManagerRelations: [
-      { organizationName, departmentName: owner?.["departmentName"], marketAreaName, personName: owner?.["name"] },
+      {
+        organizationName,
+        departmentName: owner?.["departmentName"],
+        marketAreaName,
+        personName: owner?.["name"],
+      },
     ],
   };
 }

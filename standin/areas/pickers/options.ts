@@ -49,7 +49,9 @@ provide({
 
     // Customers and persons
     service("HTTP_CUSTOMERS_REFER_TOPAGENT", parentCustomers),
-    list("HTTP_CUSTOMERS_PARENTPOTENTIALCUSTS", "prospects", { only: ({ channelTypeCode }) => channelTypeCode === "98" }),
+    list("HTTP_CUSTOMERS_PARENTPOTENTIALCUSTS", "prospects", {
+      only: ({ channelTypeCode }) => channelTypeCode === "98",
+    }),
     list("HTTP_CUSTOMERS_NOAPPLYLIST", "customers", { only: isTaken }),
     list("HTTP_CUSTOMERS", "customers", { only: isTaken }),
     list("HTTP_VISIT_GETNEARCUST", "customers", { only: isTaken }),

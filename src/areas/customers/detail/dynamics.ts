@@ -8,7 +8,10 @@ import { type Part, type RowOptions, section } from "#screen/views";
 
 const SHOWN = 2;
 
-export const visitRow = ({ id, subjectName, personName, visitDate }: CustomerVisit, fromPageUrl: string): RowOptions => ({
+export const visitRow = (
+  { id, subjectName, personName, visitDate }: CustomerVisit,
+  fromPageUrl: string,
+): RowOptions => ({
   title: subjectName ?? "拜访",
   lines: [[personName, standdatefmt(visitDate)].filter(Boolean).join("　")],
   onClick: id ? () => openPage("pages/scheduleVisitMessage", { scheduleId: id, fromPageUrl }) : undefined,
@@ -31,8 +34,12 @@ interface Opener {
   protype?: string;
 }
 
-export function dynamicsView({ visits, changes }: CustomerDynamics, { url, customerId, protype }: Opener): Part {
-  const allVisits = () => openPage("pages/clienteleProspectiveVisit", { visitDatas: visits, customerId, protype });
+export function dynamicsView(
+  { visits, changes }: CustomerDynamics,
+  { url, customerId, protype }: Opener,
+): Part {
+  const allVisits = () =>
+    openPage("pages/clienteleProspectiveVisit", { visitDatas: visits, customerId, protype });
   const allChanges = () => openPage("pages/clienteleProspectiveChange", { changeDatas: changes, protype });
   return [
     section(
@@ -40,6 +47,10 @@ export function dynamicsView({ visits, changes }: CustomerDynamics, { url, custo
       cardRows(visits.slice(0, SHOWN), (visit) => visitRow(visit, url)),
       allLink("全部拜访记录", visits.length, allVisits),
     ),
-    section("变更记录", cardRows(changes.slice(0, SHOWN), changeRow), allLink("全部变更记录", changes.length, allChanges)),
+    section(
+      "变更记录",
+      cardRows(changes.slice(0, SHOWN), changeRow),
+      allLink("全部变更记录", changes.length, allChanges),
+    ),
   ];
 }

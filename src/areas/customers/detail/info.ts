@@ -5,7 +5,7 @@ import { rowsOf } from "#blocks/list/source";
 import { switchCheckboxFmt } from "#screen/helpers";
 import { emptytip, type Part, section } from "#screen/views";
 
-const contact = (record: CustomerRecord) => ({
+const contact = (record: CustomerRecord): Record<string, Part> => ({
   联系人: record.linkman,
   联系电话: phoneLink(record.mobile),
   省市区: regionOf(record),
@@ -66,14 +66,21 @@ export const generalInfo = (record: CustomerRecord): Part => [
 export const retailerInfo = (record: CustomerRecord): Part => [
   section(
     "",
-    facts({ 上级总经销: record.saleCustomerName, 区域市场: record.marketAreaName, ...contact(record), 代理区域: record.ext01 }),
+    facts({
+      上级总经销: record.saleCustomerName,
+      区域市场: record.marketAreaName,
+      ...contact(record),
+      代理区域: record.ext01,
+    }),
   ),
   section("更多信息", facts({ ...figures(record), 销售品牌: record.brand, ...retailFlags(record) })),
   picturesCard(record),
 ];
 
 export function prospectInfo(record: CustomerRecord, isRetailer: boolean): Part {
-  const parent = isRetailer ? { 上级经销商: record.saleCustomerName } : { 上级客户: record.parentCustomerName };
+  const parent = isRetailer
+    ? { 上级经销商: record.saleCustomerName }
+    : { 上级客户: record.parentCustomerName };
   return [
     section("", facts({ ...parent, 区域市场: record.marketAreaName, ...contact(record) })),
     section("更多信息", facts({ ...figures(record), ...(isRetailer && retailFlags(record)) })),

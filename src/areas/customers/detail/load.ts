@@ -1,7 +1,6 @@
 /** What the details of a customer and of a prospect load first, and their way to the map. */
 import { type CustomerRecord, getCustomer } from "#areas/customers/customer";
 import { channelTemplates, templateCodeOf } from "#areas/customers/lookupTables";
-import type { PageUrl } from "#screen/links";
 import { openPage } from "#screen/stack";
 
 export interface TemplatedCustomer {
@@ -13,10 +12,14 @@ export interface TemplatedCustomer {
 export async function loadCustomer(id: string): Promise<TemplatedCustomer | undefined> {
   const [record, templates] = await Promise.all([getCustomer(id), channelTemplates()]);
   if (!record) return undefined;
-  return { record, templateCode: templateCodeOf(templates, record.channelTypeId) ?? record.channelTypeCode ?? "" };
+  return {
+    record,
+    templateCode: templateCodeOf(templates, record.channelTypeId) ?? record.channelTypeCode ?? "",
+  };
 }
 
 export const showPosition = (
   { longitude, latitude, detailAddr }: CustomerRecord,
-  opener: { fromPageUrl: PageUrl; customerId: string; type?: string },
-): Promise<void> => openPage("pages/mapposition", { ...opener, lng: longitude, lat: latitude, address: detailAddr });
+  opener: { fromPageUrl: string; customerId: string; type?: string },
+): Promise<void> =>
+  openPage("pages/mapposition", { ...opener, lng: longitude, lat: latitude, address: detailAddr });

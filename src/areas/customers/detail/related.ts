@@ -38,10 +38,16 @@ export function relatedTab(host: Host, customerId: string) {
         section(
           title,
           first.view(({ rows }) => cardRows(rowsOf(rows), activityRow)),
-          first.value && allLink(`全部${title}`, first.value.total ?? 0, () => openPage(page, { customerId })),
+          first.value &&
+            allLink(`全部${title}`, first.value.total ?? 0, () => openPage(page, { customerId })),
         ),
       ),
-      isRetailer ? section("销量上报", reports.view((found) => cardRows(found, reportRow))) : "",
+      isRetailer
+        ? section(
+            "销量上报",
+            reports.view((found) => cardRows(found, reportRow)),
+          )
+        : "",
     ],
   };
 }

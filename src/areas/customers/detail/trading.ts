@@ -9,7 +9,12 @@ function table(title: string, columns: string[], lines: Part[][]): Part[] {
   const line = ([name, ...figures]: Part[]) =>
     html`<tr><th scope="row">${name}</th>${figures.map((figure) => html`<td class="num">${figure ?? "—"}</td>`)}</tr>`;
   const head = columns.map((column) => html`<th scope="col">${column}</th>`);
-  return [section(title, html`<table class="customer-figures"><thead><tr>${head}</tr></thead><tbody>${lines.map(line)}</tbody></table>`)];
+  return [
+    section(
+      title,
+      html`<table class="customer-figures"><thead><tr>${head}</tr></thead><tbody>${lines.map(line)}</tbody></table>`,
+    ),
+  ];
 }
 
 export function tradingView(summaries: TradingSummary[]): Part {
@@ -20,9 +25,19 @@ export function tradingView(summaries: TradingSummary[]): Part {
     ...table(
       "订单与出库",
       ["产品", "本日订单", "本日出库", "本月订单", "本月出库"],
-      orders.map(({ name, days, mounth }) => [name, days?.orderNum, days?.outNum, mounth?.orderNum, mounth?.outNum]),
+      orders.map(({ name, days, mounth }) => [
+        name,
+        days?.orderNum,
+        days?.outNum,
+        mounth?.orderNum,
+        mounth?.outNum,
+      ]),
     ),
-    ...table("存票", ["商品", "数量"], tickets.map(({ commodity, nnum }) => [commodity, nnum])),
+    ...table(
+      "存票",
+      ["商品", "数量"],
+      tickets.map(({ commodity, nnum }) => [commodity, nnum]),
+    ),
     ...table(
       "资金",
       ["产品线", "费用余额", "信用额度"],

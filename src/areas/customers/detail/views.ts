@@ -12,7 +12,9 @@ import { emptytip, fact, listRow, type Part, type RowOptions, rows, section, tag
 
 /** Values by their labels; a missing one shows a dash. */
 export const facts = (values: Record<string, Part>): Part =>
-  Object.entries(values).map(([label, value]) => fact(label, isBlank(value) || value === "null" ? "—" : value));
+  Object.entries(values).map(([label, value]) =>
+    fact(label, isBlank(value) || value === "null" ? "—" : value),
+  );
 
 export const phoneLink = (phone: Maybe<string>): Part =>
   isBlank(phone) ? "" : html`<a class="external" href="tel:${phone}">${phone}</a>`;
@@ -50,7 +52,12 @@ export function headCard(record: CustomerRecord, { after, line, onAddress }: Hea
     lines: [record.code, line],
     footer: stars.length ? html`<span role="img" aria-label="${stars.length}星">${stars}</span>` : "",
   });
-  const address = listRow({ className: "customer-address", media: icon("place"), title: addressOf(record), onClick: onAddress });
+  const address = listRow({
+    className: "customer-address",
+    media: icon("place"),
+    title: addressOf(record),
+    onClick: onAddress,
+  });
   return section("", rows([head, onAddress ? address : nothing]));
 }
 
@@ -62,5 +69,8 @@ export function picturesCard({ customerAttachs }: CustomerRecord): Part {
       <figcaption>${pictureName(picType)}</figcaption>
     </figure>`,
   );
-  return section("附件", tiles.length ? html`<div class="customer-pictures know-imglist">${tiles}</div>` : cardEmptytip());
+  return section(
+    "附件",
+    tiles.length ? html`<div class="customer-pictures know-imglist">${tiles}</div>` : cardEmptytip(),
+  );
 }

@@ -8,7 +8,9 @@ import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
 
 /** These come first; the other rows are checked as they stand. */
 export const CHECK_ORDER =
-  "name marketAreaId taxtypeId bankaddress legalPerson taxRegNo addr bank bankAccount linkman mobile detailAddr".split(" ");
+  "name marketAreaId taxtypeId bankaddress legalPerson taxRegNo addr bank bankAccount linkman mobile detailAddr".split(
+    " ",
+  );
 
 const fill = ({ corpname, proxyer, taxNumber, phone }: RegistryCompany): CustomerDraft => ({
   name: corpname,

@@ -19,7 +19,10 @@ export interface ScopeBlock {
   stored: BusinessScopeRow;
 }
 
-const split = (joined: Maybe<string>): string[] => String(joined ?? "").split(",").map((part) => part.trim());
+const split = (joined: Maybe<string>): string[] =>
+  String(joined ?? "")
+    .split(",")
+    .map((part) => part.trim());
 
 function storedEntries(row: BusinessScopeRow, kind: Kind): TableEntry[] {
   const names = split(row[`${kind}Name`]);

@@ -6,12 +6,26 @@ import { openPage } from "#screen/stack";
 
 type ListContext = Pick<CustomerFormQuery, "type" | "protype">;
 
-export function editCustomer(record: CustomerRecord, templateId: string, context: ListContext = {}): Promise<void> {
+export function editCustomer(
+  record: CustomerRecord,
+  templateId: string,
+  context: ListContext = {},
+): Promise<void> {
   const query = { templateId, channelId: record.channelTypeId, ...context };
   if (isRetailerTemplate(templateId))
-    return openPage("pages/clienteleAdded?isNew=false", { ...query, customerType: "commonClientType", customerDetail: record });
-  const form = isProspectTemplate(templateId) ? "pages/clienteleProspectiveAdded" : "pages/clienteleApplyAdded";
-  return openPage(`${form}?isNew=false`, { ...query, customerType: "potentialClientType", customerProDetail: record });
+    return openPage("pages/clienteleAdded?isNew=false", {
+      ...query,
+      customerType: "commonClientType",
+      customerDetail: record,
+    });
+  const form = isProspectTemplate(templateId)
+    ? "pages/clienteleProspectiveAdded"
+    : "pages/clienteleApplyAdded";
+  return openPage(`${form}?isNew=false`, {
+    ...query,
+    customerType: "potentialClientType",
+    customerProDetail: record,
+  });
 }
 
 export async function convertProspect(
@@ -20,6 +34,8 @@ export async function convertProspect(
   context: ListContext,
 ): Promise<void> {
   const query = { isapply: 1, ispotential: 0, channelId: String(id), ...context };
-  if (String(pid) === "0") await openPage("pages/clienteleAdded?isNew=false", { ...query, customerDetail: prospect });
-  if (String(pid) === "1") await openPage("pages/clienteleApplyAdded?isNew=false", { ...query, customerProDetail: prospect });
+  if (String(pid) === "0")
+    await openPage("pages/clienteleAdded?isNew=false", { ...query, customerDetail: prospect });
+  if (String(pid) === "1")
+    await openPage("pages/clienteleApplyAdded?isNew=false", { ...query, customerProDetail: prospect });
 }

@@ -1,5 +1,10 @@
 /** The rows that the application, retailer and prospect forms share. */
-import { type CustomerPhotoKind, keptPictures, toAttachments, toPictures } from "#areas/customers/customerPhotos";
+import {
+  type CustomerPhotoKind,
+  keptPictures,
+  toAttachments,
+  toPictures,
+} from "#areas/customers/customerPhotos";
 import { ageProblem, digitsProblem } from "#areas/customers/forms/checks";
 import type { CustomerDraft } from "#areas/customers/forms/draft";
 import { getCompany, type RegistryCompany } from "#areas/customers/registry";
@@ -50,7 +55,10 @@ export class CustomerRows {
     return this.row.text("name", "客户名称", { required: true, button });
   }
 
-  private async lookUp({ fill = ({ corpname }) => ({ name: corpname }), needsName }: NameSettings): Promise<void> {
+  private async lookUp({
+    fill = ({ corpname }) => ({ name: corpname }),
+    needsName,
+  }: NameSettings): Promise<void> {
     const name = this.record.name ?? "";
     if (needsName && (isBlank(name) || name === "null")) return void toast("请输入正确的客户信息", "error");
     const answer = await pick("pages/clienteNameDetail", { name });
@@ -62,7 +70,11 @@ export class CustomerRows {
     });
   }
 
-  reference(field: keyof typeof NAME_FIELDS, label: string, { type = field, ...settings }: ReferenceSettings = {}): Row {
+  reference(
+    field: keyof typeof NAME_FIELDS,
+    label: string,
+    { type = field, ...settings }: ReferenceSettings = {},
+  ): Row {
     const name = NAME_FIELDS[field];
     const id = this.record[field];
     return this.row.picker(field, label, {
@@ -105,11 +117,13 @@ export class CustomerRows {
   }
 
   private async locate(): Promise<void> {
-    const place = (await pick("pages/adjustposition", { fromPageUrl: this.page.page.url, isAdjust: true })) as
-      | { lng: string; lat: string; address: string }
-      | undefined;
+    const place = await pick("pages/adjustposition", { fromPageUrl: this.page.page.url, isAdjust: true });
     if (!place) return;
-    this.form.assign({ longitude: place.lng, latitude: place.lat, detailAddr: place.address || this.record.detailAddr });
+    this.form.assign({
+      longitude: place.lng,
+      latitude: place.lat,
+      detailAddr: place.address || this.record.detailAddr,
+    });
   }
 
   photos(label: string, customerType: CustomerPhotoKind, settings: Settings = {}): Row {
@@ -117,7 +131,8 @@ export class CustomerRows {
     return this.row.picker("customerAttachs", label, {
       placeholder: "请上传",
       text: count ? `${count} 张` : "",
-      pick: () => pick("corpPages/uploadPic", { files: toPictures(this.record.customerAttachs), customerType }),
+      pick: () =>
+        pick("corpPages/uploadPic", { files: toPictures(this.record.customerAttachs), customerType }),
       value: ({ files }) => toAttachments(files),
       ...settings,
     });
@@ -142,6 +157,10 @@ export class CustomerRows {
   /** The page for a description doesn't exist yet. */
   description(): Row {
     const value = { get: () => "", set() {} };
-    return this.row.picker(value, "客户描述", { placeholder: "请填写", blocked: "敬请期待", pick: async () => undefined });
+    return this.row.picker(value, "客户描述", {
+      placeholder: "请填写",
+      blocked: "敬请期待",
+      pick: async () => undefined,
+    });
   }
 }

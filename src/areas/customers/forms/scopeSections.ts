@@ -12,14 +12,20 @@ interface ScopeSettings {
   newBlock: () => ScopeBlock;
 }
 
-export function scopeSections(row: Rows<CustomerDraft>, { form, tables, newBlock }: ScopeSettings): Section[] {
+export function scopeSections(
+  row: Rows<CustomerDraft>,
+  { form, tables, newBlock }: ScopeSettings,
+): Section[] {
   const blocks = form.record.scopes ?? [];
 
   const blockSection = (block: ScopeBlock, index: number): Section => {
     const title = `经营范围 ${index + 1}`;
     const remove = () => form.assign({ scopes: blocks.filter((other) => other !== block) });
     const chips = (kind: keyof ScopeTables, label: string) => {
-      const options = scopeChoices(block, kind, tables).map(({ id, name }) => ({ value: id, text: name || id }));
+      const options = scopeChoices(block, kind, tables).map(({ id, name }) => ({
+        value: id,
+        text: name || id,
+      }));
       return row.chips(`scopes.${index}.${kind}`, label, options, { required: true });
     };
     return {
@@ -31,7 +37,8 @@ export function scopeSections(row: Rows<CustomerDraft>, { form, tables, newBlock
         row.picker(`scopes.${index}.staffUserId`, "业务员", {
           required: true,
           name: `scopes.${index}.staffUserName`,
-          pick: () => pick("corpPages/newAgentOptions", { type: "staffUserId", selectedTag: `selected-${index + 1}` }),
+          pick: () =>
+            pick("corpPages/newAgentOptions", { type: "staffUserId", selectedTag: `selected-${index + 1}` }),
         }),
       ],
     };

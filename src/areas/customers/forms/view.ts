@@ -9,7 +9,7 @@ import { type ActionButton, bottomBar, content, navbar } from "#screen/views";
 interface FormPage {
   title: string;
   /** The lookup tables that the form can't do without. */
-  needs: LoadedRecord<object>;
+  needs: Pick<LoadedRecord<object>, "value" | "view">;
   form: PickerForm<CustomerDraft>;
   save: ActionButton;
 }

@@ -2,7 +2,13 @@
 import type { TemplateResult } from "lit-html";
 import { type CustomerRecord, createCustomer, updateCustomer } from "#areas/customers/customer";
 import { hasRequiredPictures } from "#areas/customers/customerPhotos";
-import { type CustomerDraft, type CustomerFormQuery, editedDraft, newDraft, toRecord } from "#areas/customers/forms/draft";
+import {
+  type CustomerDraft,
+  type CustomerFormQuery,
+  editedDraft,
+  newDraft,
+  toRecord,
+} from "#areas/customers/forms/draft";
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { formPageView } from "#areas/customers/forms/view";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
@@ -40,7 +46,9 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
 
   /** The template of the edited record. */
   private readonly template = loadedRecord(this, {
-    load: async () => ({ code: this.edited && (await loadTemplateCode(this.edited.channelTypeId, this.edited.channelTypeCode)) }),
+    load: async () => ({
+      code: this.edited && (await loadTemplateCode(this.edited.channelTypeId, this.edited.channelTypeCode)),
+    }),
     onLoad: ({ code }) => {
       // A prospective retailer's parent is a prospect too, and can't be a real retailer's superior dealer.
       if (isProspectiveRetailerTemplate(code))
@@ -80,12 +88,24 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   private async update(record: CustomerRecord): Promise<void> {
     const { id } = checkSavedId(await updateCustomer({ ...record, persistStatus: "upd" }));
     void toast("修改成功", "success");
-    await goBack({ url: "pages/clienteleMessage", force: true, query: { ...this.listContext, customerId: id } });
+    await goBack({
+      url: "pages/clienteleMessage",
+      force: true,
+      query: { ...this.listContext, customerId: id },
+    });
   }
 
   private async convert(record: CustomerRecord): Promise<void> {
     const { ispotential = 0, channelId } = this.query;
-    checkSaved(await updateCustomer({ ...record, persistStatus: "upd", ispotential, state: 2, channelTypeId: channelId }));
+    checkSaved(
+      await updateCustomer({
+        ...record,
+        persistStatus: "upd",
+        ispotential,
+        state: 2,
+        channelTypeId: channelId,
+      }),
+    );
     void toast("修改成功", "success");
     refreshPage("pages/clienteleProspective");
     await this.showRetailers();
@@ -96,19 +116,29 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private showRetailers(): Promise<boolean> {
-    return goBack({ url: "pages/clienteleRetail?listType=retailClientType", force: true, query: this.listContext });
+    return goBack({
+      url: "pages/clienteleRetail?listType=retailClientType",
+      force: true,
+      query: this.listContext,
+    });
   }
 
   override backRule(): BackRule {
     const isFromList = samePage(this.query.fromPageUrl ?? "", "pages/clientele");
-    return isFromList ? { action: () => goBack({ url: "pages/clientele", force: true, query: this.listContext }) } : {};
+    return isFromList
+      ? { action: () => goBack({ url: "pages/clientele", force: true, query: this.listContext }) }
+      : {};
   }
 }
 
 const required = true;
 
 /** The rows stand in the order of their checks. */
-const retailerSections = (row: Rows<CustomerDraft>, shared: CustomerRows, record: CustomerDraft): Section[] => [
+const retailerSections = (
+  row: Rows<CustomerDraft>,
+  shared: CustomerRows,
+  record: CustomerDraft,
+): Section[] => [
   {
     title: "基本信息",
     rows: [

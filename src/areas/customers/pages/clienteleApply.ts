@@ -1,5 +1,10 @@
 /** The customer applications with their approval state. */
-import { type Customer, type CustomerQuery, listApplications, searchApplications } from "#areas/customers/customer";
+import {
+  type Customer,
+  type CustomerQuery,
+  listApplications,
+  searchApplications,
+} from "#areas/customers/customer";
 import { type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";
 import { applicationRow } from "#areas/customers/customerRows";
 import { continuedBy } from "#blocks/list/source";

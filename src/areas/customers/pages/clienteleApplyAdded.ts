@@ -5,7 +5,13 @@ import { type CustomerRecord, createApplication, updateCustomer } from "#areas/c
 import { applicationSections, CHECK_ORDER } from "#areas/customers/forms/applicationSections";
 import { type ScopeBlock, toScopeBlock, toScopeRow } from "#areas/customers/forms/businessScope";
 import { hasSpecialInvoice } from "#areas/customers/forms/checks";
-import { type CustomerDraft, type CustomerFormQuery, editedDraft, newDraft, toRecord } from "#areas/customers/forms/draft";
+import {
+  type CustomerDraft,
+  type CustomerFormQuery,
+  editedDraft,
+  newDraft,
+  toRecord,
+} from "#areas/customers/forms/draft";
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { scopeSections } from "#areas/customers/forms/scopeSections";
 import { formPageView } from "#areas/customers/forms/view";
@@ -24,7 +30,9 @@ import { goBack, refreshPage } from "#screen/stack";
 
 const LIST = "pages/clienteleApply";
 
-export default class ClienteleApplyAddedPage extends Page<CustomerFormQuery & { customerProDetail?: CustomerRecord }> {
+export default class ClienteleApplyAddedPage extends Page<
+  CustomerFormQuery & { customerProDetail?: CustomerRecord }
+> {
   private readonly edited = editedDraft(this.query, this.query.customerProDetail, "");
   private readonly isConversion = Boolean(this.edited && this.query.isapply);
   private readonly invoice = { isSpecial: hasSpecialInvoice(this.edited ?? {}) };

@@ -19,7 +19,11 @@ const TABS = [
   { key: "scope", text: "经营范围" },
 ];
 
-export default class ClienteleApplyMessagePage extends Page<{ customerId?: string; code?: string; isFilter?: boolean }> {
+export default class ClienteleApplyMessagePage extends Page<{
+  customerId?: string;
+  code?: string;
+  isFilter?: boolean;
+}> {
   private tab = "info";
 
   private readonly bill: BillDetail<CustomerRecord> = billDetail(this, {
@@ -43,7 +47,10 @@ export default class ClienteleApplyMessagePage extends Page<{ customerId?: strin
 
   view(): TemplateResult {
     return this.bill.view((record) => [
-      headCard(record, { after: approveStatus(record.state), line: record.creator && `申请人：${record.creator}` }),
+      headCard(record, {
+        after: approveStatus(record.state),
+        line: record.creator && `申请人：${record.creator}`,
+      }),
       tabStrip(TABS, this.tab, (tab) => this.showTab(tab), "customer-tabs"),
       this.tab === "info" ? generalInfo(record) : businessScope(record),
     ]);
@@ -56,6 +63,8 @@ export default class ClienteleApplyMessagePage extends Page<{ customerId?: strin
   }
 
   private edit(record: CustomerRecord): Promise<void> {
-    return this.write(async () => editCustomer(record, await loadTemplateCode(record.channelTypeId, record.channelTypeCode)));
+    return this.write(async () =>
+      editCustomer(record, await loadTemplateCode(record.channelTypeId, record.channelTypeCode)),
+    );
   }
 }

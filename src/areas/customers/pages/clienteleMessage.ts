@@ -42,7 +42,12 @@ const TABS = [
 type Tab = (typeof TABS)[number]["key"];
 
 export default class ClienteleMessagePage extends Page<CustomerQuery> {
-  private readonly opening = rememberedQuery("client", this.query, ["type", "scheduleId", "fromPageUrl", "fromPageTag"]);
+  private readonly opening = rememberedQuery("client", this.query, [
+    "type",
+    "scheduleId",
+    "fromPageUrl",
+    "fromPageTag",
+  ]);
   private readonly id = this.opening.customerId;
   private tab: Tab = "info";
 
@@ -73,7 +78,8 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
     const lastVisit = record.lastvisit_date === "null" ? "" : datetimefmt(record.lastvisit_date);
     return headCard(record, {
       line: `最近拜访：${lastVisit || "无"}`,
-      onAddress: () => showPosition(record, { fromPageUrl: this.page.url, customerId: this.id, type: this.opening.type }),
+      onAddress: () =>
+        showPosition(record, { fromPageUrl: this.page.url, customerId: this.id, type: this.opening.type }),
     });
   }
 
@@ -83,7 +89,9 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
     if (this.tab === "related") return this.related.view(this.hasSalesReports);
     if (!customer) return "";
     if (this.tab === "deals") return this.trading.view(tradingView);
-    return isRetailerTemplate(customer.templateCode) ? retailerInfo(customer.record) : generalInfo(customer.record);
+    return isRetailerTemplate(customer.templateCode)
+      ? retailerInfo(customer.record)
+      : generalInfo(customer.record);
   }
 
   private get hasSalesReports(): boolean {

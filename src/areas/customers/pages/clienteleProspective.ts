@@ -28,7 +28,12 @@ export default class ClienteleProspectivePage extends CustomerListPage {
 
   protected open({ id, code }: Customer): void {
     const { protype } = this.query;
-    void openPage("pages/clienteleProspectiveMessage", { protype, customerId: id, code, isFilter: this.filter.isSet });
+    void openPage("pages/clienteleProspectiveMessage", {
+      protype,
+      customerId: id,
+      code,
+      isFilter: this.filter.isSet,
+    });
   }
 
   protected override add({ id, code }: Channel): void {

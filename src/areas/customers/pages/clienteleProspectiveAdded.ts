@@ -1,7 +1,13 @@
 /** Adds or edits a prospect, in the layout of a prospective retailer or of a prospective general agent. */
 import type { TemplateResult } from "lit-html";
 import { type CustomerRecord, createProspect, updateCustomer } from "#areas/customers/customer";
-import { type CustomerDraft, type CustomerFormQuery, editedDraft, newDraft, toRecord } from "#areas/customers/forms/draft";
+import {
+  type CustomerDraft,
+  type CustomerFormQuery,
+  editedDraft,
+  newDraft,
+  toRecord,
+} from "#areas/customers/forms/draft";
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { formPageView } from "#areas/customers/forms/view";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
@@ -16,7 +22,9 @@ import { goBack } from "#screen/stack";
 
 const LIST = "pages/clienteleProspective";
 
-export default class ClienteleProspectiveAddedPage extends Page<CustomerFormQuery & { customerProDetail?: CustomerRecord }> {
+export default class ClienteleProspectiveAddedPage extends Page<
+  CustomerFormQuery & { customerProDetail?: CustomerRecord }
+> {
   private readonly edited = editedDraft(this.query, this.query.customerProDetail, " ");
   private readonly givenCode = this.edited?.channelTypeCode ?? this.query.templateId;
 
@@ -55,7 +63,9 @@ export default class ClienteleProspectiveAddedPage extends Page<CustomerFormQuer
   }
 
   private save(): Promise<void> {
-    return this.form.save((draft) => (this.form.isNew ? this.create(toRecord(draft)) : this.update(toRecord(draft))));
+    return this.form.save((draft) =>
+      this.form.isNew ? this.create(toRecord(draft)) : this.update(toRecord(draft)),
+    );
   }
 
   private async create(record: CustomerRecord): Promise<void> {

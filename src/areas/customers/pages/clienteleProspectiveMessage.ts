@@ -58,7 +58,9 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   }
 
   private head(record: CustomerRecord): Part {
-    return headCard(record, { onAddress: () => showPosition(record, { fromPageUrl: this.page.url, customerId: this.id }) });
+    return headCard(record, {
+      onAddress: () => showPosition(record, { fromPageUrl: this.page.url, customerId: this.id }),
+    });
   }
 
   private pane(): Part {
@@ -77,7 +79,10 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   private async convert(record: CustomerRecord): Promise<void> {
     const targets = await conversionTargets();
     if (targets.length === 0) return void toast("暂无可转化的客户类型", "tips");
-    const chosen = await askMenu(targets.map(({ id, name }) => [id, name] as const), "转为");
+    const chosen = await askMenu(
+      targets.map(({ id, name }) => [id, name] as const),
+      "转为",
+    );
     const target = targets.find(({ id }) => id === chosen);
     if (target) await convertProspect(record, target, { protype: this.opening.protype });
   }

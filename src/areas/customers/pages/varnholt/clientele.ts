@@ -1,7 +1,12 @@
 /** The client firm's customers: all of them, the user's own, or those of the user's areas. */
 import { html, type TemplateResult } from "lit-html";
 import { distributionChannels } from "#areas/customers/channel";
-import { type Customer, listAreaCustomers, listFirmCustomers, listOwnCustomers } from "#areas/customers/customer";
+import {
+  type Customer,
+  listAreaCustomers,
+  listFirmCustomers,
+  listOwnCustomers,
+} from "#areas/customers/customer";
 import { customerRow } from "#areas/customers/customerRows";
 import { SCOPE } from "#areas/customers/formalListPage";
 import { chips, formatChecklist } from "#blocks/filter/chips";
@@ -59,7 +64,10 @@ export default class FirmCustomersPage extends Page<{ type?: string }> {
     return html`
       ${navbar({ title: "", center })}
       ${listBar({
-        search: { text: "搜索客户", onClick: () => openPage("pages/clienteleSearch?listType=clenteleListType") },
+        search: {
+          text: "搜索客户",
+          onClick: () => openPage("pages/clienteleSearch?listType=clenteleListType"),
+        },
         filter: scope === "all" ? this.filter : undefined,
         sort: scope === "owner" ? undefined : sort,
       })}

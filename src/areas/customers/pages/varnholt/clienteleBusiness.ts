@@ -11,7 +11,11 @@ export default class ClienteleBusinessPage extends Page<{ customerManagerRelatio
     const cards = rowsOf(this.query.customerManagerRelations).map((relation) =>
       section(
         relation.organizationName ?? "业务关系",
-        facts({ 部门: relation.departmentName, 区域市场: relation.marketAreaName, 业务员: relation.personName }),
+        facts({
+          部门: relation.departmentName,
+          区域市场: relation.marketAreaName,
+          业务员: relation.personName,
+        }),
       ),
     );
     return html`${navbar({ title: "业务关系" })}${content(cards.length ? cards : emptytip())}`;

@@ -37,11 +37,16 @@ const customerView = (customer: Customer): Part => [
 ];
 
 function links({ customerContacts, customerManagerRelations }: Customer): Part {
-  const link = (title: string, list: Customer["customerContacts" | "customerManagerRelations"], onClick: () => void) =>
-    list?.length ? [listRow({ title, after: list.length, onClick })] : [];
+  const link = (
+    title: string,
+    list: Customer["customerContacts" | "customerManagerRelations"],
+    onClick: () => void,
+  ) => (list?.length ? [listRow({ title, after: list.length, onClick })] : []);
   const found = [
     ...link("联系人", customerContacts, () => openPage("pages/varnholt/contactPerson", { customerContacts })),
-    ...link("业务关系", customerManagerRelations, () => openPage("pages/varnholt/clienteleBusiness", { customerManagerRelations })),
+    ...link("业务关系", customerManagerRelations, () =>
+      openPage("pages/varnholt/clienteleBusiness", { customerManagerRelations }),
+    ),
   ];
   return found.length ? rows(found) : "";
 }

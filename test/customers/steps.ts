@@ -1,0 +1,63 @@
+/** What the tests of the customer forms do again and again. */
+import { type App, expect } from "../support/app";
+
+export const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).first().tap();
+
+/** In a sheet or a dialog, which lie outside the page. */
+export const choose = (app: App, name: string) =>
+  app.page.getByRole("button", { name, exact: true }).last().tap();
+
+export const field = (app: App, name: string) => app.shown.getByRole("textbox", { name, exact: true });
+
+export const sent = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
+  app.server.requestsTo(where).map(({ body }) => body);
+
+export async function fill(app: App, values: Record<string, string>): Promise<void> {
+  for (const [name, value] of Object.entries(values)) await field(app, name).fill(value);
+}
+
+export async function expectRefusal(app: App, message: string): Promise<void> {
+  await tap(app, /^保存/);
+  await expect(app.toast).toHaveText(message);
+}
+
+/** Opens a picker from the form, runs `steps` on it and waits for the form to return. */
+export async function inPicker(
+  app: App,
+  row: string | RegExp,
+  picker: string,
+  steps: () => Promise<unknown>,
+): Promise<void> {
+  const form = (await app.address())!;
+  await tap(app, row);
+  await app.expectPage(picker);
+  await steps();
+  await app.expectPage(form);
+}
+
+export const pickOption = (app: App, row: string, text = "") =>
+  inPicker(app, row, "corpPages/newAgentOptions", () =>
+    app.shown.locator(".row-tap[role=button]").filter({ hasText: text }).first().tap(),
+  );
+
+export const pickMarketArea = (app: App) =>
+  inPicker(app, "区域市场", "pages/regionalmarket", () => app.rows.first().tap());
+
+export const pickRegion = (app: App) =>
+  inPicker(app, "省市区", "corpPages/selectAddress", async () => {
+    for (const name of ["山东省", "济南市", "历下区"]) await app.shown.getByText(name, { exact: true }).tap();
+  });
+
+/** Fills the empty places of the photo page, or only the last one. */
+export const addPhotos = (app: App, which: "all" | "last") =>
+  inPicker(app, /^附件/, "corpPages/uploadPic", async () => {
+    const empty = app.shown.locator(".photo-add");
+    await expect(empty.first()).toBeVisible();
+    const left = which === "all" ? 0 : (await empty.count()) - 1;
+    for (let count = await empty.count(); count > left; count--) {
+      await empty.last().tap();
+      await choose(app, "从相册选择");
+      await expect(empty).toHaveCount(count - 1);
+    }
+    await tap(app, "完成");
+  });
