@@ -60,7 +60,9 @@ provide({
     list("HTTP_CUSTOMERS_REFER_GETPARTAPPPLY", "activities", {
       only: ({ masterCustomerId }, { query }) => masterCustomerId !== query["customerId"],
     }),
-    service("HTTP_AGENT_GETAGENTINDUSTRYLIST", () => agentRows("餐饮 商超 批发 零售 酒店 夜场 电商 团购 物流 其他")),
+    service("HTTP_AGENT_GETAGENTINDUSTRYLIST", () =>
+      agentRows("餐饮 商超 批发 零售 酒店 夜场 电商 团购 物流 其他"),
+    ),
     service("HTTP_AGENT_GETAGENTLEVELLIST", () => agentRows("一级 二级 三级")),
     detail("HTTP_CUSTOMERS_QUERYUP", "customers"),
   ],
