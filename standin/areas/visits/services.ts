@@ -114,8 +114,12 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
       return ok();
     }),
     save(`PUT ${keys}_RECORDSUPD`, visits),
-    service(locate, ({ body: { id, latitude, longitude }, tables }) => {
-      Object.assign(tables[hosts].find((one) => one["id"] === id) ?? {}, { latitude, longitude });
+    // The position page moves customers and prospects through the outlets' service, with their address.
+    service(locate, ({ body: { id, latitude, longitude, detailAddr }, tables }) => {
+      const moved = [...tables[hosts], ...tables.customers, ...tables.prospects].find(
+        (one) => one["id"] === id,
+      );
+      Object.assign(moved ?? {}, { latitude, longitude }, detailAddr && { detailAddr });
       return ok();
     }),
     service(`${keys}_VISITSUBECTSGETCARDS`, (call) => ok(stepsOf(call, call.query["id"]))),
