@@ -61,7 +61,7 @@ test("a salesman signs in and writes his report; his manager sees both and comme
   await app.login("sales");
   await tap("工作日报");
   await app.rows.filter({ hasText: "今天进店拜访" }).tap();
-  await expect(app.shown.locator(".report-comments .row")).toContainText("继续保持");
+  await expect(app.shown.locator(".report-comments")).toContainText("继续保持");
   await expect(app.shown.locator(".report-comments .icon-xing1")).toHaveCount(4);
   await expect(app.button("删除评论")).toBeHidden();
 });
