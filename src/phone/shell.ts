@@ -38,6 +38,7 @@ export interface PhoneShell {
     toast(text: string, options?: { duration?: "short" | "long" }): void;
     /** Resolves with the tapped button's index, or -1 if dismissed. */
     confirm(text: string, title: string, buttons: string[]): Promise<number>;
+    /** The shell adds the cancel button "取消", which answers -1. */
     actionSheet(title: string, buttons: string[]): Promise<number>;
     showWaiting(text: string): void;
     closeWaiting(): void;
@@ -64,6 +65,8 @@ export interface PhoneShell {
   };
   /** Opens a downloaded document with the phone's app for its type. */
   readonly opener: { open(fileName: string): Promise<void> };
+  /** The chat apps that links can be sent to. Pages use `#phone/share`. */
+  readonly share: { getServices(): Promise<ShareService[]> };
   readonly maps: PhoneMaps;
   /** The document event "netchange" fires when the type changes. */
   readonly networkinfo: { getCurrentType(): number };
@@ -101,6 +104,25 @@ export interface SpeechOptions {
   continuous?: boolean;
   /** Milliseconds. */
   timeout?: number;
+}
+
+export interface ShareService {
+  /** "weixin" or "qq". */
+  readonly id: string;
+  readonly authenticated: boolean;
+  authorize(): Promise<void>;
+  send(message: ShareMessage): Promise<void>;
+}
+
+export interface ShareMessage {
+  type: "web";
+  href: string;
+  title: string;
+  content: string;
+  thumbs: string[];
+  pictures: string[];
+  /** Where in the chat app the message goes. */
+  extra?: { scene: string };
 }
 
 export interface DownloadedFile {

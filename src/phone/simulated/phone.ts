@@ -11,6 +11,8 @@ import {
   type PhoneShell,
   type PositionFailure,
   type PushMessage,
+  type ShareMessage,
+  type ShareService,
   type ShellPosition,
 } from "#phone/shell";
 import { createMap } from "#phone/simulated/map";
@@ -37,6 +39,7 @@ class SimulatedPhone {
   readonly toasts: string[] = [];
   readonly notifications: { text: string; payload: string; title?: string }[] = [];
   readonly opened: string[] = [];
+  readonly shared: (ShareMessage & { service: string })[] = [];
   /** The phone's own maps on the screen: one that outlives its page covers the next. */
   readonly maps = new Set<PhoneMap>();
   badge = 0;
@@ -45,6 +48,8 @@ class SimulatedPhone {
   position: ShellPosition | PositionFailure = SQUARE;
   /** The user's replies to permission prompts; anything not listed is granted. */
   permissions: Partial<Record<PermissionAction, PermissionAnswer>> = {};
+  /** How the chat apps behave: "missing" lists none, "unauthorized" refuses the login, "failing" can't send. */
+  sharing: "working" | "missing" | "unauthorized" | "failing" = "working";
   network: Network = "CONNECTION_WIFI";
   /** The speech recognition result; undefined makes it fail. */
   speech?: string | string[] = "今天进店拜访，陈列整齐。";
@@ -133,6 +138,20 @@ async function download(
   return { fileName, size };
 }
 
+const shareService = (phone: SimulatedPhone, id: string): ShareService => ({
+  id,
+  authenticated: false,
+  authorize: async () => {
+    if (phone.sharing === "unauthorized") throw new Error("Refused");
+  },
+  send: async (message) => {
+    if (phone.sharing === "failing") throw new Error("Not sent, the chat app is not running");
+    phone.shared.push({ ...message, service: id });
+    // There is no chat app to receive it, so a developer finds the link here.
+    console.info(`Shared: ${message.href}`);
+  },
+});
+
 /** Implements the shell interface on the simulated phone. */
 function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
   return {
@@ -170,7 +189,10 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
         showToast(text);
       },
       confirm: askNatively,
-      actionSheet: (title, buttons) => askNatively("", title, buttons),
+      actionSheet: async (title, buttons) => {
+        const index = await askNatively("", title, [...buttons, "取消"]);
+        return index === buttons.length ? -1 : index;
+      },
       showWaiting,
       closeWaiting: () => showWaiting(""),
     },
@@ -201,6 +223,10 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
         phone.opened.push(fileName);
         showToast(`（已打开 ${fileName}）`);
       },
+    },
+    share: {
+      getServices: async () =>
+        phone.sharing === "missing" ? [] : ["weixin", "qq"].map((id) => shareService(phone, id)),
     },
     maps: {
       create: (element) => createMap(element, phone),

@@ -4,7 +4,7 @@ const STYLE = `
   max-width: 80%; padding: 10px 18px; border-radius: 22px; background: #2b2f36; color: #fff; font-size: 15px; }
 .phone-dialog { width: min(300px, 80%); padding: 20px; border: 0; border-radius: 4px; font: inherit; }
 .phone-dialog::backdrop { background: #0006; }
-.phone-dialog menu { display: flex; justify-content: flex-end; gap: 24px; margin: 20px 0 0; padding: 0; }
+.phone-dialog menu { display: flex; flex-wrap: wrap; justify-content: flex-end; gap: 0 24px; margin: 20px 0 0; padding: 0; }
 .phone-dialog button { min-height: 40px; color: #00796b; }`;
 
 const sheet = new CSSStyleSheet();
