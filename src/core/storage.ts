@@ -11,7 +11,7 @@ const EXPENDABLE = ["_tempStr", "_mutiBody"];
 
 /** Throws only when local storage is still full after the cached templates have been dropped. */
 export function setValueToLocalStorage(key: string, value: unknown): void {
-  const text = encode(value);
+  const text = encodeBase64(value);
   try {
     localStorage.setItem(key, text);
   } catch (failure) {
@@ -90,7 +90,7 @@ function isQuotaError(failure: unknown): boolean {
 const database = createStore("field-sales", "entries");
 
 export function setValueToLocalDB(key: string, value: unknown): void {
-  void attempt(() => set(key, encode(value), database));
+  void attempt(() => set(key, encodeBase64(value), database));
 }
 
 export function getValueFromLocalDB(key: string, callback: (text: string | null) => void): void {
@@ -123,7 +123,7 @@ async function attempt<T>(operation: () => Promise<T>): Promise<T | undefined> {
 
 /* ---------- Base64 of UTF-8 ---------- */
 
-function encode(value: unknown): string {
+export function encodeBase64(value: unknown): string {
   const bytes: Uint8Array & { toBase64?(): string } = new TextEncoder().encode(String(value));
   // The native method of newer web views doesn't block the UI on long lists.
   if (bytes.toBase64) return bytes.toBase64();

@@ -5,6 +5,8 @@ export default {
   "pages/posterminaldetail": {
     query: (db) => ({ posId: db.outlets[0]!["id"], code: db.outlets[0]!["code"], selfPid: "201" }),
   },
+  "pages/posterminaladd?isNew=true": { query: { selfPid: "216" }, shows: "团购联盟商" },
+  "pages/posterminaledit": { query: (db) => ({ posDTO: db.outlets[0] }), shows: "编辑终端" },
   "pages/attachment": {
     query: {
       terminalStoreId: "store1",

@@ -1,26 +1,68 @@
-/** Agreements with terminals: on a new grade, and on the display of goods. */
+/** Agreements by which a terminal is to reach a grade, and the requests to end or reject one. */
 
 import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
-import type { ListQuery } from "#core/service";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved, checkSavedId } from "#core/saveReply";
+import { getRecord, type ListQuery, post, ServiceError } from "#core/service";
 
-/** By which a terminal is to reach a grade. */
-export type Agreement = Nullable<{
+export type Agreement = RejectRequest &
+  Nullable<{
+    id: string;
+    code: string;
+    organizationId: string;
+    terminalid: string;
+    terminalcode: string;
+    terminalname: string;
+    detailAddr: string;
+    originLevelid: string;
+    originLevelcode: string;
+    originLevelname: string;
+    newLevelid: string;
+    newLevelcode: string;
+    newLevelname: string;
+    marketTyptid: string;
+    marketTyptcode: string;
+    marketTyptname: string;
+    /** The dealer that supplies the terminal. */
+    customerId: string;
+    customerCode: string;
+    customerName: string;
+    protocolBegindate: number;
+    protocolEnddate: number;
+    /** The sales target in cases. */
+    targetSalenum: string | number;
+    /** The sales target in 10,000 yuan. */
+    ext25: string | number;
+    /** How far its approval has got. */
+    auditStatus: string;
+    /** "0" not yet in force, "1" in force, "2" being ended, "3" ended. */
+    ext17: string;
+    /** The same codes. */
+    effectiveStatus: string | number;
+    /** Id of the terminal's type; `ext29` is its name. */
+    ext26: string;
+    ext29: string;
+    /** Id of the terminal's channel; `ext28` is its name. */
+    ext27: string;
+    ext28: string;
+    applicantName: string;
+    applicantTime: number;
+    personId: string;
+    persistStatus: string;
+    terminalScaleapplyItems: AgreementItem[];
+  }>;
+
+export type AgreementItem = Nullable<{
   id: string;
-  code: string;
-  terminalid: string;
-  terminalname: string;
-  detailAddr: string;
-  newLevelname: string;
-  /** The dealer that supplies the terminal. */
-  customerName: string;
-  protocolBegindate: number;
-  protocolEnddate: number;
-  /** How far its approval has got. */
-  auditStatus: string;
-  /** The terminal's channel type. */
-  ext27: string;
+  itemid: string;
+  itemcode: string;
+  itemname: string;
+  displayNum: string | number;
+  persistStatus: string;
 }>;
+
+/** The applicant's wish that an agreement which can't be withdrawn any more be rejected. */
+export type RejectRequest = Nullable<{ applyReject: string; rejectPerson: string; rejectTime: number }>;
 
 export interface AgreementQuery extends ListQuery {
   /** Marks a search. */
@@ -31,10 +73,51 @@ export const listAgreements = listService<Agreement, AgreementQuery>(
   "HTTP_POS_GET_TERMINALSCALEAPPLYSAPPFINDALL",
 );
 
-/** By which a terminal shows goods, for a whole chain. */
-export type DisplayAgreement = Pick<
-  Agreement,
-  "id" | "code" | "terminalname" | "detailAddr" | "protocolBegindate" | "protocolEnddate"
->;
+export const getAgreement = (id: string): Promise<Agreement> =>
+  getRecord<Agreement>("HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL", { id });
 
-export const listDisplayAgreements = listService<DisplayAgreement>("HTTP_POS_STORE_AGREE");
+export const saveAgreement = (agreement: Agreement): Promise<Maybe<Agreement>> =>
+  post<Agreement>("HTTP_POS_GET_TERMINALSCALEAPPLYSADD", agreement);
+
+export const deleteAgreement = ({ id }: Agreement): Promise<unknown> =>
+  post("zeb-base/base/terminal-scaleapplys/delete", undefined, { form: true, query: { ids: id } });
+
+/** Ends the old workflow of an agreement that is to be submitted again. */
+export async function clearWorkflow(
+  scaleapplyId: Maybe<string>,
+  processInstanceIds: Maybe<string>[],
+): Promise<void> {
+  const reply = await post<{ success: unknown; msg: string }>(
+    "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
+    { processInstanceIds, scaleapplyId },
+  );
+  if (String(reply?.success) !== "1")
+    throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
+}
+
+/** A request to end an agreement early reads like the agreement, with the state of its own approval. */
+export const getStopBill = (id: string): Promise<Agreement> =>
+  getRecord<Agreement>("reze-zeb-base-ext/base/terminal-stopapplys/app/get-detail", { id });
+
+const saveStopApply = (scaleapplyId: string, fields: object) =>
+  post<RejectRequest & { id: string }>("HTTP_POS_STOPAPPLYS_SAVE", {
+    scaleapplyId,
+    state: 0,
+    effectiveStatus: "",
+    applyReject: "",
+    stopReason: "",
+    rejectPerson: "",
+    rejectTime: "",
+    ...fields,
+  });
+
+/** Resolves with the id of the stored request. */
+export const requestTermination = async (agreementId: string, stopReason: string): Promise<string> =>
+  checkSavedId(await saveStopApply(agreementId, { stopReason, auditType: "1" })).id;
+
+export const requestRejection = async (
+  agreementId: string,
+  applyReject: string,
+  rejectPerson: string,
+): Promise<Maybe<RejectRequest>> =>
+  checkSaved(await saveStopApply(agreementId, { applyReject, rejectPerson, auditType: "2" }));

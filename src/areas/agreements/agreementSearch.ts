@@ -1,20 +1,14 @@
 /** The searches for agreements by the name of their terminal. They share one history. */
-import {
-  type Agreement,
-  type AgreementQuery,
-  type DisplayAgreement,
-  listAgreements,
-  listDisplayAgreements,
-} from "#areas/agreements/agreement";
+import { type Agreement, type AgreementQuery, listAgreements } from "#areas/agreements/agreement";
+import { agreementRow } from "#areas/agreements/agreementRow";
+import { type DisplayAgreement, listDisplayAgreements } from "#areas/agreements/displayAgreement";
 import { openAgreement } from "#areas/agreements/openAgreement";
-import { addressOf } from "#areas/customers/customer";
 import { type KeywordSearch, keywordSearch } from "#blocks/search/keywordSearch";
 import { settings } from "#core/config";
 import { like } from "#core/service";
-import { approveStatus, standdatefmt } from "#screen/helpers";
+import { approveStatus } from "#screen/helpers";
 import type { Host, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import type { RowOptions } from "#screen/views";
 
 const SEARCH = { historyKey: "", placeholder: "请输入终端名称" };
 
@@ -30,12 +24,6 @@ const ALL = {
   search_type: "2",
   sort: "ts,desc",
 } as const;
-
-const agreementRow = (agreement: DisplayAgreement): RowOptions => {
-  const { terminalname, code, protocolBegindate, protocolEnddate } = agreement;
-  const period = [protocolBegindate, protocolEnddate].map(standdatefmt).filter(Boolean).join(" 至 ");
-  return { title: terminalname, lines: [code, period, addressOf(agreement)] };
-};
 
 export function agreementSearch(page: Page<{ selfPid?: string }>): KeywordSearch<Agreement> {
   const { selfPid = "" } = page.query;

@@ -2,16 +2,28 @@
 import type { Agreement } from "#areas/agreements/agreement";
 import { getTerminal } from "#areas/terminals/terminal";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import type { CallOptions } from "#core/service";
 import { openPage } from "#screen/stack";
 
-/** `query` tells the page where it was opened from, and for which module. */
-export async function openAgreement({ id, code, terminalid }: Agreement, query: object): Promise<void> {
-  const terminal = await getTerminal(terminalid ?? "", { showPreloader: true });
+export async function storeContextOf({ terminalid }: Agreement, options?: CallOptions): Promise<void> {
+  const terminal = await getTerminal(terminalid ?? "", options);
   storeTerminalContext({
     chanalType: terminal.canalTypeId,
     seniorTerminalType: terminal.seniorTerminalTypeId,
     terminalGradeId: terminal.terminalGradeId,
     actScheme: terminal.applyTypeId,
   });
-  await openPage(`pages/posadjustdetail?t=${Math.random()}`, { posId: id, code, ...query });
+}
+
+/** `query` tells the page where it was opened from, and for which module. */
+export async function openAgreement(
+  agreement: Agreement,
+  query: { fromPageUrl: string; selfPid?: string },
+): Promise<void> {
+  await storeContextOf(agreement, { showPreloader: true });
+  await openPage(`pages/posadjustdetail?t=${Math.random()}`, {
+    posId: agreement.id,
+    code: agreement.code,
+    ...query,
+  });
 }

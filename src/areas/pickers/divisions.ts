@@ -6,6 +6,7 @@
 import { constant } from "#core/constant";
 import { type Nullable, namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
+import { parseJSON } from "#core/storage";
 
 export interface Division {
   id: string;
@@ -38,9 +39,9 @@ export async function listDivisions(parentId: string, column: object): Promise<D
 
 /* ---------- What stays ---------- */
 
-const MUNICIPALITIES = ["110000000000", "120000000000", "310000000000", "500000000000"];
+export const MUNICIPALITIES = ["110000000000", "120000000000", "310000000000", "500000000000"];
 /** The one municipality with two units on the second level; a district of it may lie under either. */
-const UNITS = ["500100000000", "500200000000"];
+export const UNITS = ["500100000000", "500200000000"];
 
 let newest = "";
 
@@ -59,10 +60,12 @@ export async function keepDivisions(parentId: string, column: object, list: Divi
   if (others && newest === parentId) keep(constant.KEY_CACHE_THIRD_OTHER_DISTRICT, others);
 }
 
-function keep(key: string, list: Division[]): void {
+export function keep(key: string, value: object): void {
   try {
-    localStorage.setItem(key, JSON.stringify(list));
+    localStorage.setItem(key, JSON.stringify(value));
   } catch (failure) {
     console.warn("divisions not kept", failure);
   }
 }
+
+export const kept = <T>(key: string): T | undefined => parseJSON<T>(localStorage.getItem(key)) ?? undefined;

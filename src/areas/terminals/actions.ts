@@ -1,44 +1,82 @@
 /** What can be done to a terminal from its page: the entries behind the button "…". */
 
-import type { Terminal } from "#areas/terminals/terminal";
+import { disablingApproval, reportFailedStart } from "#areas/terminals/approval";
+import { isTerminalModule } from "#areas/terminals/modules";
+import { openStopSupply } from "#areas/terminals/stopSupply";
+import { enableTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
+import { openCommentPopup } from "#blocks/approval/commentPopup";
+import { startApproval } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
-import { currentOrganization } from "#core/user";
-import { openPage } from "#screen/stack";
+import { ask, toast } from "#screen/dialogs";
+import type { Page } from "#screen/page";
+import { goBack, openPage, refreshPage } from "#screen/stack";
 
-/** Goes with the user to the page that opens. */
-interface Way {
-  fromPageUrl: string;
-  selfPid?: string;
+type DetailPage = Page<{ selfPid?: string }>;
+
+const LIST = "pages/posterminal";
+
+export function terminalActions(
+  page: DetailPage,
+  terminal: Terminal,
+  reload: () => Promise<void>,
+): Record<string, () => unknown> {
+  const { selfPid } = page.query;
+  const stay = () => {
+    refreshPage(LIST);
+    return reload();
+  };
+  const toList = () => goBack({ url: LIST, force: true, query: { selfPid } });
+  if (!isEnabled(terminal)) return { 启用: () => enable(page, terminal, stay) };
+  return {
+    编辑: () =>
+      openPage("pages/posterminaladd", {
+        fromPageUrl: "pages/posterminaladd",
+        posDTO: terminal,
+        isFastAdd: true,
+        selfPid,
+      }),
+    停用: () => askToDisable(page, terminal, toList),
+    协议: () => raiseAgreement(page, terminal),
+    停止供货: () => openStopSupply(page, terminal, isTerminalModule(selfPid) ? toList : stay),
+  };
 }
 
-const ACTIONS = {
-  编辑: (terminal: Terminal, { selfPid }: Way) =>
-    openPage("pages/posterminaladd", {
-      fromPageUrl: "pages/posterminaladd",
-      posDTO: terminal,
-      isFastAdd: true,
-      selfPid,
-    }),
+async function enable(page: DetailPage, terminal: Terminal, done: () => unknown): Promise<void> {
+  if (!(await ask("是否启用？"))) return;
+  await page.write(async () => {
+    await enableTerminal(terminal);
+    void toast("启用成功!", "success");
+    await done();
+  });
+}
 
-  协议(terminal: Terminal, way: Way) {
-    const { id, canalTypeId, seniorTerminalTypeId, terminalGradeId } = terminal;
-    storeTerminalContext({
-      chanalType: canalTypeId,
-      seniorTerminalType: seniorTerminalTypeId,
-      terminalGradeId,
-    });
-    return openPage(`pages/posadjustgrade?t=${Math.random()}`, {
-      ...way,
-      posDTO: terminal,
-      isFastAdd: true,
-      organzationId: currentOrganization().organizationId,
-      terminalStoreId: id,
-      canalTypeId,
-    });
-  },
-};
+function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: () => unknown): void {
+  const { process, startComment } = disablingApproval;
+  openCommentPopup(page, {
+    title: "请输入停用的理由（必填）",
+    okText: "停用",
+    emptyText: "必须输入停用原因",
+    send: (reason) =>
+      startApproval({ process, comment: startComment + reason, id: baseId ?? "", code, busiBillParam: id }),
+    failed: reportFailedStart,
+    done: () => toast("终端停用申请发起成功", "success").then(done),
+  });
+}
 
-export const terminalActions = (terminal: Terminal, way: Way) => ({
-  编辑: () => ACTIONS.编辑(terminal, way),
-  协议: () => ACTIONS.协议(terminal, way),
-});
+function raiseAgreement({ page, query }: DetailPage, terminal: Terminal): Promise<void> {
+  const { id, organizationId, canalTypeId, seniorTerminalTypeId, terminalGradeId } = terminal;
+  storeTerminalContext({
+    chanalType: canalTypeId,
+    seniorTerminalType: seniorTerminalTypeId,
+    terminalGradeId,
+  });
+  return openPage(`pages/posadjustgrade?t=${Math.random()}`, {
+    fromPageUrl: page.url,
+    selfPid: query.selfPid,
+    posDTO: terminal,
+    isFastAdd: true,
+    organzationId: organizationId,
+    terminalStoreId: id,
+    canalTypeId,
+  });
+}

@@ -2,10 +2,12 @@
 
 import type { Terminal } from "#areas/terminals/terminal";
 import { type ApprovalSettings, ORVESSA } from "#blocks/approval/settings";
-import { takeBackTask, withdrawBill } from "#blocks/approval/workflow";
+import { takeBackTask, wasRefused, withdrawBill } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, post } from "#core/service";
+import { get, post, ServiceError } from "#core/service";
+import { alert } from "#screen/dialogs";
+import { report } from "#screen/failures";
 
 export const disablingApproval = {
   process: "terminal_disable_apply",
@@ -20,6 +22,13 @@ export const disablingApproval = {
   withdrawnTo: "pages/posterminal",
   takeBack: ({ mode, bill, taskId }) => (mode === "done" ? takeBackTask(bill, taskId) : withdrawBill(bill)),
 } satisfies ApprovalSettings;
+
+/** When the workflow refuses to start one of a terminal's bills, that bill stays stored as a free one. */
+export function reportFailedStart(failure: unknown): void {
+  if (failure instanceof ServiceError && wasRefused(failure))
+    alert(`${failure.text},将以自由态存储,请联系管理员`);
+  else report(failure);
+}
 
 type Task = Nullable<{
   taskId: string;
@@ -42,7 +51,10 @@ export async function findTask(code: string): Promise<string | undefined> {
 /** Whether the user has to decide on the terminal; unknown where no business unit has laid down anything. */
 export async function hasTask({ terminalBases }: Terminal): Promise<boolean | undefined> {
   const billcode = terminalBases?.[0]?.id;
-  if (!billcode) return undefined;
+  return billcode ? hasOpenTask(billcode) : undefined;
+}
+
+export async function hasOpenTask(billcode: string): Promise<boolean> {
   const reply = await get<{ haveTodo?: unknown }>("HTTP_POS_GET_HISTORY_HAVETODO", { billcode });
   return String(reply?.haveTodo) === "true";
 }

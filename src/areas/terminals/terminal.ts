@@ -1,9 +1,9 @@
 /** Terminals, the shops and restaurants that the field force serves: their record, their lists, their services. */
 
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
-import { listService } from "#blocks/list/source";
+import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { type CallOptions, get, getRecord, type ListQuery, type Paged } from "#core/service";
+import { type CallOptions, get, getRecord, type ListQuery, type Paged, post } from "#core/service";
 
 /** The service's own record. Lists bring the fields of a row alone. */
 export type Terminal = TerminalPlace &
@@ -17,8 +17,13 @@ export type Terminal = TerminalPlace &
     seniorTerminalTypeId: string;
     seniorTerminalTypeName: string;
     secondaryTerminalTypeId: string;
+    secondaryTerminalTypeName: string;
     terminalGradeId: string;
+    terminalGradeCode: string;
     terminalGradeName: string;
+    /** The dealer that a new agreement names unless another is picked. */
+    customerCode: string;
+    customerName: string;
     /** The activity type, where an activity brought the terminal. */
     applyTypeId: string;
     cityMarketId: string;
@@ -88,6 +93,8 @@ export type TerminalSupplier = Nullable<{
   organizationId: string;
   personId: string;
   personName: string;
+  creator: string;
+  creationTime: number | string;
   persistStatus: string;
 }>;
 
@@ -138,6 +145,38 @@ export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST"
 
 export const getTerminal = (id: Maybe<string>, options?: CallOptions): Promise<Terminal> =>
   getRecord<Terminal>("HTTP_POS_GETDETAIL", { id }, options);
+
+export const enableTerminal = ({ baseId }: Terminal): Promise<unknown> =>
+  post("HTTP_POS_ENABLE", undefined, { query: { ids: baseId } });
+
+export function stopSupply({ id }: Terminal, dealerIds: readonly string[]): Promise<unknown> {
+  const query = { customerIds: dealerIds.map((dealerId) => `${dealerId},`).join(""), terminalStoreId: id };
+  return post("HTTP_POS_DELETE_BY_CUSTOMERANDTERMINAL", undefined, { query });
+}
+
+/** The terminal that is on file under this name and address already. */
+export async function findDuplicate(query: object): Promise<Terminal | undefined> {
+  const found = await post<Terminal>("HTTP_POS_ADD_DUPLICATE_CHECKING", query);
+  return found?.id ? found : undefined;
+}
+
+export const isCreditCodeTaken = async (socioCreditCode: string): Promise<boolean> =>
+  Number(await get("HTTP_POS_ADD_TRUST_DUPLICATE_CHECKING", { socioCreditCode })) === 1;
+
+/** The kinds of attachment that a terminal can have. */
+export async function getFileGroup(): Promise<TerminalAttachments[]> {
+  const reply = await get<Paged<TerminalAttachments>>("HTTP_POS_ATTACH_GROUP", { page: 0, size: 15 });
+  return rowsOf(reply?.content);
+}
+
+type Dealer = Nullable<{ id: string; code: string; name: string }>;
+
+/** The dealer that forms start with, for a user who has exactly one to choose from. */
+export async function onlyDealer(): Promise<Dealer | undefined> {
+  const reply = await get<Dealer[] | Paged<Dealer>>("HTTP_POS_SUPPLY_DEALER");
+  const dealers = rowsOf(Array.isArray(reply) ? reply : reply?.content);
+  return dealers.length === 1 ? dealers[0] : undefined;
+}
 
 export type ChannelType = Nullable<{
   id: string;

@@ -25,9 +25,9 @@ export const terminalView = (terminal: Terminal, options: TerminalViewOptions): 
   ${head(terminal, options)}
   ${masterData(terminal)}
   ${section(options.photoTitle, photoStrip({ photos: storedPhotos(terminal.headPhoto) }), undefined, "terminal-photos")}
-  ${list("供货经销商", terminal.terminalSuppliers, supplier)}
-  ${list("负责人", terminal.terminalPersons, principal)}
-  ${list("终端协议", terminal.terminalScaleApplys?.filter(isInForce), agreement)}`;
+  ${recordSection("供货经销商", terminal.terminalSuppliers, supplier)}
+  ${recordSection("负责人", terminal.terminalPersons, principal)}
+  ${recordSection("终端协议", terminal.terminalScaleApplys?.filter(isInForce), agreement)}`;
 
 const head = (terminal: Terminal, { showWay }: TerminalViewOptions) => html`
   <section class="block terminal-head">
@@ -64,7 +64,7 @@ const known = (label: string, value: Part): Part => (value ? fact(label, value, 
 
 const names = (all: (string | null | undefined)[] = []): string => all.filter(Boolean).join("、");
 
-function list<R>(
+export function recordSection<R>(
   title: string,
   records: R[] | null | undefined,
   row: (record: R) => RowOptions,
@@ -75,7 +75,12 @@ function list<R>(
   return section(title, inner, records?.length ? `${records.length}` : nothing);
 }
 
-const supplier = ({ customerName, customerCode, productCategoryName, personName }: TerminalSupplier) => ({
+export const supplier = ({
+  customerName,
+  customerCode,
+  productCategoryName,
+  personName,
+}: TerminalSupplier) => ({
   title: customerName,
   after: html`<span class="num">${customerCode}</span>`,
   lines: [
@@ -84,7 +89,7 @@ const supplier = ({ customerName, customerCode, productCategoryName, personName 
   ] as Part[],
 });
 
-const principal = ({ personName, personCode }: TerminalPerson) => ({
+export const principal = ({ personName, personCode }: TerminalPerson) => ({
   title: personName,
   after: html`<span class="num">${personCode}</span>`,
 });

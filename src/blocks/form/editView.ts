@@ -46,7 +46,7 @@ export function editFields(form: TemplateForm, block: FormBlock, record: FormRec
       record,
       item,
       name: `${record.comp.objectKey}_${item.key}`,
-      fixed: isSet(item.editable, "0") || record.isLocked(item.key),
+      fixed: record.isLocked(item.key, isSet(item.editable, "0")),
     }),
   );
   const ofType = (type: string) => cells.filter(({ item }) => item.type === type);

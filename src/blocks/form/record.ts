@@ -49,7 +49,7 @@ export class FormRecord {
   version = 0;
   /** Fields that the user has typed into; a late reply must not overwrite them. */
   readonly typed = new Set<string>();
-  private readonly locked = new Set<string>();
+  private readonly locked = new Map<string, boolean>();
   /** By field, the yes/no button that the next tap deselects. */
   private readonly armed: Record<string, "0" | "1" | undefined> = {};
 
@@ -85,13 +85,12 @@ export class FormRecord {
 
   /** Makes a field read-only, or editable again, whatever the template says. */
   lock(key: string, isLocked = true): void {
-    if (isLocked) this.locked.add(key);
-    else this.locked.delete(key);
+    this.locked.set(key, isLocked);
     this.changed();
   }
 
-  isLocked(key: string): boolean {
-    return this.locked.has(key);
+  isLocked(key: string, byTemplate = false): boolean {
+    return this.locked.get(key) ?? byTemplate;
   }
 
   /**

@@ -43,6 +43,8 @@ export interface FormSettings extends TemplateOptions {
   tables?: FormTables;
   /** The user has changed a field, by hand or through a picker. */
   onChange?: (change: FieldChange) => void;
+  /** The fields are there, after a retry too: the place for presets and locks. */
+  onShow?: () => void;
 }
 
 export interface FieldChange {
@@ -107,6 +109,7 @@ export class TemplateForm {
     this.model = new FormModel(this.template.schema, shown, () => this.host.render(), this.settings);
     this.packs = new Packs(this.model);
     fetchNames(this.model, this.readOnly).catch(reportFailure);
+    this.settings.onShow?.();
     return this.settle("ready");
   }
 

@@ -10,7 +10,14 @@
  * There is one for the whole app, and each writer replaces it whole. It outlives logins.
  */
 import type { TemplateOptions } from "#blocks/form/templates";
-import { parseJSON, recordReader, setValueToLocalStorage, writeJSON } from "#core/storage";
+import {
+  encodeBase64,
+  getValueFromLocalStorage,
+  parseJSON,
+  recordReader,
+  setValueToLocalStorage,
+  writeJSON,
+} from "#core/storage";
 
 /** Agreements carry this record to their approvers, so its names stay as they are. */
 export interface TerminalContext {
@@ -43,6 +50,9 @@ export const terminalContext = (): Readonly<TerminalContext> => read() ?? {};
 export function storeTerminalContext(context: TerminalContext): void {
   writeJSON(KEY, Object.fromEntries(Object.entries(context).filter(([, value]) => value != null)));
 }
+
+/** The context as a bill carries it to its approvers, in `busiBillParam`. */
+export const terminalContextParam = (): string => encodeBase64(getValueFromLocalStorage(KEY) ?? "{}");
 
 /** Stores the context text of a submitted bill unchanged; false if it is invalid. */
 export function restoreTerminalContext(text: string | null): text is string {

@@ -11,6 +11,8 @@ import { type FormRowOptions, formRow, type Part, switchField } from "#screen/vi
 export interface TextSettings {
   maxLength?: number;
   keyboard?: "tel" | "email" | "numeric" | "decimal";
+  /** The user has changed the text and left the field. */
+  onCommit?: () => void;
   /** An icon button beside the input, such as a map or a search. */
   button?: { icon: string; label: string; onClick: () => void };
 }
@@ -58,13 +60,13 @@ const iconButton = ({ icon: glyph, label, onClick }: NonNullable<TextSettings["b
 export function inputView<R extends object>(
   field: Field<R>,
   id: string,
-  { maxLength, keyboard, button }: TextSettings,
+  { maxLength, keyboard, button, onCommit }: TextSettings,
 ): Part {
   const { readOnly } = field.settings;
   return frame(field, id, {
     field: html`<span class="form-inline">
       <input name=${field.key} aria-label=${field.label} maxlength=${maxLength ?? nothing} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
-        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} />
+        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} @change=${() => onCommit?.()} />
       ${button && !readOnly ? iconButton(button) : nothing}
     </span>`,
   });

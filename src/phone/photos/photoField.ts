@@ -20,6 +20,8 @@ export interface PhotoFieldOptions {
   needWatermark?: boolean;
   /** Shows the photos and takes no others. */
   readOnly?: boolean;
+  /** Removes a photo without asking first. */
+  removesUnasked?: boolean;
 }
 
 /** Upper bound on any field's own maximum. */
@@ -30,14 +32,20 @@ export function photoField(options: PhotoFieldOptions): TemplateResult {
   const { imageItems, field } = photos;
   const edit = {
     maximum,
-    add: () => take(options),
-    remove: (item: ImageItem) => remove(photos, item),
+    add: () => addPhoto(options),
+    remove: (item: ImageItem) => remove(options, item),
     retry: (item: ImageItem) => photos.upload(item),
   };
   return photoStrip({ photos: imageItems, field, ...(readOnly ? {} : edit) });
 }
 
-async function take({ photos, title, maximum, needWatermark = true }: PhotoFieldOptions): Promise<void> {
+/** What the field's camera button does. */
+export async function addPhoto({
+  photos,
+  title,
+  maximum,
+  needWatermark = true,
+}: PhotoFieldOptions): Promise<void> {
   if (maximum && photos.imageItems.length >= Math.min(maximum, MAX_PHOTOS)) {
     toast(`最多能上传${maximum}张图片`, "error");
     return;
@@ -48,6 +56,8 @@ async function take({ photos, title, maximum, needWatermark = true }: PhotoField
   if (photo) await photos.add(fieldPhoto(photo, caption));
 }
 
-async function remove(photos: ImageUploader, item: ImageItem): Promise<void> {
-  if (await ask("确定删除此图片")) photos.removeImageItem(item);
+export const confirmPhotoRemoval = (): Promise<boolean> => ask("确定删除此图片");
+
+async function remove({ photos, removesUnasked }: PhotoFieldOptions, item: ImageItem): Promise<void> {
+  if (removesUnasked || (await confirmPhotoRemoval())) photos.removeImageItem(item);
 }

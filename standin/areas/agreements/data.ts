@@ -1,12 +1,17 @@
 /** What terminals have agreed to: to reach a grade, or to show goods. */
 
+import { archives } from "#standin/data/archives";
 import { customers } from "#standin/data/customers";
+import { goodsCategories } from "#standin/data/goods";
+import { pickerOptions } from "#standin/data/options";
 import { outlets } from "#standin/data/outlets";
 import { dayMs } from "#standin/data/random";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const YEAR = 365;
+/** The agreement whose early termination waits for its approval. */
+const BEING_ENDED = 10;
 
 const agreement = (kind: string, outlet: (typeof outlets)[number], index: number) => ({
   id: `${kind}${101 + index}`,
@@ -15,28 +20,77 @@ const agreement = (kind: string, outlet: (typeof outlets)[number], index: number
   terminalcode: outlet.code,
   terminalname: outlet.name,
   detailAddr: outlet.detailAddr,
+  organizationId: outlet.organizationId,
+  terminalMarketId: outlet.cityMarketId,
+  customerId: customers[0]!.id,
+  customerCode: customers[0]!.code,
+  customerName: customers[0]!.name,
+  creationTime: dayMs(-index * 5 - 3, 10),
   protocolBegindate: dayMs(-index * 5),
   protocolEnddate: dayMs(YEAR - index * 5),
 });
 
-export const agreements = outlets.slice(0, 60).map((outlet, index) => ({
-  ...agreement("XY", outlet, index),
-  newLevelid: outlet.terminalGradeId,
-  newLevelname: outlet.terminalGradeName,
-  customerId: customers[0]!.id,
-  customerName: customers[0]!.name,
-  auditStatus: String(index % 4),
-  ext27: outlet.canalTypeId,
-  ext28: outlet.canalTypeName,
-}));
+const items = archives.filter(({ custDoc }) => custDoc.code === "VH012");
+const chains = pickerOptions.filter(({ list }) => list === "chain");
 
-export const displayAgreements = outlets.slice(60, 75).map((outlet, index) => agreement("CL", outlet, index));
+const itemRows = (choices: Row[], prefix: string, index: number) =>
+  [0, 1].map((place) => {
+    const { id, code, name } = choices[(index + place) % choices.length]!;
+    return {
+      id: `${prefix}${index}-${place}`,
+      itemid: id,
+      itemcode: code,
+      itemname: name,
+      displayNum: 2 + ((index + place) % 5),
+    };
+  });
+
+export const agreements = outlets.slice(0, 60).map((outlet, index) => {
+  const effect = index === BEING_ENDED ? "2" : index % 4 === 2 ? "1" : "0";
+  return {
+    ...agreement("XY", outlet, index),
+    originLevelid: outlet.terminalGradeId,
+    originLevelname: outlet.terminalGradeName,
+    newLevelid: outlet.terminalGradeId,
+    newLevelname: outlet.terminalGradeName,
+    auditStatus: String(index % 4),
+    ext17: effect,
+    effectiveStatus: effect,
+    ext26: outlet.seniorTerminalTypeId,
+    ext27: outlet.canalTypeId,
+    ext28: outlet.canalTypeName,
+    ext29: outlet.seniorTerminalTypeName,
+    targetSalenum: 200 + (index % 7) * 50,
+    ...{ ext3: 12, ext4: 300, ext5: 3600, ext30: `/standin/picture/${index}/${encodeURIComponent("协")}` },
+    applicant: outlet.contictsPerson,
+    phone: outlet.contictsPhone,
+    applicantName: outlet.personName,
+    terminalScaleapplyItems: itemRows(items, "XYI", index).map((row) => ({ ...row, totalPayment: 1800 })),
+  };
+});
+
+export const displayAgreements = outlets.slice(60, 75).map((outlet, index) => {
+  const chain = chains[index % chains.length]!;
+  return {
+    ...agreement("CL", outlet, index),
+    ...{ parentId: chain.id, parentCode: chain.code, parentName: chain.name },
+    isPayfee: String(index % 2),
+    storeAgreeItems: itemRows(goodsCategories, "CLI", index),
+  };
+});
+
+const agreementStops = [agreements[BEING_ENDED]!].map(({ id, code, terminalid, terminalname }) => ({
+  ...{ id: `stop${id}`, scaleapplyId: id, code, terminalid, terminalname },
+  ...{ stopReason: "门店转让", state: 1 },
+}));
 
 declare module "#standin/engine" {
   interface Tables {
     agreements: Row[];
     displayAgreements: Row[];
+    /** Requests to end an agreement early. */
+    agreementStops: Row[];
   }
 }
 
-provide({ tables: { agreements, displayAgreements } });
+provide({ tables: { agreements, displayAgreements, agreementStops } });

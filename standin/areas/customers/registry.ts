@@ -25,10 +25,13 @@ function matches({ params }: Call) {
   return ok(names.map((name) => company(`company:${name}`)));
 }
 
+const byId = ({ params }: Call) => ok(company(String(params["companyid"])));
+
 provide({
   services: [
     service("HTTP_CUSTOMERS_CERTIFIEDBYNAME", matches),
     service("POST HTTP_CUSTOMERS_CERTIFIEDBYNAME", matches),
-    service("POST HTTP_CUSTOMERS_CERTIFIEDBYID", ({ body }) => ok(company(String(body["companyid"])))),
+    service("HTTP_CUSTOMERS_CERTIFIEDBYID", byId),
+    service("POST HTTP_CUSTOMERS_CERTIFIEDBYID", byId),
   ],
 });

@@ -23,6 +23,8 @@ interface Opening {
   fromPageTag?: string;
   /** Opened from a visit. */
   isvisit?: boolean;
+  /** "01" after the form has saved the terminal. */
+  backtType?: string;
 }
 
 const LIST = "pages/posterminal";
@@ -44,9 +46,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     onLoad: (terminal) => void this.askForTask(terminal),
     approvalBill: ({ id, baseId, code, state }) => ({ id: baseId, code, state, busiBillParam: id }),
     list: LIST,
-    actions: (terminal) =>
-      terminalActions(terminal, { fromPageUrl: this.page.url, selfPid: this.query.selfPid }),
-    hasMenu: (terminal, offered) => offered && isEnabled(terminal),
+    actions: (terminal) => terminalActions(this, terminal, () => this.bill.record.load()),
     ownerBack: () => this.ownerBack(),
     returnQuery: { selfPid: this.query.selfPid },
     decided: this.isFrom(LIST) ? () => goBack({ url: LIST, force: true }) : undefined,
@@ -67,9 +67,11 @@ export default class POSTerminalDetailPage extends Page<Opening> {
 
   /** An approver can decide here, however the page was opened. */
   private async askForTask(terminal: Terminal): Promise<void> {
+    const { approval } = this.bill;
     const mayDecide = await hasTask(terminal);
+    if (mayDecide && !approval.taskId) approval.taskId = await findTask(terminal.code ?? "");
     if (terminal !== this.bill.record.value) return;
-    this.bill.approval.mayDecide = mayDecide;
+    approval.mayDecide = mayDecide;
     this.render();
   }
 
@@ -81,7 +83,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
           photoTitle: terminalModule(this.query.selfPid).photo,
           showWay: () => showWay({ ...terminal, signAddress: terminal.address }),
         })}
-        ${this.attachments.view(terminal, this.bill.hasMenu)}`,
+        ${this.attachments.view(terminal, this.bill.hasMenu && isEnabled(terminal))}`,
     );
   }
 

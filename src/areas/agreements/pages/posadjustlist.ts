@@ -1,0 +1,123 @@
+/** The list of channel agreements, that of group-purchase agreements and, without a module, that of both. */
+import { html, type TemplateResult } from "lit-html";
+import { type Agreement, listAgreements } from "#areas/agreements/agreement";
+import { addTerminalButton, agreementRow, periodFilters } from "#areas/agreements/agreementRow";
+import { openAgreement } from "#areas/agreements/openAgreement";
+import { chips, formatChecklist } from "#blocks/filter/chips";
+import { listFilter } from "#blocks/filter/filter";
+import { refer } from "#blocks/filter/refer";
+import { listBar } from "#blocks/list/listBar";
+import { pagedList } from "#blocks/list/pagedList";
+import { rowsOf } from "#blocks/list/source";
+import { BASE_DATA_KEY, cachedQuery, type TerminalChoice } from "#core/baseData";
+import { settings } from "#core/config";
+import type { Maybe } from "#core/nullable";
+import { router } from "#core/router";
+import { get, type ListQuery, type Paged } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+import { approveStatus } from "#screen/helpers";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { content, navbar, type RowOptions } from "#screen/views";
+
+interface Module {
+  title: string;
+  channels: ListQuery;
+  has: (channelId: Maybe<string>) => boolean;
+}
+
+const groups = settings.groupPurchaseChannelId;
+const MODULES = new Map<unknown, Module>([
+  ["202", { title: "渠道协议列表", channels: { search_NOTEQ_ext27: groups }, has: (id) => id !== groups }],
+  ["217", { title: "团购协议列表", channels: { search_EQ_ext27: groups }, has: (id) => id === groups }],
+]);
+const ALL: Module = { title: "终端协议列表", channels: {}, has: () => true };
+
+const STATES = ["自由态", "审批中", "审批通过"].map((name, code) => ({ name, value: String(code) }));
+const several = { multi: true, searchable: true };
+
+async function grades({ has }: Module): Promise<TerminalChoice[]> {
+  const organization = getValueFromLocalStorage("organizationId");
+  const query = {
+    page: 0,
+    size: 999,
+    sort: "name",
+    "search_EQ_organization.id": organization,
+    url: router.HTTP_POS_GRADE,
+  };
+  const reply = await cachedQuery({
+    query,
+    keySuffix: BASE_DATA_KEY,
+    ask: () => get<Paged<TerminalChoice>>("HTTP_POS_GRADE", query),
+  });
+  return rowsOf(reply?.content).filter(({ canalTypeId }) => has(canalTypeId));
+}
+
+export default class POSAdjustListPage extends Page<{ selfPid?: string; formPageUrl?: string }> {
+  static override pageName = "POSAdjustList";
+
+  private readonly module = MODULES.get(this.query.selfPid) ?? ALL;
+  private readonly filter = listFilter(
+    this,
+    {
+      items: [
+        refer({ ...several, key: "search_IN_terminalMarketId", label: "区域", referType: "TERareas" }),
+        refer({ ...several, key: "search_IN_customerId", label: "经销商", referType: "customer_search" }),
+        chips({
+          key: "search_IN_newLevelid",
+          label: "新终端等级",
+          chips: async () => formatChecklist(await grades(this.module)),
+        }),
+        ...periodFilters,
+        chips({ key: "search_IN_auditStatus", label: "审批状态", chips: STATES }),
+      ],
+      reopens: "blank",
+    },
+    () => this.list.reloadFromTop(),
+  );
+
+  private readonly list = pagedList(this, {
+    load: () => listAgreements({ ...this.module.channels, ...this.filter.getFilterData() }),
+    row: (agreement) => this.row(agreement),
+  });
+
+  private row(agreement: Agreement): RowOptions {
+    const { newLevelname, customerName, auditStatus, terminalid } = agreement;
+    const fromPageUrl = this.page.url;
+    return {
+      ...agreementRow(
+        agreement,
+        [newLevelname, customerName].filter(Boolean).join(" · "),
+      ),
+      after: approveStatus(auditStatus),
+      onClick: () => openAgreement(agreement, { fromPageUrl, selfPid: this.query.selfPid }),
+      button: {
+        text: "终端",
+        label: "查看终端",
+        onClick: () => openPage("pages/posterminaldetail", { posId: terminalid, fromPageUrl }),
+      },
+    };
+  }
+
+  view(): TemplateResult {
+    const { selfPid } = this.query;
+    return html`
+      ${navbar({ title: this.module.title, right: [addTerminalButton(this.page.url, selfPid)] })}
+      ${listBar({
+        search: {
+          text: "搜索终端名称",
+          onClick: () => openPage("pages/clienteleSearch?listType=TerminalType", { selfPid }),
+        },
+        filter: this.filter,
+        count: this.list.total === undefined ? "" : `共 ${this.list.total} 份协议`,
+      })}
+      ${content(this.list.view())}`;
+  }
+
+  override backRule(): BackRule {
+    const { formPageUrl } = this.query;
+    if (!formPageUrl) return {};
+    const url = formPageUrl.includes("moreWorkModule") ? "pages/moreWorkModule" : "pages/home";
+    return { action: () => goBack({ url, force: true }) };
+  }
+}

@@ -1,0 +1,119 @@
+/** What the terminal form sends. Each save builds its body anew from what the form shows. */
+import { changedFiles } from "#areas/terminals/attachment";
+import { districtText } from "#areas/terminals/form/district";
+import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
+import { editBody } from "#areas/terminals/save";
+import type { Terminal, TerminalBase, TerminalSupplier } from "#areas/terminals/terminal";
+import { constant } from "#core/constant";
+
+const TEXTS = [
+  "name",
+  "address",
+  "contictsPerson",
+  "contictsPhone",
+  "businessName",
+  "socioCreditCode",
+  "remark",
+] as const;
+const CHOICES = [
+  ...(["canalTypeId", "seniorTerminalTypeId", "secondaryTerminalTypeId", "terminalGradeId"] as const),
+  ...(["cityMarketId", "parentId", "parentCode", "parentName", "latitude", "longitude"] as const),
+];
+
+/** `takenPhoto` is the path of a photo taken in the form; it replaces a stored one. */
+export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
+  const { fields, posDTO, user, district } = draft;
+  const [provinceId, cityId, countyId] = district?.ids ?? [];
+  const files = changedFiles(fields.terminalAttachGroupDtos ?? []);
+  // A text that was null stays so until the user types into it.
+  const textOf = (key: (typeof TEXTS)[number]) => fields[key] ?? (posDTO && !posDTO[key] ? posDTO[key] : "");
+  const shown = {
+    ...Object.fromEntries(TEXTS.map((key) => [key, textOf(key)])),
+    ...Object.fromEntries(CHOICES.map((key) => [key, fields[key] || null])),
+    addr: districtText(district),
+    provinceId,
+    cityId,
+    countyId,
+    headPhoto: takenPhoto ?? fields.headPhoto ?? null,
+    terminalAttachments: files.length ? files : (posDTO?.terminalAttachments ?? null),
+  };
+  if (posDTO) return { ...changedRecord(draft, posDTO), ...shown };
+  const { organizationId, personId } = user;
+  return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
+}
+
+function enteredSuppliers({ suppliers, user, isStandalone }: TerminalDraft): TerminalSupplier[] {
+  return suppliers.map(({ creator, creationTime, ...row }) => ({
+    ...choicesOf(row),
+    persistStatus: row.persistStatus,
+    organizationId: user.organizationId,
+    ...(!isStandalone && { personId: user.personId, creator, creationTime }),
+  }));
+}
+
+const choicesOf = ({
+  id,
+  customerId,
+  seniorCustomerId,
+  productCategoryId,
+}: TerminalSupplier): TerminalSupplier => ({
+  id,
+  customerId,
+  seniorCustomerId: seniorCustomerId ?? null,
+  productCategoryId,
+});
+
+function changedRecord(draft: TerminalDraft, loaded: Terminal): Terminal {
+  const body = draft.isStandalone ? standaloneEdit(draft, loaded) : trackedEdit(draft, loaded);
+  const { marketArea, organizationId } = draft.user;
+  const markets = body.terminalMarkets ?? [];
+  if (!marketArea?.id || markets.some(({ cityMarketId }) => cityMarketId === marketArea.id)) return body;
+  const added = {
+    cityMarketId: marketArea.id,
+    organizationId,
+    terminalStoreId: loaded.id,
+    persistStatus: "new",
+  };
+  return { ...body, terminalMarkets: [...markets, added] };
+}
+
+const standaloneEdit = (draft: TerminalDraft, loaded: Terminal): Terminal => ({
+  ...loaded,
+  persistStatus: "upd",
+  terminalSuppliers: [...enteredSuppliers(draft), ...draft.myTerminalSuppliers],
+});
+
+/** Rows say what they were when loaded, and the user's business unit serves a terminal again that it had disabled. */
+function trackedEdit(draft: TerminalDraft, loaded: Terminal): Terminal {
+  const withOriginal = (row: TerminalSupplier) => {
+    const before = suppliersOf(loaded).find(({ id }) => id && id === row.id);
+    if (!before) return row;
+    const { customerId, customerCode, customerName } = before;
+    return {
+      ...row,
+      originalCustomerId: customerId,
+      originalCustomerCode: customerCode,
+      originalCustomerName: customerName,
+    };
+  };
+  const ofOtherDealer = (row: TerminalSupplier) =>
+    withOriginal({
+      ...choicesOf(row),
+      organizationId: row.organizationId,
+      personId: row.personId,
+      persistStatus: "upd",
+    });
+  const reenabled = (base: TerminalBase) =>
+    base.organizationId === draft.user.organizationId && Number(base.state) === constant.APPROVESTATUS.PASS
+      ? { ...base, isEnable: 1, state: 0 }
+      : base;
+  const hidden = draft.myTerminalSuppliers;
+  return {
+    ...editBody(loaded),
+    terminalBases: loaded.terminalBases?.map(reenabled) ?? null,
+    terminalSuppliers: [
+      ...enteredSuppliers(draft).map(withOriginal),
+      ...(draft.state === "edit" ? hidden.map(ofOtherDealer) : hidden),
+    ],
+  };
+}

@@ -1,0 +1,160 @@
+/** District, address and name of the terminal form: the rows that say where a terminal is, and so find duplicates. */
+import { html } from "lit-html";
+import {
+  cityOnMap,
+  districtLists,
+  districtProblem,
+  districtText,
+  setDistrictStore,
+} from "#areas/terminals/form/district";
+import { hasPosition, type TerminalDraft } from "#areas/terminals/form/draft";
+import { findDuplicate, type Terminal } from "#areas/terminals/terminal";
+import { pick } from "#blocks/optionPicker/pick";
+import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
+import { ServiceError } from "#core/service";
+import type { Point } from "#phone/map/point";
+import { getUserLocation, globalPosition } from "#phone/position";
+import { alert, confirm, toast } from "#screen/dialogs";
+import { imgFullUri } from "#screen/helpers";
+import { askLayer } from "#screen/layer";
+import type { Page } from "#screen/page";
+
+const NO_POSITION = "请通过地图重新获取位置!";
+
+export class PlaceRows {
+  /** Where the map opens; without it the user finds the place by hand. */
+  private start?: Point;
+
+  constructor(
+    private readonly page: Page<object>,
+    private readonly draft: TerminalDraft,
+    /** Photos taken so far give way to those of another terminal. */
+    private readonly dropPhotos: () => void,
+  ) {}
+
+  async locate(): Promise<void> {
+    try {
+      const position = await getUserLocation();
+      globalPosition.update(position);
+      this.start = position;
+    } catch (failure) {
+      void toast(`定位失败：${JSON.stringify(failure)}`, "error");
+    }
+  }
+
+  rows(row: Rows<Terminal>): Section["rows"] {
+    const { draft } = this;
+    const { district, fields } = draft;
+    const onCommit = () => draft.isNew && this.uniqueCheck();
+    const needsPosition = draft.isLockedEdit && !draft.isLocked("map");
+    const map = { icon: "location", label: "地图选点", onClick: () => this.pickPlace() };
+    return [
+      row.picker({ get: () => district, set() {} }, "省市区", {
+        required: true,
+        error: district && districtProblem(district),
+        readOnly: draft.isLocked("district"),
+        text: districtText(district).trim(),
+        pick: () => this.pickDistrict(),
+      }),
+      row.text("address", "详细地址", {
+        required: true,
+        error: !hasPosition(fields) && NO_POSITION,
+        readOnly: draft.isLocked("address"),
+        button: draft.isLockedEdit ? undefined : map,
+        onCommit,
+      }),
+      needsPosition &&
+        row.picker("latitude", "地图位置", {
+          required: NO_POSITION,
+          text: hasPosition(fields) ? "已获取" : "",
+          pick: () => this.pickPlace(),
+        }),
+      row.text("name", "终端名称", { required: true, readOnly: draft.isLocked("name"), onCommit }),
+    ];
+  }
+
+  private async pickDistrict(): Promise<undefined> {
+    const answer = await pick("corpPages/selectAddress", {});
+    if (!answer?.fullName) return;
+    this.draft.chooseDistrict({
+      ids: answer.value.slice(0, 3),
+      names: answer.fullName.split(" ").slice(0, 3),
+    });
+    this.changed();
+    if (this.draft.isNew) await this.uniqueCheck();
+  }
+
+  private async pickPlace(): Promise<undefined> {
+    const { draft, start, page } = this;
+    const { district } = draft;
+    if (!district) return void toast("请输入省市区", "error");
+    const problem = districtProblem(district);
+    if (problem) return void toast(problem, "tips");
+    // Before the map opens, so that a failure here costs no pick.
+    const lists = await districtLists(district);
+    const place = await pick("pages/mapplus", {
+      fromPageUrl: page.page.url,
+      isAdjust: !start,
+      district: cityOnMap(district),
+      posName: draft.fields.name ?? "",
+      lng: start?.longitude,
+      lat: start?.latitude,
+      isNew: String(draft.isNew),
+      distance: 600,
+    });
+    if (!place) return;
+    const outcome = draft.takePlace(place, lists);
+    this.changed();
+    if (outcome.alert) alert(outcome.alert);
+    if (outcome.toast) void toast(outcome.toast, "error");
+    if (outcome.checksDuplicate) await this.uniqueCheck();
+  }
+
+  private changed(): void {
+    if (this.draft.district) setDistrictStore(this.draft.district);
+    this.page.render();
+  }
+
+  /** As a write, so that nothing is changed or saved before it is known which terminal the form is about. */
+  private async uniqueCheck(): Promise<void> {
+    const query = this.draft.duplicateQuery();
+    if (!query) return;
+    await this.page.write(async () => {
+      try {
+        await this.settle(await findDuplicate(query));
+      } catch (failure) {
+        if (!(failure instanceof ServiceError && failure.text)) throw failure;
+        confirm(failure.text);
+      }
+    });
+  }
+
+  private async settle(found?: Terminal): Promise<void> {
+    const { draft } = this;
+    const before = draft.posDTO;
+    if (!found) draft.noDuplicate();
+    else if (draft.isStandalone || (await offerTakeOver(found))) draft.takeOver(found);
+    else draft.decline();
+    if (draft.posDTO !== before && (before || found?.headPhoto)) this.dropPhotos();
+    this.page.render();
+  }
+}
+
+const offerTakeOver = ({ headPhoto, name, address }: Terminal) =>
+  askLayer<boolean>({
+    kind: "box",
+    id: "choseTerminalType",
+    className: "popup-alert take-over",
+    closeByBackdrop: false,
+    view: (answer) => html`
+      <h2 class="close1-title">该终端已存在</h2>
+      <div class="take-over-terminal">
+        ${headPhoto ? html`<img src=${imgFullUri(headPhoto)} alt="门头照" />` : ""}
+        <b>${name}</b>
+        <span>${address}</span>
+      </div>
+      <div class="dialog-buttons">
+        <button type="button" class="dialog-button" id="cancelChose" @click=${() => answer(false)}>不是，另建终端</button>
+        <button type="button" class="dialog-button dialog-button-strong" id="rightChose" @click=${() => answer(true)}>就是这家</button>
+      </div>`,
+  });

@@ -1,0 +1,10 @@
+/** The buttons of a `PickerForm` that has a section for each row of a list. */
+import { html, type TemplateResult } from "lit-html";
+
+/** For `row.custom("", …)`, below the last section. */
+export const addRowButton = (text: string, add: () => void): TemplateResult =>
+  html`<button type="button" class="picker-form-add" @click=${add}><span aria-hidden="true">＋</span>${text}</button>`;
+
+/** For a section's `after`. */
+export const removeRowButton = (label: string, remove: () => void): TemplateResult =>
+  html`<button type="button" class="picker-form-remove" aria-label=${label} @click=${remove}>删除</button>`;

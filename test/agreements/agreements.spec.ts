@@ -1,0 +1,198 @@
+/** Terminal agreements and display agreements. */
+import { format } from "#core/dates";
+import { ok, refuse } from "#standin/reply";
+import { type App, expect, test } from "../support/app";
+import { answer, approve, bodies, choose, comment, fromMenu, tap } from "../terminals/hand";
+
+const LIST = "pages/posadjustlist";
+const DETAIL = "pages/posadjustdetail";
+const SAVE = "HTTP_POS_GET_TERMINALSCALEAPPLYSADD";
+const CLEAR = "POST HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE";
+const START = "POST HTTP_APPROVE_TASKSTART";
+const input = (app: App, label: string) => app.shown.getByLabel(label).last();
+
+/** The seeds are free, in approval, approved and rejected in turn. */
+async function openSeed(app: App, index: number) {
+  const agreement = app.server.db.agreements[index]!;
+  await app.login("sales", "phone");
+  await app.openPage(LIST);
+  await app.rows.filter({ hasText: agreement["code"] }).locator(".row-tap").tap();
+  await app.expectPage(DETAIL);
+  return agreement;
+}
+
+async function pickToday(app: App, label: string): Promise<void> {
+  await tap(app, label);
+  // Wheels start at today; a calendar has to be told.
+  await app.page.locator(".modal-in").locator(`[data-day="${format(Date.now(), "yyyy-MM-dd")}"], button:text-is("确定")`).tap();
+  await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
+}
+
+test("a new agreement is stored once though its first start is refused, and comes into force", async ({
+  app,
+  server,
+}) => {
+  test.slow();
+  const shop = server.db.outlets[0]!;
+  const dealer = server.db.customers[0]!;
+  await app.login("sales", "phone");
+  server.answer("HTTP_POS_SUPPLY_DEALER", { reply: ok([dealer]) });
+  await app.openPage("pages/posterminaldetail", { posId: shop["id"], selfPid: "201" });
+  await fromMenu(app, "协议");
+  await choose(app, "申请等级", "A级");
+  await expect(input(app, "目标销量（万）")).not.toBeEditable();
+  await pickToday(app, "协议开始日期");
+  await pickToday(app, "协议结束日期");
+  await input(app, "陈列月数").fill("3");
+  await input(app, "每月陈列费").fill("0.1");
+  await tap(app, "拍照");
+  await expect(app.shown.locator('img[data-src^="/group1"]')).toBeVisible();
+  await choose(app, /^协议项目/, 0);
+  await input(app, "陈列数量").fill("4");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toHaveText("目标销量（件）不能为空！");
+  await input(app, "目标销量（件）").fill("100");
+
+  server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
+  await tap(app, "保存并提交");
+  await expect(app.page.getByText("没有审批人,将以自由态存储,请联系管理员")).toBeVisible();
+  await answer(app, "确定");
+  await input(app, "目标销量（件）").fill("120");
+  await tap(app, "保存并提交");
+  await app.expectPage("pages/posterminal");
+  expect(server.db.agreements).toHaveLength(61);
+  const agreement = server.db.agreements[0]!;
+  expect(agreement).toMatchObject({
+    ...{
+      terminalid: shop["id"],
+      newLevelcode: "A",
+      customerCode: dealer["code"],
+      targetSalenum: "120",
+      ext5: "0.3",
+    },
+    terminalScaleapplyItems: [{ itemname: "陈列协议", displayNum: "4" }],
+  });
+  expect(JSON.parse(atob(bodies(app, START)[1]!["busiBillParam"]))).toMatchObject({
+    chanalType: shop["canalTypeId"],
+  });
+
+  for (const account of ["branch", "region"]) await approve(app, account, `${shop["name"]}，申请等级：A级`);
+  expect(agreement).toMatchObject({ auditStatus: "2", ext17: "1" });
+});
+
+test("a rejected agreement is resubmitted as a new one; a retry clears the old workflow once", async ({
+  app,
+  server,
+}) => {
+  const old = await openSeed(app, 3);
+  const flow = server.db.approvals.find(({ bussinessNo }) => bussinessNo === old["id"])!;
+  await expect(app.button("重新提交")).toBeVisible();
+  await tap(app, "重新提交");
+  await expect(input(app, "目标销量（件）")).toHaveValue(String(old["targetSalenum"]));
+  server.answer(SAVE, { reply: refuse("协议期重叠") });
+  await tap(app, "保存并提交");
+  await expect(app.toast).toHaveText("协议期重叠");
+  await tap(app, "保存并提交");
+  await app.expectPage(LIST);
+  expect(bodies(app, CLEAR)).toEqual([{ processInstanceIds: [flow["id"]], scaleapplyId: old["id"] }]);
+  expect(bodies(app, SAVE)[1]).toMatchObject({
+    id: "",
+    persistStatus: "new",
+    auditStatus: "0",
+    customerName: old["customerName"],
+  });
+});
+
+test("an early termination survives a failed save and a refused start, and is approved from the inbox", async ({
+  app,
+  server,
+}) => {
+  const agreement = await openSeed(app, 2);
+  await tap(app, "提前终止");
+  server.answer("POST HTTP_POS_STOPAPPLYS_SAVE", { reply: refuse("暂时不能终止") });
+  await comment(app, "拆迁");
+  await expect(app.toast).toHaveText("暂时不能终止");
+  server.answer(START, { reply: ok({ success: 0 }) });
+  await answer(app, "确定");
+  await expect(app.page.getByText("请重试！")).toBeVisible();
+  await answer(app, "确定");
+  await tap(app, "提前终止");
+  await expect(app.toast).toHaveText("终止协议申请流程发起成功");
+  await expect(app.button("提前终止")).toHaveCount(0);
+  expect(
+    server.db.agreementStops.filter(({ scaleapplyId }) => scaleapplyId === agreement["id"]),
+  ).toHaveLength(1);
+
+  for (const account of ["branch", "region"]) await approve(app, account, "终止原因：拆迁");
+  expect(agreement["effectiveStatus"]).toBe("3");
+});
+
+test("an agreement that can't be withdrawn any more takes a request to reject it", async ({ app }) => {
+  await openSeed(app, 5);
+  await tap(app, "收回");
+  await answer(app, "确定");
+  await comment(app, "目标填错了");
+  await expect(app.shown).toContainText("申请驳回原因：目标填错了");
+});
+
+test("a deleted agreement leaves the list", async ({ app }) => {
+  const { code } = await openSeed(app, 0);
+  await fromMenu(app, "删除");
+  await answer(app, "确定");
+  await app.expectPage(LIST);
+  await expect(app.shown).toContainText("共 59 份协议");
+  await expect(app.shown).not.toContainText(code);
+});
+
+test("a new display agreement names all that is missing, and its form leaves the history", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldisplayadjust", {
+    posDTO: server.db.outlets[0],
+    formPageUrl: "pages/posadjustgrade",
+  });
+  await tap(app, "保存");
+  await expect(app.toast).toHaveText(
+    "协议开始日期不能为空 协议结束日期不能为空 是否付费陈列必填 第1行协议品项不能为空",
+  );
+  await pickToday(app, "协议开始日期");
+  await pickToday(app, "协议结束日期");
+  await app.shown.getByRole("radio", { name: "否" }).tap();
+  await choose(app, "经销商", 0);
+  await choose(app, "协议品项", 0);
+  await input(app, "陈列面").fill("3");
+  await tap(app, "保存");
+  await app.expectPage("pages/posdisplayadjustlist");
+  await expect(app.shown).toContainText("共 16 份协议");
+  await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
+  const [body] = bodies(app, "POST HTTP_POS_STORE_AGREE");
+  expect(body).toMatchObject({
+    isPayfee: "0",
+    customerCode: expect.any(String),
+    protocolEnddate: body!["protocolBegindate"] + 86_399_999,
+  });
+});
+
+test("an edit of a display agreement keeps the stored rows", async ({ app, server }) => {
+  const [first, second] = structuredClone(server.db.displayAgreements[0]!["storeAgreeItems"]);
+  await app.login("sales");
+  await tap(app, "陈列协议");
+  await app.expectPage("pages/posdisplayadjustlist");
+  await app.rows.first().tap();
+  await tap(app, "编辑");
+  await app.expectPage("pages/posterminaldisplayadjust");
+  await choose(app, "协议品项", first.itemname);
+  await expect(app.toast).toHaveText(`已存在${first.itemname}`);
+  await input(app, "陈列面").fill("9");
+  await tap(app, "保存");
+  await app.expectPage("pages/posdisplayadjustdetail");
+  await expect(app.rows.last()).toContainText("陈列面 9");
+  expect(bodies(app, "PUT HTTP_POS_STORE_AGREE")[0]!["storeAgreeItems"]).toMatchObject([
+    { id: first.id, persistStatus: "fdel" },
+    { id: second.id, persistStatus: "fdel", displayNum: second.displayNum },
+    { id: "", persistStatus: "new", itemid: first.itemid },
+    { id: "", persistStatus: "new", itemid: second.itemid, displayNum: "9" },
+  ]);
+});

@@ -1,0 +1,200 @@
+/** The terminal form, and the actions of a terminal's page. */
+import { refuse } from "#standin/reply";
+import { type App, expect, test } from "../support/app";
+import { answer, approve, bodies, choose, comment, fromMenu, tap } from "./hand";
+
+const FORM = "pages/posterminaladd";
+const DETAIL = "pages/posterminaldetail";
+const field = (app: App, name: string) => app.shown.getByRole("textbox", { name });
+
+async function enter(app: App, name: string, text: string): Promise<void> {
+  await field(app, name).fill(text);
+  await field(app, name).blur();
+  await app.idle();
+}
+
+async function chooseDistrict(app: App, ...names: string[]): Promise<void> {
+  await tap(app, "省市区");
+  for (const name of names) await app.shown.getByRole("option", { name }).tap();
+  await app.expectPage(FORM);
+}
+
+async function takePhoto(app: App): Promise<void> {
+  await tap(app, "拍照");
+  await expect(app.shown.locator('img[data-src^="/group1"]')).toBeVisible();
+}
+
+async function addSupplier(app: App, category: string | number = 0): Promise<void> {
+  await choose(app, "经销商", 0);
+  await choose(app, "进店品项", category, { confirms: true });
+}
+
+async function expectRefusal(app: App, text: string): Promise<void> {
+  await tap(app, "保存");
+  await expect(app.toast).toHaveText(text);
+}
+
+test("a new shop is filed from the map, visited, edited and disabled", async ({ app, server }) => {
+  test.slow();
+  await app.login("sales", "phone");
+  await app.openPage("pages/referVisitCustomer", { plannedTime: Date.now() });
+  await tap(app, "新增终端");
+  await expectRefusal(app, "门头照片不能为空!");
+  await takePhoto(app);
+  await chooseDistrict(app, "山东省", "济南市", "章丘区");
+
+  // The nearest place is on file already.
+  await tap(app, "地图选点");
+  await app.rows.filter({ hasText: "已建档" }).first().tap();
+  await expect(app.page.locator("#choseTerminalType")).toBeVisible();
+  await app.page.locator("#cancelChose").tap();
+  await expect(app.shown.getByRole("button", { name: "省市区" })).not.toContainText("章丘区");
+  await expect(field(app, "详细地址")).not.toHaveValue("");
+  await expectRefusal(app, "终端名称不能为空!");
+  await enter(app, "终端名称", "泉城新店");
+
+  await choose(app, "渠道类型", "流通");
+  await choose(app, /^终端类型/, "便利店");
+  await enter(app, "终端联系人", "王老板");
+  await enter(app, "联系电话", "13800000000");
+  await expectRefusal(app, "第1行进店品相不能为空!");
+  await addSupplier(app);
+  await tap(app, "添加供货商");
+  await choose(app, "经销商", 1);
+  await choose(app, "进店品项", 0, { confirms: true });
+  await expect(app.toast).toContainText("已经存在");
+  await choose(app, "进店品项", 1, { confirms: true });
+
+  server.answer("HTTP_POS_SAVE", { reply: refuse("编码规则未配置") });
+  await expectRefusal(app, "编码规则未配置");
+  await tap(app, "保存");
+  await app.expectPage("pages/scheduleVisitAdd");
+  await expect(app.shown).toContainText("泉城新店");
+  const shop = server.db.outlets.at(-1)!;
+  expect(shop).toMatchObject({
+    name: "泉城新店",
+    cityName: "济南市",
+    terminalGradeId: "grade01C",
+    parentId: null,
+    remark: "",
+  });
+  expect(shop["headPhoto"]).toContain("/group1");
+  await expect(app.page.locator('[data-page="POSTerminalAdd"]')).toHaveCount(0);
+  await app.shown.getByText("陈列检查").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+
+  await app.openPage(DETAIL, { posId: shop["id"] });
+  await fromMenu(app, "编辑");
+  await expect(field(app, "终端名称")).not.toBeEditable();
+  await enter(app, "终端联系人", "李老板");
+  await tap(app, "保存");
+  await app.expectPage(DETAIL);
+  await expect(app.shown).toContainText("李老板");
+
+  const [kept, stopped] = shop["terminalSuppliers"];
+  await fromMenu(app, "停止供货");
+  await answer(app, "确定");
+  await expect(app.toast).toHaveText("请先选择一项");
+  await app.page.locator(".stop-supply").getByText(stopped.customerName).tap();
+  await answer(app, "确定");
+  await expect(app.shown).not.toContainText(stopped.customerName);
+  await expect(app.shown).toContainText(kept.customerName);
+  expect(server.requestsTo("POST HTTP_POS_DELETE_BY_CUSTOMERANDTERMINAL").map(({ query }) => query)).toEqual([
+    { customerIds: `${stopped.customerId},`, terminalStoreId: shop["id"] },
+  ]);
+
+  await fromMenu(app, "停用");
+  await comment(app, "门店转让", "停用");
+  await app.expectPage("pages/posterminal");
+  await approve(app, "branch", "停用终端：泉城新店");
+  // From a page that knows no task.
+  await app.login("region");
+  await app.openPage(DETAIL, { posId: shop["id"] });
+  await tap(app, "同意");
+  await answer(app, "确定");
+  await expect.poll(() => shop["isEnable"]).toBe(2);
+
+  await app.login("sales");
+  await app.openPage(DETAIL, { posId: shop["id"] });
+  await fromMenu(app, "启用");
+  await answer(app, "确定");
+  await expect(app.toast).toHaveText("启用成功!");
+  expect(shop["isEnable"]).toBe(1);
+});
+
+test("a take-over adds the user's supplier to the terminal on file, which may lack its photo", async ({
+  app,
+  server,
+}) => {
+  const shop = server.db.outlets.find((one, index) => index > 30 && !one["headPhoto"])!;
+  const before = structuredClone(shop["terminalSuppliers"]);
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminal", { selfPid: "201" });
+  await tap(app, "新增终端");
+  await takePhoto(app);
+  await tap(app, "删除图片");
+  await expect(app.button("删除图片")).toHaveCount(0);
+
+  await chooseDistrict(app, "山东省", "济南市", shop["countyName"]);
+  await enter(app, "详细地址", shop["address"]);
+  await enter(app, "终端名称", shop["name"]);
+  await app.page.locator("#rightChose").tap();
+  await enter(app, "终端联系人", "王老板");
+  await enter(app, "联系电话", "13800000000");
+  await addSupplier(app, before[0].productCategoryName);
+  await expect(app.page.getByText(`该终端已存在${before[0].productCategoryName}`)).toBeVisible();
+  await answer(app, "确定");
+  await choose(
+    app,
+    "进店品项",
+    server.db.goodsCategories.find(({ id }) => id !== before[0].productCategoryId)!["name"],
+    { confirms: true },
+  );
+
+  const upload = server.hold("POST HTTP_UPLOAD_FILE");
+  await tap(app, "拍照");
+  await expect(app.button("删除图片")).toBeVisible();
+  await expectRefusal(app, "请等待图片上传完成后重试");
+  await upload.release();
+  await app.idle();
+  await tap(app, "保存");
+  await app.expectPage(DETAIL);
+  expect(bodies(app, "HTTP_POS_EDIT")).toMatchObject([
+    { id: shop["id"], terminalSuppliers: [{ persistStatus: "new" }, ...before] },
+  ]);
+  await tap(app, "返回");
+  await app.expectPage("pages/posterminal");
+});
+
+test("after an edit in another city, the next new terminal checks the map against that city's counties", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales", "phone");
+  await app.openPage(`${FORM}?isNew=true`);
+  await chooseDistrict(app, "江苏省", "南京市", "玄武区");
+  await app.openPage(FORM, { posDTO: server.db.outlets[0] });
+  await app.openPage("pages/posterminal");
+  await tap(app, "新增终端");
+  await tap(app, "地图选点");
+  await app.rows.filter({ hasText: "已建档" }).first().tap();
+  await expect(app.page.locator("#choseTerminalType")).toBeVisible();
+});
+
+test("a taken credit code only warns, and the registry fills in name and code", async ({ app, server }) => {
+  const [shop, other] = server.db.outlets;
+  await app.login("sales", "phone");
+  await app.openPage(FORM, { posDTO: shop });
+  await enter(app, "社会信用代码", other!["socioCreditCode"]);
+  await expect(app.page.getByText("社会信用代码重复，请仔细检查、避免错误！")).toBeVisible();
+  await answer(app, "确定");
+  await expect(field(app, "社会信用代码")).toHaveValue(other!["socioCreditCode"]);
+  await enter(app, "工商名称", "null");
+  await tap(app, "查询工商信息");
+  await expect(app.toast).toHaveText("请输入正确的客户信息");
+  await enter(app, "工商名称", "泉城");
+  await tap(app, "查询工商信息");
+  await app.shown.getByText("济南泉城商贸有限公司").tap();
+  await expect(field(app, "工商名称")).toHaveValue("济南泉城商贸有限公司");
+  await expect(field(app, "社会信用代码")).toHaveValue(/^91370100/);
+});
