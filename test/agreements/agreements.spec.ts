@@ -24,7 +24,10 @@ async function openSeed(app: App, index: number) {
 async function pickToday(app: App, label: string): Promise<void> {
   await tap(app, label);
   // Wheels start at today; a calendar has to be told.
-  await app.page.locator(".modal-in").locator(`[data-day="${format(Date.now(), "yyyy-MM-dd")}"], button:text-is("确定")`).tap();
+  await app.page
+    .locator(".modal-in")
+    .locator(`[data-day="${format(Date.now(), "yyyy-MM-dd")}"], button:text-is("确定")`)
+    .tap();
   await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
 }
 
@@ -133,6 +136,20 @@ test("an agreement that can't be withdrawn any more takes a request to reject it
   await answer(app, "确定");
   await comment(app, "目标填错了");
   await expect(app.shown).toContainText("申请驳回原因：目标填错了");
+});
+
+test("a free agreement is edited under its own id, and submitted", async ({ app, server }) => {
+  const agreement = await openSeed(app, 0);
+  await fromMenu(app, "编辑");
+  await choose(app, /^协议项目/, "品鉴用酒");
+  await input(app, "陈列数量").fill("7");
+  await tap(app, "保存并提交");
+  await app.expectPage(LIST);
+  expect(server.db.agreements).toHaveLength(60);
+  expect(agreement).toMatchObject({
+    auditStatus: "1",
+    terminalScaleapplyItems: [{ itemname: "陈列协议" }, { itemname: "品鉴用酒", displayNum: "7" }],
+  });
 });
 
 test("a deleted agreement leaves the list", async ({ app }) => {

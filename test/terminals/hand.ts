@@ -22,8 +22,10 @@ export async function choose(
   option: string | number,
   { confirms = false } = {},
 ): Promise<void> {
+  const row = app.shown.getByRole("button", { name: label }).last();
+  await row.waitFor();
   const form = (await app.address())!;
-  await app.shown.getByRole("button", { name: label }).last().tap();
+  await row.tap();
   await expect.poll(() => app.address()).toContain("corpPages/");
   await (typeof option === "number"
     ? app.rows.nth(option)

@@ -85,10 +85,7 @@ export default class POSAdjustListPage extends Page<{ selfPid?: string; formPage
     const { newLevelname, customerName, auditStatus, terminalid } = agreement;
     const fromPageUrl = this.page.url;
     return {
-      ...agreementRow(
-        agreement,
-        [newLevelname, customerName].filter(Boolean).join(" · "),
-      ),
+      ...agreementRow(agreement, [newLevelname, customerName].filter(Boolean).join(" · ")),
       after: approveStatus(auditStatus),
       onClick: () => openAgreement(agreement, { fromPageUrl, selfPid: this.query.selfPid }),
       button: {
