@@ -80,3 +80,9 @@ export const activityCommonFilter = {
   activityCustomerReimType: filterOf(item.closeStatus, item.custFeeStatus, item.customerName, item.date),
   chooseCustomerType: filterOf(item.agentType()),
 };
+
+/** For lists whose service can't filter by goods. */
+export function commonFilterWithoutGoods(kind: keyof typeof activityCommonFilter): FilterDefinition {
+  const filter = activityCommonFilter[kind];
+  return { ...filter, items: filter.items.filter((one) => one !== item.goodTp) };
+}

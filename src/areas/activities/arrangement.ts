@@ -1,4 +1,4 @@
-/** What an activity arranges for its guests: conferences, accommodation and catering, and what was really used. */
+/** What an activity arranges for its guests: conferences, accommodation, catering and group photos, and what was used. */
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
@@ -34,23 +34,40 @@ export type SumCatering = Nullable<
   }
 >;
 
-/** A row of any kind; the other kinds' fields are absent. */
-export type Arrangement = SumConference & SumAccommodation & SumCatering;
+export type SumPhoto = Nullable<{
+  photoCompanyName: string;
+  photoSize: string;
+  photoMaterial: string;
+  quantity: Numeric;
+  /** The row's position; the save service expects it. */
+  d: number;
+}>;
 
-/** How the three kinds differ. */
+/** A row of any kind; the other kinds' fields are absent. */
+export type Arrangement = SumConference & SumAccommodation & SumCatering & SumPhoto;
+
+/** How the kinds differ. */
 export interface ArrangementKind {
   name: string;
   list: Endpoint;
   save: Endpoint;
-  detailPage: `pages/mkma/activity${PageStem}Detail`;
-  editPage: `pages/mkma/activity${PageStem}Edit`;
+  detailPage: `pages/mkma/activity${PageStem}Detail` | "pages/mkma/activityPhotoList";
+  editPage: `pages/mkma/activity${PageStem | "Photo"}Edit`;
   /** The key of the rows in the edit page's query. */
-  rowsKey: "meetingData" | "quarterData" | "restaurantData";
-  provider: "conferenceHotelName" | "accomCompanyName" | "cateringCompanyName";
+  rowsKey: "meetingData" | "quarterData" | "restaurantData" | "photoData";
+  provider: "conferenceHotelName" | "accomCompanyName" | "cateringCompanyName" | "photoCompanyName";
+  figures: Figures;
   /** The kind's descriptive fields, by their labels. */
   facts: Record<string, keyof Arrangement>;
 }
 type PageStem = "Meeting" | "Quarter" | "Restaurant";
+
+/** The fields that hold what was really used, and its fee. */
+export interface Figures {
+  quantity: "actualNum" | "quantity";
+  amount: "actualFee" | "totalFee";
+}
+export const ACTUAL: Figures = { quantity: "actualNum", amount: "actualFee" };
 
 export const CONFERENCE: ArrangementKind = {
   name: "会议",
@@ -60,6 +77,7 @@ export const CONFERENCE: ArrangementKind = {
   editPage: "pages/mkma/activityMeetingEdit",
   rowsKey: "meetingData",
   provider: "conferenceHotelName",
+  figures: ACTUAL,
   facts: { 会议地点: "place" },
 };
 
@@ -71,6 +89,7 @@ export const ACCOMMODATION: ArrangementKind = {
   editPage: "pages/mkma/activityQuarterEdit",
   rowsKey: "quarterData",
   provider: "accomCompanyName",
+  figures: ACTUAL,
   facts: { 住宿地点: "place", 房型: "roomTypeName" },
 };
 
@@ -82,6 +101,7 @@ export const CATERING: ArrangementKind = {
   editPage: "pages/mkma/activityRestaurantEdit",
   rowsKey: "restaurantData",
   provider: "cateringCompanyName",
+  figures: ACTUAL,
   facts: {
     用餐地点: "place",
     餐饮类型: "cateringTypeName",
@@ -92,15 +112,20 @@ export const CATERING: ArrangementKind = {
   },
 };
 
+export const GROUP_PHOTO: ArrangementKind = {
+  name: "合影",
+  list: "HTTP_ACT_SUM_PHOTO",
+  save: "HTTP_ACT_SUM_PHOTOSAVE",
+  detailPage: "pages/mkma/activityPhotoList",
+  editPage: "pages/mkma/activityPhotoEdit",
+  rowsKey: "photoData",
+  provider: "photoCompanyName",
+  figures: { quantity: "quantity", amount: "totalFee" },
+  facts: { 尺寸: "photoSize", 材质: "photoMaterial", 备注: "remark" },
+};
+
 /** The rows belong to the application, also when they are shown for its summary. */
 export const listArrangements = (kind: ArrangementKind, applyId?: string): Promise<Arrangement[]> =>
-  get<Arrangement[]>(kind.list, { id: applyId }).then(rowsOf);
+  get<Arrangement[]>(kind.list, kind === GROUP_PHOTO ? { applyId } : { id: applyId }).then(rowsOf);
 
-/** Resolves with the service's reason if it refuses. */
-export async function saveArrangements(
-  kind: ArrangementKind,
-  rows: Arrangement[],
-): Promise<string | undefined> {
-  const reply = await post<{ status: Numeric; message: string }>(kind.save, rows);
-  return ["500", "501"].includes(String(reply?.status)) ? reply?.message || "保存失败" : undefined;
-}
+export const saveArrangements = (kind: ArrangementKind, rows: Arrangement[]) => post(kind.save, rows);

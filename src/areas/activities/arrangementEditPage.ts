@@ -1,28 +1,36 @@
 /** Enters the quantities that were really used of a summary's arrangements. */
 import { html, type TemplateResult } from "lit-html";
-import { type Arrangement, type ArrangementKind, saveArrangements } from "#areas/activities/arrangement";
-import type { SummaryQuery } from "#areas/activities/arrangementDetailPage";
+import {
+  type Arrangement,
+  type ArrangementKind,
+  type Figures,
+  saveArrangements,
+} from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf, yuan } from "#areas/activities/arrangementView";
+import { type ComponentQuery, showRefusal } from "#areas/activities/componentPages";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
-import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
-type EditQuery = SummaryQuery & Partial<Record<ArrangementKind["rowsKey"], Arrangement[]>>;
+type EditQuery = ComponentQuery & Partial<Record<ArrangementKind["rowsKey"], Arrangement[]>>;
 
 export abstract class ArrangementEditPage extends Page<EditQuery> {
   protected abstract get kind(): ArrangementKind;
 
   private readonly editor = rowEditor(this, {
     rows: this.givenRows,
-    product: { quantity: "actualNum", price: "price", amount: "actualFee" },
+    product: { ...this.figures, price: "price" },
     stamp: { sumId: this.query.sumApplyId },
     // No rows are added here, so an edited row is an update even if it came without an id.
     isStored: () => true,
   });
 
-  private get givenRows(): Arrangement[] | undefined {
+  private get figures(): Figures {
+    return this.kind.figures;
+  }
+
+  protected get givenRows(): Arrangement[] | undefined {
     return this.query[this.kind.rowsKey];
   }
 
@@ -32,20 +40,19 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
       title: providerOf(kind, row),
       body: [
         arrangedFacts(kind, row).map(([label, value]) => editor.valueRow(label, value)),
-        editor.numberRow(row, "actualNum", "实际数量"),
-        editor.valueRow("实际费用", yuan(row.actualFee)),
+        editor.numberRow(row, kind.figures.quantity, "实际数量"),
+        editor.valueRow("实际费用", yuan(row[kind.figures.amount])),
       ],
     }));
     return html`
       ${navbar({ title: `编辑${kind.name}安排` })}
       ${content(cards)}
-      ${bottomBar([{ text: "保存", onClick: () => this.save() }], actualTotalLine(editor.rows))}`;
+      ${bottomBar([{ text: "保存", onClick: () => this.save() }], actualTotalLine(kind, editor.rows))}`;
   }
 
   private save = () =>
     this.write(async () => {
-      const refusal = await saveArrangements(this.kind, this.editor.toSave());
-      if (refusal) return void toast(refusal, "tips");
+      if (showRefusal(await saveArrangements(this.kind, this.editor.toSave()))) return;
       refreshPage(this.kind.detailPage);
       await goBack();
     });

@@ -1,8 +1,8 @@
 /** The parts that the pages of arrangements share. */
-import type { Arrangement, ArrangementKind } from "#areas/activities/arrangement";
+import { ACTUAL, type Arrangement, type ArrangementKind } from "#areas/activities/arrangement";
 import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
-import type { Part } from "#screen/views";
+import { emptytip, fact, type Part, section } from "#screen/views";
 
 export const yuan = (amount: unknown): string => {
   const number = leadingNumber(amount);
@@ -22,12 +22,24 @@ export function arrangedFacts(kind: ArrangementKind, row: Arrangement): [label: 
   return described.filter(([, value]) => value || value === 0);
 }
 
-export const actualTotals = (rows: readonly Arrangement[]) => ({
-  actualNum: sumOf(rows, "actualNum"),
-  actualFee: sumOf(rows, "actualFee"),
+/** One read-only card for each row. */
+export function arrangementCards(kind: ArrangementKind, rows: readonly Arrangement[]): Part {
+  if (rows.length === 0) return emptytip();
+  return rows.map((row) =>
+    section(providerOf(kind, row), [
+      ...arrangedFacts(kind, row).map(([label, value]) => fact(label, value)),
+      fact("实际数量", row[kind.figures.quantity] ?? "未填写"),
+      fact("实际费用", yuan(row[kind.figures.amount]) || "—"),
+    ]),
+  );
+}
+
+export const actualTotals = (rows: readonly Arrangement[], { quantity, amount } = ACTUAL) => ({
+  actualNum: sumOf(rows, quantity),
+  actualFee: sumOf(rows, amount),
 });
 
-export function actualTotalLine(rows: readonly Arrangement[]): Part {
-  const { actualNum, actualFee } = actualTotals(rows);
+export function actualTotalLine(kind: ArrangementKind, rows: readonly Arrangement[]): Part {
+  const { actualNum, actualFee } = actualTotals(rows, kind.figures);
   return totalLine({ 数量合计: actualNum, 费用合计: yuan(actualFee) });
 }

@@ -13,7 +13,7 @@ import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
-async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
+export async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
   const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
   return namedRows(Array.isArray(reply) ? reply : reply?.content);
 }
@@ -104,11 +104,13 @@ export const date = range({
   format: "days",
 });
 
-export const goodTp = picked({
-  key: "goodTp",
-  label: "商品分类",
-  pick: async (chosen: ChosenCategory[]) => {
-    const category = (await pick("pages/plangoodsinquiry", {}))?.category;
-    return category && [...chosen.filter(({ id }) => id !== category.id), category];
-  },
-});
+export const goodsCategories = (key: string, label: string) =>
+  picked({
+    key,
+    label,
+    pick: async (chosen: ChosenCategory[]) => {
+      const category = (await pick("pages/plangoodsinquiry", {}))?.category;
+      return category && [...chosen.filter(({ id }) => id !== category.id), category];
+    },
+  });
+export const goodTp = goodsCategories("goodTp", "商品分类");

@@ -44,6 +44,8 @@ export interface Section {
   title?: string;
   /** At the right of the title, such as a total or a button. */
   after?: Part;
+  /** For sections that repeat the same rows, one for each child record: keeps their rows apart. */
+  keyPrefix?: string;
   rows: Optional<Row>[];
 }
 
@@ -153,9 +155,14 @@ export class PickerForm<R extends object> implements FormState<R> {
 
   private sections(): (Omit<Section, "rows"> & { rows: Row[] })[] {
     return present(this.settings.sections(this.rows, this.record)).map((one) =>
-      Array.isArray(one) ? { rows: present(one) } : { ...one, rows: present(one.rows) },
+      Array.isArray(one)
+        ? { rows: present(one) }
+        : { ...one, rows: prefixed(present(one.rows), one.keyPrefix) },
     );
   }
 }
+
+const prefixed = (rows: Row[], prefix?: string): Row[] =>
+  prefix ? rows.map((row) => ({ ...row, key: `${prefix}-${row.key}` })) : rows;
 
 const present = <T>(items: Optional<T>[]): T[] => items.filter(Boolean) as T[];

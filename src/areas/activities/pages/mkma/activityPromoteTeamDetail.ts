@@ -1,0 +1,69 @@
+/** One member of a promotion team. */
+import { html, type TemplateResult } from "lit-html";
+import { yuan } from "#areas/activities/arrangementView";
+import {
+  type ComponentQuery,
+  componentQuery,
+  isApplication,
+  isFree,
+  returnTo,
+} from "#areas/activities/componentPages";
+import { getSummaryMember, type PromoteTeamMember } from "#areas/activities/team/teamMember";
+import { stageOf } from "#areas/activities/team/teamView";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { type BackRule, Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, fact, navbar, type Part, section } from "#screen/views";
+
+type Query = ComponentQuery & {
+  id?: string;
+  /** The member; an application's members have no detail service. */
+  activityProList?: PromoteTeamMember;
+};
+
+const facts = (values: Record<string, Part>): Part =>
+  Object.entries(values).map(([label, value]) => fact(label, (value ?? "") === "" ? "—" : value));
+
+export default class ActivityPromoteTeamDetail extends Page<Query> {
+  private readonly member = loadedRecord<PromoteTeamMember>(this, {
+    load: async () =>
+      isApplication(this.query) ? this.query.activityProList : getSummaryMember(this.query.id),
+  });
+
+  view(): TemplateResult {
+    const teamData = this.member.value;
+    const edit = {
+      text: "编辑",
+      hidden: !teamData || !isFree(this.query),
+      onClick: () =>
+        openPage("pages/mkma/activityPromoteTeamEdit", { ...componentQuery(this.query), teamData }),
+    };
+    return html`
+      ${navbar({ title: "推广人员详情", right: [edit] })}
+      ${content(this.member.view((member) => this.sections(member)))}`;
+  }
+
+  override backRule(): BackRule {
+    return {
+      button: { action: () => returnTo("pages/mkma/activityPromoteTeamList", componentQuery(this.query)) },
+    };
+  }
+
+  private sections(member: PromoteTeamMember): Part {
+    const stage = stageOf(this.query);
+    const person = facts({
+      人员编码: member.personCode,
+      联系电话: member.personPhone,
+      身份: member.identityName,
+      所属组织: member.orgName,
+      客户类型: member.channelTypeName,
+    });
+    const lessons = facts({
+      课时单价: yuan(member.lessionPrice),
+      [`${stage}课时`]: member.actualClassHour,
+      [`${stage}费用`]: yuan(member.actualPrice),
+      备注: member.remark,
+    });
+    return [section(member.personName, person), section("课时费用", lessons)];
+  }
+}

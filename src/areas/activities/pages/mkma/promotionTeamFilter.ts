@@ -1,0 +1,30 @@
+/** Picks a person of the policy's promotion team. */
+import { html, type TemplateResult } from "lit-html";
+import { yuan } from "#areas/activities/arrangementView";
+import { listPolicyTeam, type PolicyTeamPerson } from "#areas/activities/team/teamMember";
+import { pagedList } from "#blocks/list/pagedList";
+import { unpaged } from "#blocks/list/source";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { content, navbar } from "#screen/views";
+
+export default class PromotionTeamFilterController extends PickerPage<
+  { policyBaseId?: string },
+  PolicyTeamPerson
+> {
+  static override pageName = "PromotionTeamFilter";
+
+  private readonly list = pagedList<PolicyTeamPerson>(this, {
+    load: () => unpaged(() => listPolicyTeam(this.query.policyBaseId)),
+    row: (person) => ({
+      title: person.personName,
+      after: yuan(person.lessionPrice) && `${yuan(person.lessionPrice)}/课时`,
+      lines: [[person.identityName, person.orgName].filter(Boolean).join(" · ")],
+      arrow: false,
+      onClick: () => this.handBack(person),
+    }),
+  });
+
+  view(): TemplateResult {
+    return html`${navbar({ title: "选择推广人员" })}${content(this.list.view())}`;
+  }
+}

@@ -1,0 +1,67 @@
+/** The services and the browser's mark behind the QR code's sign-in page. Nothing here knows the app's session. */
+import type { ApplyParticipant } from "#areas/activities/participants/participant";
+import type { Nullable } from "#core/nullable";
+
+export type ActivityInfo = Nullable<{ merTopic: string }>;
+
+export type SignReply = Nullable<{
+  /** "1" when the participant was found, or signed in. */
+  success: string;
+  content: ApplyParticipant;
+  msg: string;
+  act: ActivityInfo;
+}>;
+
+const TIMEOUT = 15_000;
+
+/** Without a usable reply it rejects with what the server sent instead, if anything. */
+async function send(service: string, contentType: string, body: string): Promise<SignReply> {
+  const watch = new AbortController();
+  const timer = setTimeout(() => watch.abort(), TIMEOUT);
+  let text = "";
+  try {
+    const headers = { Accept: "application/json", "Content-Type": contentType };
+    const response = await fetch(`/reze-act/app/callback/${service}`, {
+      method: "POST",
+      headers,
+      body,
+      signal: watch.signal,
+    });
+    text = await response.text();
+    if (response.ok) return JSON.parse(text) ?? {};
+  } catch {
+    // Reported below, like a failure status.
+  } finally {
+    clearTimeout(timer);
+  }
+  throw new Error(text);
+}
+
+/** Finds the participant with this phone number. Every reply names the activity, so "" asks for just that. */
+export const checkPhone = (id: string, phone: string): Promise<SignReply> =>
+  send("checkPhone", "application/x-www-form-urlencoded", new URLSearchParams({ id, phone }).toString());
+
+export const checkIn = (signInfo: ApplyParticipant): Promise<SignReply> =>
+  send("check-in", "application/json", JSON.stringify(signInfo));
+
+const signedKey = (applyId: string): string => `signed_${applyId}`;
+
+/** Whom this browser has signed in for the activity. A mark that can't be read counts as none. */
+export function signedHere(applyId: string): ApplyParticipant | undefined {
+  try {
+    return JSON.parse(localStorage.getItem(signedKey(applyId)) ?? "{}").signInfo ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export function markSigned(
+  applyId: string,
+  mark: { activityInfo?: ActivityInfo; signInfo: ApplyParticipant },
+): void {
+  try {
+    localStorage.setItem(signedKey(applyId), JSON.stringify(mark));
+  } catch {
+    // Private browsing may refuse storage; the server has the sign-in all the same.
+  }
+}

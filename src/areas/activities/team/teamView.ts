@@ -1,0 +1,18 @@
+/** How the promotion team's pages show a member. */
+import { html } from "lit-html";
+import { yuan } from "#areas/activities/arrangementView";
+import { type ComponentQuery, isApplication } from "#areas/activities/componentPages";
+import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
+import type { RowOptions } from "#screen/views";
+
+/** An application plans the figures that a summary reports. */
+export const stageOf = (query: ComponentQuery): string => (isApplication(query) ? "预计" : "实际");
+
+export const memberRow = (member: PromoteTeamMember): RowOptions => ({
+  title: member.personName,
+  after: html`<span class="num">${yuan(member.actualPrice)}</span>`,
+  lines: [
+    [member.identityName, member.channelTypeName].filter(Boolean).join(" · "),
+    `课时 ${member.actualClassHour || 0}　课时单价 ${yuan(member.lessionPrice) || "—"}`,
+  ],
+});
