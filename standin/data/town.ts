@@ -15,7 +15,7 @@ export const DISTRICTS = [
   { code: "370112000000", latitude: 0.02, longitude: 0.07, market: "010105" },
 ].map((district) => ({ ...district, name: divisions.find(({ code }) => code === district.code)!.name }));
 
-const degrees = (value: number): number => Math.round(value * 1e6) / 1e6;
+export const degrees = (value: number): number => Math.round(value * 1e6) / 1e6;
 
 /** A place in the town, with the fields that customers and outlets have in common. */
 export function place(chance: Chance) {

@@ -68,7 +68,8 @@ export class MarkerMap<R extends StoredPoint> extends Paging<R> {
   /** For the list bar: "附近 12 家终端". */
   count(unit: string): string {
     if (this.loading) return "正在加载…";
-    return this.hasEnded ? `附近 ${this.shown} ${unit}` : "";
+    if (this.failed) return "";
+    return this.hasEnded ? `附近 ${this.shown} ${unit}` : "等待定位";
   }
 
   view(): TemplateResult {

@@ -22,7 +22,7 @@ type Activity = Nullable<{
 const listActivities = listService<Activity, object>("HTTP_VH_ACTIVITY_GETLIST");
 
 export class ActivityTab {
-  private readonly filter: Filter;
+  readonly filter: Filter;
   private readonly list: PagedList<Activity>;
 
   constructor(host: Page<object>) {
@@ -51,7 +51,7 @@ export class ActivityTab {
   view(): TemplateResult {
     const { total } = this.list;
     return html`
-      ${listBar({ count: total === undefined ? "" : `共 ${total} 个活动`, filter: this.filter })}
+      ${listBar({ count: total === undefined ? "" : `共 ${total} 个活动` })}
       ${content(this.list.view())}`;
   }
 }

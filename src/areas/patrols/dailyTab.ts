@@ -6,7 +6,6 @@ import { openSignDialog } from "#areas/patrols/signDialog";
 import { distanceTo } from "#areas/schedule/distance";
 import { terminalRow } from "#areas/terminals/terminalRow";
 import { type Filter, listFilter } from "#blocks/filter/filter";
-import { listBar } from "#blocks/list/listBar";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { type ListSearch, listSearch } from "#blocks/search/listSearch";
 import type { Point } from "#phone/map/point";
@@ -48,8 +47,7 @@ export class DailyTab {
   view(): TemplateResult {
     const { total } = this.list;
     return html`
-      ${this.search.view()}
-      ${listBar({
+      ${this.search.bar({
         count: total === undefined ? "" : `共 ${total} 家终端`,
         sort: { text: ORDERS[this.order], isDescending: true, onClick: () => this.changeOrder() },
         filter: this.filter,

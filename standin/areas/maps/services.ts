@@ -1,5 +1,7 @@
 /** Outlets and customers around a place. */
 
+import { degrees, TOWN_CENTRE } from "#standin/data/town";
+import { hostile } from "#standin/demo";
 import { type Call, type Row, service } from "#standin/engine";
 import { metresBetween } from "#standin/map/places";
 import { provide } from "#standin/provide";
@@ -12,6 +14,15 @@ provide({
     service("HTTP_POS_AROUND", outletsAround),
     service("HTTP_CUTOMER_NEAR_MAP", customersAround),
   ],
+  // The demo's phone stands on the main square, and the map first shows 500 metres around it.
+  afterLoad({ outlets }) {
+    const central = outlets.filter(({ countyName }) => countyName === "历下区").slice(-8);
+    for (const [index, outlet] of hostile([], central).entries()) {
+      const reach = 0.0012 + index * 0.0002;
+      outlet["latitude"] = degrees(TOWN_CENTRE.latitude + reach * Math.sin(index * 2.4));
+      outlet["longitude"] = degrees(TOWN_CENTRE.longitude + reach * Math.cos(index * 2.4));
+    }
+  },
   tiles: [
     {
       id: "290",

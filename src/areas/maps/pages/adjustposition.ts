@@ -6,6 +6,7 @@ import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf, regionAt
 import { PlacePickerPage, type PlaceQuery } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
 import { mapView } from "#phone/map/view";
+import { toast } from "#screen/dialogs";
 import { picture } from "#screen/icons";
 
 type Query = PlaceQuery & { locationCity?: string; isNew?: unknown };
@@ -22,6 +23,8 @@ export default class AdjustPositionPage extends PlacePickerPage<FoundPlace, MapP
   /** The centre of the search, and the city that it lies in. */
   private cpoint = this.stored;
   private locationCity = this.query.locationCity;
+  /** The fix that is on its way. */
+  private fix?: ReturnType<typeof locateUser>;
 
   private readonly map = mapView(this, {
     centre: this.stored,
@@ -42,7 +45,9 @@ export default class AdjustPositionPage extends PlacePickerPage<FoundPlace, MapP
   }
 
   private async locate(): Promise<void> {
-    const here = await locateUser();
+    this.fix = locateUser();
+    const here = await this.fix;
+    this.fix = undefined;
     if (!here) return;
     this.map.render({ here });
     this.map.move({ centre: here, zoom: 16 });
@@ -57,7 +62,15 @@ export default class AdjustPositionPage extends PlacePickerPage<FoundPlace, MapP
   protected listing(): Listing<FoundPlace> {
     const city = this.query.district || undefined;
     const centre = city === this.locationCity ? this.cpoint : undefined;
-    return listPlaces({ keywords: this.keyword, city, centre, radius: RADIUS }, this.own);
+    const places = listPlaces({ keywords: this.keyword, city, centre, radius: RADIUS }, this.own);
+    const fetchPage = async (index: number) => {
+      if (index > 0 && this.fix && !this.cpoint) {
+        void toast("地图正在定位中，请稍后");
+        await this.fix;
+      }
+      return places.fetchPage(index);
+    };
+    return { ...places, fetchPage };
   }
 
   protected async answer(place: FoundPlace): Promise<MapPositionRecord | undefined> {

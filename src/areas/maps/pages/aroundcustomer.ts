@@ -60,7 +60,7 @@ export default class AroundCustomerPage extends Page {
   view(): TemplateResult {
     return html`
       ${navbar({ title: "周边终端", right: [filterButton(this.filter)] })}
-      ${listBar({ count: this.terminals.count(`家终端（${this.radius} 公里内）`) || "定位后显示附近的终端" })}
+      ${listBar({ count: this.terminals.count(`家终端（${this.radius} 公里内）`) })}
       ${this.terminals.view()}`;
   }
 

@@ -53,7 +53,7 @@ export default class CustomerMapPage extends Page implements MapOperations {
 
   view(): TemplateResult {
     if (!shell()) return html`${navbar({ title: "客户地图" })}${content(this.map.view())}`;
-    const count = this.customers.count(`位客户（${this.reach.radius} 公里内）`) || "定位后显示附近的客户";
+    const count = this.customers.count(`位客户（${this.reach.radius} 公里内）`);
     return html`
       ${navbar({ title: "客户地图", right: [{ icon: "locate", label: "定位", onClick: () => this.resetMap() }] })}
       ${this.search.bar({ filter: this.filter, count })}

@@ -11,7 +11,7 @@ import type { Listing } from "#blocks/list/source";
 import type { Point } from "#phone/map/point";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
-import { type BarButton, content, navbar, type RowOptions, tag } from "#screen/views";
+import { type BarButton, content, loader, navbar, type Part, type RowOptions, tag } from "#screen/views";
 
 export interface PickedPosition extends MapPositionRecord {
   isDrag: boolean;
@@ -47,6 +47,11 @@ export default class MapPlusPage extends PlacePickerPage<RecordedPlace, PickedPo
 
   protected override buttons(): BarButton[] {
     return [{ icon: "locate", label: "定位", onClick: () => this.locate() }];
+  }
+
+  protected override resultsView(): Part {
+    const text = this.keyword ? "正在加载终端信息，请稍后..." : "正在加载附近的终端，请稍后...";
+    return this.list.loading === "first" ? content(loader(text), "place-list") : super.resultsView();
   }
 
   protected override row(place: RecordedPlace): RowOptions {

@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { ActivityTab } from "#areas/patrols/activityTab";
 import { DailyTab } from "#areas/patrols/dailyTab";
+import { filterButton } from "#blocks/list/listBar";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { navbar, tabStrip } from "#screen/views";
@@ -24,8 +25,9 @@ export default class PatrolReferPage extends Page<{ plannedTime?: number }> {
   view(): TemplateResult {
     const isDaily = this.tab instanceof DailyTab;
     const add = () => openPage("pages/posterminaladd?isNew=true", { fromPageUrl: this.page.url });
+    const action = this.tab instanceof ActivityTab ? filterButton(this.tab.filter) : { icon: "icon-newly", label: "新增终端", onClick: add };
     return html`
-      ${navbar({ title: "终端巡查", right: [{ icon: "icon-newly", label: "新增终端", hidden: !isDaily, onClick: add }] })}
+      ${navbar({ title: "终端巡查", right: [action] })}
       ${tabStrip(TABS, isDaily, (daily) => this.choose(daily))}
       ${this.tab.view()}`;
   }

@@ -1,0 +1,75 @@
+/** The maps of nearby terminals and customers, and of a route. */
+import { type App, expect, test } from "../support/app";
+import { lastQuery, moveTo, SQUARE, search, shownQuery, tapAbove } from "./hand";
+
+const markers = (app: App) => app.shown.locator(".map-marker");
+const card = (app: App) => app.shown.locator(".map-card");
+
+test("nearby terminals: the filter sets the radius, a card leads to the visit plan", async ({ app }) => {
+  await app.login("sales", "phone");
+  Object.assign(app.server.db.outlets[0]!, SQUARE, { contictsPhone: "" });
+  await app.openPage("pages/aroundcustomer");
+  await expect(markers(app).first()).toBeAttached();
+  expect(lastQuery(app, "HTTP_POS_AROUND")).toMatchObject({ search_distance: "0.5", search_type: "0" });
+
+  app.server.answer("HTTP_POS_AROUND", { status: 500 });
+  await app.button("筛选").tap();
+  await tapAbove(app, "2km");
+  await tapAbove(app, "完成");
+  await expect(app.button("重新加载")).toBeVisible();
+  await expect(markers(app)).toHaveCount(0);
+  await app.button("重新加载").tap();
+  await markers(app).first().dispatchEvent("click");
+  const sent = lastQuery(app, "HTTP_POS_AROUND");
+  expect(sent).toMatchObject({ search_distance: "2", "search_EQ_terminalBases.isEnable": "1" });
+  expect(sent).not.toHaveProperty(["search_IN_canalType.id"]);
+
+  await app.button("电话").tap();
+  await expect(app.toast).toHaveText("没有电话号码");
+  await app.button("拜访").tap();
+  await app.expectPage("pages/scheduleVisitAdd");
+  expect(await shownQuery(app)).toMatchObject({ terminalId: "outlet10001" });
+});
+
+test("the customer map gives way to the panel and to other pages, and comes back", async ({ app }) => {
+  await app.login("sales", "phone");
+  const { person } = app.server.db.accounts.find((account) => Object.values(account).includes("sales"))!;
+  const customer = Object.assign(app.server.db.customers[0]!, SQUARE, { name: "泉城总经销", ownerId: person.id });
+  await app.openPage("pages/customerMap");
+  const nativeMap = app.page.locator(".phone-map");
+  await expect(markers(app).first()).toBeAttached();
+
+  await app.button("筛选").tap();
+  await expect(nativeMap).toBeHidden();
+  for (const name of ["10km", "我负责的", "其他人负责的"]) await tapAbove(app, name);
+  await tapAbove(app, "完成");
+  await expect.poll(() => markers(app).count()).toBeGreaterThan(20);
+  expect(lastQuery(app, "HTTP_CUTOMER_NEAR_MAP")).toMatchObject({ search_distance: "10", search_type: "0,1" });
+
+  await app.button("请输入客户名称").tap();
+  await search(app, "泉城总");
+  await expect(markers(app)).toHaveCount(1);
+  await markers(app).tap();
+  await expect(markers(app).locator("img")).toHaveAttribute("src", "img/jingxiaobig.png");
+  await app.button("拜访").tap();
+  await expect(app.shown).toContainText(customer.name);
+  await app.expectPage("pages/scheduleVisitAdd");
+  await expect(nativeMap).toHaveAttribute("hidden");
+  await app.page.evaluate("__app.goBack()");
+  await expect(nativeMap).toBeVisible();
+  await expect(card(app)).toContainText(customer.name);
+
+  await app.openPage("pages/mapSearchSub");
+  await search(app, "");
+  await expect.poll(() => markers(app).count()).toBeGreaterThan(20);
+  await app.button("返回").tap();
+  await expect.poll(() => app.page.evaluate("__phone.maps.size")).toBe(0);
+});
+
+test("a route is drawn without a fix, past a stop that has no position", async ({ app }) => {
+  await app.login("sales", "phone");
+  await moveTo(app);
+  await app.openPage("pages/lineAroundcustomer", { line: [SQUARE, {}, { longitude: 117.03, latitude: 36.67 }] });
+  await expect(app.toast).toHaveText("绘制拜访路线完成");
+  await expect(markers(app)).toHaveText(["1", "3"]);
+});

@@ -1,0 +1,116 @@
+/** Routes and their cycles, from the list to the saved record. */
+import { tapAbove } from "../maps/hand";
+import { type App, expect, test } from "../support/app";
+
+const titles = (app: App) => app.rows.locator(".row-title");
+
+async function choose(app: App, entry: string): Promise<void> {
+  await app.button("更多").tap();
+  await tapAbove(app, entry);
+}
+
+test("a route is put together, ordered by dragging, saved, renamed and deleted", async ({ app, page }) => {
+  await app.login("sales");
+  await app.openPage("pages/lineMaintain");
+  await app.button("新增路线").tap();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("名称不能为空");
+  await app.shown.getByRole("textbox").fill("周一东线");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("终端不能为空！");
+
+  await app.button("添加终端").tap();
+  for (const index of [0, 1, 2]) await titles(app).nth(index).tap();
+  await app.button("确定").tap();
+  await expect(titles(app)).toHaveCount(3);
+  const [a = "", b = "", c = ""] = await titles(app).allTextContents();
+  await app.button("下移").first().tap();
+  await app.button("拖动排序").tap();
+  await app.shown.locator(".stop-handle").last().hover();
+  await page.mouse.down();
+  await app.rows.first().hover();
+  await page.mouse.up();
+  await app.button("保存").tap();
+
+  await app.expectPage("pages/lineMaintain");
+  await titles(app).getByText("周一东线").tap();
+  await expect(titles(app)).toHaveText([c, b, a]);
+  await app.button("编辑").tap();
+  await app.shown.getByRole("textbox").fill("周二东线");
+  await app.button("删除").first().tap();
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineMaintainDetail");
+  await expect(titles(app)).toHaveText([b, a]);
+  await app.button("返回").tap();
+
+  await titles(app).getByText("周二东线").tap();
+  await app.expectPage("pages/lineMaintainDetail");
+  await choose(app, "删除");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/lineMaintain");
+  await expect(app.shown).not.toContainText("周二东线");
+});
+
+test("a delete from the list says what really stopped it", async ({ app }) => {
+  const DELETE = "HTTP_ROUTES_ROUTESAPPDELETE";
+  await app.login("sales");
+  await app.openPage("pages/lineMaintain");
+  const remove = async (...rows: number[]) => {
+    await choose(app, "删除");
+    for (const index of rows) await app.rows.nth(index).tap();
+    await app.button("删除").tap();
+    if (rows.length) await tapAbove(app, "确定");
+  };
+  await remove();
+  await expect(app.toast).toHaveText("请先选择一项");
+  await app.button("取消").tap();
+  await remove(0, 6);
+  await expect(app.toast).toHaveText("删除路线中存在被分配路线，不允许删除");
+  expect(app.server.requestsTo(DELETE)).toEqual([]);
+
+  app.server.answer(DELETE, "lost");
+  await remove(0);
+  await expect(app.toast).toContainText("断网");
+  await remove(1, 0);
+  await expect(app.toast).toHaveText("该路线已启用，不允许删除！");
+  const ids = { ids: "route101,route102" };
+  expect(app.server.requestsTo(DELETE).at(-1)).toMatchObject({ query: ids, body: ids });
+});
+
+test("an edited cycle keeps its end, and the routes that the user's list lacks", async ({ app }) => {
+  await app.login("sales");
+  const cycle = app.server.db.routeCycles[0]!;
+  cycle["assigns"].push({ id: "foreign", weekDay: 7, routeId: "other", routeName: "同事的路线" });
+  const { endTime } = cycle;
+  await app.openPage("pages/lineCycle");
+  await app.rows.first().tap();
+  await app.expectPage("pages/lineCycleDetail");
+  await choose(app, "编辑");
+  await app.shown.getByRole("tab", { name: "周六" }).tap();
+  await titles(app).first().tap();
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineCycleDetail");
+  await expect(app.shown.locator(".block-head h2")).toHaveText([..."一二三四五六日"].map((day) => `周${day}`));
+  expect(cycle["assigns"]).toHaveLength(7);
+  expect(cycle["endTime"]).toBe(endTime);
+});
+
+test("a new cycle is checked in order and shows up in the list", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/lineCycleAdd");
+  for (const [label, problem] of [["起始时间", "起始时间不能为空"], ["截止时间", "截止时间时间不能为空"]] as const) {
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText(problem);
+    await app.shown.getByText(label).tap();
+    await app.page.locator(".modal-in.picker-sheet").getByText("1", { exact: true }).first().tap();
+  }
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("主题不能为空");
+  await app.shown.getByText("拜访主题").tap();
+  await app.shown.getByText("政策宣讲").tap();
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineCycle");
+  // Days gone by have become today.
+  const today = await app.page.evaluate(() => new Date().toLocaleDateString("sv"));
+  await expect(app.rows.filter({ hasText: "政策宣讲" })).toContainText(`${today} 至 ${today}`);
+});
