@@ -34,7 +34,10 @@ test("nearby terminals: the filter sets the radius, a card leads to the visit pl
 test("the customer map gives way to the panel and to other pages, and comes back", async ({ app }) => {
   await app.login("sales", "phone");
   const { person } = app.server.db.accounts.find((account) => Object.values(account).includes("sales"))!;
-  const customer = Object.assign(app.server.db.customers[0]!, SQUARE, { name: "泉城总经销", ownerId: person.id });
+  const customer = Object.assign(app.server.db.customers[0]!, SQUARE, {
+    name: "泉城总经销",
+    ownerId: person.id,
+  });
   await app.openPage("pages/customerMap");
   const nativeMap = app.page.locator(".phone-map");
   await expect(markers(app).first()).toBeAttached();
@@ -44,7 +47,10 @@ test("the customer map gives way to the panel and to other pages, and comes back
   for (const name of ["10km", "我负责的", "其他人负责的"]) await tapAbove(app, name);
   await tapAbove(app, "完成");
   await expect.poll(() => markers(app).count()).toBeGreaterThan(20);
-  expect(lastQuery(app, "HTTP_CUTOMER_NEAR_MAP")).toMatchObject({ search_distance: "10", search_type: "0,1" });
+  expect(lastQuery(app, "HTTP_CUTOMER_NEAR_MAP")).toMatchObject({
+    search_distance: "10",
+    search_type: "0,1",
+  });
 
   await app.button("请输入客户名称").tap();
   await search(app, "泉城总");
@@ -69,7 +75,9 @@ test("the customer map gives way to the panel and to other pages, and comes back
 test("a route is drawn without a fix, past a stop that has no position", async ({ app }) => {
   await app.login("sales", "phone");
   await moveTo(app);
-  await app.openPage("pages/lineAroundcustomer", { line: [SQUARE, {}, { longitude: 117.03, latitude: 36.67 }] });
+  await app.openPage("pages/lineAroundcustomer", {
+    line: [SQUARE, {}, { longitude: 117.03, latitude: 36.67 }],
+  });
   await expect(app.toast).toHaveText("绘制拜访路线完成");
   await expect(markers(app)).toHaveText(["1", "3"]);
 });

@@ -9,7 +9,9 @@ const nativeToast = (app: App) => app.page.evaluate("__phone.toasts.at(-1)");
 const answersRegion = (app: App, addressComponent: object) =>
   app.server.answer("v3/geocode/regeo", { reply: { status: "1", regeocode: { addressComponent } } });
 
-test("a terminal on record comes back with its region; a failed or foreign region is told", async ({ app }) => {
+test("a terminal on record comes back with its region; a failed or foreign region is told", async ({
+  app,
+}) => {
   await app.login("sales", "phone");
   await startPick(app, "pages/mapplus", FORM);
   await expect(app.rows.first()).toContainText("已建档");
@@ -25,14 +27,18 @@ test("a terminal on record comes back with its region; a failed or foreign regio
 
   await app.rows.first().tap();
   const backTerminalList = { name, terminalSuppliers: expect.any(Array) };
-  await expect.poll(() => pickAnswers(app)).toMatchObject([{ name, cityname: "济南市", isDrag: false, backTerminalList }]);
+  await expect
+    .poll(() => pickAnswers(app))
+    .toMatchObject([{ name, cityname: "济南市", isDrag: false, backTerminalList }]);
 
   await startPick(app, "pages/mapplus", FORM);
   await expect(app.shown.locator(".phone-map")).toBeVisible();
   expect(await app.page.evaluate("__phone.maps.size"), "Android shows the same map again").toBe(1);
 });
 
-test("a search lists recorded terminals though no place is found, and places without a fix", async ({ app }) => {
+test("a search lists recorded terminals though no place is found, and places without a fix", async ({
+  app,
+}) => {
   await app.login("sales", "phone=ios");
   Object.assign(app.server.db.outlets[0]!, { name: "独一家酒行" });
   await startPick(app, "pages/mapplus", { isAdjust: true });
@@ -68,12 +74,18 @@ test("back leaves the address mode first; a pick in it says so", async ({ app })
   await byAddress();
   await search(app, "酒");
   await app.rows.first().tap();
-  await expect.poll(() => pickAnswers(app)).toMatchObject([{ isDrag: true, adcode: expect.stringMatching(/^3701/) }]);
+  await expect
+    .poll(() => pickAnswers(app))
+    .toMatchObject([{ isDrag: true, adcode: expect.stringMatching(/^3701/) }]);
 });
 
 test("a place outside the district is refused, and the district outlined", async ({ app }) => {
   await app.login("sales", "phone");
-  await startPick(app, "pages/posdragmap", { lng: SQUARE.longitude, lat: SQUARE.latitude, district: "重庆市" });
+  await startPick(app, "pages/posdragmap", {
+    lng: SQUARE.longitude,
+    lat: SQUARE.latitude,
+    district: "重庆市",
+  });
   await search(app, "酒");
   await app.shown.locator(".row", { hasText: "路" }).first().tap();
   await expect(app.page.getByRole("alertdialog")).toContainText(OUTSIDE);

@@ -6,7 +6,8 @@ const SIGN = "HTTP_VISIT_SAVE_SIGN";
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";
 const SIGN_UPS = "HTTP_ACTIVITY_POTROL_ATTENDERFINDALL";
 const sheet = (app: App) => app.page.locator(".patrol-sheet.modal-in");
-const context = (app: App) => app.page.evaluate(() => JSON.parse(atob(localStorage["chanalSeniorTerminalType"])));
+const context = (app: App) =>
+  app.page.evaluate(() => JSON.parse(atob(localStorage["chanalSeniorTerminalType"])));
 
 test("a daily patrol signs in only with the dialog's own fix", async ({ app }) => {
   await app.login("patrol", "phone");
@@ -29,7 +30,12 @@ test("a daily patrol signs in only with the dialog's own fix", async ({ app }) =
   await tapAbove(app, "签到");
   await app.expectPage("pages/vhactivitypatroladd");
   await expect(sheet(app)).toHaveCount(0);
-  const signed = { longitude: 117.1, signAddress: "花园路8号", signType: "11", signRemark: `日常巡查[${name}]` };
+  const signed = {
+    longitude: 117.1,
+    signAddress: "花园路8号",
+    signType: "11",
+    signRemark: `日常巡查[${name}]`,
+  };
   expect(app.server.requestsTo(SIGN).map(({ body }) => body)).toMatchObject([signed, signed]);
   expect(await shownQuery(app)).toMatchObject({ plannedTime: 5, terminalName: name });
   expect(await context(app)).toMatchObject({ inspectType: "uk_inspect_type_daily" });
@@ -55,7 +61,10 @@ test("without a position the list still pages; the other tab lists activities", 
 test("after a failed bill the activity patrol doesn't sign in again", async ({ app }) => {
   const CREATE = "HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD";
   await app.login("patrol", "phone");
-  const signUp = Object.assign(app.server.db.signUps[0]!, { applySeniorTypeCode: "03", applyObject: "王府婚宴" });
+  const signUp = Object.assign(app.server.db.signUps[0]!, {
+    applySeniorTypeCode: "03",
+    applyObject: "王府婚宴",
+  });
   await app.openPage("pages/vhpatrolReferposdetail");
   await app.idle();
   expect(app.server.requestsTo(SIGN_UPS)).toEqual([]);
@@ -67,10 +76,20 @@ test("after a failed bill the activity patrol doesn't sign in again", async ({ a
   await expect(app.page.locator(".toast .icon-error")).toBeVisible();
   await tapAbove(app, "开始巡查");
   await app.expectPage("pages/vhactivitypatroladd");
-  expect(app.server.requestsTo(SIGN).map(({ body }) => body)).toMatchObject([{ signType: "12", signRemark: "活动巡查[王府婚宴]" }]);
-  expect(app.server.requestsTo(CREATE).at(-1)?.body).toMatchObject({ address: signUp["terminalStoreAddress"] });
-  expect(await shownQuery(app)).toMatchObject({ summaryId: signUp["id"], sumPotrolBaseId: signUp["sumPotrolBaseId"] });
-  expect(await context(app)).toMatchObject({ inspectType: "uk_inspect_type_activity", actScheme: signUp["actTypeId"] });
+  expect(app.server.requestsTo(SIGN).map(({ body }) => body)).toMatchObject([
+    { signType: "12", signRemark: "活动巡查[王府婚宴]" },
+  ]);
+  expect(app.server.requestsTo(CREATE).at(-1)?.body).toMatchObject({
+    address: signUp["terminalStoreAddress"],
+  });
+  expect(await shownQuery(app)).toMatchObject({
+    summaryId: signUp["id"],
+    sumPotrolBaseId: signUp["sumPotrolBaseId"],
+  });
+  expect(await context(app)).toMatchObject({
+    inspectType: "uk_inspect_type_activity",
+    actScheme: signUp["actTypeId"],
+  });
 });
 
 test("a sign-up leads to its records, and can be cancelled", async ({ app }) => {
@@ -81,7 +100,9 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
   await app.button("更多").first().tap();
   await expect(app.page.getByText("查看巡查单")).toHaveCount(0);
   await tapAbove(app, "活动记录");
-  await expect.poll(() => lastQuery(app, SIGN_UPS)).toMatchObject({ search_EQ_terminalId: signUp["terminalId"] });
+  await expect
+    .poll(() => lastQuery(app, SIGN_UPS))
+    .toMatchObject({ search_EQ_terminalId: signUp["terminalId"] });
   await app.button("返回").tap();
   await app.button("更多").first().tap();
   await tapAbove(app, "取消报名");
@@ -93,7 +114,11 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
 test("select-all adds to what was ticked under another search", async ({ app }) => {
   await app.login("sales");
   const [first, second] = app.server.db.outlets;
-  await app.openPage("pages/posselected", { activityId: "scheme1", activityTypeCode: "01", fromPageUrl: "pages/vhactivityDetail" });
+  await app.openPage("pages/posselected", {
+    activityId: "scheme1",
+    activityTypeCode: "01",
+    fromPageUrl: "pages/vhactivityDetail",
+  });
   await app.button("报名").tap();
   await expect(app.toast).toHaveText("请选择要报名的内容");
   await app.rows.nth(1).locator(".tick").tap();
@@ -108,19 +133,28 @@ test("select-all adds to what was ticked under another search", async ({ app }) 
   await expect(app.toast).toHaveText("活动报名成功,可在日程中查看");
   const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/);
   expect(app.server.requestsTo("HTTP_VH_ACTIVITY_APPLY")[0]?.body).toMatchObject(
-    [second, first].map((outlet) => ({ terminalStoreId: outlet!["id"], applyBaseId: "scheme1", startDate: day })),
+    [second, first].map((outlet) => ({
+      terminalStoreId: outlet!["id"],
+      applyBaseId: "scheme1",
+      startDate: day,
+    })),
   );
 });
 
 test("persons are narrowed on the phone and assigned at once", async ({ app }) => {
   await app.login("sales");
   const person = Object.assign(app.server.db.persons[3]!, { name: "欧阳明月" });
-  await app.openPage("pages/posselected", { attendrId: "signUp1", fromPageUrl: "pages/vhspecialactivityperson" });
+  await app.openPage("pages/posselected", {
+    attendrId: "signUp1",
+    fromPageUrl: "pages/vhspecialactivityperson",
+  });
   await app.button("搜索人员").tap();
   await search(app, "欧阳明");
   await expect(app.rows).toHaveCount(1);
   await app.rows.tap();
   await app.button("分配").tap();
   await app.expectPage("pages/vhspecialactivityperson");
-  expect(app.server.db.signUpPersons).toMatchObject([{ personId: person["id"], applyAttendrId: "signUp1", isMarrkPerson: 0 }]);
+  expect(app.server.db.signUpPersons).toMatchObject([
+    { personId: person["id"], applyAttendrId: "signUp1", isMarrkPerson: 0 },
+  ]);
 });

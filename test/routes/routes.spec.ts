@@ -90,7 +90,9 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
   await titles(app).first().tap();
   await app.button("保存").tap();
   await app.expectPage("pages/lineCycleDetail");
-  await expect(app.shown.locator(".block-head h2")).toHaveText([..."一二三四五六日"].map((day) => `周${day}`));
+  await expect(app.shown.locator(".block-head h2")).toHaveText(
+    [..."一二三四五六日"].map((day) => `周${day}`),
+  );
   expect(cycle["assigns"]).toHaveLength(7);
   expect(cycle["endTime"]).toBe(endTime);
 });
@@ -98,7 +100,10 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
 test("a new cycle is checked in order and shows up in the list", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/lineCycleAdd");
-  for (const [label, problem] of [["起始时间", "起始时间不能为空"], ["截止时间", "截止时间时间不能为空"]] as const) {
+  for (const [label, problem] of [
+    ["起始时间", "起始时间不能为空"],
+    ["截止时间", "截止时间时间不能为空"],
+  ] as const) {
     await app.button("保存").tap();
     await expect(app.toast).toHaveText(problem);
     await app.shown.getByText(label).tap();

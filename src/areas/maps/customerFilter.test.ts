@@ -12,5 +12,6 @@ test("a typed distance replaces the chip, and sets the zoom", () => {
     ["4", "201", "自定义范围不能超过200千米！"],
     ["4", "远", "请输入正确的距离！"],
   ];
-  for (const [distancesType, custdistance, reach] of cases) assert.deepEqual(reachOf({ distancesType, custdistance }), reach);
+  for (const [distancesType, custdistance, reach] of cases)
+    assert.deepEqual(reachOf({ distancesType, custdistance }), reach);
 });

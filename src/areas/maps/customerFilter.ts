@@ -18,7 +18,12 @@ export const customerFilter: FilterDefinition = {
     }),
     text({ key: "custdistance", label: "自定义距离（千米）", placeholder: "填写后代替上面的距离" }),
     chips({ key: "agentType", label: "客户类型", chips: types }),
-    chips({ key: "othersType", label: "负责人", lines: true, chips: fixedChips({ 我负责的: "0", 其他人负责的: "1" }) }),
+    chips({
+      key: "othersType",
+      label: "负责人",
+      lines: true,
+      chips: fixedChips({ 我负责的: "0", 其他人负责的: "1" }),
+    }),
   ],
 };
 

@@ -2,7 +2,13 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { cycleBody, lastDay } from "#areas/routes/cycle";
 
-const draft = { start: "2019-07-01", end: "2019-07-31", subjectId: "s1", subjectCode: "01", subjectName: "日常拜访" };
+const draft = {
+  start: "2019-07-01",
+  end: "2019-07-31",
+  subjectId: "s1",
+  subjectCode: "01",
+  subjectName: "日常拜访",
+};
 const ticked = [{ weekDay: "1", routeId: "r2" }];
 
 test("the end goes out as the next day in UTC and is shown as the chosen day", () => {
@@ -13,13 +19,27 @@ test("the end goes out as the next day in UTC and is shown as the chosen day", (
 });
 
 test("an edit keeps an untouched end, and its new rows follow a changed one", () => {
-  const range = { startTime: new Date(2019, 6, 1).getTime(), endTime: new Date(2019, 6, 31, 23, 59, 59).getTime() };
-  const stored = { id: "c1", ...range, assigns: [{ routeId: "r1", routeName: "东线", personId: "p1", ...range }] };
+  const range = {
+    startTime: new Date(2019, 6, 1).getTime(),
+    endTime: new Date(2019, 6, 31, 23, 59, 59).getTime(),
+  };
+  const stored = {
+    id: "c1",
+    ...range,
+    assigns: [{ routeId: "r1", routeName: "东线", personId: "p1", ...range }],
+  };
   const same = cycleBody(draft, ticked, stored);
   assert.equal(same.endTime, range.endTime);
   const [old, fresh] = same.assigns ?? [];
   assert.equal(old?.persistStatus, "fdel");
-  assert.deepEqual(fresh, { ...fresh, ...range, persistStatus: "new", personId: "p1", routeId: "r2", routeName: null });
+  assert.deepEqual(fresh, {
+    ...fresh,
+    ...range,
+    persistStatus: "new",
+    personId: "p1",
+    routeId: "r2",
+    routeName: null,
+  });
 
   const longer = cycleBody({ ...draft, end: "2019-08-31", subjectCode: "02" }, ticked, stored);
   const end = Date.UTC(2019, 8, 1);

@@ -25,7 +25,10 @@ export default class PatrolReferPage extends Page<{ plannedTime?: number }> {
   view(): TemplateResult {
     const isDaily = this.tab instanceof DailyTab;
     const add = () => openPage("pages/posterminaladd?isNew=true", { fromPageUrl: this.page.url });
-    const action = this.tab instanceof ActivityTab ? filterButton(this.tab.filter) : { icon: "icon-newly", label: "新增终端", onClick: add };
+    const action =
+      this.tab instanceof ActivityTab
+        ? filterButton(this.tab.filter)
+        : { icon: "icon-newly", label: "新增终端", onClick: add };
     return html`
       ${navbar({ title: "终端巡查", right: [action] })}
       ${tabStrip(TABS, isDaily, (daily) => this.choose(daily))}
