@@ -1,6 +1,7 @@
 /** The tasks and submissions that the approval inbox lists, from the platform's workflow and the ERP system. */
 
 import type { ApproverMode } from "#blocks/approval/inbox";
+import { erpListing } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import { type Listing, listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
@@ -49,22 +50,12 @@ interface PlatQuery extends Conditions {
   actiontype: ApproverMode["orderTaskType"];
 }
 
-interface ErpQuery extends Conditions {
-  method: "todoqry";
-  data: { usercode?: string | null; allOrFinished: 1 | 2; actiontype: ApproverMode["orderTaskType"] };
-}
-
 const platService = listService<PlatTask, PlatQuery, PlatTask[]>("HTTP_APPROVE_TASKORDERLIST", {
   method: "POST",
   size: 10,
   pageName: "pageNumber",
   sizeName: "pageSize",
 });
-
-const erpService = listService<ErpTask, ErpQuery, { respdata: { datas: ErpTask[] } }>(
-  "HTTP_INTERFACE_CALLKQ",
-  { method: "POST", size: 10, within: "data", read: (reply) => ({ rows: reply?.respdata?.datas }) },
-);
 
 export const listPlatTasks = (mode: ApproverMode, searchParams?: FilterData): Listing<PlatTask> =>
   platService({
@@ -74,15 +65,15 @@ export const listPlatTasks = (mode: ApproverMode, searchParams?: FilterData): Li
   });
 
 export const listErpTasks = (mode: ApproverMode, searchParams?: FilterData): Listing<ErpTask> =>
-  erpService({
-    method: "todoqry",
-    data: {
+  erpListing(
+    "todoqry",
+    {
       usercode: appContext.usercode,
       allOrFinished: mode.orderDealType === "on" ? 1 : 2,
       actiontype: mode.orderTaskType,
     },
-    searchParams,
-  });
+    { size: 10, firstPage: 0, beside: { searchParams }, rows: ({ datas }: { datas?: ErpTask[] }) => datas },
+  );
 
 /** One bill may stand in a list several times, once for each task. */
 export const taskKey = (card: Card): unknown => {

@@ -2,11 +2,11 @@
 
 import { nothing } from "lit-html";
 import { allOf, listCategoriesBelow, listTopCategories, type Named } from "#areas/goods/goods";
+import { erpMessage } from "#blocks/erpGateway";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { RowView } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import type { ServiceError } from "#core/service";
-import { parseJSON } from "#core/storage";
 import { toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 import { type Part, tabStrip } from "#screen/views";
@@ -81,6 +81,5 @@ const NOTHING: Listing<Named> = { size: 0, fetchPage: async () => ({ rows: [] })
 
 /** The categories come from the ERP system, which wraps its words. The list itself shows that something is missing. */
 function toastErpMessage(failure: ServiceError): void {
-  const { respmsg } = failure.reply as { respmsg?: string };
-  toast(parseJSON<{ msg?: string }>(respmsg ?? null)?.msg ?? "", "error");
+  toast(erpMessage(failure.reply), "error");
 }

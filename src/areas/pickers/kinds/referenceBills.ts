@@ -1,10 +1,9 @@
 /** What the bills of the ERP system and the visit choose from. */
 
 import type { ReferenceKind, ReferenceTable } from "#areas/pickers/kinds/reference";
-import { archive, CREDIT_LIMIT, PRICE_ADJUSTMENT } from "#areas/pickers/kinds/shared";
-import type { Row } from "#blocks/optionPicker/kind";
+import { archive, CREDIT_LIMIT, PRICE_ADJUSTMENT, RESERVED_QUOTAS } from "#areas/pickers/kinds/shared";
+import { callErp, type ErpInterfaceCall } from "#blocks/erpGateway";
 import { data } from "#core/data";
-import { post } from "#core/service";
 import { currentOrganization, department, salesOrganization } from "#core/user";
 
 /** Bills know their customer by its code. */
@@ -40,9 +39,6 @@ const materials: ReferenceKind = {
   also: ["fullName", "specification", "model", "basicUnitName", "basicUnit"],
   item: true,
 };
-
-/** Quota types that nobody may apply for. */
-const RESERVED_QUOTAS = "1001AK10000000019RN4,1001AK10000000019RN6,1001AK100000000K30MX";
 
 export const referenceBills = {
   cfeecustomerid: { title: "费用归集客户", ...customers },
@@ -118,7 +114,7 @@ export const referenceBills = {
 
 /** An empty answer may be another one tomorrow. */
 async function askGateway(params: object): Promise<unknown> {
-  const reply = await post<Row>("HTTP_INTERFACE_CALLKQ", params, { showPreloader: true });
-  const { respdata } = reply ?? {};
+  const reply = await callErp(params as ErpInterfaceCall, { showPreloader: true });
+  const { respdata } = reply;
   return Array.isArray(respdata) && respdata.length > 0 ? reply : undefined;
 }

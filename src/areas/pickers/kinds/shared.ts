@@ -42,3 +42,6 @@ export function position(value: unknown): { latitude: string; longitude: string 
   const isKnown = [latitude, longitude].every((degrees) => degrees !== undefined && degrees !== null);
   return isKnown ? { latitude: String(latitude), longitude: String(longitude) } : undefined;
 }
+
+/** Quota types that nobody may apply for. */
+export const RESERVED_QUOTAS = "1001AK10000000019RN4,1001AK10000000019RN6,1001AK100000000K30MX";

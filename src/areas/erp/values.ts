@@ -1,0 +1,31 @@
+/** How the ERP system writes dates, numbers and missing values. */
+import { format } from "#core/dates";
+import type { Maybe } from "#core/nullable";
+import { FloatCalc, type Numeric } from "#core/numbers";
+
+export const erpTime = (date = new Date()): string => format(date, "yyyy-MM-dd HH:mm:ss");
+
+/** The day of an ERP date-time. */
+export const dayOf = (time: Maybe<string>): string => textOf(time).split(" ")[0]!;
+
+/** The two ends of a range of days; "" without a day. */
+export const startOfDay = (day: unknown): string => (day ? `${day} 00:00:00` : "");
+export const endOfDay = (day: unknown): string => (day ? `${day} 23:59:59` : "");
+
+/** The ERP system sends some missing values as the text "null". */
+export const textOf = (value: Maybe<Numeric>): string => (value === "null" ? "" : String(value ?? ""));
+
+export const orNone = (value: Maybe<Numeric>): string => textOf(value) || "无";
+
+/** Unrounded, so that the screen shows what is saved. */
+export const yuan = (value: Maybe<Numeric>): string => textOf(value) && `￥${value}`;
+
+export const isNumeric = (value: Maybe<Numeric>): value is Numeric =>
+  /^[+-]?(\d+\.?\d*|\.\d+)$/.test(textOf(value).trim());
+
+/** Exact; undefined unless both operands are numbers. */
+export const sumOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
+  isNumeric(a) && isNumeric(b) ? FloatCalc.add(a, b) : undefined;
+
+export const productOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
+  isNumeric(a) && isNumeric(b) ? FloatCalc.mult(a, b) : undefined;

@@ -1,0 +1,119 @@
+/**
+ * The gateway to the ERP system: one POST that names a method and carries its data.
+ *
+ *     const order = await erpQuery<Order>("soorderdetail", { csaleorderid });      // the reply's `respdata`
+ *     await erpWrite("approveflowaction", action);                                 // also rejects on a refusal code
+ *     const listing = erpListing("m4642query", { usercode }, { size: 15, rows: (data: Promos) => data.promos });
+ *
+ * A failure is a `ServiceError` whose `text` is the ERP system's own message.
+ */
+import { type Listing, rowsOf } from "#blocks/list/source";
+import { type Reply, userText } from "#core/envelope";
+import { readJSONText } from "#core/exchange";
+import type { Maybe, Nullable, Received } from "#core/nullable";
+import { type Endpoint, post, ServiceError } from "#core/service";
+import { person } from "#core/user";
+
+export type ErpMethod =
+  | ("creditqryparam" | "creditlevelquery" | "nolmnyqry" | "creditremote")
+  | ("adjustquery" | "differquery" | "tariffquery" | "adjpromote" | "sendplacequery")
+  | ("m4642query" | "m4642detail" | "m4642remote" | "usenumquery" | "refpricequery" | "nyearpricequery")
+  | ("salorderquery" | "soorderdetail" | "SOOrderQueryDelivery" | "SOOrderQueryM4C")
+  | ("approveflowqry" | "approveflowaction" | "todoqry")
+  | ("pricequery" | "avaquery");
+
+export interface ErpInterfaceCall {
+  method: ErpMethod;
+  data: object;
+}
+
+export interface ErpReply<T> {
+  respcode: string;
+  respmsg: string;
+  respdata: T;
+}
+
+export interface ErpOptions {
+  showPreloader?: boolean;
+}
+
+const REFUSED = "999";
+
+/** The stock query uses the same envelope, but the trade service answers it. */
+const endpointOf = (method: ErpMethod): Endpoint =>
+  method === "avaquery" ? "reze-cooperation-trade/trade/avashows/disHints" : "HTTP_INTERFACE_CALLKQ";
+
+/** The user's code in the ERP system, sent as `usercode` or `cusercode`. */
+export const erpUser = (): string => person().code ?? "";
+
+/** The ERP system's own message, or "". Some methods wrap it in JSON. */
+export function erpMessage({ respmsg }: Reply): string {
+  if (typeof respmsg !== "string") return "";
+  const wrapped = readJSONText(respmsg);
+  return wrapped && typeof wrapped === "object" ? String((wrapped as Reply).msg ?? "") : respmsg;
+}
+
+const refusal = (reply: Reply) =>
+  new ServiceError("business", { ...reply, message: erpMessage(reply) || userText(reply) });
+
+/** The whole reply, for callers that send more than `method` and `data`. */
+export async function callErp<T>(
+  call: ErpInterfaceCall,
+  options?: ErpOptions,
+): Promise<Nullable<ErpReply<T>>> {
+  try {
+    return (await post<ErpReply<T>>(endpointOf(call.method), call, options)) ?? {};
+  } catch (failure) {
+    const hasMessage =
+      failure instanceof ServiceError && failure.kind !== "session" && erpMessage(failure.reply);
+    throw hasMessage ? refusal(failure.reply) : failure;
+  }
+}
+
+export const erpQuery = async <T>(
+  method: ErpMethod,
+  data: object,
+  options?: ErpOptions,
+): Promise<Received<T>> => (await callErp<T>({ method, data }, options)).respdata as Received<T>;
+
+/** For methods that answer a list. */
+export const erpRows = async <R>(
+  method: ErpMethod,
+  data: object,
+  options?: ErpOptions,
+): Promise<Nullable<R>[]> => rowsOf((await erpQuery(method, data, options)) as Maybe<Nullable<R>[]>);
+
+/** A save, a deletion or an approval step. Its refusal may arrive as an ordinary reply. */
+export async function erpWrite<T>(method: ErpMethod, data: object): Promise<Received<T>> {
+  const reply = await callErp<T>({ method, data }, { showPreloader: true });
+  if (String(reply.respcode) !== REFUSED) return reply.respdata as Received<T>;
+  const failure = refusal(reply);
+  throw failure.text ? failure : new ServiceError("server", reply);
+}
+
+export interface ErpListSettings<R, Data> {
+  size: number;
+  /** Most methods count from 1. */
+  firstPage?: 0 | 1;
+  /** More fields of the body, beside `method` and `data`. */
+  beside?: object;
+  /** Finds the rows where `respdata` isn't the list itself. */
+  rows?: (respdata: Data) => Maybe<readonly R[]>;
+}
+
+/** The replies' totals aren't reliable, so the listing has none: give the list an `end` rule and a `key`. */
+export const erpListing = <R, Data = unknown>(
+  method: ErpMethod,
+  data: object,
+  { size, firstPage = 1, beside, rows = (respdata) => respdata as R[] }: ErpListSettings<R, Data>,
+): Listing<R> => ({
+  size,
+  async fetchPage(index) {
+    const { respdata } = await callErp({
+      method,
+      data: { ...data, page: index + firstPage, size },
+      ...beside,
+    });
+    return { rows: respdata ? rowsOf(rows(respdata as Data)) : [] };
+  },
+});
