@@ -1,7 +1,7 @@
 /** What the wheels of a date picker show, and the date that their places mean. */
 import { type DateInput, format, getDaysInMonth, toDate } from "#core/dates";
 
-export type DateMode = "date" | "datetime" | "time";
+export type DateMode = "month" | "date" | "datetime" | "time";
 
 export interface DateLimits {
   min?: DateInput;
@@ -17,7 +17,7 @@ export interface Wheel {
 
 const FIRST_YEAR = 1950;
 const YEARS_AHEAD = 10;
-const PATTERNS = { date: "yyyy-MM-dd", datetime: "yyyy-MM-dd HH:mm:ss", time: "HH:mm" };
+const PATTERNS = { month: "yyyy-MM", date: "yyyy-MM-dd", datetime: "yyyy-MM-dd HH:mm:ss", time: "HH:mm" };
 
 const wheel = (from: number, to: number, written: (value: number) => string): Wheel => {
   const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index);
@@ -25,13 +25,15 @@ const wheel = (from: number, to: number, written: (value: number) => string): Wh
 };
 const twoDigits = (value: number): string => String(value).padStart(2, "0");
 
-export function wheelsOf(mode: DateMode, now = new Date()): Wheel[] {
+export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [number, number]): Wheel[] {
+  const [first, last] = years ?? [FIRST_YEAR, now.getFullYear() + YEARS_AHEAD];
   const day = [
-    wheel(FIRST_YEAR, now.getFullYear() + YEARS_AHEAD, (year) => `${year}年`),
+    wheel(first, last, (year) => `${year}年`),
     wheel(0, 11, (month) => `${month + 1}月`),
     wheel(1, 31, (date) => `${date}日`),
   ];
   const time = [wheel(0, 23, twoDigits), wheel(0, 59, twoDigits)];
+  if (mode === "month") return day.slice(0, 2);
   if (mode === "date") return day;
   return mode === "time" ? time : [...day, ...time, wheel(0, 59, twoDigits)];
 }
@@ -47,6 +49,7 @@ export function placesOf(mode: DateMode, value: DateInput, now = new Date()): st
   const time = [date.getHours(), date.getMinutes()];
   const year = Math.min(Math.max(date.getFullYear(), FIRST_YEAR), now.getFullYear() + YEARS_AHEAD);
   const day = [year, date.getMonth(), date.getDate()];
+  if (mode === "month") return day.slice(0, 2).map(String);
   const places = mode === "date" ? day : mode === "time" ? time : [...day, ...time, date.getSeconds()];
   return places.map(String);
 }

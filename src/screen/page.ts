@@ -120,6 +120,8 @@ export abstract class Page<Q extends object = Query> extends Surface {
 export type PageClass = {
   new (page: PageRecord<never>, kept: Record<string, unknown>): Page<never>;
   pageName: string;
+  /** For an address that serves two unrelated pages: the class to make instead, chosen by the query. */
+  variantFor?(query: Query): PageClass | undefined;
 };
 
 /** Shown while `preprocess` is pending. */

@@ -30,6 +30,8 @@ export type { DateMode };
 
 export interface DateOptions extends DateLimits {
   mode?: DateMode;
+  /** The first and the last year on the wheel. */
+  years?: readonly [number, number];
   /** Where the wheels begin; now unless given. */
   value?: DateInput;
   title?: string;
@@ -48,10 +50,10 @@ export interface DayRange {
   end: string;
 }
 
-/** "yyyy-MM-dd", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
+/** "yyyy-MM-dd", for "month" "yyyy-MM", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
 export function pickDate(options: DateOptions = {}): Promise<string | undefined> {
   const { mode = "date", title, value } = options;
-  const wheels = new Wheels(mode, () => value || Date.now());
+  const wheels = new Wheels(mode, () => value || Date.now(), undefined, options.years);
   return askLayer<string>({
     kind: "sheet",
     className: "picker-sheet",
@@ -158,6 +160,7 @@ class Wheels {
     private readonly mode: DateMode,
     private readonly start: () => DateInput,
     private readonly turned?: (places: string[]) => void,
+    private readonly years?: DateOptions["years"],
   ) {}
 
   /** Nothing until they have come. */
@@ -191,7 +194,10 @@ class Wheels {
       containerEl: layer.el.querySelector<HTMLElement>(".picker-wheels")!,
       rotateEffect: true,
       toolbar: false,
-      cols: wheelsOf(this.mode).map((wheel: Wheel) => ({ ...wheel, textAlign: "center" })),
+      cols: wheelsOf(this.mode, new Date(), this.years).map((wheel: Wheel) => ({
+        ...wheel,
+        textAlign: "center",
+      })),
       value: placesOf(this.mode, this.start()),
       on: {
         change: (picker: Picker.Picker, places: unknown) => {

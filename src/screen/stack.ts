@@ -188,7 +188,7 @@ export class View {
     this.pending = undefined;
     if (!pageClass) return;
     if (this.current) run(closePageOverlays);
-    const entry = this.make(pageClass, url, query);
+    const entry = this.make(pageClass.variantFor?.(query) ?? pageClass, url, query);
     const leaving = this.entries.at(-1);
     const replaced =
       direction === "replace" ? this.entries.slice(-1) : this.entries.slice(from ?? this.entries.length);

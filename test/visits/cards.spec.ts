@@ -112,3 +112,16 @@ test("the back key asks nothing while a card is being saved", async ({ app, serv
   await save.release();
   await app.expectPage("pages/scheduleVisitMessage");
 });
+
+test("a stored inventory keeps its rows when it is opened without its id", async ({ app }) => {
+  const stored = app.server.db.visitCards.find(({ id }) => id === "visit131-MONTHLY_CHECK")!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitAddMonthlyInventory", {
+    recordId: "visit131",
+    ids: "",
+    thisTitle: "盘点",
+  });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(stored["details"].map(({ id }: { id: string }) => id)).toEqual(["row1", "row2"]);
+});

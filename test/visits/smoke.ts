@@ -23,8 +23,41 @@ const cards = Object.entries(visitCards).flatMap(([side, byCode]) =>
   ),
 );
 
+const dealerVisit = { scheduleId: "dealerVisit132", plannedTime: Date.now() };
+const own = { scheduleId: STARTED, recordId: STARTED, customerId: "customer1", isMySchedule: true };
+const picUrls = "/standin/picture/3/架";
+
 export default {
-  "pages/scheduleVisitMessage": { query: visit(PLANNED), shows: "拜访步骤" },
+  "pages/scheduleVisitClienteleMessage": { query: dealerVisit, shows: "拜访步骤" },
+  "pages/scheduleClienteleVisitMessage": { query: dealerVisit, shows: "拜访步骤" },
+  "pages/scheduleCustomerVisitMessageDetail": { query: dealerVisit, shows: "拜访步骤" },
+  "pages/scheduleDeptMessageDetail": {
+    account: "branch",
+    query: { scheduleId: STARTED, detailsType: "visitList" },
+    shows: "拜访步骤",
+  },
+  "pages/scheduleVisitAddPropaganda": { query: own },
+  "pages/scheduleVisitPropagandaDetail": {
+    query: {
+      ...own,
+      publicityMaterial: { posterIsFinished: 1, posterDescription: "收银台两张", posterPicUrls: picUrls },
+    },
+  },
+  "pages/scheduleVisitAddShop": { query: own },
+  "pages/scheduleVisitShopDetail": {
+    query: {
+      ...own,
+      distribution: { storageCapacity: "200 箱", parentId: "35 箱", checkTypeName: "库存", picUrls },
+    },
+  },
+  "pages/scheduleVisitSummaryDetail": { query: { ...own, visitSummary: "库存可销三周。" } },
+  "pages/scheduleVisitAddSale": { query: own, shows: "本月补货" },
+  "pages/scheduleSaleList": { query: own, shows: "本月补货" },
+  "pages/scheduleSaleDetail": {
+    query: (db) => ({ ...own, saleReport: db.fixedCards.find(({ card }) => card === "SALES_REPORT") }),
+    shows: "本月补货",
+  },
+  "pages/scheduleVisitMessage": { query: visit(PLANNED), shows: "分销订单" },
   "pages/scheduleVisitMessageDetail": { query: visit(STARTED) },
   ...Object.fromEntries(cards),
 } satisfies SmokeEntries;

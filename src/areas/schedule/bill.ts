@@ -5,7 +5,7 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, type Paged, post } from "#core/service";
+import { get, getRecord, type Paged, post } from "#core/service";
 
 /** Fields not named here are carried along. */
 export type ActivityBill = Nullable<{
@@ -39,6 +39,7 @@ export type ActivityBill = Nullable<{
   seniorTerminalType: string;
   terminalGradeId: string;
   organizationId: string;
+  personName: string;
   [field: string]: unknown;
 }>;
 
@@ -48,6 +49,9 @@ export const listOrders = async (date: string): Promise<readonly ActivityBill[]>
     page: 0,
     size: 100,
   })) ?? [];
+
+export const getOrder = (id: string) =>
+  getRecord<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", { id });
 
 export async function listPatrols(date: string, size: number): Promise<readonly ActivityBill[]> {
   const conditions = { search_EQ_date: date, page: 0, size };
@@ -89,3 +93,26 @@ export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
     order,
     { showPreloader: true },
   )) ?? {};
+
+/** The stored order for this terminal, activity and day, if there is one. */
+export async function findOrder({
+  marrkDate,
+  terminalStoreId,
+  applyBaseId,
+}: ActivityBill): Promise<SavedOrder | undefined> {
+  const order = (await listOrders(String(marrkDate))).find(
+    (one) =>
+      one.terminalStoreId === terminalStoreId &&
+      one.applyBaseId === applyBaseId &&
+      Number(one.billStatus) !== 3,
+  );
+  if (!order) return undefined;
+  const { id, chanalType, seniorTerminalType, terminalGradeId, applytypeid } = order;
+  return {
+    id,
+    canalTypeId: chanalType,
+    terminalTypeId: seniorTerminalType,
+    terminalGradeId,
+    applyTypeId: applytypeid,
+  };
+}

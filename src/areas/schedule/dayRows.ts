@@ -4,7 +4,7 @@ import type { ActivityBill } from "#areas/schedule/bill";
 import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
 import { distanceTo } from "#areas/schedule/distance";
 import { kindTag } from "#areas/visits/head";
-import type { Side, VisitRecord } from "#areas/visits/visit";
+import { hostName, hostPlace, type Side, type VisitRecord } from "#areas/visits/visit";
 import { icon } from "#screen/icons";
 import { listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
 
@@ -22,19 +22,14 @@ export function dayRows(lists: DayLists, { openVisit, openOrder, openPatrol }: D
   return html`
     ${group("终端拜访", "visitItemsWrap", visits, (visit) =>
       listRow({
-        ...visitRow(
-          visit,
-          visit.terminalName,
-          visit.terminalAddress,
-          distanceTo({ latitude: visit.terminalLatitude, longitude: visit.terminalLongitude }),
-        ),
+        ...visitRow(visit, distanceTo(hostPlace("terminal", visit))),
         className: "btn-visitDetail",
         onClick: () => openVisit("terminal", visit),
       }),
     )}
     ${group("经销商拜访", "visitCustomerItemsWrap", dealerVisits, (visit) =>
       listRow({
-        ...visitRow(visit, visit.distributorName, visit["address"] as string),
+        ...visitRow(visit),
         className: "btn-customerVisitDetail",
         onClick: () => openVisit("dealer", visit),
       }),
@@ -53,15 +48,10 @@ const group = <R>(
   ${records.length > 0 ? html`<h2 class="day-group">${title}<small class="num">${records.length}</small></h2>` : nothing}
   ${rows(records.map(row), "day-rows", id)}`;
 
-const visitRow = (
-  visit: VisitRecord,
-  name?: string | null,
-  address?: string | null,
-  distance?: string,
-): RowOptions => ({
-  title: name,
+export const visitRow = (visit: VisitRecord, distance?: string): RowOptions => ({
+  title: hostName(visit),
   after: stateTag(visitState(visit)),
-  lines: [address],
+  lines: [visit.terminalAddress ?? visit.address],
   footer: html`<span class="customername-border">${kindTag(visit)}</span>
     <span class="day-subject">${visit.subjectName}</span>
     ${distance ? html`<span class="day-distance num">${icon("place")}${distance}</span>` : nothing}`,
@@ -69,7 +59,7 @@ const visitRow = (
 
 const BILL_TEXTS: Partial<Record<DayState, string>> = { notVisitedNum: "未执行", unfinishedNum: "暂存" };
 
-const billRow = (bill: ActivityBill): RowOptions => ({
+export const billRow = (bill: ActivityBill): RowOptions => ({
   title: bill.terminalStoreName || bill.applyObject,
   after: stateTag(billState(bill), BILL_TEXTS),
   lines: [bill.applyBaseName],

@@ -1,6 +1,6 @@
-/** Planning a visit to a terminal: what for, whether such a plan exists already, and the plan itself. */
+/** Planning a visit: what for, whether such a plan exists already, and the plan itself. */
 
-import type { VisitRecord } from "#areas/visits/visit";
+import type { Side, VisitRecord } from "#areas/visits/visit";
 import { listService } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { Nullable } from "#core/nullable";
@@ -15,6 +15,7 @@ export type Subject = Nullable<{
   cityUnitId: string;
   terminalGradeId: string;
   organizationId: string;
+  marketAreaId: string;
 }>;
 
 /** The terminal that is planned for. */
@@ -34,6 +35,11 @@ export const terminalKind = async (terminalStoreId: string): Promise<TerminalKin
   (await get<TerminalKind>("HTTP_VISIT_GETTBYTERMINALSTORE", { terminalStoreId })) ?? {};
 
 export const listSubjects = listService<Subject, { terminalId: string }>("HTTP_VISIT_SUBJECTS", { size: 0 });
+
+export const listDealerSubjects = listService<Subject, { distributorId: string }>(
+  "HTTP_CUSTOMERVISIT_SUBJECTS",
+  { size: 0 },
+);
 
 /** The service takes a plan whole: what isn't known yet is null. */
 const FIELDS = [
@@ -83,12 +89,17 @@ export const withSubject = (plan: Plan, subject: Subject): Plan => ({
   organizationId: subject.organizationId ?? plan.organizationId ?? null,
 });
 
+const SERVICES = {
+  terminal: { findSame: "HTTP_VISIT_VISITSUBECTSCHECKUNIQUE", create: "HTTP_VISIT_RECORDS" },
+  dealer: { findSame: "HTTP_VISIT_CUSTOMERVISITSUBECTSCHECKUNIQUE", create: "HTTP_CUSTOMERVISIT_RECORDS" },
+} as const;
+
 /** The id of a visit that is planned already, if there is one like this. An empty reply comes as an empty record. */
-export async function findSamePlan(plan: Plan): Promise<string | undefined> {
-  const reply = await post<unknown>("HTTP_VISIT_VISITSUBECTSCHECKUNIQUE", plan, { showPreloader: true });
+export async function findSamePlan(plan: Plan, side: Side = "terminal"): Promise<string | undefined> {
+  const reply = await post<unknown>(SERVICES[side].findSame, plan, { showPreloader: true });
   const id = typeof reply === "object" && reply !== null ? (reply as { id?: unknown }).id : reply;
   return id ? String(id) : undefined;
 }
 
-export const savePlan = async (plan: Plan): Promise<VisitRecord> =>
-  (await post<VisitRecord>("HTTP_VISIT_RECORDS", plan, { showPreloader: true })) ?? {};
+export const savePlan = async (plan: Plan, side: Side = "terminal"): Promise<VisitRecord> =>
+  (await post<VisitRecord>(SERVICES[side].create, plan, { showPreloader: true })) ?? {};

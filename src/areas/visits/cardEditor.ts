@@ -98,7 +98,8 @@ class CardEditorPage extends Page<CardQuery> {
 
   /** What the form is written into. An outlet's first inventory takes its rows from the form alone. */
   private get base(): VisitCardRecord {
-    const isFirstInventory = this.settings === visitCards.terminal.MONTHLY_CHECK && !this.query.ids;
+    const isNew = !this.query.ids && !this.card.value?.id;
+    const isFirstInventory = isNew && this.settings === visitCards.terminal.MONTHLY_CHECK;
     return isFirstInventory ? { ...this.card.value, details: [] } : this.card.value!;
   }
 

@@ -1,6 +1,13 @@
 /** The head of a visit: to whom, where, of what kind, and how far it has come. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { isSigned, kindOf, VISIT_STATES, type VisitRecord, type VisitState } from "#areas/visits/visit";
+import {
+  hostName,
+  isSigned,
+  kindOf,
+  VISIT_STATES,
+  type VisitRecord,
+  type VisitState,
+} from "#areas/visits/visit";
 import { icon } from "#screen/icons";
 import { type Part, type Tone, tag } from "#screen/views";
 
@@ -28,7 +35,7 @@ export interface HeadOptions {
 }
 
 export function visitHead({ record, openCustomer, navigate, rows }: HeadOptions): TemplateResult {
-  const name = record.terminalName ?? record.distributorName ?? "";
+  const name = hostName(record);
   const state = stateOf(record);
   return html`
     <section class="block visit-head">

@@ -22,6 +22,12 @@ export interface Subject {
 
 export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate">;
 
+/** The visit with the steps that its subject prescribes, in place of those that its detail lists. */
+export async function getVisitBySubject(side: Side, id: string): Promise<LoadedVisit> {
+  const detail = await getVisit(side, id);
+  return { ...detail, cards: withRecords(await cardsOfSubject(side, detail.record.subjectId ?? ""), detail) };
+}
+
 export class HeldVisit {
   steps: VisitCard[] = [];
   private detail?: LoadedVisit;
@@ -31,6 +37,7 @@ export class HeldVisit {
     private readonly id: string,
     /** Lives on when the page is loaded anew, as a saved card makes it do. */
     private readonly kept: { of?: string; changes?: Changes },
+    private readonly readVisit = getVisit,
   ) {
     if (kept.of !== id) Object.assign(kept, { of: id, changes: undefined });
   }
@@ -48,7 +55,7 @@ export class HeldVisit {
   }
 
   async read(): Promise<void> {
-    const detail = await getVisit(this.side, this.id);
+    const detail = await this.readVisit(this.side, this.id);
     const { subjectId } = this.changes ?? {};
     this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
     this.detail = detail;

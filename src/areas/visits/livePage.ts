@@ -1,15 +1,17 @@
 /**
- * A visit while it is being paid: signing in, the steps, another subject or day, voiding. The pages of outlets and of
- * dealers differ in their side.
+ * A visit while it is being paid: signing in, the steps, another subject or day, voiding. As it stands it is a terminal's
+ * page; those of dealers and activities override the protected members.
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { showWay } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
 import { HeldVisit } from "#areas/visits/heldVisit";
+import { moreEntries } from "#areas/visits/moreEntries";
 import { SignIn, type SignInHost } from "#areas/visits/signIn";
 import { hasSignIn, openCard, stepList } from "#areas/visits/steps";
 import {
+  getVisit,
   hostPlace,
   isSigned,
   isState,
@@ -24,7 +26,9 @@ import { Voiding } from "#areas/visits/voiding";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
+import type { Maybe } from "#core/nullable";
 import { setValueToLocalStorage } from "#core/storage";
+import { person } from "#core/user";
 import type { PositionFailure } from "#phone/position";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -43,17 +47,24 @@ export interface LiveVisitQuery {
   /** The day that the visit was opened from; a card that has been saved leaves it out. */
   plannedTime?: DateInput;
   status?: unknown;
+  customerId?: string;
+  /** Set by the record lists. */
+  fromPageEasyBack?: boolean;
   /** Where a voided visit leads back to. */
   pagefromurl?: PageUrl;
   fromPageUrl?: string;
   homePageUrl?: string;
 }
 
-export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
+export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Page<Q> implements SignInHost {
   static side: Side = "terminal";
-  readonly side = (this.constructor as typeof LiveVisitPage).side;
+  static readVisit = getVisit;
+  private readonly kind = this.constructor as typeof LiveVisitPage;
+  readonly side = this.kind.side;
+  protected readonly title: string = "终端拜访";
+  protected readonly canChangeDay: boolean = true;
 
-  private readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept);
+  protected readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept, this.kind.readVisit);
   private readonly signIn = new SignIn(this);
   private readonly voiding = new Voiding(this.side);
   private readonly loaded = loadedRecord(this, {
@@ -61,18 +72,22 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     onLoad: (record) => this.arrive(record),
     lines: 6,
   });
-  private isChanged = this.visit.changes !== undefined;
+  protected isChanged = this.visit.changes !== undefined;
 
   get record(): VisitRecord | undefined {
     return this.visit.record;
   }
 
-  private async arrive(record: VisitRecord): Promise<void> {
+  protected get customerId(): Maybe<string> {
+    return this.query.customerId ?? this.record?.terminalId ?? this.record?.distributorId;
+  }
+
+  protected async arrive(record: VisitRecord): Promise<void> {
     // The photos of the cards are filed under it.
     if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", record.code ?? "");
     if (!this.showsSignIn || isSigned(record)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
-      toast(message || "定位失败，请开启手机定位功能后重试", "error");
+      if (this.side === "terminal") toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
   }
 
@@ -87,12 +102,18 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
 
   /* ---------- What the user can change ---------- */
 
+  protected subjectSearch({ terminalId }: VisitRecord): {
+    type: "getSubject" | "getDealerSubject";
+    searchParams: Record<string, unknown>;
+  } {
+    return { type: "getSubject", searchParams: { terminalId: terminalId ?? "" } };
+  }
+
   private async chooseSubject(): Promise<void> {
     const subject = await pick("corpPages/newAgentGoodOptions", {
-      type: "getSubject",
+      ...this.subjectSearch(this.record!),
       selectValue: {},
       mulit: false,
-      searchParams: { terminalId: this.record?.terminalId ?? "" },
     });
     if (!subject?.id) return;
     const { id: subjectId, code: subjectCode, text: subjectName } = subject;
@@ -120,20 +141,20 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
 
   private save(): Promise<void> {
     return this.write(async () => {
-      const { id, visitDate } = await this.visit.save();
+      const { visitDate } = await this.visit.save();
       this.isChanged = false;
-      const query = { scheduleId: id, plannedTime: visitDate };
+      const query = { scheduleId: this.query.scheduleId, plannedTime: visitDate };
       await goBack({ url: VISIT_PAGES[this.side].read, force: true, query });
     });
   }
 
-  private async openMenu(): Promise<void> {
+  protected async openMenu(): Promise<void> {
     const record = this.record;
     if (!record || (await askMenu({ void: "作废" })) !== "void") return;
     await this.write(() => this.makeVoid(record));
   }
 
-  private async makeVoid(record: VisitRecord): Promise<void> {
+  protected async makeVoid(record: VisitRecord): Promise<void> {
     if (isState(record, "3")) toast("拜访计划已完成，不允许作废！", "error");
     else if (this.side === "terminal" && record.type !== "private") {
       if (record.type === "public") toast("路线周期生成拜访计划，不允许作废！", "error");
@@ -159,12 +180,16 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
     return goBack({ url, force: true, query: { selectedDayId: this.query.plannedTime } });
   }
 
-  private openCustomer(): void {
+  protected openCustomer(): void {
     const fromPageUrl = VISIT_PAGES[this.side].live;
     void openPage("pages/posterminaldetail", { posId: this.record?.terminalId, fromPageUrl, isvisit: true });
   }
 
-  private openStep(card: VisitCard): void {
+  protected navigate(record: VisitRecord): Promise<void> {
+    return showWay({ ...hostPlace(this.side, record), name: record.terminalName });
+  }
+
+  protected openStep(card: VisitCard): void {
     if (this.lock) toast(hasSignIn(this.visit.cards) ? "请先签到" : NO_SIGN_IN, "error");
     else openCard(this.side, isState(this.record!, "2") ? "reader" : "editor", this.record!, card);
   }
@@ -173,15 +198,12 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
 
   view(): TemplateResult {
     const { record } = this;
-    const mayVoid =
-      record &&
-      !isState(record, "2") &&
-      String(this.query.status) !== "3" &&
-      (record.type !== "public" || isSigned(record));
     return html`
       ${navbar({
-        title: "终端拜访",
-        right: [{ icon: "more", label: "更多", hidden: !mayVoid, onClick: () => this.openMenu() }],
+        title: this.title,
+        right: [
+          { icon: "more", label: "更多", hidden: !record || !this.hasMenu, onClick: () => this.openMenu() },
+        ],
       })}
       ${content(this.loaded.view(() => this.visitView(record!)))}
       ${this.bar()}`;
@@ -200,7 +222,7 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
       ${visitHead({
         record,
         openCustomer: hasLink ? () => this.openCustomer() : undefined,
-        navigate: () => showWay({ ...hostPlace(this.side, record), name: record.terminalName }),
+        navigate: this.side === "terminal" ? () => this.navigate(record) : undefined,
         rows: [
           formRow({
             label: "拜访主题",
@@ -210,21 +232,44 @@ export class LiveVisitPage extends Page<LiveVisitQuery> implements SignInHost {
           formRow({
             label: "计划日期",
             field: format(this.day, "yyyy-MM-dd"),
-            onClick: isVoid ? undefined : () => this.chooseDay(),
+            onClick: isVoid || !this.canChangeDay ? undefined : () => this.chooseDay(),
           }),
         ],
       })}
-      ${this.showsSignIn ? this.signIn.view() : nothing}
-      ${stepList({ steps: this.visit.steps, locked: this.lock, open: (card) => this.openStep(card) })}`;
+      ${this.signInView()}
+      ${stepList({ steps: this.visit.steps, locked: this.lock, open: (card) => this.openStep(card) })}
+      ${this.moreView()}`;
   }
 
-  private get showsSignIn(): boolean {
+  protected signInView(): Part {
+    return this.showsSignIn ? this.signIn.view() : nothing;
+  }
+
+  protected moreView(): Part {
+    const { customerId, record, side } = this;
+    const isMySchedule = record?.personId === person().id;
+    return moreEntries(
+      { scheduleId: this.query.scheduleId, customerId, visitUrl: this.page.url, isMySchedule },
+      side,
+    );
+  }
+
+  protected get hasMenu(): boolean {
+    const record = this.record!;
+    return (
+      !isState(record, "2") &&
+      String(this.query.status) !== "3" &&
+      (record.type !== "public" || isSigned(record))
+    );
+  }
+
+  protected get showsSignIn(): boolean {
     const { record, query } = this;
     return !isState(record!, "2") && isToday(query.plannedTime) && hasSignIn(this.visit.cards);
   }
 
   /** Why the steps are not open yet. */
-  private get lock(): Part {
+  protected get lock(): Part {
     const record = this.record!;
     if (isSigned(record) || isState(record, "2")) return undefined;
     if (!hasSignIn(this.visit.cards)) return this.visit.changes?.subjectId ? "保存更改后再签到" : NO_SIGN_IN;

@@ -6,6 +6,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { showWayInMaps } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
+import { moreEntries } from "#areas/visits/moreEntries";
 import { openCard, stepList, stepsOf } from "#areas/visits/steps";
 import {
   getVisit,
@@ -40,11 +41,14 @@ export interface ReadVisitQuery {
 
 export class ReadVisitPage extends Page<ReadVisitQuery> {
   static side: Side = "terminal";
-  readonly side = (this.constructor as typeof ReadVisitPage).side;
+  static readVisit = getVisit;
+  private readonly kind = this.constructor as typeof ReadVisitPage;
+  readonly side = this.kind.side;
+  protected readonly failureToast: string = "加载失败，请返回上一个页面重试";
 
   private readonly visit = loadedRecord(this, {
-    load: () => getVisit(this.side, this.query.scheduleId),
-    onFailure: () => toast("加载失败，请返回上一个页面重试", "tips"),
+    load: () => this.kind.readVisit(this.side, this.query.scheduleId),
+    onFailure: () => toast(this.failureToast, "tips"),
     lines: 6,
   });
   /** The day on which the schedule opens when the user returns there. */
@@ -70,8 +74,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
       await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.scheduleQuery });
   }
 
-  private openCustomer(): void {
-    const { terminalId, officeId } = this.visit.value!.record;
+  protected openCustomer({ terminalId, officeId }: VisitRecord): void {
     const fromPageUrl = VISIT_PAGES[this.side].read;
     const place = { terminalStoreId: terminalId, organzationId: officeId };
     void openPage("pages/posterminaldetail", { posId: terminalId, fromPageUrl, isvisit: true, ...place });
@@ -113,29 +116,37 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
       )}`;
   }
 
-  private visitView({ record, cards }: LoadedVisit): Part {
+  private visitView(visit: LoadedVisit): Part {
+    const { record } = visit;
+    const { scheduleId, customerId = record.terminalId ?? record.distributorId } = this.query;
+    const navigate = () => showWayInMaps(hostPlace(this.side, record), record.terminalAddress ?? "");
     return html`
       ${visitHead({
         record,
-        openCustomer: () => this.openCustomer(),
-        navigate: () => showWayInMaps(hostPlace(this.side, record), record.terminalAddress ?? ""),
-        rows: facts(record),
+        openCustomer: () => this.openCustomer(record),
+        navigate: this.side === "terminal" ? navigate : undefined,
+        rows: visitFacts(record),
       })}
-      ${stepList({ steps: stepsOf(cards ?? []), open: (card) => openCard(this.side, "reader", record, card) })}`;
+      ${cardsToRead(this.side, visit)}
+      ${moreEntries({ scheduleId, customerId, visitUrl: this.page.url })}`;
   }
 }
+
+export const cardsToRead = (side: Side, { record, cards }: LoadedVisit): Part =>
+  stepList({ steps: stepsOf(cards ?? []), open: (card) => openCard(side, "reader", record, card) });
 
 const mayGoOn = (record: VisitRecord): boolean =>
   !isState(record, "2") && !isState(record, "3") && !isPast(record.visitDate);
 
-const facts = (record: VisitRecord): Part => {
+export const visitFacts = (record: VisitRecord, showsSignIn = true): Part => {
   const { subjectName, visitDate, personName, signTime, signAddress, finishTime, cancelReason } = record;
+  const signed = signTime ? format(signTime, "yyyy-MM-dd HH:mm") : isSigned(record) ? "已签到" : "未签到";
   const known: [label: string, value: Part][] = [
     ["拜访主题", subjectName],
     ["计划日期", visitDate && format(visitDate, "yyyy-MM-dd")],
     ["拜访人", personName],
-    ["签到时间", signTime ? format(signTime, "yyyy-MM-dd HH:mm") : isSigned(record) ? "已签到" : "未签到"],
-    ["签到地址", signAddress],
+    ["签到时间", showsSignIn ? signed : ""],
+    ["签到地址", showsSignIn ? signAddress : ""],
     ["完成时间", finishTime && format(finishTime, "yyyy-MM-dd HH:mm")],
     ["作废原因", cancelReason],
   ];

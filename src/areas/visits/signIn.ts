@@ -53,6 +53,11 @@ export class SignIn {
     host.onRelease(() => clearTimeout(timer));
   }
 
+  /** Dealer visits show no address and offer no "重新定位". */
+  private get hasPlaceLine(): boolean {
+    return this.host.side === "terminal";
+  }
+
   /** Takes the position and measures the way; false when the phone can't tell where it is. */
   async locate(): Promise<boolean> {
     try {
@@ -79,7 +84,7 @@ export class SignIn {
   }
 
   async signIn(): Promise<void> {
-    if (!this.place || this.place === LOCATE_AGAIN) {
+    if (this.hasPlaceLine && (!this.place || this.place === LOCATE_AGAIN)) {
       alert("请点击重新定位！", "", () => void this.relocate());
       return;
     }
@@ -113,12 +118,7 @@ export class SignIn {
   /** Runs a write with a fresh position. */
   private async onTheSpot(act: (record: VisitRecord, here: LocationResult) => Promise<void>): Promise<void> {
     const { record } = this.host;
-    if (!record) return;
-    if (record.visitDate && !isToday(record.visitDate)) {
-      toast("签到日期和拜访日期不一致，不能签到", "tips");
-      return;
-    }
-    if (isSigned(record)) return;
+    if (!record || !isItsDay(record) || isSigned(record)) return;
     await this.write("main", async () => {
       const here = await getUserLocation().catch(tellNoPosition);
       if (here && !pointOf(here)) tellMissing();
@@ -158,9 +158,17 @@ export class SignIn {
     return isSigned(record) ? signedView(record) : this.openView(record);
   }
 
+  private placeLine(): TemplateResult {
+    return html`<div class="visit-place">
+      ${icon("place")}<span>${this.place || "正在定位…"}</span>
+      <button type="button" @click=${() => this.relocate()}>
+        ${this.tapped === "relocate" ? html`<span class="loader loader-small"></span>` : icon("refresh")}重新定位
+      </button>
+    </div>`;
+  }
+
   private openView(record: VisitRecord): TemplateResult {
     const { distance } = this;
-    const isRelocating = this.tapped === "relocate";
     const running = this.tapped === "main";
     const isFar = distance !== undefined && distance > LIMITS[this.host.side];
     const isUnknown = !this.store(record);
@@ -174,12 +182,7 @@ export class SignIn {
     return section(
       "",
       html`
-        <div class="visit-place">
-          ${icon("place")}<span>${this.place || "正在定位…"}</span>
-          <button type="button" @click=${() => this.relocate()}>
-            ${isRelocating ? html`<span class="loader loader-small"></span>` : icon("refresh")}重新定位
-          </button>
-        </div>
+        ${this.hasPlaceLine ? this.placeLine() : nothing}
         <p class="visit-where ${isFar || isUnknown ? "far" : distance === undefined ? "" : "near"}">${where}</p>
         ${
           isUnknown
@@ -201,7 +204,14 @@ export class SignIn {
   }
 }
 
-const signedView = ({ signTime, signAddress }: VisitRecord) =>
+/** Tells the user when the visit is planned for another day. */
+export function isItsDay({ visitDate }: VisitRecord): boolean {
+  if (!visitDate || isToday(visitDate)) return true;
+  toast("签到日期和拜访日期不一致，不能签到", "tips");
+  return false;
+}
+
+export const signedView = ({ signTime, signAddress }: VisitRecord) =>
   section(
     "",
     html`<div class="visit-signed">
@@ -215,12 +225,12 @@ const signedView = ({ signTime, signAddress }: VisitRecord) =>
 
 const tellMissing = (): void => void toast("经纬度缺失，请检查位置信息", "error");
 
-function tellNoPosition(failure: PositionFailure): undefined {
+export function tellNoPosition(failure: PositionFailure): undefined {
   toast(`定位失败:${failure.message}`, "error");
 }
 
 /** A refused sign-in has its reason in the reply's data. */
-function tellRefusal(failure: unknown): void {
+export function tellRefusal(failure: unknown): void {
   const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
   if (typeof reason === "string" && reason) toast(reason, "error");
   else reportFailure(failure);

@@ -17,9 +17,11 @@ export const stepsOf = (cards: readonly VisitCard[]): VisitCard[] =>
     .filter(({ code }) => code !== SIGN)
     .sort((one, other) => Number(one.sortNum ?? 0) - Number(other.sortNum ?? 0));
 
+export const signCard = (cards: readonly VisitCard[]): VisitCard | undefined =>
+  cards.find(({ code }) => code === SIGN);
+
 /** Some subjects need no sign-in. */
-export const hasSignIn = (cards: readonly VisitCard[]): boolean =>
-  String(cards.find(({ code }) => code === SIGN)?.isEnable) === "1";
+export const hasSignIn = (cards: readonly VisitCard[]): boolean => String(signCard(cards)?.isEnable) === "1";
 
 /** Enters the records that the visit holds. Without one a step stays as it came. */
 export const withRecords = (cards: readonly VisitCard[], visit: VisitDetail): VisitCard[] =>

@@ -42,6 +42,11 @@ export type VisitRecord = Nullable<{
   officeId: string;
   organizationId: string;
 
+  customerId: string;
+  /** Plans of the older forms name only a customer. */
+  customerName: string;
+  personId: string;
+
   terminalId: string;
   terminalCode: string;
   terminalName: string;
@@ -52,6 +57,8 @@ export type VisitRecord = Nullable<{
   distributorId: string;
   distributorCode: string;
   distributorName: string;
+  /** The dealer's. */
+  address: string;
   distributorLatitude: number;
   distributorLongitude: number;
 
@@ -119,6 +126,9 @@ export const isToday = (date: DateInput | null | undefined): boolean =>
 /** How the fields begin that tell whom a visit is paid to. */
 export const HOSTS = { terminal: "terminal", dealer: "distributor" } as const;
 
+export const hostName = (record: VisitRecord): string =>
+  record.terminalName ?? record.distributorName ?? record.customerName ?? "";
+
 /** Where the outlet or the dealer is, as far as anybody has stored it. */
 export const hostPlace = (side: Side, record: VisitRecord): StoredPoint => ({
   latitude: record[`${HOSTS[side]}Latitude`],
@@ -154,11 +164,27 @@ const SERVICES = {
   },
 } satisfies Record<Side, Record<string, EndpointKey>>;
 
+/** The dealer service may send each card's records as a list, of which the first counts. */
+const CARD_LISTS = {
+  monthlyCheck: "stocks",
+  materialCheck: "materials",
+  display: "displays",
+  purchaseReport: "purchases",
+  summary: "summarys",
+};
+
+function cardsFromLists(detail: Record<string, unknown>): VisitDetail {
+  const listed = Object.entries(CARD_LISTS).filter(
+    ([card, list]) => !detail[card] && Array.isArray(detail[list]),
+  );
+  return Object.fromEntries(listed.map(([card, list]) => [card, (detail[list] as CardRecord[])[0] ?? {}]));
+}
+
 /** Rejects when the reply has no record: saving changes into a blank one would wipe the visit. */
 export async function getVisit(side: Side, id: string): Promise<LoadedVisit> {
   const detail = await get<VisitDetail>(SERVICES[side].detail, { id });
   if (!detail?.record) throw new ServiceError("server");
-  return { ...detail, record: { ...detail.record, id: detail.record.id ?? id } };
+  return { ...detail, ...cardsFromLists(detail), record: { ...detail.record, id: detail.record.id ?? id } };
 }
 
 export const updateVisit = (side: Side, record: VisitRecord): Promise<unknown> =>

@@ -29,6 +29,8 @@ export interface TextareaSettings {
   maxLength?: number;
   /** On by default. */
   dictation?: boolean;
+  /** False: dictation starts without asking for the microphone first. */
+  asksPermission?: boolean;
 }
 
 export interface ChoiceSettings {
@@ -90,11 +92,11 @@ export function numberView<R extends object>(
 export function textareaView<R extends object>(
   field: Field<R>,
   id: string,
-  { maxLength, dictation = true }: TextareaSettings,
+  { maxLength, dictation = true, asksPermission = true }: TextareaSettings,
 ): Part {
   const { readOnly } = field.settings;
   const speak = async () => {
-    const words = await dictate({ continuous: true, askPermission: true });
+    const words = await dictate({ continuous: true, askPermission: asksPermission });
     if (words) field.set((field.text + words).slice(0, maxLength));
   };
   return frame(field, id, {

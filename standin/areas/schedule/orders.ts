@@ -1,6 +1,6 @@
 /** Marketing activities as the field force meets them: the schemes, the orders to execute them, the patrol's bills. */
 
-import { plannedDay } from "#standin/areas/visits/data";
+import { plannedDay, visits } from "#standin/areas/visits/data";
 import { accounts } from "#standin/data/accounts";
 import { outlets } from "#standin/data/outlets";
 import { Chance } from "#standin/data/random";
@@ -36,8 +36,11 @@ type State = "01" | "02" | "03" | "04";
 const open = outlets.filter(({ isEnable }) => isEnable === 1);
 
 /** What orders and patrol bills have in common. */
-function bill(personId: string, days: number, billStatus: State) {
-  const outlet = chance.pick(open);
+function bill(personId: string, days: number, billStatus: State, isFirst = false) {
+  // Today's first order is at a terminal that is visited today.
+  const picked = chance.pick(open);
+  const visited = days === 0 && isFirst && visits.find(({ id }) => id === "visit134")!.terminalId;
+  const outlet = open.find(({ id }) => id === visited) ?? picked;
   const scheme = chance.pick(schemes);
   return {
     billStatus,
@@ -48,8 +51,10 @@ function bill(personId: string, days: number, billStatus: State) {
     applySeniorTypeCode: scheme.applySeniorTypeCode,
     applySeniorTypeName: scheme.applySeniorTypeName,
     applytypeid: scheme.applyTypeId,
+    applyTypeId: scheme.applyTypeId,
     applyObject: outlet.name,
     marrkDate: plannedDay(days),
+    creationTime: plannedDay(days - 2),
     terminalStoreId: outlet.id,
     terminalStoreCode: outlet.code,
     terminalStoreName: outlet.name,
@@ -81,7 +86,7 @@ export const activityOrders = accounts
     ORDERS.flatMap(([days, states]) =>
       states.map((state, number) => {
         const id = `order${who + 1}${days + 1}${number + 1}`;
-        return { id, sumInspectBaseId: id, ...bill(person.id, days, state) };
+        return { id, sumInspectBaseId: id, ...bill(person.id, days, state, number === 0) };
       }),
     ),
   );

@@ -1,5 +1,6 @@
 /** The day's schedule, and planning: outlets around the phone, subjects and activities to go there for. */
 
+import { subjects } from "#standin/areas/visits/data";
 import { ROLES } from "#standin/data/accounts";
 import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -11,7 +12,7 @@ import type { Where } from "#standin/routing";
 const dayOf = (date: unknown): string =>
   new Date(date as number | string).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
 
-const isMine = (row: Row, { user }: Call): boolean => row["personId"] === user["person"]?.id;
+export const isMine = (row: Row, { user }: Call): boolean => row["personId"] === user["person"]?.id;
 
 /** The caller's own records of one day. */
 const ofDay = (call: Call, table: TableName, date: string, field = "visitDate"): Row[] =>
@@ -61,16 +62,21 @@ provide({
 
     service("POST HTTP_VISIT_VISITSUBECTSCHECKUNIQUE", (call) => ok(samePlan(call)?.["id"])),
     service("POST HTTP_VISIT_RECORDS", planVisit),
+    service("HTTP_CUSTOMERVISIT_SUBJECTS", () => ok(subjects)),
+    service("POST HTTP_VISIT_CUSTOMERVISITSUBECTSCHECKUNIQUE", (call) =>
+      ok(samePlan(call, "dealerVisits", "distributorId")?.["id"]),
+    ),
+    save("POST HTTP_CUSTOMERVISIT_RECORDS", "dealerVisits", { fresh: freshDealerVisit }),
     ...(["ADD", "UPD"] as const).map((end) =>
       save(`POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASES${end}`, "activityOrders", {
-        fresh: ({ user }) => ({ personId: user["person"].id, billStatus: "01", isClosed: "0" }),
+        fresh: freshOrder,
         row: savedOrder,
       }),
     ),
   ],
 });
 
-function leads({ posts }: Row): boolean {
+export function leads({ posts }: Row): boolean {
   return posts.some(({ role }: { role: keyof typeof ROLES }) => ["02", "03"].includes(ROLES[role].roleType));
 }
 
@@ -121,13 +127,23 @@ const nearest = (rows: Row[], { latitude, longitude }: Row): [row: Row, distance
     ])
     .sort(([, one], [, other]) => one - other);
 
-function samePlan(call: Call): Row | undefined {
-  const { id, terminalId, subjectId, visitDate } = call.body;
-  return ofDay(call, "visits", dayOf(visitDate)).find(
+function freshDealerVisit({ body, tables, user: { person } }: Call): Row {
+  const { id, detailAddr, channelTypeId, organizationId } =
+    tables.customers.find((one) => one["id"] === body["distributorId"]) ?? {};
+  return {
+    ...{ personId: person.id, personCode: person.code, personName: person.name },
+    ...{ customerId: id, address: detailAddr, channelTypeId, officeId: organizationId },
+    ...{ type: "private", status: 0, isSigned: 0 },
+  };
+}
+
+function samePlan(call: Call, table: TableName = "visits", host = "terminalId"): Row | undefined {
+  const { id, subjectId, visitDate } = call.body;
+  return ofDay(call, table, dayOf(visitDate)).find(
     (visit) =>
       visit["id"] !== id &&
       visit["status"] !== 2 &&
-      visit["terminalId"] === terminalId &&
+      visit[host] === call.body[host] &&
       visit["subjectId"] === subjectId,
   );
 }
@@ -157,12 +173,23 @@ function planVisit(call: Call) {
     organizationId: unit["id"],
     // The compact build plans for customers, under other names.
     visitDate: body["plannedTime"],
+    type: "private",
     status: 0,
     isSigned: 0,
     isEnable: 1,
   };
   const given = Object.entries(body).filter(([, value]) => value !== null);
   return newVisit.answer({ ...call, body: { ...known, ...Object.fromEntries(given) } });
+}
+
+function freshOrder({ user, body, tables }: Call): Row {
+  const outlet = tables.outlets.find(({ id }) => id === body["terminalStoreId"]) ?? {};
+  const { name, applyTypeId } = tables.schemes.find(({ id }) => id === body["applyBaseId"]) ?? {};
+  return {
+    ...{ personId: user["person"].id, billStatus: "01", isClosed: "0" },
+    ...{ applyBaseName: name, applyTypeId, applytypeid: applyTypeId },
+    ...{ chanalType: outlet["canalTypeId"], seniorTerminalType: outlet["seniorTerminalTypeId"] },
+  };
 }
 
 function savedOrder(order: Row, { tables }: Call): Row {

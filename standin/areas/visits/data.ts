@@ -159,6 +159,7 @@ export const dealerVisits = accounts.flatMap((account, who) =>
         distributorCode: dealer.code,
         distributorName: dealer.name,
         customerCode: dealer.code,
+        channelTypeId: dealer.channelTypeId,
         address: dealer.detailAddr,
         linkman: personName(chance),
         chanalType: null,

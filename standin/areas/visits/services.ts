@@ -135,10 +135,10 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
 }
 
 /** Why a sign-in is refused stands in `data`, unlike everywhere else. However often asked, it counts once. */
-function sign(visit: Row, { body }: Call) {
+function sign(visit: Row, { params }: Call) {
   if (visit["status"] === 2) return { status: 0, data: "该拜访计划已作废，不能签到" };
   if (visit["isSigned"] !== 1)
-    Object.assign(visit, { isSigned: 1, status: 1, signTime: Date.now(), signAddress: body["address"] });
+    Object.assign(visit, { isSigned: 1, status: 1, signTime: Date.now(), signAddress: params["address"] });
   return ok();
 }
 

@@ -137,6 +137,7 @@ export const goodsKinds = {
     extras: () => ({ page: 0, size: 999 }),
     also: ["organizationId"],
   },
+  getDealerSubject: { usualTitle: "拜访主题", endpoint: "HTTP_CUSTOMERVISIT_SUBJECTS" },
   getallSubject: {
     usualTitle: "拜访主题",
     endpoint: "HTTP_ROUTES_SUBJECTSGETBYOFFICE",

@@ -6,6 +6,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
+  findOrder,
   listSchemes,
   type SavedOrder,
   type Scheme,
@@ -21,40 +22,37 @@ import {
   terminalKind,
   withSubject,
 } from "#areas/schedule/plan";
-import { firstDay, type PlanQuery, purposeOf, terminalOf } from "#areas/schedule/planQuery";
+import { openDay, PlanPage, saying } from "#areas/schedule/planPage";
+import { type PlanQuery, purposeOf, terminalOf } from "#areas/schedule/planQuery";
 import { isToday, updateVisit } from "#areas/visits/visit";
 import { storeTerminalContext, type TerminalContext } from "#blocks/form/terminalContext";
-import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
-import { tick } from "#blocks/list/row";
-import { type DateInput, format, toDate } from "#core/dates";
+import { pagedList } from "#blocks/list/pagedList";
+import { toDate } from "#core/dates";
 import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
-import { pickDate } from "#screen/pickers";
-import { goBack, openPage } from "#screen/stack";
-import { content, formRow, navbar, type RowOptions, section } from "#screen/views";
+import { goBack, reloadPage } from "#screen/stack";
+import { content, formRow, navbar, section } from "#screen/views";
 
 const TITLES = { any: "新增拜访", visit: "编辑拜访", order: "编辑活动执行单" };
 
-type Choice = Subject | Scheme;
-
-export default class ScheduleVisitAddPage extends Page<PlanQuery> {
+export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   static override pageName = "scheduleVisitAdd";
 
+  protected readonly side = "terminal";
   private readonly terminal = terminalOf(this.query);
   private readonly purpose = purposeOf(this.query);
-  private date = firstDay(this.query.plannedTime);
   /** What the forms of the visit depend on; a plan waits for it. */
   private kind?: Promise<TerminalKind>;
-  private chosen?: Choice;
+  /** An order was sent but no answer came: the service may have stored it. */
+  private isUnsure = false;
 
   private readonly subjects = pagedList<Subject>(this, {
-    ...this.look("暂无拜访主题"),
+    ...this.listSettings("暂无拜访主题"),
     load: () => listSubjects({ terminalId: this.terminal!.id }),
     row: (subject) => this.row(subject, () => this.planVisit(subject)),
   });
   private readonly schemes = pagedList<Scheme>(this, {
-    ...this.look("暂无活动方案"),
+    ...this.listSettings("暂无活动方案"),
     load: () => listSchemes({ terminalStoreId: this.terminal!.id, date: this.date }),
     row: (scheme) => ({ ...this.row(scheme, () => this.planOrder(scheme)), lines: [scheme.merTarget] }),
   });
@@ -72,7 +70,7 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
       ${navbar({ title: TITLES[purpose] })}
       ${content(
         html`
-          <section class="block">${terminal ? this.place() : this.placeToChoose()}${this.day()}</section>
+          <section class="block">${terminal ? this.place() : this.placeToChoose()}${this.dayRow(purpose === "visit" ? this.query.record?.visitDate : undefined)}</section>
           ${
             terminal
               ? html`
@@ -91,46 +89,16 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
 
   private placeToChoose(): TemplateResult {
     const plannedTime = toDate(this.date).getTime();
-    const onClick = () => void openPage("pages/referVisitCustomer", { plannedTime });
+    // The picker opens a form of its own, so this empty one must not stay in the history.
+    const onClick = () => void reloadPage("pages/referVisitCustomer", { plannedTime });
     return formRow({ label: "拜访终端", field: "", hint: "选好终端后，点选主题即可安排", onClick });
   }
 
-  private day(): TemplateResult {
-    const { record } = this.query;
-    // A visit that is only changed keeps its day.
-    const kept = this.purpose === "visit" && record?.visitDate;
-    return formRow({
-      label: "计划日期",
-      field: html`<span class="num">${kept ? format(kept, "yyyy-MM-dd") : this.date}</span>`,
-      onClick: kept ? undefined : () => void this.chooseDay(),
-    });
-  }
-
-  private async chooseDay(): Promise<void> {
-    const date = await pickDate({ title: "计划日期", value: this.date, min: firstDay() });
-    if (!date || date === this.date) return;
-    this.date = date;
+  protected override onDayChange(): void {
     if (this.terminal && this.purpose !== "visit") void this.schemes.reload();
-    this.render();
-  }
-
-  private look(text: string): Pick<PagedListSettings<Choice>, "rowsDependOn" | "pull" | "empty"> {
-    return { rowsDependOn: () => [this.chosen], pull: false, empty: { text } };
-  }
-
-  private row(choice: Choice, plan: () => Promise<void>): RowOptions {
-    const onClick = () => void this.store(choice, plan);
-    return { title: choice.name, select: tick(choice === this.chosen), arrow: false, onClick };
   }
 
   /* ---------- Storing ---------- */
-
-  private store(choice: Choice, plan: () => Promise<unknown>): Promise<void> {
-    return this.write(() => {
-      this.chosen = choice;
-      return plan();
-    });
-  }
 
   private async planVisit(subject: Subject): Promise<void> {
     const { record } = this.query;
@@ -143,13 +111,12 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
     if (same) return this.openVisit(same, visitDate);
     if (record) await updateVisit("terminal", { ...plan, id: record.id });
     const { id } = record ?? (await savePlan(plan).catch(saying("新增拜访失败,请重试！")));
-    await toast("保存成功", "success");
-    await (id && isToday(visitDate) ? this.openVisit(id, visitDate) : openDay(visitDate));
+    await this.showSaved(id, visitDate);
   }
 
   private async planOrder(scheme: Scheme): Promise<void> {
     const { date, query } = this;
-    const saved = await saveOrder({
+    const saved = await this.saveOrderOnce({
       ...(query.record ? { ...query.record, persistStatus: "upd" } : await this.newOrder()),
       applyBaseId: scheme.id,
       terminalStoreId: this.terminal!.id,
@@ -164,6 +131,17 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
     else await openDay(Date.parse(date));
   }
 
+  private async saveOrderOnce(order: ActivityBill): Promise<SavedOrder> {
+    const stored = this.isUnsure && !order.id && (await findOrder(order));
+    if (stored) return stored;
+    try {
+      return await saveOrder(order);
+    } catch (failure) {
+      this.isUnsure ||= failure instanceof ServiceError && failure.kind !== "business";
+      throw failure;
+    }
+  }
+
   private async knownKind(): Promise<TerminalKind> {
     return (await this.kind?.catch(() => undefined)) ?? {};
   }
@@ -175,12 +153,6 @@ export default class ScheduleVisitAddPage extends Page<PlanQuery> {
   }
 
   /* ---------- Ways out ---------- */
-
-  private async openVisit(scheduleId: string, plannedTime: DateInput): Promise<void> {
-    const { homePageUrl } = this.query;
-    const query = { plannedTime, scheduleId, homePageUrl, visitAddpageUrl: this.page.url };
-    await goBack({ url: "pages/scheduleVisitMessage", force: true, query });
-  }
 
   private async openOrder(order: SavedOrder, { id: applyBaseId }: Scheme): Promise<void> {
     storeTerminalContext(contextOf(order));
@@ -211,14 +183,3 @@ const contextOf = (order: SavedOrder): TerminalContext => ({
   terminalGradeId: order.terminalGradeId,
   actScheme: order.applyTypeId,
 });
-
-const openDay = (selectedDayId: DateInput): Promise<boolean> =>
-  goBack({ url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId } });
-
-/** Puts the form's own words in the place of the service's. */
-const saying =
-  (msg: string) =>
-  (failure: unknown): never => {
-    const isRefusal = failure instanceof ServiceError && failure.kind !== "session";
-    throw isRefusal ? new ServiceError("business", { msg }) : failure;
-  };

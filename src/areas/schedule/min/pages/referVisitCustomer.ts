@@ -2,14 +2,13 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { distanceTo } from "#areas/schedule/distance";
-import { chips, formatChecklist } from "#blocks/filter/chips";
+import { channelType } from "#areas/schedule/recordFilters";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Nullable } from "#core/nullable";
-import { get, type Paged } from "#core/service";
 import type { Point } from "#phone/map/point";
 import { getLocation } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -35,13 +34,8 @@ interface Opening {
 
 const listCustomers = listService<VisitCustomer, object>("HTTP_VISIT_CUSTOMERREF", { method: "POST" });
 
-async function customerTypes() {
-  const enabled = { page: 0, size: 999, search_EQ_isEnable: 1 };
-  return formatChecklist((await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BASETYPE", enabled))?.content);
-}
-
 const typeFilter: FilterDefinition = {
-  items: [chips({ key: "channelTypeIds", label: "客户类型", chips: customerTypes })],
+  items: [channelType("channelTypeIds")],
   reopens: "blank",
 };
 

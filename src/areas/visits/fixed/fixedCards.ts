@@ -1,0 +1,133 @@
+/** The four fixed cards on an older visit page: what each holds, and the ways to its read view and its editor. */
+import { html, nothing } from "lit-html";
+import {
+  type FixedCardType,
+  getCardsDetail,
+  type VisitCardsDetail,
+  type VisitKey,
+} from "#areas/visits/fixed/cardsDetail";
+import { DISTRIBUTION, type Distribution, distributionView } from "#areas/visits/fixed/distribution";
+import type { CardVisit } from "#areas/visits/fixed/photoCard";
+import { PUBLICITY, type PublicityMaterial, publicityPreview } from "#areas/visits/fixed/publicity";
+import { monthOf, reportView, type VisitSalesReport } from "#areas/visits/fixed/salesReport";
+import { openSummaryEditor, SUMMARY, summaryView, type VisitSummaryForm } from "#areas/visits/fixed/summary";
+import { addSaleReport, openSaleReportList } from "#areas/visits/moreEntries";
+import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import type { Nullable } from "#core/nullable";
+import { getValueFromLocalStorage } from "#core/storage";
+import type { UncheckedUrl } from "#screen/links";
+import type { Host } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { fact, type Part, section } from "#screen/views";
+
+type SummaryRecord = Nullable<{ summary: string; intention: string; contents: string }>;
+
+interface CardArea {
+  title: string;
+  /** Nothing while the card has no record. */
+  preview?: Part;
+  read(): unknown;
+  edit(): unknown;
+  readText?: string;
+  editText?: string;
+}
+
+export class FixedCards {
+  readonly loaded: LoadedRecord<VisitCardsDetail>;
+
+  constructor(
+    private readonly host: Host & { page: { url: UncheckedUrl } },
+    private readonly key: () => VisitKey,
+  ) {
+    this.loaded = loadedRecord(host, { load: () => getCardsDetail(key()) });
+  }
+
+  get detail(): VisitCardsDetail | undefined {
+    return this.loaded.value;
+  }
+
+  get isMySchedule(): boolean {
+    return String(this.detail?.custInfo.userid) === getValueFromLocalStorage("userId");
+  }
+
+  /** Reads one card again. After a failure the page keeps what it showed. */
+  async updateVisitCard(type: FixedCardType): Promise<void> {
+    const { detail } = this;
+    if (!detail) return;
+    detail.cards[type] = (await getCardsDetail(this.key())).cards[type];
+    this.host.render();
+  }
+
+  view(): Part {
+    return this.loaded.view(({ custInfo, cards }) => {
+      const { customerId = this.key().customerId, customerName, ispotential } = custInfo;
+      const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.isMySchedule };
+      return [
+        this.summary({ ...visit, ispotential }, cards.SUMMARY?.[0]),
+        this.publicity(
+          { ...visit, customerName },
+          cards.PUBLICITY_MATERIALS?.[0] as PublicityMaterial | undefined,
+        ),
+        this.distribution({ ...visit, customerName }, cards.DISTRIBUTION?.[0] as Distribution | undefined),
+        this.sales(visit, cards.SALES_REPORT ?? []),
+      ].map((area) => this.areaView(area));
+    });
+  }
+
+  private summary(visit: VisitSummaryForm, record?: SummaryRecord): CardArea {
+    const { summary, intention, contents } = record ?? {};
+    const form = {
+      ...visit,
+      visitSummary: summary ?? "",
+      intention: intention ?? "",
+      contents: contents ?? "",
+    };
+    return {
+      title: SUMMARY,
+      preview: record && summaryView(form),
+      read: () => openPage("pages/scheduleVisitSummaryDetail", form),
+      edit: () => openSummaryEditor(form, this.host.page.url),
+    };
+  }
+
+  private publicity(visit: CardVisit, publicityMaterial?: PublicityMaterial): CardArea {
+    const query = { ...visit, publicityMaterial };
+    return {
+      title: PUBLICITY,
+      preview: publicityMaterial && publicityPreview(publicityMaterial),
+      read: () => openPage("pages/scheduleVisitPropagandaDetail", query),
+      edit: () => openPage("pages/scheduleVisitAddPropaganda", { ...query, fromPageUrl: this.host.page.url }),
+    };
+  }
+
+  private distribution(visit: CardVisit, distribution?: Distribution): CardArea {
+    const query = { ...visit, distribution };
+    return {
+      title: DISTRIBUTION,
+      preview: distribution && distributionView(distribution),
+      read: () => openPage("pages/scheduleVisitShopDetail", query),
+      edit: () => openPage("pages/scheduleVisitAddShop", { ...query, fromPageUrl: this.host.page.url }),
+    };
+  }
+
+  private sales(visit: CardVisit, reports: VisitSalesReport[]): CardArea {
+    const [first] = reports;
+    const reported = { ...visit, visitUrl: this.host.page.url };
+    return {
+      title: "销量上报",
+      preview: first && [fact("月份", monthOf(first)), reportView(first)],
+      read: () => openSaleReportList(reported),
+      edit: () => addSaleReport(reported),
+      readText: `全部 ${reports.length} 条`,
+      editText: "新增",
+    };
+  }
+
+  private areaView({ title, preview, read, edit, readText = "查看", editText }: CardArea): Part {
+    const action = (text: string, onClick: () => unknown) =>
+      html`<button type="button" class="fixed-action" aria-label="${title} ${text}" @click=${onClick}>${text}</button>`;
+    const actions = html`${preview ? action(readText, read) : nothing}
+      ${this.isMySchedule ? action(editText ?? (preview ? "编辑" : "填写"), edit) : nothing}`;
+    return section(title, preview ?? html`<p class="fixed-empty">尚未填写</p>`, actions, "fixed-card");
+  }
+}

@@ -1,0 +1,73 @@
+/** The sign-in of the older visit pages: within 1000 m, and with an offer to store a store's missing position. */
+import { html } from "lit-html";
+import { signInAt, storeCustomerPosition } from "#areas/visits/fixed/cardsDetail";
+import { isItsDay, signedView, tellNoPosition, tellRefusal } from "#areas/visits/signIn";
+import { isSigned, type VisitRecord } from "#areas/visits/visit";
+import type { Maybe } from "#core/nullable";
+import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
+import { getDistance, getUserLocation, type LocationResult } from "#phone/position";
+import { confirmCaution, toast } from "#screen/dialogs";
+import type { Host } from "#screen/page";
+import { button, type Part, section } from "#screen/views";
+
+/** Metres; exactly as far is still near enough. */
+const LIMIT = 1000;
+
+export interface OlderSignInSettings {
+  visit(): VisitRecord;
+  store(): Promise<StoredPoint>;
+  customer(): { id: Maybe<string>; address: Maybe<string> };
+  /** In place of `getUserLocation`. */
+  locate?(): Promise<LocationResult>;
+}
+
+export class OlderSignIn {
+  /** What a sign-in from this page has added to the visit. */
+  signed?: VisitRecord;
+  private storedHere?: Point;
+  private isSigning = false;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: OlderSignInSettings,
+  ) {}
+
+  private async signIn(): Promise<void> {
+    if (!isItsDay(this.settings.visit())) return;
+    await this.host.write(async () => {
+      this.isSigning = true;
+      await this.check().catch(tellRefusal);
+      this.isSigning = false;
+    });
+  }
+
+  private async check(): Promise<void> {
+    const { locate = getUserLocation, visit } = this.settings;
+    const here = await locate().catch(tellNoPosition);
+    if (!here) return;
+    if (!pointOf(here)) return void toast(`当前位置与客户位置距离计算失败:${JSON.stringify(here)}`, "error");
+    const store = this.storedHere ?? pointOf(await this.settings.store());
+    if (!store) return this.offerToStore(here);
+    if (getDistance(here.latitude, here.longitude, store.latitude, store.longitude) > LIMIT / 1000)
+      return void toast(`当前位置不在${LIMIT}m有效范围内`, "error");
+    await signInAt(visit().id, here.address);
+    this.signed = { isSigned: 1, signTime: Date.now(), signAddress: here.address };
+  }
+
+  private async offerToStore(here: LocationResult): Promise<void> {
+    if (!(await confirmCaution("是否用当前签到位置更新客户位置？"))) return;
+    const { id, address } = this.settings.customer();
+    await storeCustomerPosition(id, here, address ? "" : here.address);
+    this.storedHere = here;
+    toast("使用当前地址信息更新客户地址成功", "tips");
+  }
+
+  view(): Part {
+    const visit = this.signed ?? this.settings.visit();
+    if (isSigned(visit)) return signedView(visit);
+    const text = this.isSigning ? "签到中，请稍候..." : "签到";
+    const inner = html`<p class="visit-where">签到需在客户 ${LIMIT} 米以内</p>
+      ${button({ text, busy: this.isSigning, onClick: () => this.signIn() })}`;
+    return section("", inner, undefined, "visit-sign");
+  }
+}

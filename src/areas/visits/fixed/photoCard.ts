@@ -1,0 +1,93 @@
+/** What the publicity and the distribution card share: their record travels in the query, and they hold photos. */
+import { html, type TemplateResult } from "lit-html";
+import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
+import type { Maybe } from "#core/nullable";
+import { type Endpoint, post } from "#core/service";
+import { getValueFromLocalStorage } from "#core/storage";
+import { currentOrganization, person } from "#core/user";
+import { photoStrip } from "#phone/photos/photoStrip";
+import { storedPhotos } from "#phone/photos/stored";
+import { uploadWatermarkImage } from "#phone/photos/uploadImage";
+import { samePage } from "#screen/address";
+import { type PageUrl, unchecked } from "#screen/links";
+import { goBack } from "#screen/stack";
+import { bottomBar, content, navbar, type Part } from "#screen/views";
+
+export interface CardVisit {
+  scheduleId: string;
+  customerId?: Maybe<string>;
+  customerName?: Maybe<string>;
+  isMySchedule?: boolean;
+}
+
+export interface CardEditorQuery extends CardVisit {
+  /** The save returns there. */
+  fromPageUrl: PageUrl;
+}
+
+type Card = Record<string, unknown>;
+
+export const newCard = ({ scheduleId, customerId, customerName }: CardVisit) => ({
+  id: "",
+  recordId: scheduleId,
+  customerId,
+  customerCode: "",
+  customerName,
+});
+
+/** Who saves the card. The market area is left to each card, since they name it differently. */
+const author = () => ({
+  orgId: currentOrganization().organizationId,
+  orgName: currentOrganization().organizationName,
+  personId: person().id,
+  personCode: person().code,
+  personName: person().name,
+  userId: getValueFromLocalStorage("userId"),
+});
+
+const pathsOf = (joined: unknown): string[] => [...new Set(String(joined ?? "").split(","))].filter(Boolean);
+
+/** A field of paths joined by ",", with the list beside it kept in step. `title` goes into the watermark. */
+export const photoRow = (row: Rows<Card>, card: Card, field: string, title: string, required = false): Row =>
+  row.photos(
+    {
+      get: () => pathsOf(card[field]),
+      set: (paths: string[]) => Object.assign(card, { [field]: paths.join(), [`${field}_array`]: paths }),
+    },
+    "图片",
+    { required, upload: () => uploadWatermarkImage("HTTP_UPLOAD_FILE", { title }) },
+  );
+
+export function photosToRead(joined: unknown): Part {
+  const photos = storedPhotos(pathsOf(joined));
+  return photos.length > 0 ? html`<div class="fixed-photos">${photoStrip({ photos })}</div>` : undefined;
+}
+
+/** The terminal visit page reads the visit again; any other opener is given what was saved. */
+export function returnToOpener(url: PageUrl, { scheduleId, customerId }: CardVisit, saved: object) {
+  const query = samePage(url, "pages/scheduleVisitMessage") ? { scheduleId, customerId } : saved;
+  return goBack({ url: unchecked(url), force: true, query });
+}
+
+/** `key` is the query key under which the card travels. */
+export async function saveAndReturn(endpoint: Endpoint, key: string, card: Card, query: CardEditorQuery) {
+  const saved = { ...card, ...author() };
+  await post(endpoint, saved, { showPreloader: true });
+  const { scheduleId, customerId, customerName } = query;
+  const visit = { scheduleId, customerId, customerName, isMySchedule: true };
+  await returnToOpener(query.fromPageUrl, visit, { ...visit, [key]: saved });
+}
+
+export const editorView = <R extends object>(
+  title: string,
+  form: PickerForm<R>,
+  save: (record: R) => Promise<unknown>,
+): TemplateResult => html`
+  ${navbar({ title })}
+  ${content(form.view())}
+  ${bottomBar([{ text: "保存", onClick: () => form.save(save) }])}`;
+
+/** Without `edit` there is no edit button. */
+export const readerView = (title: string, inner: Part, edit?: false | (() => void)): TemplateResult => html`
+  ${navbar({ title, right: edit ? [{ text: "编辑", onClick: edit }] : [] })}
+  ${content(inner)}`;

@@ -1,0 +1,92 @@
+/** The sales report card: for one month, two quantities of each brand that the customer deals in. */
+import type { ReportedVisit } from "#areas/visits/moreEntries";
+import { listService, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { get, post } from "#core/service";
+import { person } from "#core/user";
+import { fact, type Part } from "#screen/views";
+
+export type VisitSalesReportRow = Nullable<{
+  id: string;
+  brandId: string;
+  brandName: string;
+  staffUserId: string;
+  staffUserName: string;
+  /** Texts while they are being typed. */
+  NReplenishtion: number | string;
+  FReplenishtion: number | string;
+}>;
+
+export type VisitSalesReport = Nullable<{
+  staffUserId: string;
+  customerId: string;
+  recordId: string;
+  year: string;
+  /** "1" to "12". */
+  month: string;
+  replenishtion: VisitSalesReportRow[];
+}>;
+
+/** What the reports' pages hand on to each other, so that the list can return to the visit. */
+export type ReportOrigin = Partial<Pick<ReportedVisit, "visitUrl" | "isMySchedule">>;
+
+export const QUANTITIES = [
+  ["NReplenishtion", "本月补货"],
+  ["FReplenishtion", "预计补货"],
+] as const;
+
+export const monthOf = ({ year, month }: VisitSalesReport): string =>
+  year && month ? `${year}年${month}月` : "";
+
+/** Undefined for anything but a plain decimal number. */
+export const quantityOf = (typed: unknown): number | undefined =>
+  /^-?(\d+\.?\d*|\.\d+)$/.test(String(typed).trim()) ? Number(typed) : undefined;
+
+export const quantitiesOf = (row: VisitSalesReportRow): string =>
+  QUANTITIES.map(([field, label]) => `${label} ${row[field] ?? "–"}`).join("，");
+
+export const reportView = (report: VisitSalesReport): Part =>
+  rowsOf(report.replenishtion).map((row) => fact(row.brandName, quantitiesOf(row)));
+
+/** The query of the list that a saved or deleted report returns to. */
+export const listQuery = (
+  { recordId, customerId }: VisitSalesReport,
+  { visitUrl, isMySchedule }: ReportOrigin,
+) => ({
+  ...{ recordId: recordId ?? "", scheduleId: recordId ?? "", customerId },
+  ...{ visitUrl, isMySchedule },
+});
+
+/** This month's report with an empty row for each of the customer's brands. */
+export async function newReport(
+  recordId: Maybe<string>,
+  customerId: Maybe<string>,
+): Promise<VisitSalesReport> {
+  const brands = rowsOf(
+    await get<VisitSalesReportRow[]>("HTTP_BASE_CUSTOMERBRAND", { customerId, async: false }),
+  );
+  const now = new Date();
+  return {
+    ...{ staffUserId: person().id, customerId, recordId },
+    ...{ year: String(now.getFullYear()), month: String(now.getMonth() + 1) },
+    replenishtion: brands.map(({ brandId, brandName, staffUserId, staffUserName }) => ({
+      ...{ id: "", brandId, brandName, staffUserId, staffUserName },
+      ...{ NReplenishtion: "", FReplenishtion: "" },
+    })),
+  };
+}
+
+export const listReports = listService<VisitSalesReport, { recordId: string }>("HTTP_VISIT_SALEREPORTLIST", {
+  size: 0,
+});
+
+export const saveReport = (report: VisitSalesReport, isStored: boolean) =>
+  post(isStored ? "HTTP_VISIT_UPDSALEREPORT" : "HTTP_VISIT_ADDSALEREPORT", report, { showPreloader: true });
+
+/** A report has no id of its own: it goes with its rows. */
+export function deleteReport({ replenishtion }: VisitSalesReport): Promise<unknown> {
+  const ids = rowsOf(replenishtion)
+    .map(({ id }) => id)
+    .join();
+  return post("HTTP_VISIT_DELETESALEREPORT", { ids }, { form: true, showPreloader: true });
+}

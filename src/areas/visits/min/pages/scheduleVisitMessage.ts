@@ -1,0 +1,141 @@
+/** The compact build's terminal visit: the four fixed cards, and deleting in place of voiding. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import {
+  type CustInfo,
+  deleteVisit,
+  type FixedCardType,
+  type VisitCardsDetail,
+} from "#areas/visits/fixed/cardsDetail";
+import { FixedCards } from "#areas/visits/fixed/fixedCards";
+import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
+import { visitHead } from "#areas/visits/head";
+import type { LiveVisitQuery } from "#areas/visits/livePage";
+import { orderEntry } from "#areas/visits/moreEntries";
+import { getVisit, hostPlace, isSigned, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
+import { format } from "#core/dates";
+import { getLocation, type LocationResult } from "#phone/position";
+import { parseAddress } from "#screen/address";
+import { confirmCaution, toast } from "#screen/dialogs";
+import { askMenu } from "#screen/menus";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { content, formRow, navbar, type Part, rows, section } from "#screen/views";
+
+const CARD_OF_PAGE: Record<string, FixedCardType> = {
+  "pages/scheduleVisitSummaryDetail": "SUMMARY",
+  "pages/scheduleVisitAddSummary": "SUMMARY",
+  "pages/scheduleVisitPropagandaDetail": "PUBLICITY_MATERIALS",
+  "pages/scheduleVisitAddPropaganda": "PUBLICITY_MATERIALS",
+  "pages/scheduleVisitShopDetail": "DISTRIBUTION",
+  "pages/scheduleVisitAddShop": "DISTRIBUTION",
+  "pages/scheduleVisitAddSale": "SALES_REPORT",
+};
+
+async function locate(): Promise<LocationResult> {
+  const { address = {}, ...point } = await getLocation();
+  const { province, city, district, street, streetNum } = address;
+  return {
+    ...point,
+    address: [province, city !== province && city, district, street, streetNum].filter(Boolean).join(""),
+  };
+}
+
+export default class CompactScheduleVisitMessagePage extends Page<
+  LiveVisitQuery & { fromPageQuery?: object; fromPageTag?: string }
+> {
+  private readonly cards = new FixedCards(this, () => ({
+    scheduleId: this.query.scheduleId,
+    customerId: this.query.customerId,
+  }));
+  private readonly signIn: OlderSignIn = new OlderSignIn(this, {
+    visit: () => this.record,
+    store: async () => hostPlace("terminal", (await getVisit("terminal", this.query.scheduleId)).record),
+    customer: () => ({ id: this.custInfo.customerId, address: this.cards.detail?.addr }),
+    locate,
+  });
+
+  private get custInfo(): CustInfo {
+    return this.cards.detail?.custInfo ?? {};
+  }
+
+  /** The visit under the names that the shared head and sign-in read. */
+  private get record(): VisitRecord {
+    const { customerName, planDate, isSign, signTime, signAddress } = this.custInfo;
+    const sign = this.signIn.signed ?? { isSigned: isSign, signTime, signAddress };
+    return { id: this.query.scheduleId, customerName, visitDate: planDate, ...sign };
+  }
+
+  override async afterFromPageBack(): Promise<void> {
+    const type = CARD_OF_PAGE[parseAddress(this.page.fromPage?.url ?? "").path];
+    if (type) await this.cards.updateVisitCard(type);
+  }
+
+  override refresh(): Promise<void> {
+    return this.cards.updateVisitCard("SALES_REPORT");
+  }
+
+  private async openMenu(): Promise<void> {
+    const { planDate: plannedTime, customerId } = this.custInfo;
+    const query = { scheduleId: this.query.scheduleId, plannedTime, customerId };
+    const chosen = await askMenu({ edit: "编辑", delete: "删除" });
+    if (chosen === "edit") await openPage("pages/scheduleVisitAddDetail", query);
+    if (chosen === "delete") await this.delete();
+  }
+
+  private async delete(): Promise<void> {
+    if (isSigned(this.record)) return void toast("已签到的拜访记录不可删除", "tips");
+    if (Object.values(this.cards.detail!.cards).some((records) => records?.length))
+      return void toast("已存在拜访卡数据的拜访记录不可删除", "tips");
+    if (!(await confirmCaution("确认删除该拜访记录？", "删除"))) return;
+    await this.write(async () => {
+      await deleteVisit(this.query.scheduleId);
+      await this.toSchedule();
+    });
+  }
+
+  private toSchedule(): Promise<boolean> {
+    return goBack({ url: SCHEDULE, force: true, query: { selectedDayId: this.custInfo.planDate } });
+  }
+
+  override backRule(): BackRule {
+    const { fromPageEasyBack, fromPageUrl, fromPageTag, fromPageQuery } = this.query;
+    if (fromPageEasyBack) return {};
+    if (fromPageUrl || fromPageTag) return { button: { action: () => goBack({ query: fromPageQuery }) } };
+    return this.cards.isMySchedule ? { button: { action: () => this.toSchedule() } } : {};
+  }
+
+  view(): TemplateResult {
+    const more = {
+      icon: "more",
+      label: "更多",
+      hidden: !this.cards.isMySchedule,
+      onClick: () => this.openMenu(),
+    };
+    return html`
+      ${navbar({ title: "终端拜访", right: [more] })}
+      ${content(this.cards.loaded.view((detail) => this.visitView(detail)))}`;
+  }
+
+  private visitView({ custInfo: { subjectName, planDate, customerId } }: VisitCardsDetail): Part {
+    const { scheduleId, fromPageUrl } = this.query;
+    const { record } = this;
+    const openCustomer = () =>
+      openPage("pages/clienteleMessage", { customerId, id: customerId, fromPageUrl: this.page.url });
+    const plan = formRow({
+      label: "计划详情",
+      field: [subjectName, planDate && format(planDate, "yyyy-MM-dd")].filter(Boolean).join(" · "),
+      placeholder: "查看",
+      onClick: () => openPage("pages/scheduleVisitDetailMessage", { scheduleId }),
+    });
+    return [
+      visitHead({
+        record,
+        openCustomer: fromPageUrl?.includes("clienteleProspectiveVisit") ? undefined : openCustomer,
+        rows: plan,
+      }),
+      this.cards.isMySchedule || isSigned(record) ? this.signIn.view() : nothing,
+      this.cards.view(),
+      section("", rows(orderEntry())),
+    ];
+  }
+}

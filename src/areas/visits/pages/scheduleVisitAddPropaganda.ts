@@ -1,0 +1,43 @@
+/** The publicity materials card, to fill in. */
+import type { TemplateResult } from "lit-html";
+import { type CardEditorQuery, editorView, photoRow, saveAndReturn } from "#areas/visits/fixed/photoCard";
+import {
+  MATERIALS,
+  newPublicityMaterial,
+  PUBLICITY,
+  type PublicityMaterial,
+} from "#areas/visits/fixed/publicity";
+import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { marketAreas } from "#core/user";
+import { Page } from "#screen/page";
+
+export default class ScheduleVisitAddPropagandaPage extends Page<
+  CardEditorQuery & { publicityMaterial?: PublicityMaterial }
+> {
+  private readonly form = new PickerForm<PublicityMaterial>(this, {
+    record: { ...newPublicityMaterial(this.query), ...this.query.publicityMaterial },
+    sections: (row, card) =>
+      MATERIALS.map(([kind, title]) => ({
+        title,
+        rows: [
+          row.switch(`${kind}IsFinished`, "是否完成"),
+          row.textarea(`${kind}Description`, "描述", { asksPermission: false }),
+          { ...photoRow(row, card, `${kind}PicUrls`, PUBLICITY), key: `${kind}PicUrls` },
+        ],
+      })),
+  });
+
+  private savePublicityMaterial(card: PublicityMaterial): Promise<void> {
+    const { id: marketId = "", name: marketName = "" } = marketAreas()[0] ?? {};
+    return saveAndReturn(
+      "HTTP_VISIT_PUBLICITYMATERIAL",
+      "publicityMaterial",
+      { ...card, marketId, marketName },
+      this.query,
+    );
+  }
+
+  view(): TemplateResult {
+    return editorView(PUBLICITY, this.form, (card) => this.savePublicityMaterial(card));
+  }
+}

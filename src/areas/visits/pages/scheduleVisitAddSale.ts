@@ -1,0 +1,107 @@
+/** A sales report, new or stored, to fill in. */
+import { html, type TemplateResult } from "lit-html";
+import {
+  listQuery,
+  monthOf,
+  newReport,
+  QUANTITIES,
+  quantityOf,
+  type ReportOrigin,
+  saveReport,
+  type VisitSalesReport,
+} from "#areas/visits/fixed/salesReport";
+import { rowsOf } from "#blocks/list/source";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
+import { samePage } from "#screen/address";
+import { leavePage } from "#screen/leave";
+import type { PageUrl } from "#screen/links";
+import { Page } from "#screen/page";
+import { pickDate } from "#screen/pickers";
+import { goBack, refreshPage, reloadPage } from "#screen/stack";
+import { bottomBar, content, navbar } from "#screen/views";
+
+interface SaleQuery extends ReportOrigin {
+  recordId?: string;
+  customerId?: string;
+  /** The stored report to change. */
+  saleReport?: VisitSalesReport;
+  fromPageUrl?: PageUrl;
+}
+
+export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
+  private readonly isStored = Boolean(this.query.saleReport);
+
+  private readonly form = new PickerForm<VisitSalesReport>(this, {
+    sections: (row, report) => [
+      [this.monthRow(row, report)],
+      ...(report.replenishtion ?? []).map(({ brandName }, index) => ({
+        title: brandName ?? "",
+        rows: QUANTITIES.map(([field, label]) =>
+          row.text(`replenishtion.${index}.${field}`, label, {
+            keyboard: "decimal",
+            error: quantityOf(report.replenishtion?.[index]?.[field]) === undefined && "请完整填写数据",
+          }),
+        ),
+      })),
+    ],
+  });
+
+  private readonly report = loadedRecord(this, {
+    load: async () => this.query.saleReport ?? newReport(this.query.recordId, this.query.customerId),
+    onLoad: (report) => this.form.assign({ ...report, replenishtion: rowsOf(report.replenishtion) }),
+  });
+
+  private monthRow(row: Rows<VisitSalesReport>, report: VisitSalesReport): Row {
+    return row.picker("month", "月份", {
+      readOnly: this.isStored,
+      text: monthOf(report),
+      pick: () =>
+        pickDate({
+          mode: "month",
+          title: "月份",
+          years: [2018, 2030],
+          value: `${report.year}-${report.month}-1`,
+        }),
+      value: (month) => String(Number(month.slice(5))),
+      onPick: (month) => Object.assign(report, { year: month.slice(0, 4) }),
+    });
+  }
+
+  private async save(typed: VisitSalesReport): Promise<void> {
+    const replenishtion = rowsOf(typed.replenishtion).map((row) => ({
+      ...row,
+      ...Object.fromEntries(QUANTITIES.map(([field]) => [field, quantityOf(row[field])])),
+    }));
+    await saveReport({ ...typed, replenishtion }, this.isStored);
+    await this.leave(typed);
+  }
+
+  private async leave(report: VisitSalesReport): Promise<unknown> {
+    const { fromPageUrl, isMySchedule } = this.query;
+    const visitUrl = this.isStored ? this.query.visitUrl : fromPageUrl;
+    const query = listQuery(report, { visitUrl, isMySchedule });
+    const { scheduleId, customerId } = query;
+    if (samePage(fromPageUrl ?? "", "pages/scheduleVisitMessage"))
+      return goBack({ url: "pages/scheduleVisitMessage", force: true, query: { scheduleId, customerId } });
+    if (visitUrl) refreshPage(visitUrl);
+    // A new report has no list below it, and a forced back would take the visit page out of the history.
+    return this.isStored
+      ? goBack({ url: "pages/scheduleSaleList", force: true, query })
+      : reloadPage("pages/scheduleSaleList", query);
+  }
+
+  view(): TemplateResult {
+    return html`
+      ${navbar({ title: this.isStored ? "编辑销量上报" : "销量上报" })}
+      ${content(this.report.view(() => this.form.view()))}
+      ${bottomBar([
+        { text: "取消", kind: "plain", onClick: () => leavePage() },
+        {
+          text: "保存",
+          hidden: !this.report.value,
+          onClick: () => this.form.save((report) => this.save(report)),
+        },
+      ])}`;
+  }
+}

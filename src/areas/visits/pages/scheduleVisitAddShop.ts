@@ -1,0 +1,42 @@
+/** The distribution card, to fill in. */
+import type { TemplateResult } from "lit-html";
+import { DISTRIBUTION, type Distribution, newDistribution } from "#areas/visits/fixed/distribution";
+import { type CardEditorQuery, editorView, photoRow, saveAndReturn } from "#areas/visits/fixed/photoCard";
+import { pick } from "#blocks/optionPicker/pick";
+import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { marketAreas } from "#core/user";
+import { Page } from "#screen/page";
+
+export default class ScheduleVisitAddShopPage extends Page<
+  CardEditorQuery & { distribution?: Distribution }
+> {
+  private readonly form = new PickerForm<Record<string, unknown>>(this, {
+    record: { ...newDistribution(this.query), ...this.query.distribution },
+    sections: (row, card) => [
+      [
+        row.text("storageCapacity", "仓库能力", { required: true }),
+        row.text("parentId", "现存量", { required: true }),
+        row.picker("checkTypeId", "检查项目", {
+          required: true,
+          name: "checkTypeName",
+          pick: () => pick("corpPages/newAgentGoodOptions", { type: "shopInspection" }),
+          onPick: ({ code }) => Object.assign(card, { checkTypeCode: code }),
+        }),
+      ],
+      [
+        row.textarea("description", "描述", { asksPermission: false }),
+        photoRow(row, card, "picUrls", DISTRIBUTION, true),
+      ],
+    ],
+  });
+
+  private saveDistribution(card: object): Promise<void> {
+    const { id = "", code = "", name = "" } = marketAreas()[0] ?? {};
+    const market = { marketAreaId: id, marketAreaCode: code, marketAreaName: name };
+    return saveAndReturn("HTTP_VISIT_DISTRIBUTION", "distribution", { ...card, ...market }, this.query);
+  }
+
+  view(): TemplateResult {
+    return editorView(DISTRIBUTION, this.form, (card) => this.saveDistribution(card));
+  }
+}

@@ -1,0 +1,111 @@
+/** Lists of visits and bills: one's own, and those of one's subordinates. */
+
+import { isMine, leads } from "#standin/areas/schedule/services";
+import { plannedDay } from "#standin/areas/visits/data";
+import { type Call, detail, type Row, service, type TableName } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { paged, search } from "#standin/query";
+import { ok } from "#standin/reply";
+import type { Where } from "#standin/routing";
+
+/** Parameters with names of their own, and the filter each stands for. Some EQ filters take joined ids. */
+const FILTERS: Record<string, string> = {
+  search_EQ_distributor: "search_IN_distributorId",
+  search_EQ_postInfo: "search_IN_postId",
+  search_IN_inspectMarrk: "search_IN_personId",
+  search_IN_terminalType: "search_IN_seniorTerminalType",
+  personIds: "search_IN_personId",
+  customerIds: "search_IN_customerId",
+  channelTypeIds: "search_IN_channelTypeId",
+  subjectIds: "search_IN_subjectId",
+  startDate: "search_GTE_visitDate",
+  endDate: "search_LT_visitDate",
+};
+
+/** Adds what the filters ask about the record's owner and customer. */
+function described(row: Row, { tables }: Call): Row {
+  const { name, postName } = tables.persons.find(({ id }) => id === row["personId"]) ?? {};
+  const account = tables.accounts.find(({ person }) => person.id === row["personId"]);
+  return {
+    personName: name,
+    postId: `post${POSTS.indexOf(postName) + 1}`,
+    isdistributor: account?.["person"].ownerCustomerId ? 1 : 0,
+    channelTypeId: tables.customers.find(({ id }) => id === row["customerId"])?.["channelTypeId"],
+    ...row,
+  };
+}
+const POSTS = ["业务员", "办事处经理", "大区经理"];
+
+function find(call: Call, rows: Row[], sort: string) {
+  const query = Object.fromEntries(
+    Object.entries(call.params).map(([name, value]) => [FILTERS[name] ?? name, value]),
+  );
+  return paged(
+    search(
+      rows.map((row) => described(row, call)),
+      { sort, ...query },
+    ),
+    query,
+  );
+}
+
+const records = (where: Where, table: TableName, only: (row: Row, call: Call) => boolean) =>
+  service(where, (call) =>
+    find(
+      call,
+      call.tables[table].filter((row) => only(row, call)),
+      "visitDate,marrkDate,desc",
+    ),
+  );
+
+/** Managers see everybody who isn't one. */
+function isBelow(row: Row, { user, tables }: Call): boolean {
+  const owner = tables.accounts.find(({ person }) => person.id === row["personId"]);
+  return leads(user) && owner !== undefined && !leads(owner);
+}
+
+function filterVisits(call: Call) {
+  const { isFinished, order } = call.body;
+  const rows = call.tables.visits
+    .filter((row) => isMine(row, call) || isBelow(row, call))
+    .filter(({ status }) => !["0", "1"].includes(isFinished) || (status === 3) === (isFinished === "1"));
+  return find(call, rows, `visitDate,${order}`);
+}
+
+function departmentPersons({ tables, user }: Call) {
+  const { departmentId, departmentName } = tables.persons.find(({ id }) => id === user["person"].id) ?? {};
+  return ok([
+    { name: departmentName, items: tables.persons.filter((one) => one["departmentId"] === departmentId) },
+  ]);
+}
+
+const tile = (id: string, name: string, url: string) => ({
+  ...{ id, name, url, icon: "icon-workbench_visit" },
+  sections: { salesman: "客户拜访" },
+});
+
+provide({
+  services: [
+    records("HTTP_VISIT_RECORDSGETROCORDS", "visits", isMine),
+    records("HTTP_VISIT_CUSTOMERRECORDSGETRECORDS", "dealerVisits", isMine),
+    records("HTTP_ACTIVITY_APPLY_SUMINSPECTBASEFINDALL", "activityOrders", isMine),
+    records("HTTP_ACTIVITY_VISIT_SUM_POTROL_FIND_ALL", "patrolBills", isMine),
+    records("HTTP_VISIT_APPRECORDS", "visits", isBelow),
+    records("HTTP_VISIT_SUB_CUSTOMERRECORDSGETRECORDS", "dealerVisits", isBelow),
+    records("HTTP_VISIT_FINDNOAUTH", "activityOrders", isBelow),
+    service("POST HTTP_VISIT_FILTERRECORD", filterVisits),
+    service("POST HTTP_VISIT_GETDEPTUSERS", departmentPersons),
+    detail("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", "activityOrders"),
+  ],
+  // No page links to these; the last two open visits of the account "sales".
+  tiles: [
+    tile("871", "客户拜访", "pages/referVisitClientele"),
+    tile("872", "拜访计划", "pages/scheduleVisitDetail"),
+    tile(
+      "873",
+      "活动拜访",
+      `pages/activityVisitMessage?scheduleId=visit134&sumInspectBaseId=order111&plannedTime=${plannedDay()}`,
+    ),
+    tile("874", "经销商走访", "pages/scheduleClienteleVisitMessage?scheduleId=dealerVisit132"),
+  ],
+});

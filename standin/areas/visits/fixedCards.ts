@@ -1,0 +1,116 @@
+/** The older services of a visit: its plan under other field names, and the four fixed cards. */
+import { plannedDay } from "#standin/areas/visits/data";
+import { brands } from "#standin/data/goods";
+import { type Call, detail, type Row, remove, save, service } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { ok, refuse } from "#standin/reply";
+import type { Where } from "#standin/routing";
+
+declare module "#standin/engine" {
+  interface Tables {
+    /** `card` tells their kind. */
+    fixedCards: Row[];
+  }
+}
+
+const TYPES = ["SUMMARY", "PUBLICITY_MATERIALS", "DISTRIBUTION", "SALES_REPORT"];
+
+const today = new Date(plannedDay());
+
+const fixedCards = ["visit131", "visit132"].flatMap((recordId) => [
+  { id: `${recordId}-summary`, recordId, card: "SUMMARY", summary: "库存可销三周，店主同意增加一组端架。" },
+  {
+    ...{ id: `${recordId}-sales`, recordId, card: "SALES_REPORT" },
+    ...{ year: String(today.getUTCFullYear()), month: String(today.getUTCMonth() + 1) },
+    replenishtion: brands.slice(0, 2).map(({ id, name }, index) => ({
+      ...{ id: `${recordId}-${id}`, brandId: id, brandName: name },
+      ...{ NReplenishtion: 12 - 4 * index, FReplenishtion: 20 - 5 * index },
+    })),
+  },
+]);
+
+const cardsOf = ({ tables }: Call, visitId: unknown, type: string): Row[] =>
+  tables.fixedCards.filter(({ recordId, card }) => recordId === visitId && card === type);
+
+const asPlan = (visit: Row): Row => ({
+  ...visit,
+  customerName: visit["terminalName"] ?? visit["customerName"],
+  plannedTime: visit["visitDate"],
+  visitTime: visit["signTime"],
+});
+
+function cardsDetail(call: Call) {
+  const { tables, body } = call;
+  const visit = tables.visits.find(({ id }) => id === body["scheduleId"]);
+  if (!visit) return refuse("拜访计划不存在或已被删除");
+  const { id, customerId, customerName, subjectName, visitDate, isSigned, signTime, signAddress } =
+    asPlan(visit);
+  const userid = tables.persons.find((person) => person["id"] === visit["personId"])?.["userId"];
+  const ispotential = tables.customers.find((customer) => customer["id"] === customerId)?.["ispotential"];
+  return ok({
+    custInfo: {
+      ...{ scheduleId: id, customerId, customerName, ispotential, userid, subjectName },
+      ...{ planDate: visitDate, isSign: isSigned, signTime, signAddress },
+    },
+    addr: visit["terminalAddress"],
+    cardsInfo: TYPES.map((type) => ({ type, data: cardsOf(call, id, type) })),
+  });
+}
+
+/** A visit has one card of this kind: a second save replaces the first. */
+function single(where: Where, card: string, read = (body: Row) => body) {
+  const stored = save(where, "fixedCards", { fresh: () => ({ card }) });
+  return service(where, (call) => {
+    const body = read(call.body);
+    return stored.answer({
+      ...call,
+      body: { ...body, id: cardsOf(call, body["recordId"], card)[0]?.["id"] },
+    });
+  });
+}
+
+function deleteReport({ body, tables }: Call) {
+  const ids = String(body["ids"]).split(",");
+  tables.fixedCards = tables.fixedCards.filter(
+    (card) => !card["replenishtion"]?.some(({ id }: Row) => ids.includes(id)),
+  );
+  return ok();
+}
+
+function updatePlan({ body, tables }: Call) {
+  const visit = tables.visits.find(({ id }) => id === body["id"]);
+  return visit
+    ? ok(Object.assign(visit, { visitDate: body["plannedTime"], remark: body["remark"] }))
+    : refuse("拜访计划不存在或已被删除");
+}
+
+provide({
+  tables: { fixedCards },
+  services: [
+    service("POST HTTP_VISIT_DETAIL", cardsDetail),
+    detail("HTTP_VISIT_RECORDSDETAIL", "visits", { row: asPlan }),
+    service("PUT HTTP_SCHEDULE_RECORDS", updatePlan),
+    remove("HTTP_VISIT_DELETESCHEDULE", "visits"),
+
+    single("POST HTTP_VISIT_PUBLICITYMATERIAL", "PUBLICITY_MATERIALS"),
+    single("POST HTTP_VISIT_DISTRIBUTION", "DISTRIBUTION"),
+    single("POST HTTP_VISIT_SUMMARY", "SUMMARY", ({ scheduleId, visitSummary, intention, contents }) => ({
+      ...{ recordId: scheduleId, summary: visitSummary, intention, contents },
+    })),
+
+    service("HTTP_BASE_CUSTOMERBRAND", ({ user: { person } }) =>
+      ok(
+        brands.slice(0, 2).map(({ id, name }) => ({
+          brandId: id,
+          brandName: name,
+          staffUserId: person.id,
+          staffUserName: person.name,
+        })),
+      ),
+    ),
+    service("HTTP_VISIT_SALEREPORTLIST", (call) => ok(cardsOf(call, call.query["recordId"], "SALES_REPORT"))),
+    save("HTTP_VISIT_ADDSALEREPORT", "fixedCards", { fresh: () => ({ card: "SALES_REPORT" }) }),
+    save("HTTP_VISIT_UPDSALEREPORT", "fixedCards"),
+    service("POST HTTP_VISIT_DELETESALEREPORT", deleteReport),
+  ],
+});

@@ -1,0 +1,102 @@
+/** Plans after a lost answer or past midnight, and the older plan forms. */
+import { type App, expect, test } from "../support/app";
+
+const DAY = 86_400_000;
+const written = (time: number) => new Date(time).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
+const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+
+async function openPlanForm(app: App, plannedTime: number): Promise<void> {
+  const { id, name } = app.server.db.outlets[0]!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitAdd", { terminalId: id, terminalName: name, plannedTime });
+  await expect(row(app, "客诉处理")).toBeVisible();
+}
+
+test("an execution order whose answer was lost is not stored twice", async ({ app }) => {
+  const { server } = app;
+  await openPlanForm(app, Date.now() + 5 * DAY);
+  const before = server.db.activityOrders.length;
+  server.answer("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", "lost");
+  await row(app, "中秋终端陈列奖励").tap();
+  await expect(app.toast).toBeVisible();
+  await row(app, "中秋终端陈列奖励").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(server.db.activityOrders).toHaveLength(before + 1);
+});
+
+test("a form that was opened before midnight plans for the new day", async ({ app }) => {
+  await openPlanForm(app, Date.now());
+  await app.page.clock.setFixedTime(Date.now() + DAY);
+  await row(app, "客诉处理").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(written(app.server.db.visits.at(-1)!["visitDate"])).toBe(written(Date.now() + DAY));
+});
+
+test("the empty form of 立即安排 doesn't stay behind the planned visit", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitIndex");
+  await app.button("立即安排").tap();
+  await app.shown.getByText("拜访终端").tap();
+  await app.expectPage("pages/referVisitCustomer");
+  await app.rows.first().locator(".row-title").tap();
+  await row(app, "客诉处理").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+  await expect(app.page.locator('.page[data-page="scheduleVisitAdd"]')).toHaveCount(0);
+});
+
+test("on a narrow phone the day's total stands apart from its counts", async ({ app }) => {
+  await app.page.setViewportSize({ width: 320, height: 640 });
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitIndex");
+  await app.shown.locator(".date-list:not(.date-today)").first().tap();
+  await app.idle();
+  const total = await app.shown.locator("#J-visit-total").evaluate((el) => {
+    const text = document.createRange();
+    text.selectNodeContents(el);
+    return text.getBoundingClientRect().right;
+  });
+  const counts = await app.shown
+    .locator(".day-count")
+    .evaluateAll((all) => all.map((el) => el.getBoundingClientRect().toJSON()));
+  expect(counts[0].left - total).toBeGreaterThan(16);
+  expect(counts.at(-1).right).toBeLessThanOrEqual(304);
+});
+
+test("the one-screen form takes one nearby customer, and is gone once saved", async ({ app }) => {
+  const { server } = app;
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitDetail");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/客户不能为空\s*主题不能为空/);
+
+  await app.button("附近客户").tap();
+  await app.expectPage("corpPages/newAgentGoodOptions");
+  const name = (await app.rows.first().locator(".row-title").textContent())!;
+  await app.rows.first().tap();
+  await expect(app.shown.locator(".picker-form")).toContainText(name);
+  await app.shown.getByText("拜访主题").tap();
+  await row(app, "日常拜访").tap();
+  await row(app, "客诉处理").tap();
+  await app.shown.locator(".bottom-bar .action").last().tap();
+  await app.button("保存").tap();
+
+  await app.expectPage("pages/scheduleVisitIndex");
+  await expect(row(app, name)).toBeVisible();
+  await expect(app.page.locator('.page[data-page="ScheduleVisitDetail"]')).toHaveCount(0);
+  expect(server.db.visits.at(-1)).toMatchObject({ customerName: name, subjectName: "日常拜访,客诉处理" });
+});
+
+test("editing a plan shows and keeps the record's own day", async ({ app }) => {
+  const visit = app.server.db.visits.find(({ id }) => id === "visit141")!;
+  const { visitDate } = visit;
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitAddDetail", {
+    scheduleId: "visit141",
+    plannedTime: Date.now() - 9 * DAY,
+  });
+  await expect(app.shown).toContainText(written(visitDate));
+  await app.shown.getByLabel("备注").fill("带价格牌");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+  expect(visit).toMatchObject({ visitDate, remark: "带价格牌" });
+});

@@ -1,0 +1,114 @@
+/** Dealer visits: planned, signed in within 1 km, filled in and found again. */
+import { ok, refuse } from "#standin/reply";
+import { onPhone } from "../session/simulatedPhone";
+import { type App, expect, test } from "../support/app";
+import { step } from "./hand";
+
+const LIVE = "pages/scheduleVisitClienteleMessage";
+const CREATE = "POST HTTP_CUSTOMERVISIT_RECORDS";
+const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+
+/** Puts the phone so many kilometres south of the dealer. */
+function standAt({ page, server }: App, dealerId: string, distance = 0) {
+  const { latitude, longitude } = server.db.customers.find(({ id }) => id === dealerId)!;
+  return onPhone(page, "setPosition", {
+    latitude: latitude - distance / 111.3195,
+    longitude,
+    addresses: "经十路1号",
+  });
+}
+
+/** Makes one of today's dealer visits a planned one. */
+function plannedVisit({ server }: App) {
+  const visit = server.db.dealerVisits.find(({ id }) => id === "dealerVisit132")!;
+  return Object.assign(visit, { status: 0, isSigned: 0, signTime: null, type: "private" });
+}
+
+test("a dealer visit is planned, signed in, filled in and listed", async ({ app }) => {
+  const { page, server } = app;
+  const dealer = server.db.customers[0]!;
+  await app.login("sales", "phone");
+  await standAt(app, dealer["id"], 1.2);
+  await app.openPage("pages/referVisitClientele", { plannedTime: Date.now() });
+  await app.shown.getByRole("searchbox").fill(dealer["name"]);
+  await expect(app.rows).toHaveCount(1);
+  await app.rows.tap();
+
+  server.answer(CREATE, { status: 500 });
+  await row(app, "客诉处理").tap();
+  await expect(app.toast).toHaveText(/./);
+  await expect(app.toast).not.toHaveText("拜访记录已存在！");
+  server.answer(CREATE, { reply: refuse("duplicate key") });
+  await row(app, "客诉处理").tap();
+  await expect(app.toast).toHaveText("拜访记录已存在！");
+  await row(app, "客诉处理").tap();
+  await app.expectPage(LIVE);
+
+  await app.button("签到").tap();
+  await expect(app.toast).toHaveText(/距离1\.2\d*km，超出签到有效范围/);
+  await standAt(app, dealer["id"], 0.9);
+  server.answer("POST HTTP_CUSTOMERVISIT_RECORDSSIGNIN", { reply: { status: 0, data: "不在考勤时段" } });
+  await app.button("签到").tap();
+  await expect(app.toast).toHaveText("不在考勤时段");
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+
+  await step(page, "拜访总结").tap();
+  await app.shown.locator("textarea").first().fill("已换货");
+  await app.button("保存").tap();
+  await expect(step(page, "拜访总结")).toContainText("已完成");
+
+  await app.openPage("pages/scheduleVisitList");
+  await app.shown.locator(".title-menu").tap();
+  await page.locator(".menu-rows").getByText("客户拜访").tap();
+  await expect(
+    app.rows.filter({ hasText: dealer["name"] }).filter({ hasText: "客诉处理" }).first(),
+  ).toContainText("已完成");
+});
+
+test("编辑 changes the planned visit and stores no second one", async ({ app }) => {
+  const { page, server } = app;
+  const visit = plannedVisit(app);
+  const { id, visitDate } = visit;
+  await app.login("sales", "phone");
+  await app.openPage(LIVE, { scheduleId: id, plannedTime: visitDate });
+  await app.button("更多").tap();
+  await page.locator(".menu-rows").getByText("编辑").tap();
+  await row(app, "政策宣讲").tap();
+  await app.expectPage(LIVE);
+  await expect(app.shown).toContainText("政策宣讲");
+  expect(visit).toMatchObject({ subjectName: "政策宣讲", visitDate });
+  expect(server.requestsTo(CREATE)).toEqual([]);
+});
+
+test("the older page locks all but the inventory, and saves over the sign-in without losing it", async ({
+  app,
+}) => {
+  const { page, server } = app;
+  const visit = plannedVisit(app);
+  await app.login("sales", "phone");
+  await standAt(app, visit["distributorId"]);
+  const record = { ...visit, distributorLatitude: 1, distributorLongitude: 1 };
+  server.answer("HTTP_CUSTOMERVISIT_GETRECORDDETAIL", {
+    reply: ok({ record, stocks: [{ id: "stock" }], displays: [] }),
+  });
+  await app.openPage("pages/scheduleClienteleVisitMessage", { scheduleId: visit["id"] });
+  await expect(step(page, "月度盘点")).toContainText("已完成");
+  await expect(step(page, "陈列检查")).toContainText("未完成");
+  await step(page, "陈列检查").tap();
+  await expect(app.toast).toHaveText("请先签到");
+  await step(page, "月度盘点").tap();
+  await app.expectPage("pages/scheduleCustomerVisitAddMonthlyInventory");
+
+  await app.openPage("pages/scheduleClienteleVisitMessage", { scheduleId: visit["id"] });
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+  await app.shown.getByText("拜访主题", { exact: true }).tap();
+  await row(app, "节前备货").tap();
+  await app.button("保存更改").tap();
+  await app.expectPage("pages/scheduleCustomerVisitMessageDetail");
+  expect(server.requestsTo("HTTP_CUSTOMERVISIT_SUBJECTS")[0]!.query["distributorId"]).toBe(
+    visit["distributorId"],
+  );
+  expect(visit).toMatchObject({ subjectName: "节前备货", isSigned: 1, status: 1 });
+});

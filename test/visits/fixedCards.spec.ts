@@ -1,0 +1,207 @@
+/** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
+import { type App, expect, test } from "../support/app";
+import { openVisit, PLANNED, STARTED, standAt, visitOf } from "./hand";
+
+const ACTIVITY = "pages/activityVisitMessage";
+const confirm = ({ page }: App, name: string) =>
+  page.getByRole("alertdialog").getByRole("button", { name }).tap();
+
+async function fromMenu(app: App, entry: string): Promise<void> {
+  await app.button("更多").tap();
+  await app.page.locator(".menu-rows").getByText(entry).tap();
+}
+
+async function openActivityVisit(app: App): Promise<void> {
+  await app.login("sales", "phone");
+  await app.openPage(ACTIVITY, {
+    scheduleId: PLANNED,
+    customerId: "c1",
+    sumInspectBaseId: "order111",
+    plannedTime: Date.now(),
+  });
+}
+
+async function openCompact(app: App, scheduleId: string): Promise<void> {
+  await app.page.evaluate("__app.rest.isMin = true");
+  await app.openPage("pages/scheduleVisitMessage", { scheduleId });
+}
+
+test("an activity visit signs in within 1000 m, and voids without reasons", async ({ app }) => {
+  const { server } = app;
+  await openActivityVisit(app);
+  await standAt(app, PLANNED, 1.001);
+  await app.button("签到").tap();
+  await expect(app.toast).toHaveText("当前位置不在1000m有效范围内");
+  await standAt(app, PLANNED, 1);
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+  expect(server.requestsTo("POST HTTP_VISIT_SIGN")[0]!.query).toMatchObject({
+    id: PLANNED,
+    address: "济南市历下区泺源大街1号",
+  });
+
+  await fromMenu(app, "作废");
+  await confirm(app, "作废");
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  await expect(app.shown).toContainText("已作废");
+});
+
+test("a store without a position gets the question alone, and can be signed in after it", async ({ app }) => {
+  const { page, server } = app;
+  const outlet = server.db.outlets.find(({ id }) => id === visitOf(server, PLANNED)["terminalId"])!;
+  Object.assign(outlet, { latitude: null, longitude: null });
+  await openActivityVisit(app);
+  await app.button("签到").tap();
+  await expect(page.locator(".dialog-title")).toHaveText(/^\W*\w*是否用当前签到位置更新客户位置？$/);
+  await confirm(app, "确定");
+  await expect(app.toast).toHaveText("使用当前地址信息更新客户地址成功");
+  expect(server.requestsTo("POST HTTP_CUSTOMERS_DETAIL_ALTERADDR")[0]!.body).toMatchObject({
+    id: "c1",
+    detailAddr: "",
+    latitude: expect.any(String),
+  });
+  expect(server.requestsTo("POST HTTP_VISIT_SIGN")).toEqual([]);
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+});
+
+test("the photo cards are saved, then edited in place of a second one", async ({ app }) => {
+  const { page, server } = app;
+  await openActivityVisit(app);
+  await app.button("宣传物料 填写").tap();
+  await app.button("保存").tap();
+  await app.button("宣传物料 编辑").tap();
+  await app.shown.getByRole("switch").first().tap();
+  await app.button("保存").tap();
+  await app.expectPage(ACTIVITY);
+  await expect(app.shown).toContainText("活动执行单");
+  const [first, second] = server.requestsTo("POST HTTP_VISIT_PUBLICITYMATERIAL").map(({ body }) => body);
+  expect(first).toMatchObject({
+    id: "",
+    recordId: PLANNED,
+    stickerIsFinished: 0,
+    adPicUrls: "",
+    orgCode: null,
+  });
+  expect(first).not.toHaveProperty("stickerPicUrls");
+  expect(second).toMatchObject({ id: server.db.fixedCards.at(-1)!["id"], bannersIsFinished: 1 });
+
+  await app.button("铺货检查 填写").tap();
+  const refused = async (text: string) => {
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText(text);
+  };
+  await refused("仓库能力不能为空!");
+  await app.shown.getByRole("textbox", { name: "仓库能力" }).fill("200");
+  await app.shown.getByRole("textbox", { name: "现存量" }).fill("0");
+  await refused("检查项目不能为空!");
+  await app.shown.getByText("检查项目").tap();
+  await app.expectPage("corpPages/newAgentGoodOptions");
+  await app.rows.first().tap();
+  await refused("图片不能为空!");
+  await app.button("拍照").tap();
+  await page.locator(".layer").getByText("拍照").tap();
+  await expect(app.shown.locator("img[data-src]")).toBeVisible();
+  await app.button("保存").tap();
+
+  await app.button("铺货检查 查看").tap();
+  await app.button("编辑").tap();
+  await app.shown.getByRole("textbox", { name: "现存量" }).fill("35");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitShopDetail");
+  await expect(app.shown.locator(".fact", { hasText: "现存量" })).toContainText("35");
+  expect(server.db.fixedCards.at(-1)).toMatchObject({ parentId: "35", checkTypeCode: expect.any(String) });
+});
+
+test("a sales report takes numbers only, and its list leads back to the visit it came from", async ({
+  app,
+}) => {
+  const { page, server } = app;
+  await openActivityVisit(app);
+  server.answer("HTTP_BASE_CUSTOMERBRAND", { status: 500 });
+  await app.button("销量上报 新增").tap();
+  await expect(app.button("重新加载")).toBeVisible();
+  await expect(app.button("保存")).toHaveCount(0);
+  await app.button("重新加载").tap();
+  const boxes = app.shown.getByRole("textbox");
+  for (const [index, text] of ["12.5kg", "0", "3.125", "4"].entries()) await boxes.nth(index).fill(text);
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("请完整填写数据");
+  await boxes.first().fill("12.5");
+  await app.shown.getByText("月份").tap();
+  await expect(page.locator(".picker-item").first()).toHaveText("2018年");
+  await page.locator(".layer").getByRole("button").last().tap();
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleSaleList");
+  expect(server.db.fixedCards.at(-1)).toMatchObject({
+    month: expect.stringMatching(/^[1-9]\d?$/),
+    replenishtion: [{ NReplenishtion: 12.5, FReplenishtion: 0 }, { NReplenishtion: 3.125 }],
+  });
+
+  await app.rows.tap();
+  await fromMenu(app, "编辑");
+  await boxes.first().fill("99");
+  await app.button("取消").tap();
+  await confirm(app, "确定");
+  await fromMenu(app, "编辑");
+  await expect(boxes.first()).toHaveValue("12.5");
+  await boxes.first().fill("13");
+  await app.button("保存").tap();
+  await expect(app.rows).toContainText("本月补货 13");
+  await app.rows.tap();
+  await fromMenu(app, "删除");
+  await confirm(app, "删除");
+  await expect(app.shown).toContainText("暂无数据");
+  await app.button("返回").tap();
+  await app.expectPage(ACTIVITY);
+});
+
+test("a report made on the live page returns there, for the visit's terminal", async ({ app }) => {
+  await app.login("sales", "phone");
+  await openVisit(app, STARTED);
+  await app.shown.getByText("销量上报", { exact: true }).tap();
+  for (let index = 0; index < 4; index++) await app.shown.getByRole("textbox").nth(index).fill("1");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+  expect(app.server.db.fixedCards.at(-1)).toMatchObject({
+    recordId: STARTED,
+    customerId: visitOf(app.server, STARTED)["terminalId"],
+  });
+});
+
+test("the compact visit keeps a prospect's summary, and is deleted only while it is untouched", async ({
+  app,
+}) => {
+  const { server } = app;
+  server.db.customers.find(({ id }) => id === visitOf(server, PLANNED)["customerId"])!["ispotential"] = "1";
+  await app.login("sales", "phone");
+  await openCompact(app, PLANNED);
+  await app.button("拜访小结 填写").tap();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/合作意向不能为空\s*内容不能为空/);
+  await app.shown.getByRole("textbox", { name: "合作意向" }).fill("有意代理");
+  await app.shown.getByRole("textbox", { name: "内容" }).fill("下周再谈");
+  await app.button("保存").tap();
+  await app.button("拜访小结 查看").tap();
+  await app.expectPage("pages/scheduleVisitSummaryDetail");
+  await expect(app.shown).toContainText("下周再谈");
+  await app.button("返回").tap();
+  await fromMenu(app, "删除");
+  await expect(app.toast).toHaveText("已存在拜访卡数据的拜访记录不可删除");
+
+  await standAt(app, PLANNED);
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+  await fromMenu(app, "删除");
+  await expect(app.toast).toHaveText("已签到的拜访记录不可删除");
+
+  await openCompact(app, "visit141");
+  await fromMenu(app, "删除");
+  await confirm(app, "删除");
+  await app.expectPage("pages/scheduleVisitIndex");
+  expect(visitOf(server, "visit141")).toBeUndefined();
+
+  await openCompact(app, "visit233");
+  await expect(app.shown).toContainText("尚未填写");
+  await expect(app.shown.getByRole("button", { name: /更多|签到|填写|新增/ })).toHaveCount(0);
+});
