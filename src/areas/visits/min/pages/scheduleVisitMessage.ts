@@ -119,8 +119,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
   private visitView({ custInfo: { subjectName, planDate, customerId } }: VisitCardsDetail): Part {
     const { scheduleId, fromPageUrl } = this.query;
     const { record } = this;
-    const openCustomer = () =>
-      openPage("pages/clienteleMessage", { customerId, id: customerId, fromPageUrl: this.page.url });
+    const openCustomer = () => openPage("pages/clienteleMessage", { customerId });
     const plan = formRow({
       label: "计划详情",
       field: [subjectName, planDate && format(planDate, "yyyy-MM-dd")].filter(Boolean).join(" · "),
