@@ -28,6 +28,7 @@ export async function inPicker(
   picker: string,
   steps: () => Promise<unknown>,
 ): Promise<void> {
+  await expect(app.shown.getByRole("button", { name: row }).first()).toBeVisible();
   const form = (await app.address())!;
   await tap(app, row);
   await app.expectPage(picker);

@@ -35,6 +35,7 @@ export const clientProspectiveFilter = {
 interface AgentRow {
   id?: Maybe<string>;
   cName?: Maybe<string>;
+  name?: Maybe<string>;
   oSubCategories?: Maybe<AgentRow[]>;
   oSubAreas?: Maybe<AgentRow[]>;
 }
@@ -75,7 +76,7 @@ interface AgentTree {
 
 function agentTree({ endpoint, params, childKey, ...item }: AgentTree): FilterOption {
   const named = (rows: AgentRow["oSubAreas"]) =>
-    namedRows(rowsOf(rows).map((row) => ({ ...row, name: row.cName })));
+    namedRows(rowsOf(rows).map((row) => ({ ...row, name: row.cName ?? row.name })));
   return choice({
     ...item,
     title: `选择${item.label}`,
