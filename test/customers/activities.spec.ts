@@ -6,6 +6,12 @@ const HOSTED = "HTTP_CUSTOMERS_REFER_GETHOSTAPPLY";
 test("a customer's activities come with their states, until there are no more", async ({ app, server }) => {
   const { page } = app;
   const rows = page.locator(".page-current .rows:not(.skeleton) > .row");
+  server.db.activities = Array.from({ length: 65 }, (_, index) => ({
+    id: `activity${index}`,
+    merTopic: `品鉴会 ${index}`,
+    masterCustomerId: index < 45 ? "customer10001" : "customer10002",
+    approveStatus: index % 4,
+  }));
   await app.login("sales");
   await app.openPage("pages/clienteleHostActivity", { customerId: "customer10001" });
   await expect(rows.nth(2)).toContainText("已通过");

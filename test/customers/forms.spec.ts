@@ -77,7 +77,10 @@ test("each scope block keeps its own salesman, and a refused start leads to the 
   expect(added.staffUserId).not.toBe(before);
 });
 
-test("a new application waits for its tables, and is saved with what the registry adds", async ({ app, server }) => {
+test("a new application waits for its tables, and is saved with what the registry adds", async ({
+  app,
+  server,
+}) => {
   test.slow();
   await app.login("sales", "phone");
   await tap(app, "客户申请");
@@ -107,7 +110,8 @@ test("a new application waits for its tables, and is saved with what the registr
   await pickMarketArea(app);
   await pickOption(app, "客户税类", "增值税普通发票");
   await pickRegion(app);
-  const typed = "开票地址 纳税人识别号 联系人 联系人电话 经营详细地址 代理区域 注册资金 业务员人数 配送能力 代理竞品品牌 网点数量 仓储能力";
+  const typed =
+    "开票地址 纳税人识别号 联系人 联系人电话 经营详细地址 代理区域 注册资金 业务员人数 配送能力 代理竞品品牌 网点数量 仓储能力";
   for (const label of typed.split(" ")) {
     await expectRefusal(app, `${label}不能为空!`);
     await field(app, label).fill("8");
@@ -119,11 +123,23 @@ test("a new application waits for its tables, and is saved with what the registr
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
   const [application] = sent(app, "POST HTTP_CUSTOMERS_APPLY_SAVE");
-  expect(application).toMatchObject({ channelTypeId: "01", customerLevelId: "99", isEnable: 1, bank: "", parentCustomerId: null, ext02: expect.any(String) });
+  expect(application).toMatchObject({
+    channelTypeId: "01",
+    customerLevelId: "99",
+    isEnable: 1,
+    bank: "",
+    parentCustomerId: null,
+    ext02: expect.any(String),
+  });
   expect(application).not.toHaveProperty("state");
   const { id, code } = server.db.applications.at(-1)!;
   expect(sent(app, "HTTP_APPROVE_TASKSTART")).toEqual([
-    { processDefinitionkey: "customer_form_6", comment: "客户申请单发起", bussinessNo: id, bussinessBillNo: code },
+    {
+      processDefinitionkey: "customer_form_6",
+      comment: "客户申请单发起",
+      bussinessNo: id,
+      bussinessBillNo: code,
+    },
   ]);
 });
 
