@@ -86,7 +86,7 @@ test("a card opens its bill; the page of an agreement finds what it is laid out 
   expect(await app.page.locator(".view-main").getAttribute("data-page")).toBe("examineSubmit");
 
   await rows(app).nth(0).tap();
-  await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "UnderConstruction");
+  await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "POSAdjustDetail");
   expect(JSON.parse(await stored(app, "chanalSeniorTerminalType"))).toEqual(context);
   const opened = await app.page.evaluate(() => {
     const { currentPage } = (window as unknown as { __app: { currentPage(): { query: object } } }).__app;

@@ -21,6 +21,7 @@
  *
  * `sections` runs at every render, so any setting may depend on the record. A row that is left out isn't checked.
  * Back asks "是否取消？" first; the page's `backRule` can name a target, or turn that off with `ask: false`.
+ * For a list with a section per row, `rowButtons.ts` has the add and remove buttons.
  * The kinds of row are in `rows.ts`, their common settings in `field.ts`. To send the record, see
  * `#blocks/saveThenSubmit`; a whole page is `#areas/customers/pages/clientTransferAdd`.
  */

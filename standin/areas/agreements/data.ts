@@ -11,7 +11,7 @@ import type { Row } from "#standin/query";
 
 const YEAR = 365;
 /** The agreement whose early termination waits for its approval. */
-const BEING_ENDED = 10;
+const BEING_ENDED = 6;
 
 const agreement = (kind: string, outlet: (typeof outlets)[number], index: number) => ({
   id: `${kind}${101 + index}`,

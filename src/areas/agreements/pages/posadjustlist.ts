@@ -36,7 +36,9 @@ const ALL: Module = { title: "终端协议列表", channels: {}, has: () => true
 const STATES = ["自由态", "审批中", "审批通过"].map((name, code) => ({ name, value: String(code) }));
 const several = { multi: true, searchable: true };
 
-async function grades({ has }: Module): Promise<TerminalChoice[]> {
+type Grade = TerminalChoice & { canalTypeName?: Maybe<string> };
+
+async function grades({ has }: Module): Promise<Grade[]> {
   const organization = getValueFromLocalStorage("organizationId");
   const query = {
     page: 0,
@@ -48,9 +50,16 @@ async function grades({ has }: Module): Promise<TerminalChoice[]> {
   const reply = await cachedQuery({
     query,
     keySuffix: BASE_DATA_KEY,
-    ask: () => get<Paged<TerminalChoice>>("HTTP_POS_GRADE", query),
+    ask: () => get<Paged<Grade>>("HTTP_POS_GRADE", query),
   });
-  return rowsOf(reply?.content).filter(({ canalTypeId }) => has(canalTypeId));
+  const own = rowsOf(reply?.content).filter(({ canalTypeId }) => has(canalTypeId));
+  // Channels may give their grades the same names.
+  const isAmbiguous = (grade: Grade) => own.some((other) => other !== grade && other.name === grade.name);
+  return own.map((grade) =>
+    grade.canalTypeName && isAmbiguous(grade)
+      ? { ...grade, name: `${grade.canalTypeName}${grade.name}` }
+      : grade,
+  );
 }
 
 export default class POSAdjustListPage extends Page<{ selfPid?: string; formPageUrl?: string }> {
