@@ -32,7 +32,6 @@ import { person } from "#core/user";
 import type { PositionFailure } from "#phone/position";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
-import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
@@ -212,7 +211,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   private bar(): Part {
     if (this.visit.changes) return bottomBar([{ text: "保存更改", onClick: () => this.save() }]);
     const isDone = this.record && isState(this.record, "3");
-    return isDone ? bottomBar([{ text: "返回日程", onClick: () => leavePage("button") }]) : nothing;
+    return isDone ? bottomBar([{ text: "返回日程", onClick: () => this.toSchedule() }]) : nothing;
   }
 
   private visitView(record: VisitRecord): Part {
