@@ -1,8 +1,9 @@
 /** The sign-in that starts a patrol. Each dialog takes its own fix: an earlier one may be another store's. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { saveSign } from "#areas/signIn/sign";
 import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
-import { post, ServiceError } from "#core/service";
+import { ServiceError } from "#core/service";
 import { getUserLocation, type LocationResult } from "#phone/position";
 import { alert, toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -78,7 +79,7 @@ class SignDialog {
     const signTime = Date.now();
     const signRemark = `${title}[${this.sign.name ?? ""}]`;
     const record = { latitude, longitude, signAddress: address, signTime, ...fields, signRemark };
-    await post("HTTP_VISIT_SAVE_SIGN", record).catch((failure) => {
+    await saveSign(record).catch((failure) => {
       // This service gives its reason in `data`.
       const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
       throw reason && typeof reason === "string" ? new ServiceError("business", { msg: reason }) : failure;
