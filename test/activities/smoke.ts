@@ -1,6 +1,7 @@
 import type { Tables } from "#standin/engine";
 import type { SmokeEntries } from "../support/smoke";
 import { componentEntries } from "./componentSmoke";
+import { hubEntries } from "./hubSmoke";
 
 const summary = { applyId: "activity101", sumApplyId: "summary101", approveStatus: 0 };
 const editing = (key: string, table: "conferences" | "accommodations" | "caterings") => ({
@@ -10,6 +11,7 @@ const editing = (key: string, table: "conferences" | "accommodations" | "caterin
 
 export default {
   ...componentEntries,
+  ...hubEntries,
   "pages/mkma/activityMeetingDetail": { query: summary, shows: "三楼宴会厅" },
   "pages/mkma/activityQuarterDetail": { query: summary, shows: "标准双床房" },
   "pages/mkma/activityRestaurantDetail": { query: summary, shows: "聚丰园酒楼" },

@@ -18,6 +18,7 @@ export type CustomerRecord = Nullable<{
   organizationId: string;
   pk_org: string;
   marketAreaId: string;
+  marketAreaCode: string;
   marketAreaName: string;
   ownerId: string;
   ownerName: string;

@@ -58,6 +58,8 @@ export interface DetailSettings<R> {
 
 export interface DeleteSettings<R> {
   send: (bill: R) => Promise<unknown>;
+  /** Whether the menu has the entry; always by default. */
+  isOffered?: (bill: R) => boolean;
   /** Resolves with whether to go on. Asks "确认删除此单据？" by default. */
   confirm?: (bill: R) => boolean | Promise<boolean>;
   /** "删除成功" by default; "" for no toast. */
@@ -120,7 +122,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
     const entries = {
       ...(edit && { 编辑: () => edit(bill) }),
       ...actions?.(bill),
-      ...(deletion && { 删除: () => this.delete(bill, deletion) }),
+      ...(deletion && deletion.isOffered?.(bill) !== false && { 删除: () => this.delete(bill, deletion) }),
     };
     return Object.entries(entries).flatMap(([text, run]) => (run ? [[text, run]] : []));
   }
@@ -143,7 +145,8 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
     });
   }
 
-  private back(): unknown {
+  /** The way back, for a page whose `backRule` uses it for the button only. */
+  back(): unknown {
     const { ownerBack = "previous", approverBack = "previous" } = this.settings;
     const { page } = this.host;
     if (!page.addressQuery["orderTaskType"]) return this.leave(ownerBack);

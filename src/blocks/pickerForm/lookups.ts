@@ -8,6 +8,7 @@ type Load = () => Promise<Maybe<Record<string, unknown>>>;
 interface Lookup {
   paths: readonly string[];
   load: Load;
+  onFilled?: () => void;
   /** Resolves with false when the request failed. */
   done?: Promise<boolean>;
 }
@@ -21,8 +22,10 @@ export class Lookups {
     private readonly onFailure: (failure: unknown) => void,
   ) {}
 
-  start(paths: readonly string[], load: Load): Promise<boolean> {
-    const lookup: Lookup = { paths, load };
+  start(paths: readonly string[], load: Load, onFilled?: () => void): Promise<boolean> {
+    const lookup: Lookup = { paths, load, onFilled };
+    // Moves it to the end, so that `settle` also waits for a lookup that another one starts.
+    this.newest.delete(String(paths));
     this.newest.set(String(paths), lookup);
     clearPaths(this.form.record, paths);
     this.form.render();
@@ -32,8 +35,8 @@ export class Lookups {
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
-    for (const { paths, load, done } of this.newest.values()) {
-      if (!(await done) && !(await this.start(paths, load))) return false;
+    for (const { paths, load, onFilled, done } of this.newest.values()) {
+      if (!(await done) && !(await this.start(paths, load, onFilled))) return false;
     }
     return true;
   }
@@ -44,6 +47,7 @@ export class Lookups {
       const values = await lookup.load();
       if (isStale()) return true;
       for (const path of lookup.paths) setPath(this.form.record, path, values?.[path] ?? null);
+      lookup.onFilled?.();
       this.form.render();
       return true;
     } catch (failure) {

@@ -100,12 +100,16 @@ export class PickerForm<R extends object> implements FormState<R> {
 
   /**
    * Empties the fields and fills them from a service. Only the newest lookup of the same fields counts. `save`
-   * waits for it, repeats it if it failed, and stops if it fails again.
+   * waits for it, repeats it if it failed, and stops if it fails again. `onFilled` may start a dependent lookup.
    *
    *     onChange: () => this.form.lookup(["price"], async () => ({ price: await getPrice(claim.goodsId) }))
    */
-  lookup<P extends Path<R>>(paths: P[], load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>): void {
-    void this.lookups.start(paths, load);
+  lookup<P extends Path<R>>(
+    paths: P[],
+    load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
+    onFilled?: () => void,
+  ): void {
+    void this.lookups.start(paths, load, onFilled);
   }
 
   /** Runs the checks and then `send`, as the page's one write. A failure is reported and all input stays. */

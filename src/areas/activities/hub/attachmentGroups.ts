@@ -1,0 +1,100 @@
+/** The attachments of a hub, by group. While the record is free, pictures are added and deleted at once. */
+import { html, nothing } from "lit-html";
+import { type Activity, isFreeBill } from "#areas/activities/activity";
+import { rowsOf } from "#blocks/list/source";
+import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { type Endpoint, post } from "#core/service";
+import { photoStrip } from "#phone/photos/photoStrip";
+import { storedPhotos } from "#phone/photos/stored";
+import { uploadImage } from "#phone/photos/uploadImage";
+
+import type { Host } from "#screen/page";
+import { emptytip, type Part, section } from "#screen/views";
+
+type Attachment = Nullable<{ id: string; url: string }>;
+
+/** A group as the services of applications and summaries send it. */
+export type AttachGroup = Nullable<{ id: string; name: string; attachments: Attachment[] }>;
+
+/** `files` shows what a group holds besides its strip of pictures. */
+type ShownGroup = AttachGroup & { files?: () => Part };
+
+export interface AttachmentSettings<R> {
+  load: (record: R) => Promise<ShownGroup[]>;
+  add: Endpoint;
+  remove: Endpoint;
+  /** The fields that file a new picture under its record and group. */
+  owner: (record: R, groupId: Maybe<string>) => object;
+  /** A tab of their own; otherwise they follow the basic information. */
+  hasTab?: (record: R) => boolean;
+}
+
+export class AttachmentGroups<R extends Activity> {
+  private record?: R;
+  private readonly groups: LoadedRecord<ShownGroup[]>;
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: AttachmentSettings<R>,
+  ) {
+    this.groups = loadedRecord(host, {
+      load: async () => this.record && settings.load(this.record),
+      lines: 1,
+    });
+  }
+
+  show(record: R): void {
+    this.record = record;
+    void this.groups.load();
+  }
+
+  view(record: R): Part {
+    return this.groups.view((groups) => {
+      if (groups.length === 0 && this.settings.hasTab?.(record)) return emptytip();
+      return groups.map((group) =>
+        section(group.name || "附件", [group.files?.(), this.strip(record, group)]),
+      );
+    });
+  }
+
+  private strip(record: R, group: ShownGroup): Part {
+    const photos = rowsOf(group.attachments).flatMap((attachment) =>
+      storedPhotos([attachment.url]).map((photo) => ({
+        ...photo,
+        id: attachment.id ?? photo.id,
+        attachment,
+      })),
+    );
+    const isEditable = isFreeBill(record) && Boolean(group.id);
+    if (group.files && !isEditable && photos.length === 0) return nothing;
+    const changes = isEditable && {
+      add: () => this.add(record, group),
+      remove: (photo: { attachment: Attachment }) => this.remove(group, photo.attachment),
+    };
+    return html`<div class="hub-pictures">${photoStrip({ photos, ...changes })}</div>`;
+  }
+
+  private async add(record: R, group: ShownGroup): Promise<void> {
+    const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
+    if (!file) return;
+
+    await this.host.write(async () => {
+      const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
+      const [saved] = rowsOf(checkSaved(await post<Attachment[]>(this.settings.add, [row])));
+      // Without its id the picture couldn't be deleted again, so ask what is stored.
+      if (!saved?.id) return this.groups.load();
+      group.attachments = [...rowsOf(group.attachments), { id: saved.id, url: file.path }];
+      this.host.render();
+    });
+  }
+
+  private async remove(group: ShownGroup, attachment: Attachment): Promise<void> {
+    await this.host.write(async () => {
+      checkSaved(await post(this.settings.remove, { ids: attachment.id }, { form: true }), "删除失败");
+      group.attachments = rowsOf(group.attachments).filter((one) => one !== attachment);
+      this.host.render();
+    });
+  }
+}

@@ -1,0 +1,51 @@
+/** The promotion goods of an application. They can be edited before its approval, and claimed after it. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { hasStatus, isLocked } from "#areas/activities/activity";
+import { goodsRow } from "#areas/activities/promotionGoods/goodsRow";
+import {
+  goodsAmount,
+  goodsTotal,
+  listPromotionGoods,
+  type PromotionGoods,
+} from "#areas/activities/promotionGoods/promotionGoods";
+import { pagedList } from "#blocks/list/pagedList";
+import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { bottomBar, content, navbar, type Part } from "#screen/views";
+
+export default class ActivityApplyGenreListPage extends Page<{
+  applyId?: string;
+  /** The application's. */
+  approveStatus?: string | number;
+  pageType?: string;
+}> {
+  private readonly list = pagedList<PromotionGoods>(this, {
+    load: () => ({
+      size: 0,
+      fetchPage: async () => ({ rows: await listPromotionGoods(this.query.applyId) }),
+    }),
+    row: goodsRow,
+    // Rows that aren't stored yet have no id.
+    key: (goods) => goods,
+  });
+
+  view(): TemplateResult {
+    const { list } = this;
+    return html`${navbar({ title: "助促销品" })}${content(list.view())}${list.rows.length ? this.bar() : nothing}`;
+  }
+
+  private bar(): Part {
+    const { query } = this;
+    const listData = [...this.list.rows];
+    const edit = () => openPage("pages/mkma/activityApplyCompile", { listData, applyId: query.applyId });
+    const claim = () => openPage("pages/mkma/activityApplyChooseList", { listData });
+    return bottomBar(
+      [
+        { text: "编辑", hidden: isLocked(query), onClick: edit },
+        { text: "领用", hidden: !hasStatus(query, "PASS"), onClick: claim },
+      ],
+      totalLine({ 合计: goodsAmount(goodsTotal(listData)) }),
+    );
+  }
+}

@@ -1,0 +1,75 @@
+/** Edits the amounts and payees of an application's or a summary's fees. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { yuan } from "#areas/activities/arrangementView";
+import { BEARERS, type Fee, type FeeAmount, payeeKind, payeeName, saveFees } from "#areas/activities/fee";
+import { pick } from "#blocks/optionPicker/pick";
+import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { Page } from "#screen/page";
+import { goBack } from "#screen/stack";
+import { bottomBar, content, formRow, navbar, type Part, tag } from "#screen/views";
+
+export default class ActivityFeeEditPage extends Page<{
+  /** "apply" edits the estimates, "summary" the actual amounts. */
+  pageType?: "apply" | "summary";
+  activityFees?: Fee[];
+  applyId?: string;
+  activityTypeId?: string;
+}> {
+  static override pageName = "ActivityFeeEdit";
+
+  private readonly amount: FeeAmount = this.query.pageType === "summary" ? "actualFee" : "estimateFee";
+  private readonly editor = rowEditor(this, {
+    rows: this.query.activityFees,
+    sends: "all",
+    isStored: ({ id }) => Boolean(id),
+  });
+
+  view(): TemplateResult {
+    const { editor, amount } = this;
+    const save = { text: "保存", disabled: editor.rows.length === 0, onClick: () => this.save() };
+    return html`
+      ${navbar({ title: "编辑费用" })}
+      ${content(editor.cards((fee) => this.card(fee)))}
+      ${bottomBar([save], totalLine({ 合计: yuan(editor.total(amount)) }))}`;
+  }
+
+  private card(fee: Fee): RowCard {
+    const { editor, amount } = this;
+    const bearer = BEARERS[fee.undertakeTypeCode ?? ""];
+    const isActual = amount === "actualFee";
+    return {
+      title: html`${fee.feeItemName} ${bearer ? tag(bearer, "grey") : nothing}`,
+      body: [
+        isActual ? editor.valueRow("预计费用", yuan(fee.estimateFee)) : nothing,
+        editor.numberRow(fee, amount, isActual ? "实际费用" : "预计费用"),
+        this.payeeRow(fee),
+      ],
+    };
+  }
+
+  private payeeRow(fee: Fee): Part {
+    const kind = payeeKind(fee);
+    if (!kind) return nothing;
+    const { label, type, field } = kind;
+    const choose = async () => {
+      const payee = await pick("corpPages/NewActivityOptions", {
+        type,
+        payObjectTypeCode: fee.payObjectTypeCode,
+      });
+      if (!payee) return;
+      this.editor.update(fee, {
+        [`${field}Id`]: payee.id,
+        [`${field}Code`]: payee.code,
+        [`${field}Name`]: payee.text,
+      });
+    };
+    return formRow({ label: `收款${label}`, field: payeeName(fee), onClick: choose });
+  }
+
+  private save = () =>
+    this.write(async () => {
+      const { pageType, applyId, activityTypeId } = this.query;
+      const feeDatas = await saveFees(this.amount, this.editor.toSave());
+      await goBack({ query: { pageType, applyId, activityTypeId, feeDatas } });
+    });
+}

@@ -1,0 +1,98 @@
+/** An activity policy with its lists, fees, documents and approval. It is opened from the inbox or a message. */
+import { nothing, type TemplateResult } from "lit-html";
+import { typeQuery } from "#areas/activities/activity";
+import {
+  applicationPictures,
+  deleteApplication,
+  rememberHostCustomer,
+} from "#areas/activities/application/application";
+import { policyApproval } from "#areas/activities/approval";
+import { ActivityHub } from "#areas/activities/hub/activityHub";
+import { facts, period } from "#areas/activities/hub/views";
+import {
+  getPolicy,
+  groupsOf,
+  layoutOf,
+  type Policy,
+  type PolicyGroup,
+} from "#areas/activities/policy/policy";
+import { policyComponents } from "#areas/activities/policy/policyComponents";
+import { fileRows } from "#areas/activities/policy/policyViews";
+import { rowsOf } from "#blocks/list/source";
+import { Downloads } from "#phone/download";
+import { Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { listRow, type Part, rows, section } from "#screen/views";
+
+const PREVIEWED_FILES = 4;
+
+export default class ActivityPolicyDetailPage extends Page<{
+  /** The policy's id. */
+  applyId?: string;
+}> {
+  static override pageName = "ActivityPolicyDetail";
+
+  private readonly downloads = new Downloads(this);
+
+  private readonly hub: ActivityHub<Policy> = new ActivityHub<Policy>(this, {
+    title: (policy) => policy?.policyTypeName ?? "活动政策",
+    approval: policyApproval,
+    ownerId: this.query.applyId,
+    load: getPolicy,
+    onLoad: rememberHostCustomer,
+    basicInfo: (policy) =>
+      section(
+        "政策信息",
+        facts({
+          活动类型: policy.applyTypeName,
+          有效期: period(policy.beginDate, policy.endDate),
+          销量跟踪: period(policy.trackBeginDate, policy.trackEndDate),
+          活动目标: policy.merTarget,
+          主办客户: policy.masterCustomerName,
+          备注: policy.remark,
+        }),
+      ),
+    components: policyComponents,
+    fees: {
+      load: (policy) => rowsOf(policy.policyFees),
+      amount: "estimateFee",
+      isUngrouped: (policy) => Boolean(layoutOf(policy).hasUngroupedFees),
+    },
+    attachments: {
+      ...applicationPictures,
+      load: async (policy) =>
+        groupsOf(policy.attachments).map((group) => ({
+          // The reply names its groups; only their rows know the id.
+          id: group.list[0]?.policyAttachGroupId,
+          name: group.name,
+          files: () => this.files(group),
+        })),
+      hasTab: (policy) => Boolean(layoutOf(policy).hasAttachmentTab),
+    },
+    actions: ({ id: applyId, applyTypeId: activityTypeId }) => {
+      const sponsorship = { pageType: "apply", applyId, activityTypeId } as const;
+      return {
+        销量跟踪: () => openPage("pages/mkma/activitySponsorshipDetail", sponsorship),
+        查看安排: () => openPage("pages/mkma/activityApplyArrange", { applyId }),
+      };
+    },
+    delete: { send: deleteApplication, back: "previous" },
+    ownerBack: () =>
+      goBack({ url: "pages/mkma/activityApplyList", force: true, query: typeQuery(this.hub.record) }),
+    approverBack: "inbox",
+  });
+
+  view(): TemplateResult {
+    return this.hub.view();
+  }
+
+  private files(group: PolicyGroup): Part {
+    const { list } = group;
+    const all = { detailsType: "allDocuments", detailsParams: group, detailstitls: "附件" } as const;
+    const openAll = () => openPage("pages/mkma/activityPolicyChildDetails", all);
+    return rows([
+      fileRows(list.slice(0, PREVIEWED_FILES), this.downloads),
+      list.length ? listRow({ title: "全部文件", after: `${list.length} 个`, onClick: openAll }) : nothing,
+    ]);
+  }
+}

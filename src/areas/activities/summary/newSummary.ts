@@ -1,0 +1,35 @@
+/** The record that the summary form starts with. */
+import type { SummaryTypeQuery } from "#areas/activities/activity";
+import type { Application } from "#areas/activities/application/application";
+import { sponsorLimit } from "#areas/activities/basicInfo/standards";
+import type { Summary } from "#areas/activities/summary/summary";
+import { constant } from "#core/constant";
+
+const COPIED = `applyTypeId merPolicyId merPolicyTopic merTopic merTarget masterCustomerId masterCustomerName
+  place placeTypeId placeTypeCode placeTypeName beginDate endDate trackBeginDate trackEndDate trainContent
+  isAttendFlagRaising isVisitRdCenter isProTrain isNeedProTeacher estimateAttendCount feePerPerson minority
+  actualCost estimateCost channelTypeId channelTypeName cateringDemand accommodationDemand conferenceDemand
+  photoDemand brandIds brandNames productLineIds productLineNames`.split(/\s+/) as (keyof Application)[];
+
+const BOOKKEEPING = {
+  ...{ id: null, billCode: null, dr: 0, persistStatus: "new", approveStaffId: "", approveTime: "" },
+  ...{ ts: null, creator: null, creationTime: null, modifier: null, modifiedTime: null },
+};
+
+export const newSummary = (application: Application, type: SummaryTypeQuery): Summary => ({
+  ...BOOKKEEPING,
+  ...Object.fromEntries(COPIED.map((field) => [field, application[field]])),
+  applyBaseId: application.id,
+  policyBaseId: application.merPolicyId,
+  // The service expects this code for every type of activity.
+  applyTypeCode: constant.KEY_APPLY_MENU_LEVEL_TWO_MEETING,
+  sumTypeId: type.sumTypeId,
+  sumTypeCode: type.sumTypeCode,
+  sumTypeName: type.sumTypeName,
+  sponsorLimit: sponsorLimit(application),
+  sumStaffId: application.applyStaffId,
+  sumTime: application.applyTime,
+  sumBilleStatusId: application.applyBillStatusId,
+  sumBillStatusCode: application.applyBillStatusCode,
+  sumBillStatusName: application.applyBillStatusName,
+});
