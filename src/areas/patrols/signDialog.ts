@@ -1,9 +1,8 @@
 /** The sign-in that starts a patrol. Each dialog takes its own fix: an earlier one may be another store's. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { saveSign } from "#areas/signIn/sign";
+import { saveSign, whySignFailed } from "#areas/signIn/sign";
 import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
-import { ServiceError } from "#core/service";
 import { getUserLocation, type LocationResult } from "#phone/position";
 import { alert, toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -70,6 +69,7 @@ class SignDialog {
   private async confirm(): Promise<void> {
     if (!this.here) return alert("未获取到位置信息，请点击刷新位置");
     if (!this.isSigned) await this.signIn(this.here);
+    if (!this.isSigned) return;
     await this.sign.start();
     this.layer.close();
   }
@@ -79,11 +79,13 @@ class SignDialog {
     const signTime = Date.now();
     const signRemark = `${title}[${this.sign.name ?? ""}]`;
     const record = { latitude, longitude, signAddress: address, signTime, ...fields, signRemark };
-    await saveSign(record).catch((failure) => {
-      // This service gives its reason in `data`.
-      const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
-      throw reason && typeof reason === "string" ? new ServiceError("business", { msg: reason }) : failure;
-    });
+    try {
+      await saveSign(record);
+    } catch (failure) {
+      const reason = whySignFailed(failure);
+      if (!reason) throw failure;
+      return void toast(reason, "tips");
+    }
     this.isSigned = true;
     void toast(html`签到成功<br />${format(signTime, "HH:mm")}`, "success");
   }

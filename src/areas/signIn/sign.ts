@@ -2,7 +2,7 @@
 import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
-import { get, post } from "#core/service";
+import { get, post, ServiceError } from "#core/service";
 
 export interface NewSign {
   signType?: string;
@@ -55,6 +55,15 @@ export const signTypeName = (code: Maybe<string>): string => SIGN_TYPES.get(Stri
 /** A refusal has its reason in `data`. */
 export const saveSign = async (sign: NewSign): Promise<void> =>
   void checkSaved(await post("HTTP_VISIT_SAVE_SIGN", sign));
+
+/** Empty for the failures that have the usual texts. */
+export function whySignFailed(failure: unknown): string {
+  if (!(failure instanceof ServiceError)) return "";
+  if (failure.kind === "timeout") return "当前网络不给力，请检查网络，稍后重试";
+  if (failure.kind !== "business") return "";
+  const { data } = failure.reply;
+  return (typeof data === "string" && data) || failure.text || "签到失败";
+}
 
 /** Newest first. Without a person they are the user's own. */
 export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>

@@ -1,11 +1,10 @@
 /** Makes one sign: position, type, watermarked photos and a remark. It needs the phone's shell. */
 import { html, type TemplateResult } from "lit-html";
-import { saveSign } from "#areas/signIn/sign";
+import { saveSign, whySignFailed } from "#areas/signIn/sign";
 import { SignPosition } from "#areas/signIn/signPosition";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format, weekdayOf } from "#core/dates";
-import { ServiceError } from "#core/service";
 import { currentOrganization, userMarketArea } from "#core/user";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
@@ -104,20 +103,11 @@ export default class SignAddPage extends Page {
     try {
       await saveSign({ ...place, signType, signTime, signRemark, signPhoto: photos.paths.join(",") });
     } catch (failure) {
-      const reason = reasonOf(failure);
+      const reason = whySignFailed(failure);
       if (!reason) throw failure;
       return void toast(reason, "tips");
     }
     void toast(html`签到成功<br />${format(signTime, "HH:mm")}`, "success");
     await goBack();
   }
-}
-
-/** Empty for the failures that have the usual texts. */
-function reasonOf(failure: unknown): string {
-  if (!(failure instanceof ServiceError)) return "";
-  if (failure.kind === "timeout") return "当前网络不给力，请检查网络，稍后重试";
-  if (failure.kind !== "business") return "";
-  const { data } = failure.reply;
-  return (typeof data === "string" && data) || failure.text || "签到失败";
 }
