@@ -77,3 +77,44 @@ test("only a free summary can be edited; a failed list hands back no totals, an 
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
   expect(await handedBack(app)).toEqual({ applyId: "none", actualNum: 0, actualFee: 0 });
 });
+
+test("group photos are saved with position and summary on every row", async ({ app }) => {
+  await app.login("sales");
+  await startPick(app, "pages/mkma/activityPhotoList", SUMMARY);
+  await app.button("编辑").tap();
+  await quantity(app).fill("1.005");
+  await app.button("保存").tap();
+  await expect(app.shown.getByText("实际费用¥161.6")).toBeVisible();
+  expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTO")[0]!.query).toEqual({ applyId: "activity101" });
+  expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTOSAVE")[0]!.body).toMatchObject([
+    { d: 0, sumId: "S1", quantity: 40, persistStatus: "nrm" },
+    { d: 1, sumId: "S1", quantity: 1.01, totalFee: 161.6, persistStatus: "upd" },
+  ]);
+  expect(await handedBack(app)).toEqual({
+    applyId: "activity101",
+    actualQuantity: 41.01,
+    actualTotalFee: 901.6,
+  });
+});
+
+test("the overview keeps arranged rows, and asks again for the team and after a failure", async ({
+  app,
+  server,
+}) => {
+  server.answer("HTTP_ACT_SUM_CATERINGS", { status: 500 });
+  await app.login("sales");
+  await app.openPage("pages/mkma/activityApplyArrange", { applyId: "activity101" });
+  await expect(app.toast).toHaveText("查询报错");
+  const tabs = Object.entries({ 住宿: "标准双床房", 推广团队: "首席品酒师", 餐饮: "聚丰园酒楼" });
+  for (const [name, text] of [...tabs, ...tabs]) {
+    await app.shown.getByRole("tab", { name }).tap();
+    await expect(app.shown.getByText(text)).toBeVisible();
+  }
+  await app.idle();
+  const services = [
+    "HTTP_ACT_SUM_ACCOMMODATIONS",
+    "HTTP_ACT_TEAMFINDBYAPPLY",
+    "HTTP_ACT_SUM_CATERINGS",
+  ] as const;
+  expect(services.map((service) => server.requestsTo(service).length)).toEqual([1, 2, 2]);
+});

@@ -5,7 +5,7 @@ import { type CustomerReim, listFeeBills } from "#areas/activities/feeBills/feeB
 import { amountOf, feesOf, statusTag } from "#areas/activities/feeBills/feeBillView";
 import type { FilterData } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
-import { listBar } from "#blocks/list/listBar";
+import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -52,8 +52,8 @@ export abstract class FeeBillListPage<Q extends object> extends Page<Q> {
   view(): TemplateResult {
     const { total } = this.list;
     return html`
-      ${navbar({ title: "客户费用单", right: [{ text: "新增", onClick: () => this.add() }] })}
-      ${listBar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 张费用单` })}
+      ${navbar({ title: "客户费用单", right: [filterButton(this.filter), { text: "新增", onClick: () => this.add() }] })}
+      ${total ? listBar({ count: `共 ${total} 张费用单` }) : ""}
       ${content(this.list.view())}`;
   }
 }

@@ -63,9 +63,9 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
         value: (person) => person.personCode,
         onPick: (person) => this.takePerson(person),
       }),
-      row.readOnly("姓名", member.personName),
-      row.readOnly("联系电话", member.personPhone),
-      row.readOnly("身份", member.identityName),
+      ...Object.entries({ 姓名: member.personName, 联系电话: member.personPhone, 身份: member.identityName })
+        .filter(([, value]) => value)
+        .map(([label, value]) => row.readOnly(label, value)),
     ];
   }
 
@@ -73,13 +73,13 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
     const stage = stageOf(this.query);
     const noHours = `${stage}课时不能为空`;
     return [
-      row.readOnly("课时单价", yuan(member.lessionPrice)),
+      row.readOnly("课时单价", yuan(member.lessionPrice) || "—"),
       row.number("actualClassHour", `${stage}课时`, {
         required: noHours,
         error: leadingNumber(member.actualClassHour) === null && noHours,
         onChange: () => this.updatePrice(),
       }),
-      row.readOnly(`${stage}费用`, yuan(member.actualPrice)),
+      row.readOnly(`${stage}费用`, yuan(member.actualPrice) || "—"),
       row.picker("channelTypeId", "客户类型", {
         required: this.inApplication && "客户类型不能为空",
         name: "channelTypeName",

@@ -1,0 +1,129 @@
+/** Customer fee bills, from a summary and from the work module. */
+import { refuse } from "#standin/reply";
+import { expect, test } from "../support/app";
+import { SUMMARY } from "./componentSmoke";
+import { agree, begin, choose, dialog, filterBy, lastSent, row } from "./steps";
+
+const LIST = "pages/mkma/activityCustomerReimbursementList";
+const FORM = "pages/mkma/activityCustomerReimbursementEdit";
+const today = () => Date.parse(new Date().toLocaleDateString("sv"));
+
+test("a bill is prepared, completed and stored once", async ({ app, page, server }) => {
+  const fee = server.db.activityFees.find(({ applyId }) => applyId === SUMMARY.applyId)!;
+  fee["payObjectTypeCode"] = "02";
+  await begin(app, LIST, { ...SUMMARY, policyBaseId: "policy" });
+  await app.button("新增").tap();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("财务组织不能为空");
+  expect(lastSent(app, "HTTP_ACT_CUSTMERREFEELIST").query).toEqual({
+    applyId: SUMMARY.applyId,
+    sumApplyId: SUMMARY.sumApplyId,
+    policyBaseId: "policy",
+  });
+  await choose(app, "财务组织", "Sundrel");
+  await choose(app, "交易类型", "货款抵扣");
+  await choose(app, "客户", "金鼎酒行");
+  await choose(app, "承担部门", "淄博办事处", 1);
+  await app.button("保存").tap();
+
+  await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
+  const { body } = lastSent(app, "POST HTTP_ACT_CUSTMERREIMS");
+  expect(body).toMatchObject({
+    financialOrganizationId: "finance0215",
+    exchangeTypeCode: "JY02",
+    customerCode: "KH10002",
+    saleOrganizationName: "Moravin事业部",
+    reimApplyDate: await page.evaluate(today),
+  });
+  expect(body["customerSubReims"].map((one: typeof body) => one["departmentName"])).toEqual([
+    undefined,
+    "淄博办事处",
+  ]);
+  await app.button("返回").tap();
+  await app.expectPage(LIST);
+  await expect(app.rows).toHaveText([/金鼎酒行.*¥6350/s]);
+});
+
+test("with nothing to pay, the form says so and closes", async ({ app, server }) => {
+  server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: "1" } });
+  await begin(app, LIST, SUMMARY);
+  await app.button("新增").tap();
+  await expect(dialog(app)).toContainText("未发现需要支付给客户的费用，费用单生成失败！");
+  await agree(app);
+  await app.expectPage(LIST);
+});
+
+test("the work module's list opens a free bill, which is edited and submitted", async ({ app, server }) => {
+  const stored = server.db.customerReims[0]!;
+  const { reimApplyDate } = stored;
+  await app.login("sales");
+  await app.shown.getByText("客户费用单").tap();
+  await row(app, stored["reimOrderNo"]).tap();
+  await app.button("编辑").tap();
+  await choose(app, "交易类型", "以酒抵费");
+  await app.button("保存").tap();
+  await app.expectPage("pages/indentCustomerReimbursementDetail");
+  await expect(app.shown.getByText("以酒抵费")).toBeVisible();
+  expect(lastSent(app, "PUT HTTP_ACT_CUSTMERREIMS").body).toMatchObject({ id: stored["id"], reimApplyDate });
+
+  server.answer("HTTP_ACT_CUSTMERREIMSSUBMIT", { reply: refuse("本月已结账") });
+  for (const outcome of ["本月已结账", "提交成功"]) {
+    await app.button("提交").tap();
+    await agree(app);
+    await expect(app.toast).toHaveText(outcome);
+  }
+  await expect(app.shown.getByText("审批中")).toBeVisible();
+  await expect(app.shown.getByRole("button", { name: /编辑|提交/ })).toHaveCount(0);
+  await app.button("返回").tap();
+  await expect(row(app, stored["reimOrderNo"])).toContainText("审批中");
+});
+
+test("the filter narrows the work module's list", async ({ app, page, server }) => {
+  const day = await page.evaluate(today);
+  for (const bill of server.db.customerReims.slice(0, 3)) bill["reimApplyDate"] = day;
+  await begin(app, "pages/indentCustomerReimbursementList", {});
+  await filterBy(app, "自由", "审批中");
+  await expect(app.rows).toHaveCount(2);
+  expect(lastSent(app, "HTTP_ACT_CUSTMERREIMSLIST").query).toEqual({
+    page: "0",
+    size: "10",
+    search_EQ_customerReimStatus: "01,02",
+    search_GTE_reimApplyDate_date: String(day),
+    search_LT_reimApplyDate_date: String(day + 86_400_000),
+  });
+});
+
+test("the ERP form checks its rows in order and sends nothing; a stored bill goes to the other form", async ({
+  app,
+  server,
+}) => {
+  const ERP_FORM = "pages/indentCustomerReimbursementEdit";
+  const saving = async (text: string) => {
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText(text);
+  };
+  await begin(app, `${ERP_FORM}?isNew=true`, {});
+  await app.button("添加明细").tap();
+  for (const [label, missing] of Object.entries({
+    财务组织: "财务组织",
+    交易类型: "交易类型",
+    费用项: "费用项",
+    产品线: "产品线",
+    承担组织: "组织",
+  })) {
+    await saving(`${missing}不能为空!`);
+    await choose(app, label, "");
+  }
+  await saving("部门不能为空!");
+  await app.button("删除").first().tap();
+  await saving("费用项不能为空!");
+  await app.button("删除").tap();
+  await saving("敬请期待");
+  expect(
+    server.requestsTo("HTTP_INTERFACE_CALLKQ").filter(({ body }) => body["method"] === "m4642remote"),
+  ).toEqual([]);
+
+  await app.openPage(`${ERP_FORM}?isNew=false`, { cusdetailData: server.db.customerReims[0] });
+  await app.expectPage(FORM);
+  await expect(app.shown.getByText("餐饮费")).toBeVisible();
+});

@@ -1,0 +1,124 @@
+/** The order lines of a summary, and the sponsorship that follows from them. */
+import { expect, test } from "../support/app";
+import { APPLICATION, SUMMARY } from "./componentSmoke";
+import { agree, begin, dialog, filterBy, lastSent, refusal, row, totals } from "./steps";
+
+const ORDERS = "pages/mkma/activityOrderList";
+const EDIT = "pages/mkma/activityOrderEdit";
+const SPONSORSHIP = "pages/mkma/activitySponsorshipDetail";
+const SAVE = "HTTP_ACT_SUM_PRODUCTEDIT";
+
+test("an order line is edited over a trip to the picker, and saved with the right marks", async ({
+  app,
+  server,
+}) => {
+  const [first, second, third] = server.db.customers;
+  await begin(app, ORDERS, SUMMARY);
+  await row(app, "泉城老窖").tap();
+  const quantities = app.shown.getByLabel("订货数量");
+  await app.button("删除").first().tap();
+  await quantities.fill("3.456");
+  await app.button("添加客户").tap();
+  for (const customer of [second, third]) await row(app, customer!["mobile"]).tap();
+  await app.button("确定").tap();
+  await expect(quantities).toHaveCount(2);
+  await expect(quantities.first()).toHaveValue("3.46");
+
+  server.answer(SAVE, refusal("总结已提交"));
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("总结已提交");
+  await app.button("保存").tap();
+  await app.expectPage(ORDERS);
+  await expect(totals(app)).toHaveText(["3", "83.46"]);
+  expect(lastSent(app, SAVE).body).toMatchObject({
+    persistStatus: "upd",
+    sumOrderDetails: [
+      { customerId: second!["id"], orderSum: 3.46, persistStatus: "upd" },
+      { customerId: third!["id"], persistStatus: "new" },
+      { customerId: first!["id"], persistStatus: "fdel" },
+    ],
+  });
+});
+
+test("a line without customers starts in the picker, unless the summary is submitted", async ({
+  app,
+  server,
+}) => {
+  await begin(app, ORDERS, SUMMARY);
+  await row(app, "明湖春").tap();
+  await row(app, server.db.customers[0]!["mobile"]).tap();
+  await app.button("确定").tap();
+  await app.expectPage(EDIT);
+  await app.shown.getByLabel("订货数量").fill("7");
+  await app.button("返回").tap();
+  await expect(totals(app)).toHaveText(["3", "260.5"]);
+
+  await begin(app, ORDERS, { ...SUMMARY, approveStatus: 1 });
+  await row(app, "明湖春").tap();
+  await app.expectPage("pages/mkma/activityOrderDetail");
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+});
+
+test("a detail without a customer stops the save", async ({ app, server }) => {
+  await begin(app, EDIT, { ...SUMMARY, listData: { id: "line", sumOrderDetails: [{ id: "detail" }] } });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("客户不能为空");
+  expect(server.requestsTo(SAVE)).toEqual([]);
+});
+
+test("the filter finds the lines of all pages", async ({ app, server }) => {
+  const line = server.db.activityOrderLines.find(({ applyId }) => applyId === SUMMARY.applyId)!;
+  const copy = (index: number) => ({ ...line, id: `line${index}`, sumOrderDetails: [{ orderSum: 0.1 }] });
+  server.db.activityOrderLines.push(...Array.from({ length: 110 }, (_, index) => copy(index)));
+  await begin(app, ORDERS, SUMMARY);
+  await filterBy(app, "泉城老窖", "明湖春");
+  await expect(totals(app)).toHaveText(["112", "191.5"]);
+  expect(lastSent(app, "reze-act/mer/sum-order-products").query).toEqual({
+    "search_EQ_sumApply.id": SUMMARY.sumApplyId,
+    search_EQ_productBrand: "brand1,brand3",
+    page: "1",
+    size: "100",
+  });
+});
+
+test("planned sales are edited on a free application only", async ({ app }) => {
+  await begin(app, SPONSORSHIP, APPLICATION);
+  await app.button("编辑").tap();
+  const sales = app.shown.getByLabel("预计销量");
+  await sales.first().fill("abc");
+  await sales.last().fill("12.345");
+  await expect(sales.first()).toHaveValue("0");
+  await app.button("保存").tap();
+  await app.expectPage(SPONSORSHIP);
+  await expect(totals(app)).toHaveText(["12.345", "¥104.9325"]);
+  expect(lastSent(app, "HTTP_ACT_SAVESPONSORSHIP").body).toMatchObject([
+    { estimateSaleTarget: 0, estimateTotalFee: 0, persistStatus: "new" },
+    { estimateSaleTarget: 12.345, estimateTotalFee: 104.9325, persistStatus: "new" },
+  ]);
+
+  for (const query of [{ ...APPLICATION, approveStatus: undefined }, SUMMARY]) {
+    await app.openPage(`${SPONSORSHIP}?t=${query.pageType}`, query);
+    await expect(app.rows).toHaveCount(2);
+    await expect(app.button("编辑")).toHaveCount(0);
+  }
+});
+
+test("sales tracking starts after its alert, and shows the rows of its reply", async ({ app, server }) => {
+  const TRACK = "HTTP_ACT_TRACKFROMKQ";
+  await begin(app, SPONSORSHIP, SUMMARY);
+  await filterBy(app, "泉城特曲");
+  await expect(app.rows).toHaveCount(1);
+  server.answer(TRACK, { reply: { success: "1", message: "正在计算" } });
+  await app.button("销量跟踪").tap();
+  await expect(dialog(app)).toContainText("已开始销量跟踪");
+  expect(server.requestsTo(TRACK)).toEqual([]);
+  await agree(app);
+  await expect(app.toast).toHaveText("正在计算");
+  await expect(totals(app)).toHaveText(["0", "¥0"]);
+
+  await app.button("销量跟踪").tap();
+  await agree(app);
+  await expect(totals(app)).toHaveText(["260.5", "¥4290"]);
+  await expect(app.button("筛选")).toBeVisible();
+});

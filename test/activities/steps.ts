@@ -1,0 +1,34 @@
+/** Steps that the tests of an activity's components share. */
+import type { Where } from "#standin/routing";
+import { type App, expect } from "../support/app";
+
+export async function begin(app: App, page: string, query: object): Promise<void> {
+  await app.login("sales");
+  await app.openPage(page, query);
+}
+
+export const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+
+/** Opens a form's picker row and taps one of the picker's rows. */
+export async function choose(app: App, label: string, text: string, nth = 0): Promise<void> {
+  const form = await app.address();
+  await app.shown.locator(".form-row-choice", { hasText: label }).nth(nth).tap();
+  await expect.poll(() => app.address()).not.toBe(form);
+  await row(app, text).tap();
+  await app.expectPage(form!);
+}
+
+export const dialog = (app: App) => app.page.getByRole("alertdialog");
+export const agree = (app: App) => dialog(app).getByRole("button", { name: "确定" }).tap();
+
+export async function filterBy(app: App, ...chips: string[]): Promise<void> {
+  await app.shown.getByRole("button", { name: /^筛选/ }).tap();
+  const panel = app.page.locator(".filter");
+  for (const name of chips) await panel.getByRole("button", { name, exact: true }).tap();
+  await panel.locator(".confirm-btn").tap();
+  await expect(panel).toHaveCount(0);
+}
+
+export const lastSent = (app: App, service: Where) => app.server.requestsTo(service).at(-1)!;
+export const totals = (app: App) => app.shown.locator(".total-line dd");
+export const refusal = (message: string) => ({ reply: { status: 501, message } });
