@@ -66,7 +66,10 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     const shared = new BasicInfoRows(row, record);
     return [
       [
-        shared.day("beginDate", "开始日期", { onChange: () => this.lookUpPolicy() }),
+        shared.day("beginDate", "开始日期", {
+          required: this.form.isNew,
+          onChange: () => this.lookUpPolicy(),
+        }),
         shared.day("endDate", "结束日期", { required: "结束日期不能为空" }),
         ...shared.policy(),
       ],

@@ -1,0 +1,169 @@
+/** From the list of applications through the commitment and the form, with its lookups and pickers. */
+import { format } from "#core/dates";
+import { type App, expect, test } from "../support/app";
+import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
+import { begin, choose, filterBy, lastSent, row } from "./steps";
+
+const FORM = "pages/mkma/activityApplyBasicInfoEdit";
+
+async function expectRefusal(app: App, text: string): Promise<void> {
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(text);
+}
+
+async function edit(app: App, applyId: string): Promise<void> {
+  await begin(app, APPLICATION, { applyId });
+  await app.button("编辑").tap();
+  await app.expectPage(FORM);
+}
+
+test("a new application is checked in order, filled by its lookups, and shown in its list", async ({
+  app,
+}) => {
+  await app.login("sales");
+  await app.shown.getByText("会议活动").tap();
+  await app.button("二级经销商会议").tap();
+  await app.page.getByRole("button", { name: "团购品鉴会" }).tap();
+  await expect(app.rows.first()).toContainText("中秋团购答谢");
+  await app.button("新增").tap();
+  await app.button("同意").tap();
+
+  await expectRefusal(app, "结束日期不能为空");
+  await pickDayOfMonth(app, "结束日期", 9);
+  await expectRefusal(app, "活动政策不能为空");
+  const beginDate = await pickDayOfMonth(app, "开始日期", 10);
+  await expectRefusal(app, "开始日期不能大于结束日期");
+  await pickDayOfMonth(app, "结束日期", 11);
+  await expectRefusal(app, "客户不能为空");
+  await choose(app, "主办客户", "KH10001");
+  await expectRefusal(app, "地点类型不能为空");
+  await choose(app, "地点类型", "本地酒店");
+  await app.shown.getByLabel("预计人数").fill("3");
+  await expect(field(app, "赞助额度")).toContainText("¥361.5");
+
+  await field(app, "品牌").tap();
+  await expect(row(app, "明湖春")).toBeVisible();
+  await app.button("确定").tap();
+  await expect(app.toast).toHaveText("请先选择一项");
+  for (const name of ["明湖春", "泉城特曲"]) await row(app, name).tap();
+  await app.button("确定").tap();
+  await app.button("保存").tap();
+
+  await app.expectPage(APPLICATION);
+  const { body } = lastSent(app, "POST HTTP_ACT_APPLY");
+  const unit = app.server.db.organizations.find(({ id }) => id === body["saleOrganizationId"])!;
+  expect(body).toMatchObject({
+    ...{ id: "", persistStatus: "new", applyTypeCode: "10", beginDate, trackBeginDate: beginDate },
+    ...{
+      merPolicyId: "policy102",
+      masterCustomerCode: "KH10001",
+      placeTypeCode: "01",
+      placeTypeName: "本地酒店",
+    },
+    ...{
+      estimateAttendCount: 3,
+      feePerPerson: 120.5,
+      sponsorLimit: 361.5,
+      saleOrganizationName: unit["name"],
+    },
+    ...{ brandNames: "泉城特曲,明湖春", productLineNames: "高端酒" },
+  });
+  await app.button("返回").tap();
+  await app.expectPage(LIST);
+  await expect(app.rows.first()).toContainText(format(beginDate, "yyyy-MM-dd"));
+  await expect(app.shown.getByText("共 16 场活动")).toBeVisible();
+});
+
+test("fee and limit follow the customer, the attendance, the place type and the policy", async ({ app }) => {
+  await edit(app, "activity101");
+  const limit = field(app, "赞助额度").locator(".form-field");
+  app.server.answer("HTTP_ACT_GETFRRPERPERSON", { reply: 0.07 });
+  await choose(app, "主办客户", "KH10003");
+  await expect(limit).toHaveText("¥1.4");
+  expect(lastSent(app, "HTTP_ACT_GETFRRPERPERSON").query["marketId"]).toBe(
+    app.server.db.customers[2]!["marketAreaId"],
+  );
+  await app.shown.getByLabel("预计人数").fill("");
+  await expect(limit).toHaveText("");
+  await app.shown.getByLabel("预计人数").fill("10");
+
+  await choose(app, "地点类型", "景区会场");
+  await expect(app.toast).toHaveText("所选地点类型和活动政策不存在对应的赞助标准");
+  await expect(limit).toHaveText("");
+  await choose(app, "地点类型", "景区酒店");
+  await expect(limit).toHaveText("¥1800");
+
+  app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
+  await pickDayOfMonth(app, "开始日期", new Date().getDate() === 1 ? 2 : 1);
+  await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
+  await expect(limit).toHaveText("");
+  await expectRefusal(app, "活动政策不能为空");
+});
+
+test("a save waits for the policy and for the standard that follows it", async ({ app }) => {
+  await edit(app, "activity101");
+  const held = app.server.hold("HTTP_ACT_GETPOLICY");
+  await pickDayOfMonth(app, "开始日期", new Date().getDate() === 1 ? 2 : 1);
+  await app.button("保存").tap();
+  await held.release();
+  await app.expectPage(APPLICATION);
+  expect(lastSent(app, "PUT HTTP_ACT_APPLY").body).toMatchObject({ feePerPerson: 120.5, sponsorLimit: 2410 });
+});
+
+test("a factory visit needs no host; untouched dates go as text, and a failed save keeps the input", async ({
+  app,
+}) => {
+  const visit = Object.assign(app.server.db.activities[3]!, { masterCustomerId: null, isProTrain: null });
+  const beginDate = format(visit["beginDate"], "yyyy-MM-dd");
+  await edit(app, "activity104");
+  await app.shown.getByRole("switch", { name: "参观研发中心" }).tap();
+  app.server.answer("PUT HTTP_ACT_APPLY", { reply: { status: 0, msg: "政策已停用" } });
+  await expectRefusal(app, "政策已停用");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(lastSent(app, "PUT HTTP_ACT_APPLY").body).toMatchObject({
+    ...{ persistStatus: "upd", isFourConference: true, beginDate },
+    ...{ isAttendFlagRaising: "1", isVisitRdCenter: "0", isProTrain: "0" },
+  });
+});
+
+test("the commitment can be accepted without its text", async ({ app }) => {
+  app.server.answer("reze-act/mer/agreements/get-content", { status: 500 });
+  await begin(app, "pages/mkma/agreementsInterface", {
+    activityTypeId: "applyType40",
+    activityTypeCode: "40",
+  });
+  await expect(app.toast).toHaveText("获取承诺失败");
+  await app.button("同意").tap();
+  await expect(app.shown.getByText("参观安排")).toBeVisible();
+});
+
+test("the list asks for a type when it has none, and searches within it", async ({ app }) => {
+  await begin(app, LIST, {});
+  await expect(app.shown.getByText("请选择活动类型")).toBeVisible();
+  await row(app, "回厂游").tap();
+  await app.button("搜索活动主题").tap();
+  await app.shown.getByPlaceholder("搜索活动主题").fill("第57场");
+  await app.page.keyboard.press("Enter");
+  await expect(app.rows).toHaveCount(1);
+  expect(lastSent(app, "HTTP_ACT_GETAPPLY").query).toMatchObject({
+    "search_EQ_applyType.id": "applyType40",
+    size: "15",
+  });
+});
+
+test("with customer types chosen, searches go through the filtered service too", async ({ app }) => {
+  await begin(app, "pages/mkma/activityChooseCustomer?type=customers", {});
+  const search = app.shown.getByPlaceholder("请输入客户名称或编码");
+  await search.fill("half-typed");
+  await filterBy(app, "总经销商");
+  await app.idle();
+  expect(lastSent(app, "POST HTTP_CUSTOMERS_GETLIST_FILTER").body["search_name_union"]).toBeUndefined();
+  await search.fill("KH10001");
+  await search.press("Enter");
+  await expect(app.rows).toHaveCount(1);
+  expect(lastSent(app, "POST HTTP_CUSTOMERS_GETLIST_FILTER").body).toMatchObject({
+    ...{ page: 0, size: 25, search_type: "2", search_name_union: "KH10001" },
+    channelTypeIds: app.server.db.customers[0]!["channelTypeId"],
+  });
+});

@@ -1,0 +1,162 @@
+/** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
+import { seen } from "../session/simulatedPhone";
+import { expect, test } from "../support/app";
+import { APPLICATION, barButtons, card, field, figures, LIST, menuEntry, openCard, tab } from "./hubSteps";
+import { agree, begin, choose, lastSent, row, totals } from "./steps";
+
+const FREE = { applyId: "activity101" };
+
+test("each status offers its own buttons, menu and edit link", async ({ app }) => {
+  const CASES: [applyId: string, status: string, buttons: string[], menu: string[], edits: number][] = [
+    ["activity101", "自由态", ["提交"], ["删除"], 1],
+    ["activity104", "自由态", ["提交"], ["查看安排", "删除"], 1],
+    ["activity105", "审批中", ["收回"], [], 0],
+    ["activity109", "审批通过", ["活动总结"], ["查看安排"], 0],
+    ["activity113", "审批通过", ["查看总结"], ["查看安排", "销量跟踪", "客户报销"], 0],
+    ["activity125", "审批不通过", [], [], 1],
+  ];
+  await app.login("sales");
+  for (const [applyId, status, buttons, menu, edits] of CASES) {
+    await app.openPage(APPLICATION, { applyId });
+    await expect(app.shown.locator(".hub-head .tag")).toHaveText(status);
+    await expect(barButtons(app)).toHaveText(buttons);
+    await expect(app.button("编辑")).toHaveCount(edits);
+    await expect(app.button("更多操作")).toHaveCount(menu.length ? 1 : 0);
+    if (menu.length === 0) continue;
+    await app.button("更多操作").tap();
+    await expect(app.page.locator(".menu-sheet .row")).toHaveText(menu);
+    await app.page.keyboard.press("Escape");
+  }
+});
+
+test("a free application is submitted, withdrawn and deleted", async ({ app }) => {
+  await begin(app, APPLICATION, FREE);
+  for (const step of ["提交", "收回"]) {
+    await app.button(step).tap();
+    await agree(app);
+  }
+  expect(lastSent(app, "HTTP_APPROVE_TASKSTART").body).toMatchObject({
+    ...{ bussinessNo: "activity101", bussinessBillNo: "HD2024000101", comment: "活动申请单发起" },
+  });
+  await expect(app.button("提交")).toBeVisible();
+  await menuEntry(app, "删除");
+  await agree(app);
+  await app.expectPage(LIST);
+  await expect(app.shown.getByText("共 14 场活动")).toBeVisible();
+});
+
+test("fees: abandoned edits reach nothing, saved ones every total", async ({ app }) => {
+  await begin(app, APPLICATION, FREE);
+  const amounts = app.shown.getByLabel("预计费用");
+  await tab(app, "费用");
+  await app.button("编辑").tap();
+  await amounts.last().fill("1");
+  await app.button("返回").tap();
+  await app.button("编辑").tap();
+  await expect(amounts.last()).toHaveValue("2600");
+
+  await amounts.first().fill("12.3456");
+  await amounts.nth(1).fill("");
+  await expect(amounts.first()).toHaveValue("12.35");
+  await expect(totals(app)).toHaveText("¥2612.35");
+  const person = app.server.db.persons[0]!;
+  await choose(app, "收款人员", person["name"]);
+  await app.button("保存").tap();
+  await expect(app.shown.locator(".hub-total")).toHaveText("¥2612.35");
+  expect(lastSent(app, "HTTP_ACT_FEESAVE").body).toMatchObject([
+    { estimateFee: 12.35, persistStatus: "upd" },
+    { estimateFee: null, payObjectPersonId: person["id"], payObjectPersonCode: person["code"] },
+    { estimateFee: 2600, persistStatus: "upd" },
+  ]);
+  await tab(app, "相关信息");
+  await expect(figures(app, "产品赞助").last()).toHaveText("¥12.35");
+});
+
+test("promotion goods stay new over a failed save, and the hub's figures follow", async ({ app }) => {
+  app.server.db.activityGoods = [];
+  const SAVE = "reze-act/mer/apply-prom-items/batch-save";
+  await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
+  await expect(figures(app, "助促销品")).toHaveText(["0 (0)", "￥0"]);
+  await openCard(app, "助促销品");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").nth(1).fill("3");
+  await expect(field(app, "金额").nth(1)).toContainText("￥14.4");
+  app.server.answer(SAVE, { reply: { status: 0, msg: "服务繁忙" } });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("服务繁忙");
+  await app.button("保存").tap();
+  await expect(row(app, "开瓶器")).toContainText("预计数量 3");
+  expect(lastSent(app, SAVE).body[1]).toMatchObject({
+    persistStatus: "new",
+    merApplyId: "activity101",
+    estimateTotalFee: 14.4,
+  });
+  await app.button("返回").tap();
+  await expect(figures(app, "助促销品")).toHaveText(["3 (1)", "￥14.4"]);
+});
+
+test("approved goods are claimed in list order, rows of the same goods together", async ({ app }) => {
+  const [first, , third] = app.server.db.activityGoods.filter(
+    ({ merApplyId }) => merApplyId === "activity109",
+  );
+  app.server.db.activityGoods.push({ ...third, id: "twin" });
+  await begin(app, APPLICATION, { applyId: "activity109", forNum: "tab2" });
+  await openCard(app, "助促销品");
+  await expect(barButtons(app)).toHaveText(["领用"]);
+  await app.button("领用").tap();
+  await app.expectPage("pages/mkma/activityApplyChooseList");
+  for (const name of ["冰桶", "品鉴杯"]) await row(app, name).tap();
+  await expect(app.shown.locator(".tick-count")).toHaveText("已选 3");
+  await app.button("确定").tap();
+  await app.expectPage("pages/indentPromotionAdded");
+  expect(await app.page.evaluate("__app.currentPage().query.promoData.bvos")).toMatchObject([
+    {
+      csrcbid: first!["id"],
+      nnum: 10,
+      cmaterialcode: first!["goodsCode"],
+      csendstockorgid: first!["requireOrgId"],
+    },
+    { csrcbid: third!["id"] },
+    { csrcbid: "twin" },
+  ]);
+});
+
+test("one failed figure spares the others; without components there are no cards and no fees", async ({
+  app,
+}) => {
+  app.server.answer("HTTP_ACT_TEAMFINDBYAPPLY", { status: 500 });
+  await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
+  await expect(card(app, "推广团队")).toContainText("加载失败");
+  await expect(figures(app, "助促销品")).toHaveText(["56 (3)", "￥689"]);
+  await app.button("重试").tap();
+  await expect(figures(app, "推广团队")).toHaveCount(2);
+
+  app.server.answer("HTTP_ACT_GETAPPLYCOMPONENT", { reply: [{ applyComponentCode: "apply02" }] });
+  await app.openPage(APPLICATION, { applyId: "activity102", junpType: "detail" });
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
+  await tab(app, "费用");
+  await app.idle();
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
+});
+
+test("a picture is added and deleted by its new id; a long press saves the QR code", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage(APPLICATION, FREE);
+  const group = app.shown.locator(".block", { hasText: "活动方案" });
+  await group.getByRole("button", { name: "拍照" }).tap();
+  await app.page.getByRole("button", { name: "从相册选择" }).tap();
+  await expect(group.getByAltText("照片")).toBeVisible();
+  const stored = app.server.db.activityAttachments.at(-1)!;
+  expect(stored).toMatchObject({ applyId: "activity101", policyAttachGroupId: "group2", dr: 0 });
+  await group.getByRole("button", { name: "删除图片" }).tap();
+  await expect(group.getByAltText("照片")).toHaveCount(0);
+  expect(lastSent(app, "HTTP_ACT_DELETEAPPLYATTACH").body).toEqual({ ids: stored["id"] });
+
+  const before = ((await seen(app.page, "album")) as unknown[]).length;
+  await app.button("签到码").tap();
+  await app.page.getByAltText("签到二维码").dispatchEvent("pointerdown");
+  await app.page.getByRole("button", { name: "保存图片" }).tap();
+  await expect
+    .poll(() => app.page.evaluate(`__phone.album[${before}]?.name`))
+    .toMatch(/^activity_qrcode_\d+\.jpg$/);
+});

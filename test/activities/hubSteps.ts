@@ -1,0 +1,30 @@
+/** Steps on the detail pages of applications, policies and summaries, and on their forms. */
+import { format } from "#core/dates";
+import type { App } from "../support/app";
+
+export const APPLICATION = "pages/mkma/activityApplyDetail";
+export const SUMMARY = "pages/mkma/activitySummaryDetail";
+export const LIST = "pages/mkma/activityApplyList";
+
+export const tab = (app: App, name: string) => app.shown.getByRole("tab", { name }).tap();
+export const card = (app: App, name: string) => app.shown.getByRole("region", { name, exact: true });
+export const figures = (app: App, name: string) => card(app, name).locator(".hub-figures b");
+export const openCard = (app: App, name: string) => card(app, name).locator(".hub-card-link").tap();
+export const field = (app: App, label: string) =>
+  app.shown.locator(".form-row", { has: app.page.getByText(new RegExp(`^${label}\\*?$`)) });
+export const barButtons = (app: App) => app.shown.locator(".bottom-bar button");
+
+export async function menuEntry(app: App, name: string): Promise<void> {
+  await app.button("更多操作").tap();
+  await app.page.locator(".menu-sheet").getByRole("button", { name }).tap();
+}
+
+/** Picks a day of this month and resolves with its midnight. */
+export async function pickDayOfMonth(app: App, label: string, day: number): Promise<number> {
+  const time = new Date(new Date().setDate(day)).setHours(0, 0, 0, 0);
+  await field(app, label).tap();
+  const sheet = app.page.locator(".picker-sheet");
+  await sheet.locator(`[data-day="${format(time, "yyyy-MM-dd")}"]`).tap();
+  await sheet.waitFor({ state: "detached" });
+  return time;
+}

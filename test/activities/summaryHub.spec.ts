@@ -1,0 +1,120 @@
+/** Summarising an approved application, and the summary's detail page. */
+import { expect, test } from "../support/app";
+import { APPLICATION, barButtons, field, figures, menuEntry, openCard, SUMMARY, tab } from "./hubSteps";
+import { agree, begin, choose, lastSent, row } from "./steps";
+
+const SAVE = "POST reze-act/mer/sum-applys";
+
+test("a new summary starts from the application and from everyone who signed in", async ({ app }) => {
+  const { db } = app.server;
+  db.activityParticipants = Array.from({ length: 540 }, (_, index) => ({
+    ...{
+      id: `guest${index}`,
+      applyId: "activity109",
+      type: index < 520 ? "01" : "02",
+      isSign: index ? 1 : 0,
+    },
+  }));
+  await begin(app, APPLICATION, { applyId: "activity109" });
+  await app.button("活动总结").tap();
+  await expect(app.shown.getByLabel("实际人数")).toHaveValue("539");
+  await expect(field(app, "赞助额度")).toContainText("¥43120");
+  await choose(app, "地点类型", "本地酒店");
+  await app.button("保存").tap();
+
+  await app.expectPage(SUMMARY);
+  expect(lastSent(app, SAVE).body).toMatchObject({
+    ...{
+      id: null,
+      persistStatus: "new",
+      applyBaseId: "activity109",
+      applyTypeCode: "00002",
+      sumTypeId: "sumType20",
+    },
+    ...{ policyBaseId: "policy101", sumBilleStatusId: "status01", placeTypeCode: "01" },
+    ...{ estimateAttendCount: 539, feePerPerson: 120.5, sponsorLimit: 64949.5 },
+  });
+  await menuEntry(app, "删除");
+  await agree(app);
+  await app.expectPage(APPLICATION);
+  await expect(barButtons(app)).toHaveText(["活动总结"]);
+});
+
+test("a day without a policy empties it in the saved summary too, but not its standards' policy", async ({
+  app,
+}) => {
+  await begin(app, SUMMARY, { applyId: "activity113" });
+  await app.button("编辑").tap();
+  await expect(field(app, "活动主题")).toContainText("秋季新品品鉴");
+  await expect(app.shown.locator(".form-row-choice", { hasText: /主办客户|地点类型/ })).toHaveCount(0);
+  app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
+  await field(app, "开始日期").tap();
+  await app.page
+    .locator(".picker-sheet [data-day$='-15']:not([aria-pressed=true]), .picker-sheet [data-day$='-16']")
+    .first()
+    .tap();
+  await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
+  await app.button("保存").tap();
+  await app.expectPage(SUMMARY);
+  expect(lastSent(app, SAVE).body).toMatchObject({
+    ...{
+      id: "summary113",
+      merPolicyId: null,
+      merPolicyName: null,
+      merTopic: null,
+      policyBaseId: "policy101",
+    },
+  });
+});
+
+test("arrangements and actual fees are edited from the summary, whose figures follow", async ({ app }) => {
+  await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await expect(figures(app, "会议安排")).toHaveText(["2", "1", "¥3800"]);
+  await openCard(app, "会议安排");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("实际数量").last().fill("2");
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityMeetingDetail");
+  await app.button("返回").tap();
+  await expect(figures(app, "会议安排")).toHaveText(["2", "3", "¥6201"]);
+
+  await tab(app, "费用");
+  await app.button("编辑").tap();
+  for (const [index, amount] of ["0.1", "0.2", ""].entries())
+    await app.shown.getByLabel("实际费用").nth(index).fill(amount);
+  await app.button("保存").tap();
+  await expect(app.shown.locator(".hub-total")).toHaveText("¥0.3");
+  expect(lastSent(app, "HTTP_ACT_SUMFEEUPDATE").body[2]).toMatchObject({
+    actualFee: null,
+    estimateFee: 2600,
+  });
+});
+
+test("claims are offered on an approved summary's fees, with all three ids", async ({ app }) => {
+  await begin(app, APPLICATION, { applyId: "activity121" });
+  await menuEntry(app, "客户报销");
+  await expect(barButtons(app)).toHaveText(["报销记录", "客户报销"]);
+  await expect(row(app, "场地费")).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+  await app.button("客户报销").tap();
+  await app.expectPage("pages/mkma/activityCustomerReimbursementEdit");
+  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({
+    ...{ applyId: "activity121", sumApplyId: "summary121", policyBaseId: "policy101" },
+  });
+});
+
+test("the inbox opens a summary by its application's id, and decides it by its own", async ({ app }) => {
+  await app.login("branch");
+  const flow = app.server.db.approvals.find(({ bussinessNo }) => bussinessNo === "summary117")!;
+  app.server.db.approvals = [flow];
+  await app.openPage("pages/examineSubmit?from=home");
+  await app.shown.getByText(flow["keyInformation"]).tap();
+  await expect(app.shown.getByText("审批流程")).toBeVisible();
+  expect(lastSent(app, "reze-act/mer/sum-applys/get-detail").query).toMatchObject({
+    applyBaseId: "activity117",
+  });
+  await app.button("驳回").tap();
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await app.expectPage("pages/examineSubmit");
+  expect(app.server.db.summaries.find(({ id }) => id === "summary117")!["approveStatus"]).toBe(3);
+});
