@@ -26,7 +26,13 @@ async function edit(app: App, label: string, value: string): Promise<void> {
   await tap(app, "保存", page);
 }
 
-async function editComponent(app: App, hub: string, title: string, label: string, value: string): Promise<void> {
+async function editComponent(
+  app: App,
+  hub: string,
+  title: string,
+  label: string,
+  value: string,
+): Promise<void> {
   await openCard(app, title);
   await edit(app, label, value);
   await tap(app, "返回", hub);
@@ -58,14 +64,16 @@ async function submitAndApprove(app: App, billCode: string): Promise<void> {
 /** Reads the picture on the screen, as a guest's camera would. */
 async function scanQrCode(app: App): Promise<string | undefined> {
   await app.button("签到码").tap();
-  const { pixels, size } = await app.page.getByAltText("签到二维码").evaluate(async (picture: HTMLImageElement) => {
-    await picture.decode();
-    const size = picture.naturalWidth;
-    const canvas = new OffscreenCanvas(size, size).getContext("2d")!;
-    canvas.drawImage(picture, 0, 0);
-    const bytes = canvas.getImageData(0, 0, size, size).data;
-    return { size, pixels: Array.from(bytes, (byte) => String.fromCharCode(byte)).join("") };
-  });
+  const { pixels, size } = await app.page
+    .getByAltText("签到二维码")
+    .evaluate(async (picture: HTMLImageElement) => {
+      await picture.decode();
+      const size = picture.naturalWidth;
+      const canvas = new OffscreenCanvas(size, size).getContext("2d")!;
+      canvas.drawImage(picture, 0, 0);
+      const bytes = canvas.getImageData(0, 0, size, size).data;
+      return { size, pixels: Array.from(bytes, (byte) => String.fromCharCode(byte)).join("") };
+    });
   return jsQR(Uint8ClampedArray.from(Buffer.from(pixels, "latin1")), size, size)?.data;
 }
 
@@ -167,7 +175,8 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await expect(figures(app, "参会人员")).toHaveText(["2"]);
   });
 
-  await test.step("approve the summary", () => submitAndApprove(app, server.db.summaries.at(-1)!["billCode"]));
+  await test.step("approve the summary", () =>
+    submitAndApprove(app, server.db.summaries.at(-1)!["billCode"]));
 
   await test.step("claim the customer's fees", async () => {
     await openApplication(app);

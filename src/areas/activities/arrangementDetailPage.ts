@@ -1,8 +1,9 @@
 /** A summary's arrangements of one kind. The summary opens it with `pick`, and gets their totals on the way back. */
 import { html, type TemplateResult } from "lit-html";
+import { isFreeBill } from "#areas/activities/activity";
 import { type Arrangement, type ArrangementKind, listArrangements } from "#areas/activities/arrangement";
 import { actualTotalLine, actualTotals, arrangementCards } from "#areas/activities/arrangementView";
-import { type ComponentQuery, isFree } from "#areas/activities/componentPages";
+import type { ComponentQuery } from "#areas/activities/componentPages";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import type { ServiceError } from "#core/service";
@@ -38,7 +39,7 @@ export abstract class ArrangementDetailPage extends PickerPage<
 
   view(): TemplateResult {
     const rows = this.list.value ?? [];
-    const edit = { text: "编辑", hidden: !isFree(this.query), onClick: () => this.edit(rows) };
+    const edit = { text: "编辑", hidden: !isFreeBill(this.query), onClick: () => this.edit(rows) };
     return html`
       ${navbar({ title: `${this.kind.name}安排` })}
       ${content(this.list.view(() => arrangementCards(this.kind, rows)))}

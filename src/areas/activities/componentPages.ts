@@ -2,7 +2,6 @@
  * What the pages of an activity's components (participants, orders, team …) share. They leave by a plain back: the
  * application or summary below stays on its tab and loads its figures again.
  */
-import { constant } from "#core/constant";
 import { asReply, userText } from "#core/envelope";
 import { toast } from "#screen/dialogs";
 import { type PagePath, type QueryOf, unchecked } from "#screen/links";
@@ -33,10 +32,6 @@ export function componentQuery(query: ComponentQuery): ComponentQuery {
   const { applyId, sumApplyId, policyBaseId, approveStatus, pageType, activityTypeId } = query;
   return { applyId, sumApplyId, policyBaseId, approveStatus, pageType, activityTypeId };
 }
-
-/** Only a free bill can be changed. An unknown state doesn't count as free. */
-export const isFree = ({ approveStatus }: ComponentQuery): boolean =>
-  String(approveStatus) === String(constant.APPROVESTATUS.FREE);
 
 export const isApplication = ({ pageType }: ComponentQuery): boolean => pageType === "apply";
 

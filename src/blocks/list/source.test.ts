@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { continuedBy, listService } from "#blocks/list/source";
+import { allRows, continuedBy, listService } from "#blocks/list/source";
 import { fakeService } from "#core/fakeService";
 
 interface Bill {
@@ -63,4 +63,29 @@ test("a listing may go on by another road than it began", async () => {
   const road = (name: string) => ({ size: 10, fetchPage: async (page: number) => ({ rows: [name + page] }) });
   const both = continuedBy(road("found"), road("area"));
   assert.deepEqual([(await both.fetchPage(0)).rows, (await both.fetchPage(1)).rows], [["found0"], ["area1"]]);
+});
+
+test("all rows are fetched up to the total, or else up to a page that isn't full", async () => {
+  const cases: [pages: number[][], total: number | undefined, requests: number][] = [
+    [
+      [
+        [1, 2],
+        [3, 4],
+      ],
+      4,
+      2,
+    ],
+    [[[1], [2], [3]], 3, 3],
+    [[[1, 2], [3]], undefined, 2],
+    [[[1, 2]], 9, 2],
+  ];
+  for (const [pages, total, requests] of cases) {
+    let asked = 0;
+    const fetchPage = async (index: number) => {
+      asked++;
+      return { rows: pages[index], total };
+    };
+    assert.deepEqual(await allRows({ size: 2, fetchPage }), pages.flat());
+    assert.equal(asked, requests);
+  }
 });

@@ -1,5 +1,7 @@
 /** Activity policies: for each type one that is in force, and next year's, which waits for approval. */
+
 import { toDate } from "#core/dates";
+import { lecturers } from "#standin/areas/activities/components/teams";
 import {
   type ActivityType,
   activityTypes,
@@ -8,7 +10,7 @@ import {
   typeFields,
 } from "#standin/areas/activities/types";
 import { goods } from "#standin/data/goods";
-import { marketAreas, persons } from "#standin/data/organization";
+import { marketAreas } from "#standin/data/organization";
 import { dayMs } from "#standin/data/random";
 import { type Call, detail, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -66,9 +68,9 @@ function policyOf(type: ActivityType, index: number, isNext: boolean) {
     policyApplyMarkets: marketAreas
       .slice(0, 3)
       .map(({ id, name }) => ({ marketAreaId: id, marketAreaName: name })),
-    policyPromTeams: persons.slice(2, 5).map((person, place) => ({
+    policyPromTeams: lecturers.map(({ personId, personName, lessionPrice }, place) => ({
       id: `${id}-team${place + 1}`,
-      ...{ personId: person.id, personName: person.name, teamName: "品鉴讲师团", price: 300 + place * 100 },
+      ...{ personId, personName, teamName: "品鉴讲师团", price: lessionPrice },
     })),
     sponsorshipProducts: placeTypes.map((place, at) => ({
       ...placeTypeFields(place),

@@ -21,7 +21,7 @@ const IDENTITIES = [
 ] as const;
 
 /** Every policy offers these. The last has no customer type yet. */
-const lecturers: Row[] = IDENTITIES.map(([identityName, lessionPrice], index) => {
+export const lecturers: Row[] = IDENTITIES.map(([identityName, lessionPrice], index) => {
   const [person, unit] = [persons[index + 4]!, organizations[0]!];
   const channel = index < IDENTITIES.length - 1 ? channelTypes[index % 2] : undefined;
   return {

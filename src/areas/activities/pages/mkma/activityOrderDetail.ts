@@ -1,6 +1,7 @@
 /** Who ordered how much of one product, to read. */
 import { html, type TemplateResult } from "lit-html";
-import { componentQuery, isFree, returnTo } from "#areas/activities/componentPages";
+import { isFreeBill } from "#areas/activities/activity";
+import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { listOrderDetails, type SumOrderDetail } from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead } from "#areas/activities/orders/orderPages";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -22,7 +23,7 @@ export default class ActivityOrderDetail extends Page<OrderLineQuery> {
   view(): TemplateResult {
     const edit = {
       text: "编辑",
-      hidden: !isFree(this.query) || !this.details.value,
+      hidden: !isFreeBill(this.query) || !this.details.value,
       onClick: () => this.edit(),
     };
     return html`

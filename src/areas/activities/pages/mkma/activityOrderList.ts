@@ -1,6 +1,7 @@
 /** The products that were ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type ComponentQuery, componentQuery, isFree } from "#areas/activities/componentPages";
+import { isFreeBill } from "#areas/activities/activity";
+import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import { listOrderLines, type SumOrderProduct, searchOrderLines } from "#areas/activities/orders/order";
 import { pickDetails } from "#areas/activities/orders/orderPages";
 import { productKind, productTitle } from "#areas/activities/orders/product";
@@ -54,7 +55,7 @@ export default class ActivityOrderList extends Page<ComponentQuery> {
 
   private async open(line: SumOrderProduct): Promise<void> {
     const query = componentQuery(this.query);
-    if (!isFree(query)) return openPage("pages/mkma/activityOrderDetail", { ...query, listData: line });
+    if (!isFreeBill(query)) return openPage("pages/mkma/activityOrderDetail", { ...query, listData: line });
     const stored = rowsOf(line.sumOrderDetails);
     const sumOrderDetails = stored.length > 0 ? stored : await pickDetails(line);
     if (sumOrderDetails)

@@ -1,7 +1,8 @@
 /** Who takes part in an activity. In a summary, a customer's row leads to what that customer ordered. */
 import { html, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
-import { type ComponentQuery, componentQuery, isFree } from "#areas/activities/componentPages";
+import { isFreeBill } from "#areas/activities/activity";
+import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import { type ApplyParticipant, CUSTOMER, PERSON } from "#areas/activities/participants/participant";
 import { ParticipantTab } from "#areas/activities/participants/participantTab";
 import { Page } from "#screen/page";
@@ -35,7 +36,7 @@ export default class ActivityParticipant extends Page<ComponentQuery> {
   view(): TemplateResult {
     const { active } = this;
     const tabs = [this.customers, this.persons].map((tab) => ({ key: tab, text: tab.title }));
-    const add = { text: "添加", hidden: !isFree(this.query), onClick: () => this.add() };
+    const add = { text: "添加", hidden: !isFreeBill(this.query), onClick: () => this.add() };
     return html`
       ${navbar({ title: "参会名单", right: [add] })}
       ${tabStrip(tabs, active, (tab) => this.choose(tab))}
@@ -54,7 +55,7 @@ export default class ActivityParticipant extends Page<ComponentQuery> {
   }
 
   private openOrders({ customerId, customerName }: ApplyParticipant): void {
-    const page = isFree(this.query)
+    const page = isFreeBill(this.query)
       ? "pages/mkma/activityClientOrderDetailsEdit"
       : "pages/mkma/activityClientOrderDetails";
     void openPage(page, { ...componentQuery(this.query), customerId, customerName });

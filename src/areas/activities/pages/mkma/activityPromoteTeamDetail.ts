@@ -1,11 +1,11 @@
 /** One member of a promotion team. */
 import { html, type TemplateResult } from "lit-html";
+import { isFreeBill } from "#areas/activities/activity";
 import { yuan } from "#areas/activities/arrangementView";
 import {
   type ComponentQuery,
   componentQuery,
   isApplication,
-  isFree,
   returnTo,
 } from "#areas/activities/componentPages";
 import { getSummaryMember, type PromoteTeamMember } from "#areas/activities/team/teamMember";
@@ -34,7 +34,7 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
     const teamData = this.member.value;
     const edit = {
       text: "编辑",
-      hidden: !teamData || !isFree(this.query),
+      hidden: !teamData || !isFreeBill(this.query),
       onClick: () =>
         openPage("pages/mkma/activityPromoteTeamEdit", { ...componentQuery(this.query), teamData }),
     };

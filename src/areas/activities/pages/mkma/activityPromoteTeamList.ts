@@ -1,7 +1,8 @@
 /** The promotion team of an application or a summary. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { isFreeBill } from "#areas/activities/activity";
 import { yuan } from "#areas/activities/arrangementView";
-import { type ComponentQuery, componentQuery, isApplication, isFree } from "#areas/activities/componentPages";
+import { type ComponentQuery, componentQuery, isApplication } from "#areas/activities/componentPages";
 import {
   deleteMember,
   listApplicationTeam,
@@ -31,7 +32,7 @@ export default class ActivityPromoteTeamList extends Page<ComponentQuery> {
   view(): TemplateResult {
     const add = {
       text: "添加",
-      hidden: !isFree(this.query) || this.list.rows.some((member) => this.isFromElsewhere(member)),
+      hidden: !isFreeBill(this.query) || this.list.rows.some((member) => this.isFromElsewhere(member)),
       onClick: () => openPage("pages/mkma/activityPromoteTeamEdit", componentQuery(this.query)),
     };
     return html`${navbar({ title: "推广团队", right: [add] })}${content(this.list.view())}${this.totals()}`;

@@ -1,7 +1,8 @@
 /** The sponsored products: as an application or a policy plans them, or with a summary's actual sales. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { isFreeBill } from "#areas/activities/activity";
 import { yuan } from "#areas/activities/arrangementView";
-import { type ComponentQuery, componentQuery, isApplication, isFree } from "#areas/activities/componentPages";
+import { type ComponentQuery, componentQuery, isApplication } from "#areas/activities/componentPages";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { productFilter } from "#areas/activities/orders/productFilter";
 import {
@@ -74,7 +75,7 @@ export default class ActivitySponsorshipDetail extends Page<ComponentQuery> {
     const applySponsorships = [...this.list.rows];
     const edit = {
       text: "编辑",
-      hidden: !isFree(this.query) || applySponsorships.length === 0,
+      hidden: !isFreeBill(this.query) || applySponsorships.length === 0,
       onClick: () =>
         openPage("pages/mkma/activitySponsorshipEdit", { ...componentQuery(this.query), applySponsorships }),
     };
