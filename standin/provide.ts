@@ -11,7 +11,7 @@
  *     provide({
  *       tables: { refunds },
  *       services: [list(listKey, "refunds"), save(saveKey, "refunds")],
- *       rows: { templates: [template({ … })], erpTasks: [erpTask("branch", "sales", { … })] },
+ *       rows: { templates: [template({ … })] },
  *       bills: [{ process: "refund_apply", name: "退票申请", table: "refunds", about, submitted: () => ({ by: "sales" }) }],
  *       tiles: [{ id: "411", name: "退款申请", icon: "icon-workbench_refund", url: "pages/…", sections: { salesman: "办公" } }],
  *     });
@@ -21,7 +21,7 @@ import type { Row, Service, TableName, Tables } from "#standin/engine";
 export interface Provision {
   /** New tables with their seed rows. Each server gets a copy, and a fresh one at every reset. */
   tables?: Partial<Tables>;
-  /** More seed rows for tables owned elsewhere: `templates`, `erpTasks`, `pickerOptions`, `archives`, `files` … */
+  /** More seed rows for tables owned elsewhere: `templates`, `pickerOptions`, `archives`, `files` … */
   rows?: Partial<Tables>;
   /** See `#standin/engine`. Two services for the same request are an error. */
   services?: Service[];

@@ -86,6 +86,25 @@ function agentTree({ endpoint, params, childKey, ...item }: AgentTree): FilterOp
   });
 }
 
+export const agentTrees = [
+  agentTree({
+    key: "agentCategory",
+    label: "客户分类",
+    allText: "全部分类",
+    endpoint: "HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID",
+    params: { idepth: 1 },
+    childKey: "oSubCategories",
+  }),
+  agentTree({
+    key: "agentArea",
+    label: "客户区域",
+    allText: "全部区域",
+    endpoint: "HTTP_AGENT_GETAGENTAREALISTTREE",
+    params: EVERYTHING,
+    childKey: "oSubAreas",
+  }),
+];
+
 /** The panel of the dealer side's customer list. */
 export const dealerCustomerFilter: FilterDefinition = {
   items: [
@@ -99,22 +118,7 @@ export const dealerCustomerFilter: FilterDefinition = {
       clearsToFirst: true,
       chips: fixedChips({ 全部: "-1", 启用: "1", 停用: "0" }),
     }),
-    agentTree({
-      key: "agentCategory",
-      label: "客户分类",
-      allText: "全部分类",
-      endpoint: "HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID",
-      params: { idepth: 1 },
-      childKey: "oSubCategories",
-    }),
-    agentTree({
-      key: "agentArea",
-      label: "客户区域",
-      allText: "全部区域",
-      endpoint: "HTTP_AGENT_GETAGENTAREALISTTREE",
-      params: EVERYTHING,
-      childKey: "oSubAreas",
-    }),
+    ...agentTrees,
   ],
   empty: "send",
   leavesOnFailure: true,

@@ -29,3 +29,10 @@ export const sumOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined 
 
 export const productOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
   isNumeric(a) && isNumeric(b) ? FloatCalc.mult(a, b) : undefined;
+
+/** The parts that have a value, as one line of a row. */
+export const line = (...parts: Maybe<Numeric>[]): string => parts.map(textOf).filter(Boolean).join(" · ");
+
+/** "" for an empty value, which leaves it out of a `line`. */
+export const labelled = (label: string, value: Maybe<Numeric>): string =>
+  textOf(value) && `${label} ${value}`;

@@ -25,6 +25,7 @@ import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { ask, toast } from "#screen/dialogs";
+import { report } from "#screen/failures";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import type { Page } from "#screen/page";
@@ -64,6 +65,8 @@ export interface DeleteSettings<R> {
   confirm?: (bill: R) => boolean | Promise<boolean>;
   /** "删除成功" by default; "" for no toast. */
   doneText?: string;
+  /** Tells a failure in the page's own words. */
+  failed?: (failure: unknown) => void;
   /** To the reloaded `list` (default), or to the previous page, which is refreshed. */
   back?: "list" | "previous" | (() => unknown);
 }
@@ -137,7 +140,11 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
     const { send, confirm = () => ask("确认删除此单据？"), doneText = "删除成功", back = "list" } = settings;
     if (!(await confirm(bill))) return;
     await this.host.write(async () => {
-      await send(bill);
+      try {
+        await send(bill);
+      } catch (failure) {
+        return (settings.failed ?? report)(failure);
+      }
       void toast(doneText, "success");
       const opener = previousPage();
       if (back === "previous" && opener) refreshPage(opener.url);

@@ -15,6 +15,7 @@ const OPERATIONS: Readonly<Record<string, [text: string, tone: Tone]>> = {
   "3": ["收回", "grey"],
   "4": ["待审", "orange"],
   "5": ["作废", "grey"],
+  start: ["发起", "blue"],
 };
 
 /** `startComment` takes the place of what the service says of the start. */

@@ -13,7 +13,7 @@
  * Records are told apart by their id. What is ticked stays so over searches and pages, whether it is listed or not.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { PagedList } from "#blocks/list/pagedList";
+import { PagedList, type PagedListSettings } from "#blocks/list/pagedList";
 import { tickAll, tickCount } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import { type ListSearch, listSearch } from "#blocks/search/listSearch";
@@ -38,8 +38,10 @@ export interface ChoiceListSettings<R> {
   searchId?: string;
   /** Further pages come by a button, not by scrolling. */
   moreByButton?: boolean;
+  moreText?: string;
   /** Waits for `begin()`, for a list that is shown more than once. */
   later?: boolean;
+  onFailure?: PagedListSettings<R>["onFailure"];
   done: (chosen: R[]) => void;
 }
 
@@ -68,6 +70,7 @@ export class ChoiceList<R> {
       keepsSelection: true,
       start: settings.later ? "asked" : "shown",
       pull: false,
+      onFailure: settings.onFailure,
     });
     this.list.selection.set(settings.chosen ?? [], true);
     this.before = this.list.selection.chosen;
@@ -92,7 +95,7 @@ export class ChoiceList<R> {
   }
 
   view(): TemplateResult {
-    const more = this.list instanceof ButtonList ? this.list.button() : nothing;
+    const more = this.list instanceof ButtonList ? this.list.button(this.settings.moreText) : nothing;
     return html`${this.list.view()}${more}`;
   }
 
@@ -136,10 +139,10 @@ class ButtonList<R> extends PagedList<R> {
   }
 
   /** Offered only where the service tells that there is more. */
-  button(): Part {
+  button(text = "加载更多"): Part {
     const isHidden = this.rows.length === 0 || this.hasEnded || !(Number(this.total) > this.rows.length);
     return button({
-      text: "加载更多",
+      text,
       kind: "plain",
       className: `choice-more ui-filterRefer-morebtn ${isHidden ? "hide" : ""}`,
       disabled: this.loading !== undefined || this.failed === "more",

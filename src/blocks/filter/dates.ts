@@ -10,7 +10,7 @@ import {
   joined,
 } from "#blocks/filter/field";
 import type { Panel } from "#blocks/filter/panel";
-import { format, toDate } from "#core/dates";
+import { format, getDaysInMonth, toDate } from "#core/dates";
 import { icon } from "#screen/icons";
 import { pickDay } from "#screen/pickers";
 import { formRow } from "#screen/views";
@@ -20,6 +20,18 @@ export function dayFromNow(days = 0): string {
   const now = new Date();
   return format(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days), "yyyy-MM-dd");
 }
+
+/** The same day so many months ago, or the last day of a shorter month. */
+export function monthsAgo(months: number, now = new Date()): string {
+  const first = new Date(now.getFullYear(), now.getMonth() - months, 1);
+  first.setDate(Math.min(now.getDate(), getDaysInMonth(first.getFullYear(), first.getMonth() + 1)));
+  return format(first, "yyyy-MM-dd");
+}
+
+type Period = { name: string } & ({ days: number } | { months: number });
+const startOf = (period: Period): string =>
+  "days" in period ? dayFromNow(-period.days) : monthsAgo(period.months);
+
 const dayAfter = (day: string): string => {
   const date = toDate(day);
   return day && format(new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1), "yyyy-MM-dd");
@@ -75,8 +87,10 @@ export interface RangeSettings {
   format?: keyof typeof FORMATS | readonly [DayFormat, DayFormat];
   /** The days that the panel opens with, counted from today; by default the applied ones. */
   starts?: readonly [number, number];
-  /** Shortcut chips for periods that end today and start `days` ago. */
-  periods?: readonly { name: string; days: number }[];
+  /** Shortcut chips for periods that end today and start so many days or months ago. */
+  periods?: readonly Period[];
+  /** Sends the marked period's place, from 1, under this name. A second tap on its chip then empties both days. */
+  periodKey?: string;
   /** The panel's clear button leaves the days alone. */
   stays?: boolean;
 }
@@ -107,11 +121,13 @@ class RangeField extends Field {
     return { [this.range.startKey]: written(this.start), [this.range.endKey]: written(this.end) };
   }
   override params(): Partial<FilterData> {
-    const { startKey, endKey, format = "times" } = this.range;
+    const { startKey, endKey, format = "times", periods = [], periodKey } = this.range;
+    const place = periods.findIndex((period) => this.covers(period)) + 1;
     const [first, last] = typeof format === "string" ? FORMATS[format] : format;
     return {
       [startKey]: this.start ? first(this.start) : undefined,
       [endKey]: this.end ? last(this.end) : undefined,
+      ...(periodKey && { [periodKey]: place ? String(place) : undefined }),
     };
   }
 
@@ -128,13 +144,21 @@ class RangeField extends Field {
     return this.frame(html`
       <h2>${label}</h2>
       <div class="filter-range">${side("start", startKey, "开始日期")}<span>至</span>${side("end", endKey, "结束日期")}</div>
-      ${periods ? html`<div class="filter-chips changeDate">${periods.map(({ name, days }) => this.period(name, dayFromNow(-days)))}</div>` : nothing}`);
+      ${periods ? html`<div class="filter-chips changeDate">${periods.map((period) => this.period(period))}</div>` : nothing}`);
   }
 
-  private period(name: string, start: string): TemplateResult {
-    const isActive = this.start === start && this.end === dayFromNow();
+  private covers(period: Period): boolean {
+    return this.start === startOf(period) && this.end === dayFromNow();
+  }
+
+  private period(period: Period): TemplateResult {
+    const isActive = this.covers(period);
+    const days =
+      isActive && this.range.periodKey
+        ? { start: "", end: "" }
+        : { start: startOf(period), end: dayFromNow() };
     return html`<button type="button" class="ui-checklist-item ${isActive ? "active" : ""}" aria-pressed=${isActive}
-      @click=${() => this.set({ start, end: dayFromNow() })}><span>${name}</span></button>`;
+      @click=${() => this.set(days)}><span>${period.name}</span></button>`;
   }
 
   private set(days: { start?: string; end?: string }): void {

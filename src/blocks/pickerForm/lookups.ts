@@ -8,6 +8,8 @@ type Load = () => Promise<Maybe<Record<string, unknown>>>;
 interface Lookup {
   paths: readonly string[];
   load: Load;
+  /** With it, a failure doesn't stop the save. */
+  onFailure?: (failure: unknown) => void;
   onFilled?: () => void;
   /** Resolves with false when the request failed. */
   done?: Promise<boolean>;
@@ -22,8 +24,13 @@ export class Lookups {
     private readonly onFailure: (failure: unknown) => void,
   ) {}
 
-  start(paths: readonly string[], load: Load, onFilled?: () => void): Promise<boolean> {
-    const lookup: Lookup = { paths, load, onFilled };
+  start(
+    paths: readonly string[],
+    load: Load,
+    onFilled?: () => void,
+    onFailure?: Lookup["onFailure"],
+  ): Promise<boolean> {
+    const lookup: Lookup = { paths, load, onFilled, onFailure };
     // Moves it to the end, so that `settle` also waits for a lookup that another one starts.
     this.newest.delete(String(paths));
     this.newest.set(String(paths), lookup);
@@ -35,8 +42,8 @@ export class Lookups {
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
-    for (const { paths, load, onFilled, done } of this.newest.values()) {
-      if (!(await done) && !(await this.start(paths, load, onFilled))) return false;
+    for (const { paths, load, onFilled, onFailure, done } of this.newest.values()) {
+      if (!(await done) && !(await this.start(paths, load, onFilled, onFailure)) && !onFailure) return false;
     }
     return true;
   }
@@ -52,7 +59,7 @@ export class Lookups {
       return true;
     } catch (failure) {
       if (isStale()) return true;
-      this.onFailure(failure);
+      (lookup.onFailure ?? this.onFailure)(failure);
       return false;
     }
   }

@@ -10,6 +10,8 @@ import type { Part } from "#screen/views";
 
 export interface PhotoSettings<Item> {
   maximum?: number;
+  /** In place of the usual toast when the maximum is reached. */
+  fullText?: string;
   /** For a list of records instead of paths: makes the record of a new photo. */
   item?: (path: string) => Item;
   /** Reads the path from such a record. */
@@ -25,14 +27,15 @@ export function photosView<R extends object, Item>(
   id: string,
   settings: PhotoSettings<Item>,
 ): Part {
-  const { maximum, upload = uploadPlain, item = (path) => path, pathOf = String } = settings;
+  const { maximum, fullText, upload = uploadPlain, item = (path) => path, pathOf = String } = settings;
   // Read at each use: the list may change during an upload.
   const items = () => (field.value ?? []) as Item[];
   const photos = items().flatMap((one, index) =>
     storedPhotos([pathOf(one) ?? ""]).map((photo) => ({ ...photo, id: `${index} ${photo.path}`, index })),
   );
   const add = async () => {
-    if (maximum && photos.length >= maximum) return void toast(`最多能上传${maximum}张图片`, "error");
+    if (maximum && photos.length >= maximum)
+      return void toast(fullText ?? `最多能上传${maximum}张图片`, fullText ? "tips" : "error");
     const path = await upload();
     if (path) field.set([...items(), item(path)]);
   };

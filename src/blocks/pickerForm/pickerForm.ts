@@ -112,6 +112,15 @@ export class PickerForm<R extends object> implements FormState<R> {
     void this.lookups.start(paths, load, onFilled);
   }
 
+  /** Like `lookup`, but the page tells a failure itself, and if the repeat fails too, the checks decide. */
+  optionalLookup<P extends Path<R>>(
+    paths: P[],
+    load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
+    onFailure: (failure: unknown) => void,
+  ): void {
+    void this.lookups.start(paths, load, undefined, onFailure);
+  }
+
   /** Runs the checks and then `send`, as the page's one write. A failure is reported and all input stays. */
   async save(send: (record: R) => Promise<unknown>): Promise<void> {
     await this.host.write(async () => {

@@ -4,7 +4,7 @@ import { decideStep, type Member, openStep, STATE, type Start, startFlow } from 
 import { accounts } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
 import { outlets, settleDisabling } from "#standin/data/outlets";
-import { Chance, dateTime, dayMs } from "#standin/data/random";
+import { Chance, dayMs } from "#standin/data/random";
 import { FESTIVAL } from "#standin/data/season";
 import { shopName } from "#standin/data/words";
 import type { Tables } from "#standin/engine";
@@ -119,30 +119,6 @@ for (const account of accounts) {
     playAny(me, above, days, Math.min(decided ?? 0, above.length), isRejected);
 }
 
-const ERP_BILLS = ["4313-Cxx-01", "4320-Cxx-01", "4642-Cxx-02"];
-
-/** Placeholders, until an area adds tasks of that bill type. The patrol has none, so one account shows an empty tab. */
-const erpTasks = accounts
-  .filter(({ login }) => login !== "patrol")
-  .flatMap(({ person }, account) =>
-    ["CHECK", "SEND"].flatMap((actiontype) =>
-      [1, 2].flatMap((allOrFinished) =>
-        ERP_BILLS.map((billType, index) => ({
-          usercode: person.code,
-          actiontype,
-          allOrFinished,
-          billId: `erp${account}${actiontype}${allOrFinished}${index}`,
-          billno: `KQ24${account}${allOrFinished}0${index + 1}`,
-          billType,
-          taskId: `erptask${account}${actiontype}${allOrFinished}${index}`,
-          applyId: `erpapply${account}${index}`,
-          sendername: actiontype === "SEND" ? person.name : chance.pick(persons).name,
-          senddate: dateTime(dayMs(-index - allOrFinished * 3, 10)),
-        })),
-      ),
-    ),
-  );
-
 /** A flow for each seeded bill that isn't free, played up to the bill's state. */
 function flowsOf(kind: BillKind, tables: Tables): Row[] {
   const { process, name, table, idField = "id", stateField = "state", submitted } = kind;
@@ -187,8 +163,6 @@ function fillInbox(tables: Tables): void {
     ...provided.bills.map(({ process, name }) => ({ id: process, name })),
     ...processes.filter(({ id }) => !provided.bills.some(({ process }) => process === id)),
   );
-  const realTypes = new Set(tables.erpTasks.map(({ billType }) => billType));
-  tables.erpTasks.push(...erpTasks.filter(({ billType }) => !realTypes.has(billType)));
 }
 
 declare module "#standin/engine" {

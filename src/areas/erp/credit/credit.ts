@@ -1,0 +1,94 @@
+/** Credit-limit applications. */
+import type { ErpBillKind } from "#areas/erp/kind";
+import { dayOf, endOfDay, labelled, line, startOfDay, yuan } from "#areas/erp/values";
+import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
+import type { FilterData } from "#blocks/filter/field";
+import { constant } from "#core/constant";
+import type { Nullable } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+import { currentOrganization } from "#core/user";
+
+export type CreditBill = Nullable<{
+  ccreditauditid: string;
+  vbillcode: string;
+  dbilldate: string;
+  fstatusflag: Numeric;
+  billOrTranstype: string;
+  ctrantypeid: string;
+  ctrantypename: string;
+  /** The credit control domain. */
+  pk_org: string;
+  org_name: string;
+  cust_code: string;
+  cust_name: string;
+  climitlevel: string;
+  climitlevelName: string;
+  climittypeid: string;
+  climittypename: string;
+  /** The quota applied for before this bill. */
+  norglimitmny: Numeric;
+  currentapply: Numeric;
+  dfromdate: string;
+  dtodate: string;
+  vnote: string;
+  /** Photo paths, joined by ",". */
+  vdef11: string;
+}>;
+
+const listing = (data: object) =>
+  erpListing<CreditBill>("creditqryparam", { usercode: erpUser(), ...data }, { size: 20 });
+
+const listOfOne = (id: unknown) => (id ? [id] : []);
+
+const filtered = (filter: FilterData) => ({
+  ccustid: filter["indentCutomer"],
+  dbilldatefrom: startOfDay(filter["applyDate"]),
+  dbilldateto: endOfDay(filter["applytoDate"]),
+  ctrantypeid: listOfOne(filter["billsType"]),
+  fstatusflag: filter["applyStatus"],
+  climittypeid: listOfOne(filter["creditType"]),
+});
+
+export const creditKind: ErpBillKind<CreditBill> = {
+  indentType: "creditApply",
+  billType: "4320",
+  name: "信用申请单",
+  keyField: "ccreditauditid",
+  trailTypeField: "billOrTranstype",
+  startNote: "信用申请单发起",
+  historyKey: constant.KEY_STORE_CREDITAPPLY_HISTORY_JSON,
+  pages: { list: "pages/indentCredit", detail: "pages/indentCreditMessage", form: "pages/indentCreditAdded" },
+  save: {
+    method: "creditremote",
+    listField: "credits",
+    types: { edit: "3", delete: "2" },
+    more: () => ({ picUrl: "", usercode: erpUser() }),
+    savedBill: ({ credits }: Nullable<{ credits: CreditBill[] }>) => credits?.[0],
+  },
+  async load(ccreditauditid) {
+    const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
+    const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };
+    return (await erpRows<CreditBill>("creditqryparam", data))[0];
+  },
+  list: (filter) =>
+    listing({
+      ccreditauditid: "",
+      ...(filter
+        ? filtered(filter)
+        : { pk_org: currentOrganization().creditcontrolext01, ctrantypeid: "", fstatusflag: "" }),
+    }),
+  search: (keyword) => listing({ keyword }),
+  row: (bill) => ({
+    title: bill.cust_name,
+    lines: [
+      line(bill.climittypename, labelled("申请", yuan(bill.currentapply))),
+      line(bill.vbillcode, dayOf(bill.dbilldate)),
+    ],
+  }),
+};
+
+export const getCreditGrade = (pk_org: string, ccustid: string) =>
+  erpQuery<Pick<CreditBill, "climitlevel" | "climitlevelName">>("creditlevelquery", { pk_org, ccustid });
+
+export const getAlreadyCredit = async (pk_org: string, climittypeid: string, ccustomerid: string) =>
+  (await erpRows<Pick<CreditBill, "norglimitmny">>("nolmnyqry", { pk_org, climittypeid, ccustomerid }))[0];

@@ -1,0 +1,37 @@
+/** A credit application between the form and the ERP system. */
+import type { CreditBill } from "#areas/erp/credit/credit";
+import { dayOf, endOfDay, erpTime, textOf } from "#areas/erp/values";
+import { currentOrganization } from "#core/user";
+
+export type CreditDraft = CreditBill & { photos: string[] };
+
+export function creditDraft(bill?: CreditBill): CreditDraft {
+  const { creditcontrolext01: pk_org, creditcontrolname: org_name } = currentOrganization();
+  if (!bill) return { pk_org, org_name, dfromdate: erpTime(), photos: [] };
+  return {
+    ...bill,
+    dtodate: dayOf(bill.dtodate),
+    vnote: textOf(bill.vnote),
+    photos: textOf(bill.vdef11).split(",").filter(Boolean),
+  };
+}
+
+export const creditHead = (draft: CreditDraft) => ({
+  ctrantypeid: draft.ctrantypeid,
+  pk_org: draft.pk_org,
+  ccustid: draft.cust_code,
+  climitlevel: textOf(draft.climitlevel) || null,
+  climitlevelName: textOf(draft.climitlevelName),
+  norglimitmny: draft.ccreditauditid ? (draft.norglimitmny ?? null) : null,
+  vdef11: draft.photos.join(),
+  vnote: draft.vnote ?? "",
+  items: [
+    {
+      climittypeid: draft.climittypeid,
+      norglimitmny: textOf(draft.norglimitmny),
+      currentapply: textOf(draft.currentapply).trim(),
+      dfromdate: textOf(draft.dfromdate),
+      dtodate: endOfDay(draft.dtodate),
+    },
+  ],
+});

@@ -1,0 +1,67 @@
+/** The detail page of an ERP application, and the pieces that the three details are laid out with. */
+import { html, nothing } from "lit-html";
+import { deleteBill, tellFailure } from "#areas/erp/actions";
+import { type BillDetailLink, ErpApproval, type ErpApprovalSettings } from "#areas/erp/approval";
+import type { ErpBill, ErpBillKind } from "#areas/erp/kind";
+import { textOf } from "#areas/erp/values";
+import { BillDetail, type DeleteSettings } from "#blocks/approval/billDetail";
+import type { Maybe } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+import { currentRole } from "#core/user";
+import { icon } from "#screen/icons";
+import type { Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { fact, type Part } from "#screen/views";
+
+interface ErpDetailSettings<Bill> extends ErpApprovalSettings {
+  /** Leaves the bill where its form looks for it. */
+  handOver: (bill: Bill) => void;
+  /** By default a deletion asks nothing. */
+  delete?: Partial<DeleteSettings<Bill>>;
+}
+
+export function erpDetail<Bill extends ErpBill>(
+  host: Page<BillDetailLink>,
+  kind: ErpBillKind<Bill>,
+  settings: ErpDetailSettings<Bill>,
+): BillDetail<Bill, ErpApproval<Bill>> {
+  const approval = new ErpApproval(host, kind, { ...settings, reload: () => detail.record.load() });
+  const detail: BillDetail<Bill, ErpApproval<Bill>> = new BillDetail(
+    host,
+    {
+      title: kind.name,
+      ownerId: host.query.billId,
+      // Without a key the list methods would answer somebody's first bill.
+      load: async (key) => (key ? kind.load(key) : undefined),
+      onLoad: (bill) => approval.show(bill),
+      list: kind.pages.list,
+      edit: (bill) => {
+        settings.handOver(bill);
+        return openPage(kind.pages.form, { isNew: "false" });
+      },
+      delete: {
+        send: () => deleteBill(kind, detail.id),
+        confirm: () => true,
+        failed: (failure) => void tellFailure(failure, "删除失败:"),
+        ...settings.delete,
+      },
+      ownerBack: "list",
+      approverBack: "inbox",
+    },
+    approval,
+  );
+  host.addBackDefaults(() => ({ action: () => goBack(), button: { action: () => detail.back() } }));
+  return detail;
+}
+
+export const facts = (values: Record<string, Maybe<Numeric>>): Part =>
+  Object.entries(values).map(([label, value]) => fact(label, textOf(value)));
+
+const SALESMAN = "0001";
+
+/** Folded for salesmen, open for those who approve. */
+export const moreFacts = (values: Record<string, Maybe<Numeric>>): Part => html`
+  <details class="erp-more" open=${currentRole().roleCode === SALESMAN ? nothing : ""}>
+    <summary>更多信息${icon("arrow_down")}</summary>
+    ${facts(values)}
+  </details>`;

@@ -1,0 +1,60 @@
+/** What the three application forms share. */
+import { html, type TemplateResult } from "lit-html";
+import { tellFailure } from "#areas/erp/actions";
+import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
+import type { ReferenceQuery } from "#areas/pickers/kinds/reference";
+import { pick } from "#blocks/optionPicker/pick";
+import type { Maybe } from "#core/nullable";
+import { toast } from "#screen/dialogs";
+import { goBack } from "#screen/stack";
+import { bottomBar, content, emptytip, navbar } from "#screen/views";
+
+export interface BillFormQuery {
+  /** "true" for a new bill; otherwise the form edits the bill that the detail has handed over. */
+  isNew?: string;
+}
+
+/** Undefined for a new bill, and when nothing was handed over. */
+export const editedBill = <Bill extends ErpBill>(
+  kind: ErpBillKind<Bill>,
+  isNew: boolean,
+  handedOver: Maybe<object>,
+): Bill | undefined => (!isNew && keyOf(kind, handedOver as Bill) ? (handedOver as Bill) : undefined);
+
+export const pickOption = (type: string, id?: Maybe<string>, more?: ReferenceQuery) =>
+  pick("corpPages/newAgentOptions", { type, selectValue: id ? { id } : undefined, ...more });
+
+export const pickGoods = async (type: "indentPriceAdded" | "indentPromotionAdded") =>
+  (await pick("pages/goodsListquery", { type, selectMultip: "false" }))?.chosen[0];
+
+export const backToList = ({ pages }: Pick<ErpBillKind<ErpBill>, "pages">) =>
+  goBack({ url: pages.list, force: true });
+
+export const tellSubmitted = (): Promise<unknown> => toast("提交成功!", "success");
+
+/** Shows the list once the bill is submitted; after a failure the form stays. */
+export async function returnAfter(
+  submission: Promise<unknown>,
+  kind: Pick<ErpBillKind<ErpBill>, "pages">,
+): Promise<void> {
+  try {
+    await submission;
+  } catch (failure) {
+    return void tellFailure(failure);
+  }
+  void tellSubmitted();
+  await backToList(kind);
+}
+
+interface FormParts {
+  name: string;
+  isNew: boolean;
+  /** Left out when there is no bill to edit. */
+  form?: { view(): TemplateResult };
+  save: () => unknown;
+}
+
+export const formView = ({ name, isNew, form, save }: FormParts): TemplateResult => html`
+  ${navbar({ title: `${isNew ? "新增" : "编辑"}${name}` })}
+  ${content(form ? form.view() : emptytip())}
+  ${bottomBar([{ text: "保存并提交", id: "added_button", hidden: !form, onClick: save }])}`;

@@ -1,0 +1,96 @@
+/** Price-adjustment applications. */
+import type { ErpBillKind } from "#areas/erp/kind";
+import { dayOf, endOfDay, labelled, line, startOfDay, yuan } from "#areas/erp/values";
+import { erpListing, erpRows, erpUser } from "#blocks/erpGateway";
+import type { FilterData } from "#blocks/filter/field";
+import { constant } from "#core/constant";
+import type { Nullable } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+
+export type PriceBill = Nullable<{
+  pk_adjpromote: string;
+  vbillcode: string;
+  dmakedate: string;
+  fstatusflag: Numeric;
+  billsType: string;
+  trantypeid: string;
+  ctrantypecode: string;
+  trantype_name: string;
+  customer_code: string;
+  customer_name: string;
+  material_code: string;
+  material_name: string;
+  material_spec: string;
+  material_type: string;
+  material_unit: string;
+  pk_sendtype: string;
+  sendtype_name: string;
+  sendplace: string;
+  sendplace_name: string;
+  pricepolicy: string;
+  pricepolicy_name: string;
+  /** The price list. */
+  pk_tariffdef: string;
+  nbaseprice: Numeric;
+  npriceadd: Numeric;
+  nsinglelimitnum: Numeric;
+  /** The range of adjustment that the ERP system allows. */
+  differprice: Numeric;
+  vnote: string;
+}>;
+
+const listing = (data: object, size = 20) =>
+  erpListing<PriceBill>("adjustquery", { usercode: erpUser(), ...data }, { size });
+
+const ANY_GOODS = { pk_adjpromote: "", pk_material: "", material_name: "" };
+const UNFILTERED = {
+  ...ANY_GOODS,
+  pk_customer: "",
+  dmakedate: "",
+  fstatusflag: "",
+  pk_sendtype: "",
+  sendplace: "",
+  pricepolicy: "",
+};
+
+const filtered = (filter: FilterData) => ({
+  ...ANY_GOODS,
+  pk_customer: filter["indentCutomer"],
+  begindate: startOfDay(filter["applyDate"]),
+  enddate: endOfDay(filter["applytoDate"]),
+  fstatusflag: filter["applyStatus"],
+  pk_sendtype: filter["pk_sendtype"],
+  sendplace: filter["sendplace"],
+  pricepolicy: filter["pricepolicy"],
+});
+
+export const priceKind: ErpBillKind<PriceBill> = {
+  indentType: "priceApply",
+  billType: "4313",
+  name: "价格申请单",
+  keyField: "pk_adjpromote",
+  trailTypeField: "ctrantypecode",
+  startNote: "价格申请单发起",
+  historyKey: constant.KEY_STORE_PRICEAPPLY_HISTORY_JSON,
+  pages: { list: "pages/indentPrice", detail: "pages/indentPriceMessage", form: "pages/indentPriceAdded" },
+  save: { method: "adjpromote", listField: "adjpromote", types: { edit: "2", delete: "3" } },
+  load: async (pk_adjpromote) =>
+    (await erpRows<PriceBill>("adjustquery", { ...UNFILTERED, pk_adjpromote, size: 1, page: 1 }))[0],
+  list: (filter) => (filter ? listing(filtered(filter), 15) : listing(UNFILTERED)),
+  search: (keyword) => listing({ keyword }),
+  row: (bill) => ({
+    title: bill.customer_name,
+    lines: [
+      line(bill.material_name, labelled("调价", yuan(bill.npriceadd))),
+      line(bill.vbillcode, dayOf(bill.dmakedate)),
+    ],
+  }),
+};
+
+export const getDifferPrice = async (request: object) =>
+  (await erpRows<{ differPrice: Numeric }>("differquery", request))[0]?.differPrice;
+
+/** `vbdef9` is the id of the price policy that the price list prescribes, if any. */
+type PriceList = Pick<PriceBill, "pk_tariffdef" | "nbaseprice" | "pricepolicy_name"> & { vbdef9: string };
+
+export const getPriceForm = async (request: object) => (await erpRows<PriceList>("tariffquery", request))[0];
