@@ -1,7 +1,7 @@
 /** What the wheels of a date picker show, and the date that their places mean. */
 import { type DateInput, format, getDaysInMonth, toDate } from "#core/dates";
 
-export type DateMode = "month" | "date" | "datetime" | "time";
+export type DateMode = "year" | "month" | "date" | "datetime" | "time";
 
 export interface DateLimits {
   min?: DateInput;
@@ -17,7 +17,13 @@ export interface Wheel {
 
 const FIRST_YEAR = 1950;
 const YEARS_AHEAD = 10;
-const PATTERNS = { month: "yyyy-MM", date: "yyyy-MM-dd", datetime: "yyyy-MM-dd HH:mm:ss", time: "HH:mm" };
+const PATTERNS = {
+  year: "yyyy",
+  month: "yyyy-MM",
+  date: "yyyy-MM-dd",
+  datetime: "yyyy-MM-dd HH:mm:ss",
+  time: "HH:mm",
+};
 
 const wheel = (from: number, to: number, written: (value: number) => string): Wheel => {
   const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index);
@@ -33,6 +39,7 @@ export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [num
     wheel(1, 31, (date) => `${date}日`),
   ];
   const time = [wheel(0, 23, twoDigits), wheel(0, 59, twoDigits)];
+  if (mode === "year") return day.slice(0, 1);
   if (mode === "month") return day.slice(0, 2);
   if (mode === "date") return day;
   return mode === "time" ? time : [...day, ...time, wheel(0, 59, twoDigits)];
@@ -42,12 +49,19 @@ export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [num
  * The places of the wheels for a date; "09:30" serves for a time. A text that is no date, such as "长期", stands for
  * now, and a year beyond the wheels for their last one.
  */
-export function placesOf(mode: DateMode, value: DateInput, now = new Date()): string[] {
+export function placesOf(
+  mode: DateMode,
+  value: DateInput,
+  now = new Date(),
+  years?: readonly [number, number],
+): string[] {
   const isTime = typeof value === "string" && /^\d{1,2}:\d{2}/.test(value);
   const read = toDate(isTime ? `2000-01-01 ${value}` : value);
   const date = Number.isNaN(read.getTime()) ? now : read;
   const time = [date.getHours(), date.getMinutes()];
-  const year = Math.min(Math.max(date.getFullYear(), FIRST_YEAR), now.getFullYear() + YEARS_AHEAD);
+  const [first, last] = years ?? [FIRST_YEAR, now.getFullYear() + YEARS_AHEAD];
+  const year = Math.min(Math.max(date.getFullYear(), first), last);
+  if (mode === "year") return [String(year)];
   const day = [year, date.getMonth(), date.getDate()];
   if (mode === "month") return day.slice(0, 2).map(String);
   const places = mode === "date" ? day : mode === "time" ? time : [...day, ...time, date.getSeconds()];

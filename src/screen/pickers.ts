@@ -50,7 +50,7 @@ export interface DayRange {
   end: string;
 }
 
-/** "yyyy-MM-dd", for "month" "yyyy-MM", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
+/** "yyyy-MM-dd", for "year" "yyyy", for "month" "yyyy-MM", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
 export function pickDate(options: DateOptions = {}): Promise<string | undefined> {
   const { mode = "date", title, value } = options;
   const wheels = new Wheels(mode, () => value || Date.now(), undefined, options.years);
@@ -198,7 +198,7 @@ class Wheels {
         ...wheel,
         textAlign: "center",
       })),
-      value: placesOf(this.mode, this.start()),
+      value: placesOf(this.mode, this.start(), new Date(), this.years),
       on: {
         change: (picker: Picker.Picker, places: unknown) => {
           const last = this.mode === "time" ? undefined : lastDay(places as string[]);

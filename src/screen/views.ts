@@ -127,6 +127,19 @@ export const section = (title: Part, inner: Part, after?: Part, className = "") 
     ${inner}
   </section>`;
 
+/** A section that a tap on its heading opens and closes. */
+export const foldingSection = (title: Part, inner: Part, startsOpen = true) => html`
+  <details class="block block-folding" ?open=${startsOpen}>
+    <summary class="block-head"><h2>${title}</h2>${icon("icon-dropdown")}</summary>
+    ${inner}
+  </details>`;
+
+/** A few figures side by side, each above its label. */
+export const figureStrip = (figures: Record<string, Part>, className = "") => html`
+  <span class="figure-strip ${className}">${Object.entries(figures).map(
+    ([label, value]) => html`<span><b class="num">${value}</b><small>${label}</small></span>`,
+  )}</span>`;
+
 /** A label with its value, for details: nothing to type here. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
@@ -227,6 +240,8 @@ export interface TabOption<K = string> {
   key: K;
   text: Part;
   badge?: number;
+  /** A tap on the active tab chooses it again. */
+  reloads?: boolean;
   id?: string;
 }
 /** A strip of tabs inside a page. */
@@ -242,9 +257,10 @@ export const tabStrip = <K>(
         key,
         text,
         badge,
+        reloads,
         id,
       }) => html`<button type="button" role="tab" class="ui-tab-link ${key === active ? "active" : ""}" id=${id || nothing}
-        aria-selected=${key === active} @click=${() => key !== active && choose(key)}>${text}${badge ? html`<span class="badge">${badge > 99 ? "99+" : badge}</span>` : nothing}</button>`,
+        aria-selected=${key === active} @click=${() => (reloads || key !== active) && choose(key)}>${text}${badge ? html`<span class="badge">${badge > 99 ? "99+" : badge}</span>` : nothing}</button>`,
     )}
   </div>`;
 

@@ -31,6 +31,8 @@ export interface ApprovalBill {
   /** The record's own id, where the workflow knows the bill by another one. */
   recordId?: Maybe<string>;
   busiBillParam?: Maybe<string>;
+  /** Where the record says so, anybody else is a stranger until the workflow confirms that they submitted it. */
+  isCreator?: boolean;
 }
 
 export interface ApprovalOptions {
@@ -96,7 +98,9 @@ export class ApprovalBlock {
   get controls(): Controls {
     const { bill, mayDecide } = this;
     if (!bill || this.isOver) return NOTHING;
-    const offered = controls(this.mode, bill.state, this.settings, this.trail.isMine === false);
+    const { isMine } = this.trail;
+    const isStranger = bill.isCreator === undefined ? isMine === false : !bill.isCreator && !isMine;
+    const offered = controls(this.mode, bill.state, this.settings, isStranger);
     const isTaskGone = this.settings.taskMayGo && this.trail.hasLostTask;
     return { ...offered, decide: mayDecide ?? (offered.decide && !isTaskGone) };
   }
