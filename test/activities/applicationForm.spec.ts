@@ -1,5 +1,4 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
-import { format } from "#core/dates";
 import { type App, expect, test } from "../support/app";
 import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
 import { begin, choose, filterBy, lastSent, row } from "./steps";
@@ -31,7 +30,8 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await expectRefusal(app, "结束日期不能为空");
   await pickDayOfMonth(app, "结束日期", 9);
   await expectRefusal(app, "活动政策不能为空");
-  const beginDate = await pickDayOfMonth(app, "开始日期", 10);
+  const day = await pickDayOfMonth(app, "开始日期", 10);
+  const beginDate = Date.parse(`${day}T00:00+08:00`);
   await expectRefusal(app, "开始日期不能大于结束日期");
   await pickDayOfMonth(app, "结束日期", 11);
   await expectRefusal(app, "客户不能为空");
@@ -70,7 +70,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   });
   await app.button("返回").tap();
   await app.expectPage(LIST);
-  await expect(app.rows.first()).toContainText(format(beginDate, "yyyy-MM-dd"));
+  await expect(app.rows.first()).toContainText(day);
   await expect(app.shown.getByText("共 16 场活动")).toBeVisible();
 });
 
@@ -94,7 +94,7 @@ test("fee and limit follow the customer, the attendance, the place type and the 
   await expect(limit).toHaveText("¥1800");
 
   app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
-  await pickDayOfMonth(app, "开始日期", new Date().getDate() === 1 ? 2 : 1);
+  await pickDayOfMonth(app, "开始日期");
   await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
   await expect(limit).toHaveText("");
   await expectRefusal(app, "活动政策不能为空");
@@ -103,7 +103,7 @@ test("fee and limit follow the customer, the attendance, the place type and the 
 test("a save waits for the policy and for the standard that follows it", async ({ app }) => {
   await edit(app, "activity101");
   const held = app.server.hold("HTTP_ACT_GETPOLICY");
-  await pickDayOfMonth(app, "开始日期", new Date().getDate() === 1 ? 2 : 1);
+  await pickDayOfMonth(app, "开始日期");
   await app.button("保存").tap();
   await held.release();
   await app.expectPage(APPLICATION);
@@ -114,7 +114,7 @@ test("a factory visit needs no host; untouched dates go as text, and a failed sa
   app,
 }) => {
   const visit = Object.assign(app.server.db.activities[3]!, { masterCustomerId: null, isProTrain: null });
-  const beginDate = format(visit["beginDate"], "yyyy-MM-dd");
+  visit["beginDate"] = Date.parse("2024-05-10T00:00+08:00");
   await edit(app, "activity104");
   await app.shown.getByRole("switch", { name: "参观研发中心" }).tap();
   app.server.answer("PUT HTTP_ACT_APPLY", { reply: { status: 0, msg: "政策已停用" } });
@@ -122,7 +122,7 @@ test("a factory visit needs no host; untouched dates go as text, and a failed sa
   await app.button("保存").tap();
   await app.expectPage(APPLICATION);
   expect(lastSent(app, "PUT HTTP_ACT_APPLY").body).toMatchObject({
-    ...{ persistStatus: "upd", isFourConference: true, beginDate },
+    ...{ persistStatus: "upd", isFourConference: true, beginDate: "2024-05-10" },
     ...{ isAttendFlagRaising: "1", isVisitRdCenter: "0", isProTrain: "0" },
   });
 });

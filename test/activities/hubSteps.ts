@@ -1,5 +1,4 @@
 /** Steps on the detail pages of applications, policies and summaries, and on their forms. */
-import { format } from "#core/dates";
 import type { App } from "../support/app";
 
 export const APPLICATION = "pages/mkma/activityApplyDetail";
@@ -19,12 +18,14 @@ export async function menuEntry(app: App, name: string): Promise<void> {
   await app.page.locator(".menu-sheet").getByRole("button", { name }).tap();
 }
 
-/** Picks a day of this month and resolves with its midnight. */
-export async function pickDayOfMonth(app: App, label: string, day: number): Promise<number> {
-  const time = new Date(new Date().setDate(day)).setHours(0, 0, 0, 0);
+/** Picks a day of the month that the calendar opens with, by default the first one not chosen yet. */
+export async function pickDayOfMonth(app: App, label: string, day?: number): Promise<string> {
   await field(app, label).tap();
   const sheet = app.page.locator(".picker-sheet");
-  await sheet.locator(`[data-day="${format(time, "yyyy-MM-dd")}"]`).tap();
+  const days = sheet.locator(".rd-day:not(.rd-day-other)");
+  const wanted = day ? days.nth(day - 1) : days.and(sheet.locator(":not(.rd-day-chosen)")).first();
+  const text = await wanted.getAttribute("data-day");
+  await wanted.tap();
   await sheet.waitFor({ state: "detached" });
-  return time;
+  return text!;
 }

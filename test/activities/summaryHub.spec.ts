@@ -1,6 +1,16 @@
 /** Summarising an approved application, and the summary's detail page. */
 import { expect, test } from "../support/app";
-import { APPLICATION, barButtons, field, figures, menuEntry, openCard, SUMMARY, tab } from "./hubSteps";
+import {
+  APPLICATION,
+  barButtons,
+  field,
+  figures,
+  menuEntry,
+  openCard,
+  pickDayOfMonth,
+  SUMMARY,
+  tab,
+} from "./hubSteps";
 import { agree, begin, choose, lastSent, row } from "./steps";
 
 const SAVE = "POST reze-act/mer/sum-applys";
@@ -48,11 +58,7 @@ test("a day without a policy empties it in the saved summary too, but not its st
   await expect(field(app, "活动主题")).toContainText("秋季新品品鉴");
   await expect(app.shown.locator(".form-row-choice", { hasText: /主办客户|地点类型/ })).toHaveCount(0);
   app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
-  await field(app, "开始日期").tap();
-  await app.page
-    .locator(".picker-sheet [data-day$='-15']:not([aria-pressed=true]), .picker-sheet [data-day$='-16']")
-    .first()
-    .tap();
+  await pickDayOfMonth(app, "开始日期");
   await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
   await app.button("保存").tap();
   await app.expectPage(SUMMARY);

@@ -37,6 +37,13 @@ function saveGoods({ body, tables }: Call) {
   return ok(null);
 }
 
+/** The ERP form reports what it has claimed, by the id of each row. */
+function addClaimed({ body, tables }: Call) {
+  for (const row of tables.activityGoods.filter(({ id }) => id in body))
+    row["outboundAmount"] = FloatCalc.add(row["outboundAmount"], Number(body[row["id"]]) || 0);
+  return {};
+}
+
 declare module "#standin/engine" {
   interface Tables {
     activityGoods: Row[];
@@ -51,6 +58,7 @@ provide({
       return ok(stored.length ? stored : offered);
     }),
     service("POST reze-act/mer/apply-prom-items/batch-save", saveGoods),
+    service("POST reze-act/mer/apply-prom-items/apply-num-writeback", addClaimed),
     service("reze-act/mer/apply-prom-items/get-statistics", ({ query, tables }) => {
       const rows = goodsOf(tables, query["applyId"]).filter(({ estimateAmount }) => Number(estimateAmount));
       return ok([totalOf(rows, "estimateTotalFee"), totalOf(rows, "estimateAmount"), rows.length]);

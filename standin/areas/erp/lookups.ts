@@ -100,6 +100,5 @@ provide({
     }),
     erpMethod("pricequery", zonePrices),
     service("POST reze-cooperation-trade/trade/avashows/disHints", stock),
-    service("POST reze-act/mer/apply-prom-items/apply-num-writeback", () => ({})),
   ],
 });
