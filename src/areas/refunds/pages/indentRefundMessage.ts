@@ -1,0 +1,68 @@
+/** A refund application with its approval: its owner withdraws, edits or deletes it, approvers decide on it. */
+import { html, type TemplateResult } from "lit-html";
+import { statusTag } from "#areas/erp/status";
+import { orNone } from "#areas/erp/values";
+import { refundApproval } from "#areas/refunds/approval";
+import { deleteRefund, getRefund, type RefundApplication } from "#areas/refunds/refund";
+import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
+import { billDetail } from "#blocks/approval/billDetail";
+import { appUser, currentRole } from "#core/user";
+import { ask } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { fact, foldingSection, type Part, section } from "#screen/views";
+
+const SALESMAN = "0001";
+
+export default class IndentRefundMessagePage extends Page<{ indentItemId?: string; from?: string }> {
+  private readonly isFromSearch = this.query.from === "indentRefundSearch";
+
+  private readonly bill = billDetail(this, {
+    title: "退票申请单",
+    approval: refundApproval,
+    approvalBill: ({ id, code, stateCode, creatorId }) => ({
+      id,
+      code,
+      state: stateCode,
+      isCreator: Boolean(creatorId) && creatorId === appUser().id,
+    }),
+    ownerId: this.query.indentItemId,
+    load: getRefund,
+    list: "pages/indentRefundList",
+    edit: (refund) =>
+      openPage("pages/indentRefund", {
+        indentOrderId: refund.saleorderId ?? "",
+        indentRefundDataJSON: JSON.stringify(refund),
+      }),
+    delete: {
+      send: deleteRefund,
+      confirm: () => ask("确认删除此单据？", "", "删除"),
+      doneText: "退票申请单删除成功!",
+    },
+    ownerBack: this.isFromSearch ? "previous" : "list",
+    approverBack: "inbox",
+  });
+
+  view(): TemplateResult {
+    return this.bill.view((refund) => this.refundView(refund));
+  }
+
+  private refundView(refund: RefundApplication): Part {
+    // A salesman knows the order already; those who decide need to see it.
+    const startsOpen = currentRole().roleCode !== SALESMAN;
+    return [
+      section(
+        html`<span class="num">${refund.code}</span>`,
+        [
+          fact("申请部门", orNone(refund.areaName)),
+          fact("销售组织", orNone(refund.personOrgname)),
+          fact("申请日期", refund.applyDate),
+          fact("申请原因", refund.reason),
+        ],
+        statusTag("RefundList", refund.stateCode),
+      ),
+      foldingSection("订单信息", orderFacts(refund), startsOpen),
+      foldingSection("商品信息", goodsFacts(refund), startsOpen),
+    ];
+  }
+}

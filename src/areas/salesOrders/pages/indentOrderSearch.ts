@@ -1,0 +1,30 @@
+/** Finds sales orders by a keyword, whatever their customer or date. */
+import { html, type TemplateResult } from "lit-html";
+import { type OrderSummary, searchOrders } from "#areas/salesOrders/order";
+import { orderRow } from "#areas/salesOrders/orderViews";
+import { keywordSearch } from "#blocks/search/keywordSearch";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { content, navbar } from "#screen/views";
+
+export default class IndentOrderSearchPage extends Page {
+  private readonly search = keywordSearch<OrderSummary>(this, {
+    historyKey: "indentOrderSearchHistory",
+    dated: true,
+    exact: true,
+    placeholder: "订单号、客户或商品",
+    results: {
+      load: searchOrders,
+      key: (order) => order.csaleorderId,
+      row: (order) =>
+        orderRow(order, () =>
+          openPage("pages/indentDetailMessage", { indentOrderId: order.csaleorderId ?? "" }),
+        ),
+      endToast: "没有更多数据了",
+    },
+  });
+
+  view(): TemplateResult {
+    return html`${navbar({ title: "搜索销售订单" })}${this.search.bar()}${content(this.search.view())}`;
+  }
+}

@@ -1,0 +1,162 @@
+import { choose, field, sent, tap } from "../customers/steps";
+import { type App, expect, test } from "../support/app";
+
+const SAVE = "POST HTTP_INDENT_REFUNDAPPLY";
+const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
+const START = "HTTP_APPROVE_TASKSTART";
+
+async function submit(app: App, outcome: string): Promise<void> {
+  await app.button("提交").tap();
+  await choose(app, "确定");
+  await expect(app.toast).toHaveText(outcome);
+}
+
+test("from an order to an approved refund, which closes the order", async ({ app, server }) => {
+  test.slow();
+  const order = structuredClone(server.db.salesOrders[0]!);
+  const [item] = order["items"];
+  await app.login("sales");
+  await tap(app, "销售订单");
+  await app.rows.first().tap();
+  await app.button("退票").tap();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("申请原因不能为空");
+  await field(app, "申请原因").fill("客户不再提货");
+  await submit(app, "退票申请单提交成功");
+  await app.expectPage("pages/indentRefundList");
+  await expect(app.rows.first()).toContainText("审批中");
+  expect(sent(app, SAVE)).toMatchObject([
+    {
+      name: "退票申请单",
+      applyDate: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+      creatorId: "user021201011",
+      personOrg: "0212",
+      saleorderId: "order101",
+      saleorderStatus: "2",
+      custId: order["ccustomer_code"],
+      orderrestNum: String(item.orderrest_num),
+      nmny: String(item.norigtaxmny),
+      taxprice: String(item.nqtorigtaxprice),
+    },
+  ]);
+
+  for (const approver of ["branch", "region"]) {
+    await app.login(approver);
+    await tap(app, /^审批/);
+    await app.shown.getByText(`${order["ccustomer_name"]}，退票数量 ${item.orderrest_num}`).first().tap();
+    await expect(app.shown).toContainText("客户不再提货");
+    await expect(app.shown.getByText(order["vbillcode"])).toBeVisible();
+    await tap(app, "同意");
+    await choose(app, "确定");
+    await expect(app.toast).toHaveText("审批成功");
+  }
+
+  await app.login("sales");
+  await tap(app, "销售订单");
+  await expect(app.rows.first()).toContainText("关闭");
+  await app.rows.first().tap();
+  await app.button("退票").tap();
+  await app.expectPage("pages/indentRefundMessage");
+  await expect(app.shown.locator(".block-after").filter({ hasText: "审批通过" })).toBeVisible();
+  await expect(app.button("收回")).toHaveCount(0);
+});
+
+test("nothing is saved without the order, no flow starts without a bill, and a retry adds no second bill", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.idle();
+  server.answer("HTTP_INTERFACE_CALLKQ", { status: 500 });
+  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
+  await expect(app.shown.getByRole("button", { name: /重试|重新加载/ })).toBeVisible();
+  await expect(app.button("提交")).toHaveCount(0);
+  await tap(app, /重试|重新加载/);
+  await field(app, "申请原因").fill("余量取消");
+
+  server.answer(SAVE, { reply: {} });
+  await submit(app, "退票申请单提交失败");
+  expect(sent(app, START)).toEqual([]);
+  server.answer(START, { reply: { success: "0", msg: "未找到审批人" } });
+  await submit(app, "未找到审批人");
+  await submit(app, "退票申请单提交成功");
+  const stored = server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
+  expect(stored).toMatchObject([{ stateCode: "1" }]);
+  expect(sent(app, START).at(-1)).toMatchObject({
+    bussinessNo: stored[0]!["id"],
+    bussinessBillNo: stored[0]!["code"],
+  });
+});
+
+test("the owner withdraws, edits the reason alone, and deletes", async ({ app, server }) => {
+  test.slow();
+  const refund = server.db.refunds[0]!;
+  refund["orderrestNum"] = "77.5";
+  const withdrawThen = async (action: string) => {
+    await app.button("收回").tap();
+    await choose(app, "确定");
+    await app.button("更多操作").tap();
+    await choose(app, action);
+  };
+  await app.login("sales");
+  await tap(app, "退票申请");
+  await app.rows.first().tap();
+  await withdrawThen("编辑");
+  await field(app, "申请原因").fill("改订新品");
+  await expect(app.shown).toContainText("77.5");
+  const before = structuredClone(refund);
+  await submit(app, "退票申请单修改成功");
+  expect(sent(app, UPDATE)).toEqual([{ ...before, reason: "改订新品" }]);
+  await app.expectPage("pages/indentRefundMessage");
+  await expect(app.shown).toContainText("改订新品");
+
+  await withdrawThen("删除");
+  await expect(app.page.getByText("确认删除此单据？")).toBeVisible();
+  await choose(app, "删除");
+  await app.expectPage("pages/indentRefundList");
+  await expect(app.rows.first()).toContainText("自由");
+  await expect(app.shown).not.toContainText(refund["code"]);
+});
+
+test("while the initiator check fails, only the creator may withdraw", async ({ app, server }) => {
+  for (const [account, buttons] of [
+    ["branch", 0],
+    ["sales", 1],
+  ] as const) {
+    await app.login(account);
+    server.answer("HTTP_PERSONAL_ISAPPLY", { status: 500 });
+    await app.openPage("pages/indentRefundMessage", { indentItemId: "refund101" });
+    await expect(app.shown).toContainText("申请原因");
+    await app.idle();
+    await expect(app.button("收回")).toHaveCount(buttons);
+  }
+});
+
+test("a filtered list pages on under its filter; the search keeps its results", async ({ app, server }) => {
+  const FILTER = "reze-cooperation-trade/trade/refundapplys/appScreen";
+  const today = new Date().toLocaleDateString("sv");
+  for (const refund of server.db.refunds.slice(0, 12))
+    Object.assign(refund, { stateCode: "1", applyDate: `${today} 08:00:00` });
+  await app.login("sales");
+  await app.openPage("pages/indentRefundList");
+  await tap(app, "筛选");
+  await app.page.locator(".filter").getByText("审批中", { exact: true }).tap();
+  await choose(app, "完成");
+  await expect.poll(() => sent(app, FILTER).length).toBeGreaterThan(0);
+  await app.idle();
+  await app.rows.last().scrollIntoViewIfNeeded();
+  await expect(app.rows).toHaveCount(12);
+  expect(sent(app, FILTER)[1]).toEqual({
+    ...{ dr: 0, page: 1, person: "person021201011", custId: [], state: ["1"] },
+    ...{ beginDate: `${today} 00:00:00`, endDate: `${today} 23:59:59` },
+  });
+
+  await tap(app, "搜索退票申请");
+  await app.shown.getByRole("searchbox").fill(server.db.refunds[2]!["code"]);
+  await app.button("搜索").tap();
+  await app.rows.first().tap();
+  await expect(app.shown).toContainText("申请原因");
+  await tap(app, "返回");
+  await app.expectPage("pages/indentRefundSearch");
+  await expect(app.rows).toHaveCount(1);
+});
