@@ -62,6 +62,6 @@ const SALESMAN = "0001";
 /** Folded for salesmen, open for those who approve. */
 export const moreFacts = (values: Record<string, Maybe<Numeric>>): Part => html`
   <details class="erp-more" open=${currentRole().roleCode === SALESMAN ? nothing : ""}>
-    <summary>更多信息${icon("arrow_down")}</summary>
+    <summary>更多信息${icon("forward")}</summary>
     ${facts(values)}
   </details>`;

@@ -7,7 +7,7 @@ import {
   formatChecklistToGrades,
   unmarked,
 } from "#blocks/filter/chips";
-import { date, type RangeSettings, range } from "#blocks/filter/dates";
+import { date, monthsAgo, type RangeSettings, range } from "#blocks/filter/dates";
 import { text, toggle } from "#blocks/filter/entries";
 import { requestOf } from "#blocks/filter/fakeFilter";
 import { type Choices, type FilterValues, joined } from "#blocks/filter/field";
@@ -135,4 +135,9 @@ test("records become chips", () => {
     formatChecklistToGrades(grades).map(({ name }) => name),
     ["A级(餐饮)", "B级"],
   );
+});
+
+test("a step back by months ends on the last day of a shorter month", () => {
+  assert.equal(monthsAgo(1, new Date(2024, 2, 31)), "2024-02-29");
+  assert.equal(monthsAgo(3, new Date(2024, 1, 15)), "2023-11-15");
 });

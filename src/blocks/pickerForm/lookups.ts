@@ -42,8 +42,13 @@ export class Lookups {
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
+    const repeated = new Set<Load>();
     for (const { paths, load, onFilled, onFailure, done } of this.newest.values()) {
-      if (!(await done) && !(await this.start(paths, load, onFilled, onFailure)) && !onFailure) return false;
+      if (await done) continue;
+      // A repeat moves to the end of the map, so the loop meets it again.
+      if (!repeated.has(load)) void this.start(paths, load, onFilled, onFailure);
+      else if (!onFailure) return false;
+      repeated.add(load);
     }
     return true;
   }

@@ -1,0 +1,120 @@
+/** Lists, search and details of the applications, and the inquiries. */
+import { choose, inPicker, tap } from "../customers/steps";
+import { expect, test } from "../support/app";
+import { calls, fromMenu, GATEWAY, openBill, replace } from "./steps";
+
+test("a filtered list asks in its kind's codes, and a cleared filter as before", async ({ app, server }) => {
+  await app.login("sales");
+  server.answer(GATEWAY, { status: 500, reply: { respmsg: "ERP维护中" } });
+  await app.openPage("pages/indentPrice");
+  await expect(app.shown).toContainText("ERP维护中");
+  await tap(app, /重/);
+  await expect(app.rows).toHaveCount(6);
+
+  await tap(app, "筛选");
+  for (const name of ["自由", "审批中"]) await choose(app, name);
+  await app.page.getByRole("button", { name: "运输方式 全部" }).tap();
+  await choose(app, "公路整车");
+  await choose(app, "完成");
+  await app.idle();
+  expect(calls(app, "adjustquery").findLast(({ page }) => page === 1)).toMatchObject({
+    ...{ size: 15, fstatusflag: "2,-1", pk_sendtype: "1001AKtransportMode01", pk_customer: "" },
+    ...{ begindate: expect.stringMatching(/\d 00:00:00$/), enddate: expect.stringMatching(/\d 23:59:59$/) },
+  });
+
+  await tap(app, "筛选");
+  await choose(app, "清空");
+  await choose(app, "完成");
+  await expect(app.rows).toHaveCount(6);
+  expect(calls(app, "adjustquery").at(-1)).toMatchObject({ size: 20, fstatusflag: "" });
+});
+
+test("the search finds a bill by its number and reads a status sent as text", async ({ app, server }) => {
+  const { bill } = server.db.erpBills.find(({ billType }) => billType === "4642")!;
+  bill.fstatusflag = "4";
+  await app.login("sales");
+  await app.openPage("pages/indentPromotionApply");
+  await tap(app, "搜索单号或客户");
+  await app.shown.getByRole("searchbox").fill(` ${bill.vbillcode} `);
+  await app.button("搜索").tap();
+  await expect(app.rows).toHaveText([/关闭/]);
+  await app.rows.tap();
+  await app.expectPage("pages/indentPromotionMessage");
+});
+
+test("the buttons of a detail follow its status and the link", async ({ app }) => {
+  await app.login("sales");
+  const link = (task: string, deal: string, system = "plat") =>
+    `&orderTaskType=${task}&orderDealType=${deal}&orderSystemType=${system}`;
+  const credit = ["indentCreditMessage", "4320"] as const;
+  const promotion = ["indentPromotionMessage", "4642"] as const;
+  const cases = [
+    [credit, 1, "", ["提交"]],
+    [credit, 1, link("CHECK", "off"), ["提交"]],
+    [credit, 2, link("CHECK", "on"), ["驳回", "同意"]],
+    [credit, 4, link("CHECK", "off"), ["取消审批"]],
+    [credit, 2, link("SEND", "on"), []],
+    [promotion, 1, link("CHECK", "off"), ["取消审批"]],
+    [promotion, 1, link("CHECK", "off", "ERP"), []],
+    [promotion, 2, "", []],
+  ] as const;
+  for (const [[page, type], status, query, buttons] of cases) {
+    await openBill(app, page, type, status, query);
+    await expect(app.shown.locator(".bottom-bar button")).toHaveText([...buttons]);
+    await expect(app.button("更多操作")).toHaveCount(Number(buttons[0] === "提交" && !query));
+  }
+});
+
+test("a price application is taken back only with a known, short trail; refusals are told", async ({
+  app,
+}) => {
+  await app.login("sales");
+  let restore = await replace(app, "approveflowqry", {}, 500);
+  await openBill(app, "indentPriceMessage", "4313", 2);
+  await expect(app.shown.getByRole("button", { name: /重/ })).toBeVisible();
+  restore();
+  restore = await replace(app, "approveflowqry", { respdata: [{}, {}, {}] });
+  await tap(app, "收回");
+  await expect(app.toast).toHaveText("下一节点已审批无法收回!");
+  restore();
+
+  await openBill(app, "indentPriceMessage", "4313", 1);
+  await tap(app, "收回");
+  await choose(app, "确定");
+  await expect(app.toast).toHaveText("收回失败:单据已审批通过，不能收回");
+
+  await replace(app, "adjpromote", { respcode: "999", respmsg: "单据已锁定" });
+  await openBill(app, "indentPriceMessage", "4313", -1);
+  await fromMenu(app, "删除");
+  await expect(app.toast).toHaveText("删除失败:单据已锁定");
+  await tap(app, "提交");
+  await app.expectPage("pages/indentPrice");
+});
+
+test("zone prices are asked for the choices made, and lead to the stock", async ({ app, server }) => {
+  await app.login("sales");
+  await tap(app, "区域价格");
+  await app.expectPage("pages/zonepriceSelect");
+  for (const row of ["客户", "运输方式"])
+    await inPicker(app, row, "corpPages/newAgentGoodOptions", () =>
+      app.shown.locator(".row-tap[role=button]").first().tap(),
+    );
+  await app.button("查询").tap();
+  await app.expectPage("pages/zoneprice");
+  await app.button("库存").first().tap();
+  expect(calls(app, "pricequery")[0]).toMatchObject({
+    ...{ roletype: "2", area_code: "", office_code: expect.stringContaining("KQ0212"), page: 0 },
+    ...{ customer_code: expect.stringMatching(/^KH/), pk_transporttype: "transportMode01" },
+  });
+  await expect(app.rows).toHaveText([/济南中心仓/]);
+  await expect(app.shown).not.toContainText("在产品");
+
+  const STOCK = "POST reze-cooperation-trade/trade/avashows/disHints";
+  server.answer(STOCK, { reply: { respdata: { results: [{ items: null }] } } });
+  await tap(app, "刷新");
+  await expect(app.toast).toHaveText("该商品暂无库存!");
+  server.answer(STOCK, { status: 500, reply: { respmsg: "组织无效", respdata: {} } });
+  await tap(app, "刷新");
+  await expect(app.toast).toHaveText("组织无效");
+  await app.expectPage("pages/zoneprice");
+});

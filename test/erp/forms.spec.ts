@@ -1,0 +1,249 @@
+/** The three application forms: what they show is what they save. */
+import { choose, field, fill, pickOption, tap } from "../customers/steps";
+import { expect, test } from "../support/app";
+import {
+  calls,
+  expectStop,
+  fillCredit,
+  fillPrice,
+  fromMenu,
+  openBill,
+  pickGoods,
+  replace,
+  save,
+  shownAs,
+} from "./steps";
+
+const WRITE_BACK = "POST reze-act/mer/apply-prom-items/apply-num-writeback";
+
+test.beforeEach(({ app }) => app.login("sales"));
+
+test("credit: sums keep their decimals, and a new customer keeps nothing of the former one", async ({
+  app,
+}) => {
+  await app.openPage("pages/indentCreditAdded?isNew=true");
+  await expectStop(app, "客户不能为空!");
+  const restore = await replace(app, "nolmnyqry", { respdata: [{ norglimitmny: 200.7 }] });
+  await fillCredit(app);
+  await expect(shownAs(app, "累计额度")).toHaveText("￥501.2");
+  await expect(shownAs(app, "信用等级")).toContainText("级");
+  await fill(app, { 本次申请: "三百" });
+  await expectStop(app, "本次申请不能为空!");
+
+  restore();
+  await replace(app, "nolmnyqry", {});
+  await replace(app, "creditlevelquery", { message: "等级查询失败" }, 500);
+  await pickOption(app, "客户", "福满楼");
+  await fill(app, { 本次申请: "0" });
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "creditremote")).toMatchObject([
+    {
+      type: "1",
+      picUrl: "",
+      credits: [
+        {
+          ...{
+            pk_org: "1001AK0212",
+            climitlevel: null,
+            climitlevelName: "",
+            sourceSystem: "Corventa",
+            vdef11: "",
+          },
+          items: [
+            { norglimitmny: "", currentapply: "0", dtodate: expect.stringMatching(/^[\d-]{10} 23:59:59$/) },
+          ],
+        },
+      ],
+    },
+  ]);
+});
+
+test("credit: an edit saves the record's own domain, end date and photos", async ({ app, server }) => {
+  await app.openPage("pages/indentCreditAdded?isNew=false");
+  await expect(app.shown).toContainText("暂无数据");
+  await expect(app.button("保存并提交")).toHaveCount(0);
+
+  for (const { bill } of server.db.erpBills) bill.pk_org = "1001AK0215";
+  const { ccreditauditid, cust_code, dtodate, vdef11, climittypeid } = await openBill(
+    app,
+    "indentCreditMessage",
+    "4320",
+    1,
+  );
+  await fromMenu(app, "编辑");
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "creditremote")[0]!["credits"]).toMatchObject([
+    { ccreditauditid, pk_org: "1001AK0215", ccustid: cust_code, vdef11, items: [{ dtodate, climittypeid }] },
+  ]);
+});
+
+test("price: a failed lookup leaves no old price list, and a refused submission no second bill", async ({
+  app,
+}) => {
+  await app.openPage("pages/indentPriceAdded?isNew=true");
+  await tap(app, "发货地点");
+  await expect(app.toast).toHaveText("客户不能为空！");
+  await fillPrice(app);
+  await expect(shownAs(app, "新价格")).toHaveText("￥464.5");
+
+  let restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
+  await pickOption(app, "运输方式", "客户自提");
+  await expect(app.toast).toHaveText("未找到价目表");
+  await expect(shownAs(app, "基准价")).toHaveText("");
+  await expectStop(app, "价目表不存在!");
+  restore();
+  await fill(app, { 申请数量: "1-2" });
+  await expectStop(app, "申请数量不能为负数!");
+  await fill(app, { 申请数量: "24" });
+
+  restore = await replace(app, "adjpromote", { respdata: [] });
+  await expectStop(app, "请先保存申请单!");
+  restore();
+  restore = await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
+  await expectStop(app, "没有审批流");
+  restore();
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "approveflowaction")).toHaveLength(1);
+  expect(calls(app, "adjpromote")).toMatchObject([
+    {
+      type: "1",
+      adjpromote: [
+        {
+          ...{ vtrantypecode: "4313-01", pk_tariffdef: "tariff10001", vnote: "婚宴用酒", pk_org: "0212" },
+          items: [
+            {
+              ...{
+                pk_material: "10001",
+                pk_sendtype: "1001AKtransportMode04",
+                sendplace: "1001AKplace02120",
+              },
+              ...{ nbaseprice: "468", npriceadd: "-3.5", differprice: "23.4", differratio: "-19.9" },
+            },
+          ],
+        },
+      ],
+    },
+  ]);
+});
+
+test("price: an edit saves the goods picked and the policy that their price list prescribes", async ({
+  app,
+}) => {
+  const bill = await openBill(app, "indentPriceMessage", "4313", -1);
+  await fromMenu(app, "编辑");
+  const list = { pk_tariffdef: "T2", nbaseprice: 10.8, vbdef9: "P9", pricepolicy_name: "专供价" };
+  await replace(app, "tariffquery", { respdata: [list] });
+  await pickGoods(app, "商品名称", 1);
+  await expect(shownAs(app, "价格政策")).toHaveText("专供价");
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "adjpromote")[0]!["adjpromote"]).toMatchObject([
+    {
+      ...{ pk_adjpromote: bill["pk_adjpromote"], pk_customer: bill["customer_code"], pk_tariffdef: "T2" },
+      items: [{ pk_material: "10002", pricepolicy: "P9", nbaseprice: "10.8", sendplace: bill["sendplace"] }],
+    },
+  ]);
+});
+
+test("promotion: an untouched row is saved unchanged, a changed one with its new price", async ({ app }) => {
+  const bill = await openBill(app, "indentPromotionMessage", "4642", 0);
+  const kept = { ...Object.assign(bill["bvos"][0], { nmaterialorigmny: 99.99, csrcbid: "item1" }) };
+  await openBill(app, "indentPromotionMessage", "4642", 0, "&again");
+  await fromMenu(app, "编辑");
+  await tap(app, "添加物料");
+  await tap(app, "删除物料明细 2");
+  await expectStop(app, "收支项目不能为空!");
+
+  await replace(app, "refpricequery", { respdata: [{ refprice: 0.1 }] });
+  await app.shown.getByRole("button", { name: /收支项目.*请选择/ }).tap();
+  await app.rows.filter({ hasText: "陈列费" }).tap();
+  await app.expectPage("pages/indentPromotionAdded");
+  await pickGoods(app, /^物料.*请选择/);
+  await expectStop(app, "主数量不能为空!");
+  await field(app, "主数量").last().fill(".5");
+  await expectStop(app, "主数量必须为正数!");
+  await field(app, "主数量").last().fill("3");
+  await expect(shownAs(app, "价税合计")).toHaveText(["￥99.99", "￥0.3"]);
+  await save(app);
+  await choose(app, "确定");
+  await app.expectPage("pages/indentPromotionApply");
+
+  const { cmaterialid, norigprice, vdef2, ccostsubjid } = kept;
+  expect(calls(app, "m4642remote")[0]!["promotions"]).toMatchObject([
+    {
+      ...{ cbillid: bill["cbillid"], dbilldate: bill["dbilldate"], vdef3: "Y", fstatusflag: "0" },
+      bvos: [
+        { cmaterialid, ccostsubjid, norigprice, vdef2, nmaterialorigmny: 99.99, csrcbid: "item1" },
+        { csendstockorgid: "0212", nnum: "3", norigprice: 0.1, nmaterialorigmny: 0.3, csrcbid: "" },
+      ],
+    },
+  ]);
+});
+
+test("promotion: an activity learns its quantities once, and a failure of that is told last", async ({
+  app,
+  server,
+}) => {
+  const row = {
+    ccostsubjid: "01",
+    cmaterialcode: "10038",
+    csendstockorgid: "org0215",
+    csendstockorgcode: "0215",
+  };
+  const bvos = [
+    { ...row, csrcbid: "a", nnum: 3 },
+    { ...row, csrcbid: "b", nnum: 5 },
+  ];
+  const submit = async (text: string) => {
+    await save(app);
+    await choose(app, "确定");
+    await expect(app.toast).toHaveText(text);
+  };
+  const open = async () => {
+    await app.openPage("pages/indentPromotionAdded?isNew=false&isActivity=true", { promoData: { bvos } });
+    await pickOption(app, "费用归集客户");
+    await pickOption(app, "预算属性");
+  };
+
+  await open();
+  await expect(app.button("添加物料")).toHaveCount(0);
+  expect(calls(app, "refpricequery")[0]).toEqual({ pk_material: "10038", orgid: "0215" });
+  const restore = await replace(app, "approveflowaction", { message: "审批流未启用" }, 500);
+  await submit("审批流未启用");
+  restore();
+  await submit("提交成功!");
+  await app.expectPage("pages/home");
+  expect(server.requestsTo(WRITE_BACK).map(({ body }) => body)).toEqual([{ a: "3", b: "5" }]);
+  expect(calls(app, "m4642remote")).toHaveLength(1);
+
+  await open();
+  server.answer(WRITE_BACK, { status: 500 });
+  await submit("助促销品数量回写失败!");
+  await app.expectPage("pages/home");
+});
+
+test("promotion: from the stock inquiry, a new organisation drops the old one's figures", async ({
+  app,
+  server,
+}) => {
+  for (const unit of server.db.organizations) unit["treeCode"] = "0212";
+  await app.openPage("pages/proinventory", { pk_materials: "10038" });
+  await app.button("申请").tap();
+  await app.expectPage("pages/indentPromotionAdded");
+  await fill(app, { 主数量: "2" });
+  await expect(shownAs(app, "价税合计")).toContainText("￥");
+  await expect(shownAs(app, "可用量")).toHaveText(/^\d+$/);
+  expect(calls(app, "usenumquery")).toEqual([]);
+
+  for (const method of ["usenumquery", "refpricequery"]) await replace(app, method, { respdata: [] });
+  await pickOption(app, "发货库存组织", "Sundrel");
+  for (const [label, text] of Object.entries({ 可用量: "无", 参考单价: "无", 价税合计: "" }))
+    await expect(shownAs(app, label)).toHaveText(text);
+
+  await pickOption(app, "费用归集客户");
+  await pickOption(app, "预算属性");
+  await tap(app, "删除物料明细 1");
+  await expectStop(app, "物料不能为空!");
+  await tap(app, "返回");
+  await choose(app, "删除");
+  await app.expectPage("pages/proinventory");
+});
