@@ -28,6 +28,9 @@ const BINARY_TYPES: Record<string, string> = {
   ".ttf": "font/ttf",
 };
 
+/** The company's host also serves the app below this folder, which shared links name. */
+const WEB_ROOT = /^\/reze-web\//;
+
 /** False when the app has no such file. */
 export async function serveFile(
   appDir: string,
@@ -36,7 +39,11 @@ export async function serveFile(
   response: ServerResponse,
 ) {
   if (request.method !== "GET" && request.method !== "HEAD") return false;
-  const file = resolve(appDir, `./${decoded(path)}`, path.endsWith("/") ? "index.html" : "");
+  const file = resolve(
+    appDir,
+    `./${decoded(path).replace(WEB_ROOT, "/")}`,
+    path.endsWith("/") ? "index.html" : "",
+  );
   const details = file.startsWith(resolve(appDir) + sep)
     ? await stat(file).catch(() => undefined)
     : undefined;

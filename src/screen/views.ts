@@ -86,7 +86,7 @@ export interface RowOptions {
   className?: string;
   /** In front of the row: a check box of a selection. */
   select?: Part;
-  /** Beside the row: what drawing it to the left reveals. */
+  /** Outside the tappable part: buttons below the row, or what swiping it to the left reveals. */
   aside?: Part;
 }
 

@@ -7,6 +7,7 @@ const ARCHIVES: Record<string, [name: string, entries: string]> = {
   VH010: ["销售类型", "零售 团购 宴席 品鉴"],
   VH012: ["协议项目", "陈列协议 包量协议 门头制作 品鉴用酒"],
   VH017: ["费用方式", "用现 用酒"],
+  VH020: ["竞品", "鲁中大曲 齐州陈酿 海岱春"],
 };
 
 /** Where the pages look at the code of an entry. */

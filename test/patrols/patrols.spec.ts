@@ -108,7 +108,7 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
   await tapAbove(app, "取消报名");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("取消报名成功");
-  await expect(app.shown).toContainText("共 23 条报名");
+  await expect(app.shown).toContainText(`共 ${app.server.db.signUps.length} 条报名`);
 });
 
 test("select-all adds to what was ticked under another search", async ({ app }) => {

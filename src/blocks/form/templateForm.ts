@@ -43,6 +43,8 @@ export interface FormSettings extends TemplateOptions {
   tables?: FormTables;
   /** The user has changed a field, by hand or through a picker. */
   onChange?: (change: FieldChange) => void;
+  /** The names of the record's references have arrived. */
+  onNames?: () => void;
   /** The fields are there, after a retry too: the place for presets and locks. */
   onShow?: () => void;
 }
@@ -108,7 +110,7 @@ export class TemplateForm {
     }
     this.model = new FormModel(this.template.schema, shown, () => this.host.render(), this.settings);
     this.packs = new Packs(this.model);
-    fetchNames(this.model, this.readOnly).catch(reportFailure);
+    fetchNames(this.model, this.readOnly).then(this.settings.onNames, reportFailure);
     this.settings.onShow?.();
     return this.settle("ready");
   }
@@ -124,6 +126,13 @@ export class TemplateForm {
 
   /* ---------- Saving ---------- */
 
+  /** True while a photo is still uploading, or has failed to. */
+  get isUploading(): boolean {
+    return (this.model?.fields ?? []).some(
+      ({ record }) => !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0),
+    );
+  }
+
   /** The form's values, or false after a toast saying what is wrong. A temporary save skips validation. */
   read({ temporary = false } = {}): TemplateFormValue | false {
     if (!this.model) {
@@ -135,9 +144,7 @@ export class TemplateForm {
       return false;
     }
     if (!temporary && !this.check()) return false;
-    const isUploading = ({ record }: { record: FormRecord }) =>
-      !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0);
-    if (this.model.fields.some(isUploading)) {
+    if (this.isUploading) {
       toast("请等待图片上传完成后重试", "error");
       return false;
     }

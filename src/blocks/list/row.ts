@@ -37,7 +37,11 @@ export function swipeableRow(row: RowView, actions: ActionButton[] = []): Templa
   const aside = isSwipeable ? html`<span class="row-actions">${actions.map(thenClose)}</span>` : nothing;
   const swipeable = isSwipeable ? "row-swipeable" : "";
   if (!isTemplateResult(row))
-    return listRow({ ...row, aside, className: `${row.className ?? ""} ${swipeable}` });
+    return listRow({
+      ...row,
+      aside: isSwipeable ? aside : row.aside,
+      className: `${row.className ?? ""} ${swipeable}`,
+    });
   return html`<li class="row ${swipeable}"><div class="row-card">${row}</div>${aside}</li>`;
 }
 

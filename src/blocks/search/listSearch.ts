@@ -19,6 +19,8 @@ export interface ListSearchSettings {
   on?: "submit" | "pause" | "key";
   /** False: the clear button only empties the box, and the list keeps its keyword. */
   clearSearches?: boolean;
+  /** Closing the box of `bar()` drops the keyword and searches again. */
+  cancelClears?: boolean;
   inputId?: string;
 }
 
@@ -67,7 +69,7 @@ export class ListSearch {
       const text = this.keyword || this.settings.placeholder;
       return listBar({ ...options, search: { text, onClick: () => this.expand(true) } });
     }
-    const box = searchBar({ ...this.box(), focus: true, onCancel: () => this.expand(false) });
+    const box = searchBar({ ...this.box(), focus: true, onCancel: () => this.cancel() });
     return html`${box}${options.count ? listBar({ count: options.count }) : ""}`;
   }
 
@@ -85,6 +87,14 @@ export class ListSearch {
         if (clearSearches) this.search();
       },
     };
+  }
+
+  private cancel(): void {
+    this.expand(false);
+    if (!this.settings.cancelClears) return;
+    const wasNarrowed = this.keyword !== "";
+    this.reset();
+    if (wasNarrowed) this.onSearch();
   }
 
   private expand(isExpanded: boolean): void {

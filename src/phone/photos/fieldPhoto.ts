@@ -3,6 +3,7 @@
 import { getUrl } from "#core/address";
 import { exchange } from "#core/exchange";
 import { router } from "#core/router";
+import { person } from "#core/user";
 import { dataUrlOf, jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
 import { SHORT_SIDE, toJpeg } from "#phone/photos/compress";
@@ -21,7 +22,8 @@ const JPEG_START = "/9j/";
 
 /** Resolves with undefined (after a toast) if the photo is unusable. Without a caption it gets no watermark. */
 export async function fieldPhoto(photo: File, caption?: Caption): Promise<File | undefined> {
-  const texts = caption && captionTexts({ title: caption.title, place: await caption.place });
+  const texts =
+    caption && captionTexts({ name: person().name ?? "", title: caption.title, place: await caption.place });
   const watermark = texts && { lines: await captionLines(texts), layout: "field" as const };
   const limit = usesPageCamera() ? LIMIT : undefined;
   try {

@@ -7,6 +7,7 @@ import { html } from "lit-html";
 import { data } from "#core/data";
 import { outlivePage, owned } from "#core/owner";
 import type { Endpoint } from "#core/service";
+import { person } from "#core/user";
 import { requestPermission } from "#phone/permission";
 import { jpegFile } from "#phone/photos/base64";
 import { captionLines, captionTexts } from "#phone/photos/caption";
@@ -109,7 +110,7 @@ async function uploadCompressed(
 async function withWatermark(photo: File, title?: string): Promise<File | undefined> {
   try {
     const { address } = (data.waterImgPosition as LocationResult | null) ?? (await getUserLocation());
-    const lines = await captionLines(captionTexts({ place: address, title }));
+    const lines = await captionLines(captionTexts({ name: person().name ?? "", place: address, title }));
     return await toJpeg(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
   } catch (failure) {
     const isPosition = !(failure instanceof Error);

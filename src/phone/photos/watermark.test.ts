@@ -1,18 +1,14 @@
 import "#core/fakeStorage";
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { writeJSON } from "#core/storage";
 import { captionTexts } from "#phone/photos/caption";
 import { rowsOf } from "#phone/photos/watermark";
 
 test("the watermark tells who, when, where and what", () => {
-  writeJSON("personInfoStr", { person: { name: "王强" } });
-  assert.deepEqual(captionTexts({ place: "济南市", title: "门头照" }, new Date(2025, 5, 1, 8, 5)), [
-    "王强",
-    "2025-06-01  星期天  08:05",
-    "济南市",
-    "门头照",
-  ]);
+  assert.deepEqual(
+    captionTexts({ name: "王强", place: "济南市", title: "门头照" }, new Date(2025, 5, 1, 8, 5)),
+    ["王强", "2025-06-01  星期天  08:05", "济南市", "门头照"],
+  );
 });
 
 test("a long line is broken before it leaves the photo, an empty one keeps its place", () => {

@@ -5,11 +5,10 @@ import { plannedDay } from "#standin/areas/visits/data";
 import { outlets } from "#standin/data/outlets";
 import { type Call, list, nextId, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
-import { paged, search } from "#standin/query";
 import { ok } from "#standin/reply";
 
 /** What a sign-up holds of its activity and its outlet. */
-function signUp(id: string, scheme: Row = {}, outlet: Row = {}): Row {
+export function signUp(id: string, scheme: Row = {}, outlet: Row = {}): Row {
   return {
     id,
     applyBaseId: scheme["id"],
@@ -31,7 +30,7 @@ function signUp(id: string, scheme: Row = {}, outlet: Row = {}): Row {
   };
 }
 
-const byId = (rows: Row[], wanted: unknown): Row | undefined => rows.find(({ id }) => id === wanted);
+export const byId = (rows: Row[], wanted: unknown): Row | undefined => rows.find(({ id }) => id === wanted);
 
 /** One for each order to execute an activity. */
 const signUps = activityOrders
@@ -53,27 +52,9 @@ declare module "#standin/engine" {
 provide({
   tables: { signUps, signUpPersons: [] },
   services: [
-    service("HTTP_VH_ACTIVITY_GETTYPE", ({ query, tables }) => {
-      const types = new Map(
-        tables.schemes.map((scheme) => [scheme["applyTypeId"], scheme["applySeniorTypeName"]]),
-      );
-      return paged(
-        [...types].map(([id, name]) => ({ id, name })),
-        query,
-      );
-    }),
-    service("HTTP_VH_ACTIVITY_GETLIST", ({ query, tables }) => {
-      const approved = tables.schemes.map((scheme) => ({ applyBillStatusCode: "02", ...scheme }));
-      return paged(search(approved, query), query);
-    }),
     list("HTTP_ACTIVITY_POTROL_ATTENDERFINDALL", "signUps", {
       // Several may be chosen, whatever the names say.
       filters: { search_EQ_terminalId: "search_IN_terminalId", search_EQ_marketId: "search_IN_marketId" },
-    }),
-    service("POST HTTP_VH_ACTIVITY_APPLY", enrol),
-    service("HTTP_ACTIVITY_CANCEL_SIGN", ({ query, tables }) => {
-      tables.signUps = tables.signUps.filter(({ id }) => id !== query["ids"]);
-      return ok("取消报名成功");
     }),
     list("HTTP_ACTIVITY_REFER_PERSON", "persons"),
     service("POST HTTP_ACTIVITY_SPECIAL_GET_PERSON", (call) => {
@@ -96,19 +77,6 @@ provide({
 const rowsSent = ({ body }: Call): Row[] =>
   Object.values(body).map(({ items, persistStatus, ...row }) => row);
 
-function enrol(call: Call) {
-  const { schemes, outlets, signUps } = call.tables;
-  for (const row of rowsSent(call)) {
-    const known = signUp(
-      nextId("signUp"),
-      byId(schemes, row["applyBaseId"]),
-      byId(outlets, row["terminalStoreId"]),
-    );
-    signUps.unshift({ ...known, ...row, marrkDate: row["startDate"] });
-  }
-  return ok();
-}
-
 /** Without a sign-up it is a daily patrol's. */
 function startBill({ body, tables, user }: Call) {
   const enrolled = byId(tables.signUps, body["applyAttendrId"]);
@@ -120,6 +88,7 @@ function startBill({ body, tables, user }: Call) {
     applyBaseName: scheme?.["name"],
     applySeniorTypeName: scheme?.["applySeniorTypeName"],
     terminalStoreCode: outlet?.["code"],
+    billCode: `XC${20240001 + tables.patrolBills.length}`,
     isClosed: "0",
     marrkDate: plannedDay(0),
     personId: user["person"].id,

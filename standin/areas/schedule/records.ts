@@ -2,7 +2,7 @@
 
 import { isMine, leads } from "#standin/areas/schedule/services";
 import { plannedDay } from "#standin/areas/visits/data";
-import { type Call, detail, type Row, service, type TableName } from "#standin/engine";
+import { type Call, type Row, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
 import { ok } from "#standin/reply";
@@ -95,7 +95,6 @@ provide({
     records("HTTP_VISIT_FINDNOAUTH", "activityOrders", isBelow),
     service("POST HTTP_VISIT_FILTERRECORD", filterVisits),
     service("POST HTTP_VISIT_GETDEPTUSERS", departmentPersons),
-    detail("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", "activityOrders"),
   ],
   // No page links to these; the last two open visits of the account "sales".
   tiles: [

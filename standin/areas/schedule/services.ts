@@ -52,7 +52,9 @@ provide({
         tables.outlets.find(({ id }) => id === query["terminalStoreId"]) ?? {};
       return ok({ canalTypeId, seniorTerminalTypeId });
     }),
-    service("HTTP_ACTIVITY_VISIT_PROGRAMME", ({ tables }) => ok(tables.schemes)),
+    service("HTTP_ACTIVITY_VISIT_PROGRAMME", ({ tables }) =>
+      ok(tables.schemes.filter(({ applyBillStatusCode }) => applyBillStatusCode === "01")),
+    ),
     service("HTTP_VISIT_GETDEPTUSERS", ({ query, tables }) =>
       ok(tables.persons.filter(({ departmentId }) => departmentId.startsWith(query["departmentId"]))),
     ),
@@ -67,12 +69,6 @@ provide({
       ok(samePlan(call, "dealerVisits", "distributorId")?.["id"]),
     ),
     save("POST HTTP_CUSTOMERVISIT_RECORDS", "dealerVisits", { fresh: freshDealerVisit }),
-    ...(["ADD", "UPD"] as const).map((end) =>
-      save(`POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASES${end}`, "activityOrders", {
-        fresh: freshOrder,
-        row: savedOrder,
-      }),
-    ),
   ],
 });
 
@@ -180,21 +176,4 @@ function planVisit(call: Call) {
   };
   const given = Object.entries(body).filter(([, value]) => value !== null);
   return newVisit.answer({ ...call, body: { ...known, ...Object.fromEntries(given) } });
-}
-
-function freshOrder({ user, body, tables }: Call): Row {
-  const outlet = tables.outlets.find(({ id }) => id === body["terminalStoreId"]) ?? {};
-  const { name, applyTypeId } = tables.schemes.find(({ id }) => id === body["applyBaseId"]) ?? {};
-  return {
-    ...{ personId: user["person"].id, billStatus: "01", isClosed: "0" },
-    ...{ applyBaseName: name, applyTypeId, applytypeid: applyTypeId },
-    ...{ chanalType: outlet["canalTypeId"], seniorTerminalType: outlet["seniorTerminalTypeId"] },
-  };
-}
-
-function savedOrder(order: Row, { tables }: Call): Row {
-  const { canalTypeId, seniorTerminalTypeId, terminalGradeId } =
-    tables.outlets.find(({ id }) => id === order["terminalStoreId"]) ?? {};
-  const { applyTypeId } = tables.schemes.find(({ id }) => id === order["applyBaseId"]) ?? {};
-  return { ...order, canalTypeId, terminalTypeId: seniorTerminalTypeId, terminalGradeId, applyTypeId };
 }

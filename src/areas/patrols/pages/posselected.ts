@@ -21,7 +21,7 @@ import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { goBack, openPage, refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar, type RowOptions } from "#screen/views";
 
 interface Query {
@@ -122,6 +122,8 @@ export default class POSSelectedPage extends Page<Query> {
     if (this.isForPersons)
       return goBack({ url: "pages/vhspecialactivityperson", force: true, query: { activityId, attendrId } });
     if (!this.isFrom("pages/vhactivityDetail") && !this.isFrom("pages/vhactivityposdetail")) return goBack();
+    // The activity below the list shows the number of sign-ups.
+    refreshPage("pages/vhactivityDetail");
     return goBack({ url: "pages/vhactivityposdetail", force: true, query: { activityId, activityCode } });
   }
 }

@@ -1,0 +1,95 @@
+/** The company's marketing activities as the field force meets them, and the classes they are listed by. */
+import { listService, rowsOf } from "#blocks/list/source";
+import { constant } from "#core/constant";
+import { toDate } from "#core/dates";
+import type { Maybe, Nullable } from "#core/nullable";
+import { get, getRecord, type Paged } from "#core/service";
+import { currentOrganization } from "#core/user";
+
+export const {
+  FIRST_CONFERENCE: TERMINAL,
+  SECOND_CONFERENCE: GROUP,
+  THIRD_CONFERENCE: SPECIAL,
+  VISIT_FACTORY,
+} = constant.VHACTIVIDTYTYPE;
+
+/** The classes that have sign-ups and a closing report. */
+export const CLASS_NAMES: Partial<Record<string, string>> = {
+  [TERMINAL]: "终端活动",
+  [GROUP]: "团购活动",
+  [SPECIAL]: "市场活动",
+};
+
+export const STATUS = { open: "01", concluded: "02", closed: "03" };
+
+export type ActivityClass = Nullable<{
+  id: string;
+  code: string;
+  name: string;
+  isEnable: string | number;
+  /** The policy type that an application of this class uses. */
+  policyTypeId: string;
+  policyTypeCode: string;
+  policyTypeName: string;
+}>;
+
+export type Activity = Nullable<{
+  id: string;
+  billCode: string;
+  merTopic: string;
+  merTarget: string;
+  programContent: string;
+  beginDate: number;
+  endDate: number;
+  applySeniorTypeCode: string;
+  applyTypeId: string;
+  applyTypeName: string;
+  applyBillStatusCode: string;
+  applyBillStatusName: string;
+  masterCustomerId: string;
+  masterCustomerName: string;
+  saleMarketName: string;
+  productLineName: string;
+  applyStaffName: string;
+  estimatePrice: number;
+  launchNumber: number;
+  remark: string;
+  /** 1: the activity takes sign-ups. */
+  isSing: string | number;
+  applyAttendrCount: number;
+}>;
+
+export const listActivities = listService<Activity, object>("HTTP_VH_ACTIVITY_GETLIST");
+
+/** The service answers with activities only if the body names a type. */
+export const listActivitiesOfType = listService<Activity, object>("HTTP_ACT_ACTTYPE", { method: "POST" });
+
+export const getActivity = (id: Maybe<string>): Promise<Activity> =>
+  getRecord<Activity>("HTTP_VH_ACTIVITY_GETDETAIL", { id });
+
+export const listClasses = async (query?: object): Promise<ActivityClass[]> =>
+  rowsOf((await get<Paged<ActivityClass>>("HTTP_VH_ACTIVITY_GETLISTTYPE", query))?.content);
+
+export const listEnabledClasses = async (): Promise<ActivityClass[]> =>
+  (await listClasses({ page: 0, size: 100 })).filter(({ isEnable }) => Number(isEnable) === 1);
+
+export async function listTypes(classCode: Maybe<string>): Promise<object[]> {
+  const reply = await get<Paged<object>>("HTTP_VH_ACTIVITY_GETTYPE", {
+    page: 0,
+    size: 50,
+    search_EQ_applySeniorType: classCode,
+    search_EQ_organization: currentOrganization().organizationId,
+  });
+  return rowsOf(reply?.content);
+}
+
+/** `endDate` is the start of the last day. */
+const LAST_SECOND = 86_399_000;
+
+/** Sign-ups are taken from the first day to the end of the last, unless the activity was closed. */
+export function takesSignUps(activity: Activity, now = Date.now()): boolean {
+  const { isSing, applyBillStatusCode, beginDate, endDate } = activity;
+  if (Number(isSing) !== 1 || applyBillStatusCode === STATUS.closed || !endDate) return false;
+  const hasBegun = !beginDate || new Date(toDate(beginDate)).setHours(0, 0, 0, 0) <= now;
+  return hasBegun && now < toDate(endDate).getTime() + LAST_SECOND;
+}

@@ -1,0 +1,109 @@
+/** What filling in an execution bill and a patrol bill share: creating it on opening, the two saves and voiding. */
+import { type Bill, canBeVoided, createBill, findBill, storeBill, voidBill } from "#areas/execution/bill";
+import type { BillKind } from "#areas/execution/billKinds";
+import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
+import type { DateInput } from "#core/dates";
+import type { Maybe, Nullable } from "#core/nullable";
+import { ask, toast } from "#screen/dialogs";
+import type { BackRule } from "#screen/page";
+import { goBack } from "#screen/stack";
+import type { ActionButton } from "#screen/views";
+
+/** The lists that open a bill pass all they know, whichever of the four pages it is. */
+export type BillQuery = Partial<
+  Nullable<{
+    sumInspectBaseId: string;
+    sumPotrolBaseId: string;
+    /** The sign-up. */
+    id: string;
+    summaryId: string;
+    applyBaseId: string;
+    applySeniorTypeCode: string;
+    /** Who takes part: a terminal, or else a named object. */
+    terminalStoreId: string;
+    applyObject: string;
+    plannedTime: DateInput;
+    sumInspectMarrkDate: DateInput;
+    isActivityPotrol: boolean;
+    organzationId: string;
+    fromPageUrl: string;
+    pagefromurl: string;
+    /** From a daily patrol's start. */
+    terminalCode: string;
+    terminalName: string;
+    address: string;
+    url: string;
+    search: boolean;
+  }>
+>;
+
+const toSchedule = () => goBack({ url: "pages/scheduleVisitIndex", force: true });
+
+export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
+  protected abstract override readonly kind: BillKind;
+  /** The opener's, or the id of the bill that this page has created. */
+  protected abstract billId: Maybe<string>;
+
+  /** What a new bill holds beside its participant; nothing if the page lacks what it takes to create one. */
+  protected abstract newBill(): object | undefined;
+  protected abstract askToVoid(): Promise<boolean>;
+  protected abstract saveTemporarily(bill: OpenBill<Bill>): Promise<void>;
+  /** Runs before each save; false stops it. */
+  protected mayWrite?(bill: Bill): Promise<boolean>;
+
+  override backRule(): BackRule {
+    return { action: toSchedule };
+  }
+
+  protected async load(): Promise<Bill | undefined> {
+    const bill = (await findBill(this.kind, this.billId)) ?? (await this.create());
+    this.billId = bill?.id;
+    return bill;
+  }
+
+  private async create(): Promise<Bill | undefined> {
+    const { id: applyAttendrId, terminalStoreId, applyObject } = this.query;
+    const fields = this.newBill();
+    if (!fields || !(terminalStoreId || applyObject)) return undefined;
+    const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
+    return createBill(this.kind, { ...fields, ...participant, applyAttendrId });
+  }
+
+  protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {
+    const cancel = async () => (await this.askToVoid()) && this.cancel(bill, "作废成功！");
+    return [
+      { text: "作废", kind: "plain", hidden: !canBeVoided(bill.record), onClick: cancel },
+      { text: "暂存", kind: "plain", onClick: () => this.send(() => this.saveTemporarily(bill)) },
+      { text: "保存", onClick: () => this.send(() => this.save(bill)) },
+    ];
+  }
+
+  protected override menu(bill: OpenBill<Bill>): Record<string, () => unknown> {
+    const cancel = async () => (await ask("是否作废？")) && this.cancel(bill, "删除成功！");
+    return canBeVoided(bill.record) ? { 作废: cancel } : {};
+  }
+
+  /** Sends the form merged into the loaded bill. Resolves with the reply, or with false if nothing was sent. */
+  protected async store({ record, form }: OpenBill<Bill>, temporary: boolean): Promise<Bill | false> {
+    const values = form.read({ temporary });
+    if (!values || (await this.mayWrite?.(record)) === false) return false;
+    const { saveTemporarily, save } = this.kind.services;
+    const stored = await storeBill(temporary ? saveTemporarily : save, form.merge(values, record));
+    form.saved();
+    return stored ?? {};
+  }
+
+  private async save(bill: OpenBill<Bill>): Promise<void> {
+    if (!(await this.store(bill, false))) return;
+    void toast("保存成功", "success");
+    await toSchedule();
+  }
+
+  private cancel({ record }: OpenBill<Bill>, done: string): Promise<void> {
+    return this.send(async () => {
+      await voidBill(this.kind, record);
+      void toast(done, "success");
+      await toSchedule();
+    });
+  }
+}

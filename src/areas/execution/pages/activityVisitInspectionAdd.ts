@@ -1,0 +1,83 @@
+/** The execution bill: what a salesperson records on site for one participant of an activity. */
+import { html } from "lit-html";
+import { type Bill, isNew } from "#areas/execution/bill";
+import { BillEditPage } from "#areas/execution/billEditPage";
+import { EXECUTION } from "#areas/execution/billKinds";
+import { checkVersion, executionContext, leaveUnsaved, openPlanForm } from "#areas/execution/executionBill";
+import { applyFeeStyle, fillDisplayNumber, lockStoredCashFees } from "#areas/execution/rowRules";
+import { isOpenShare, shareBill } from "#areas/execution/sharing";
+import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
+import { format, toDate } from "#core/dates";
+import { setValueToLocalStorage } from "#core/storage";
+import { getCurrentPositionForWater } from "#phone/photos/uploadImage";
+import { alert, ask, toast } from "#screen/dialogs";
+import type { BarButton } from "#screen/views";
+
+/** The form's photos are filed under this code. */
+const keepBillCode = (code: string) => setValueToLocalStorage("InspectBillCode", code);
+
+export default class ActivityVisitInspectionAddPage extends BillEditPage {
+  protected readonly kind = EXECUTION;
+  protected readonly title = "活动执行单";
+  protected billId = this.query.sumInspectBaseId;
+
+  override pageInit(): void {
+    const { sumInspectMarrkDate } = this.query;
+    if (sumInspectMarrkDate && Date.now() < toDate(sumInspectMarrkDate).getTime())
+      alert("当前日期与执行日期不符,继续可能会影响财务核销费用", "提示信息");
+    keepBillCode("");
+    void getCurrentPositionForWater();
+  }
+
+  protected override show(bill: Bill): Promise<void> {
+    keepBillCode(bill.billCode ?? "");
+    return super.show(bill);
+  }
+
+  protected newBill(): object | undefined {
+    const { applyBaseId, applySeniorTypeCode, plannedTime } = this.query;
+    if (!applyBaseId) return undefined;
+    return { applyBaseId, applySeniorTypeCode, marrkDate: format(plannedTime || Date.now(), "yyyy-MM-dd") };
+  }
+
+  protected template(bill: Bill): TemplateSettings {
+    const terminalId = this.query.terminalStoreId ?? bill.terminalStoreId;
+    const lockFees = () => lockStoredCashFees(this.form?.rows("merSumInspectFee") ?? []);
+    return {
+      templateType: "mob-edit",
+      ...executionContext(),
+      onShow: lockFees,
+      onNames: lockFees,
+      onChange: ({ name, record }) => {
+        if (name === "merSumInspectFee_ext17") applyFeeStyle(record);
+        if (name === "merSumInspectDisplay_productCategoryId") void fillDisplayNumber(record, terminalId);
+      },
+    };
+  }
+
+  protected override topButtons({ record, form }: OpenBill<Bill>): BarButton[] {
+    const onClick = () => shareBill(record, form.template!.schema);
+    return [{ icon: "share", label: "分享", id: "share-btn", hidden: !isOpenShare(record), onClick }];
+  }
+
+  protected override menu(bill: OpenBill<Bill>): Record<string, () => unknown> {
+    // The plan form doesn't return here, so what was typed is lost.
+    const edit = async () => (await ask("是否取消？")) && openPlanForm(bill.record, this.page.url);
+    return { ...(isNew(bill.record) && { 编辑: edit }), ...super.menu(bill) };
+  }
+
+  protected askToVoid(): Promise<boolean> {
+    return ask(html`是否作废此执行单？<br /><span class="color-text-red">此操作不可逆！</span>`);
+  }
+
+  protected override mayWrite(bill: Bill): Promise<boolean> {
+    return bill.billCode ? checkVersion(bill) : leaveUnsaved("请退出后重新进入");
+  }
+
+  /** The form goes on with the stored bill, which has the new version and the ids of the new rows. */
+  protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {
+    if (bill.form.isUploading) return void toast("请保证图片上传成功后暂存");
+    const stored = await this.store(bill, true);
+    if (stored) await (stored.id ? this.show(stored) : this.loaded.load());
+  }
+}

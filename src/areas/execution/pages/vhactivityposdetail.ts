@@ -1,0 +1,163 @@
+/** The sign-ups of one activity. Opened from the closing report, each leads to its result instead. */
+import { html, type TemplateResult } from "lit-html";
+import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/activity";
+import { signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
+import { listSignUps, openNewSignUp, type SignUp } from "#areas/execution/signUp";
+import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
+import { joined, period } from "#areas/execution/views";
+import { addressOf, cancelSignUp, nameOf, stateTag } from "#areas/patrols/signUp";
+import { formatChecklist } from "#blocks/filter/chips";
+import { listFilter } from "#blocks/filter/filter";
+import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { listSearch } from "#blocks/search/listSearch";
+import { terminalTypes } from "#core/baseData";
+import type { Maybe } from "#core/nullable";
+import { isPatrol } from "#core/user";
+import { ask, toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { openPage, refreshPage } from "#screen/stack";
+import { bottomBar, button, content, navbar, type Part, type RowOptions } from "#screen/views";
+
+interface Query {
+  activityId?: Maybe<string>;
+  activityCode?: Maybe<string>;
+  isAllowApply?: boolean;
+  fromPageUrl?: string;
+  formPageUrl?: string;
+  /** Set by the closing report, which also passes its rows. */
+  fromPageType?: string;
+  summaryRows?: readonly SummaryRow[];
+}
+
+export default class VHActivityPosDetailPage extends Page<Query> {
+  static override pageName = "VHActivityPosDetailController";
+
+  private readonly isClosing = Boolean(this.query.fromPageType);
+  private readonly isAllowApply = this.rememberAllowance();
+
+  private readonly filter = listFilter(this, signUpFilter, () => this.list.reloadFromTop());
+  private readonly search = listSearch(this, { placeholder: "请输入报名对象名称", cancelClears: true }, () =>
+    this.list.reloadFromTop(),
+  );
+  private readonly list: PagedList<SignUp> = pagedList(this, {
+    load: () =>
+      listSignUps({
+        search_EQ_applyBaseId: this.query.activityId,
+        search_LIKE_applyObject: this.search.keyword && this.search.pattern,
+        ...this.filter.getFilterData(),
+      }),
+    row: (signUp) => this.row(signUp),
+    end: "short",
+  });
+
+  override async pageInit(): Promise<void> {
+    const types = await terminalTypes({ applyBaseId: this.query.activityId ?? undefined }).catch(
+      () => undefined,
+    );
+    if (types?.content) this.filter.setDataSource(TERMINAL_TYPE, formatChecklist(types.content));
+  }
+
+  /** The sign-up pages reload this one without `isAllowApply`. */
+  private rememberAllowance(): boolean {
+    const key = `isAllowApply ${this.query.activityId}`;
+    this.kept[key] = this.query.isAllowApply ?? this.kept[key];
+    return this.kept[key] !== false;
+  }
+
+  view(): TemplateResult {
+    const { activityCode, activityId } = this.query;
+    const { total } = this.list;
+    const canSignUp =
+      this.isAllowApply && !this.isClosing && !isPatrol() && (activityCode ?? "") in CLASS_NAMES;
+    const signUp = async () => openNewSignUp(await getActivity(activityId), activityCode, this.page.url);
+    return html`
+      ${navbar({ title: this.isClosing ? "结案明细" : activityCode === TERMINAL ? "终端明细" : "参与名单" })}
+      ${this.search.bar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 条报名` })}
+      ${content(this.list.view())}
+      ${bottomBar([{ text: "报名", hidden: !canSignUp, onClick: () => this.write(signUp) }])}`;
+  }
+
+  private row(signUp: SignUp): RowOptions {
+    const isTerminal = this.query.activityCode === TERMINAL;
+    const row: RowOptions = {
+      title: (!isTerminal && signUp.applyObject) || nameOf(signUp),
+      after: stateTag(signUp),
+      lines: [
+        addressOf(signUp),
+        joined(signUp.applyPerson, signUp.phone),
+        period(signUp.startDate, signUp.endDate),
+      ],
+    };
+    if (this.isClosing) return { ...row, onClick: () => this.openResult(signUp) };
+    const onClick = () => this.openSignUp("pages/vhspecialactivityapplyDetail", signUp);
+    return { ...row, onClick, aside: this.actions(signUp) };
+  }
+
+  private actions(signUp: SignUp): Part {
+    const { activityCode } = this.query;
+    const action = (text: string, onClick: () => unknown, isShown = true) =>
+      button({ text, onClick, kind: "plain", hidden: !isShown });
+    const persons = () => openPage("pages/vhspecialactivityperson", { activityCode, attendrId: signUp.id });
+    return html`<div class="signup-actions">
+      ${action("终端", () => this.openPosTerminalDetail(signUp), Boolean(signUp.terminalStoreId))}
+      ${action("执行单", () => this.openExecutionBill(signUp))}
+      ${action("分配", persons, activityCode === SPECIAL && !isPatrol())}
+      ${action("编辑", () => this.openSignUp("pages/vhspecialactivityapply", signUp), !isPatrol())}
+      ${action("取消报名", () => this.write(() => this.cancel(signUp)), !isPatrol())}
+    </div>`;
+  }
+
+  /** The type picks the template. Not every row names it. */
+  private async typeOf({ applyTypeId, actTypeId }: SignUp): Promise<Maybe<string>> {
+    return applyTypeId || actTypeId || (await getActivity(this.query.activityId)).applyTypeId;
+  }
+
+  private openSignUp(
+    page: "pages/vhspecialactivityapply" | "pages/vhspecialactivityapplyDetail",
+    signUp: SignUp,
+  ): Promise<void> {
+    const { activityId, activityCode: activityTypeCode } = this.query;
+    const query = { selectedData: signUp, summaryId: signUp.id, activityId, activityTypeCode };
+    return this.write(async () => {
+      storeTerminalContext({ actScheme: await this.typeOf(signUp) });
+      await openPage(page, { ...query, fromPageUrl: this.page.url });
+    });
+  }
+
+  private openExecutionBill(signUp: SignUp): Promise<void> {
+    const { id, applySeniorTypeCode, applyBaseId, applyObject, sumInspectBaseId, sumPotrolBaseId } = signUp;
+    const { terminalStoreId, terminalGradeId } = signUp;
+    return this.write(async () => {
+      storeTerminalContext({
+        chanalType: signUp.chanalType ?? signUp.canalTypeId,
+        seniorTerminalType: signUp.seniorTerminalType ?? signUp.terminalTypeId,
+        actScheme: await this.typeOf(signUp),
+        ...{ terminalGradeId, terminalStoreId },
+      });
+      await openPage("pages/activityVisitInspectionDetail", {
+        ...{ id, applySeniorTypeCode, applyBaseId, terminalStoreId, applyObject },
+        ...{ sumInspectBaseId, sumPotrolBaseId, pagefromurl: this.page.url },
+      });
+    });
+  }
+
+  private openPosTerminalDetail({ terminalStoreId }: SignUp): Promise<void> {
+    return openPage("pages/posterminaldetail", { posId: terminalStoreId, fromPageUrl: this.page.url });
+  }
+
+  private openResult(signUp: SignUp): Promise<void> {
+    const { summaryRows = [], activityCode } = this.query;
+    const selectedData = summaryRowOf(signUp, summaryRows);
+    if (!selectedData) return toast("暂无数据");
+    return openPage("pages/vhposactivitysummary", { selectedData, activityCode, fromPageUrl: this.page.url });
+  }
+
+  private async cancel(signUp: SignUp): Promise<void> {
+    if (!(await ask("是否取消?", "温馨提示"))) return;
+    const message = await cancelSignUp(signUp);
+    if (typeof message === "string") void toast(message, html``);
+    refreshPage("pages/vhactivityDetail");
+    await this.list.reload();
+  }
+}

@@ -1,0 +1,40 @@
+/** The fees or the sales of one execution bill. */
+import { html, type TemplateResult } from "lit-html";
+import { type BillLine, listFees, listSales } from "#areas/execution/summary";
+import { money } from "#areas/execution/views";
+import { pagedList } from "#blocks/list/pagedList";
+import type { Maybe } from "#core/nullable";
+import { Page } from "#screen/page";
+import { content, navbar, type RowOptions } from "#screen/views";
+
+interface Query {
+  /** "销量", or else the fees. */
+  pageType?: string;
+  inspectBaseId?: Maybe<string>;
+}
+
+const saleRow = ({ productInfoName, num, amount }: BillLine): RowOptions => ({
+  title: productInfoName,
+  after: money(amount || 0),
+  lines: [`数量 ${num || 0}`],
+});
+
+const feeRow = ({ productInfoName, ext17Name, ext11, num, amount }: BillLine): RowOptions => ({
+  title: productInfoName || ext17Name,
+  after: money(ext11 || amount),
+  lines: [productInfoName && ext17Name, num ? `数量 ${num}` : ""],
+});
+
+export default class VHCostAndSalesPage extends Page<Query> {
+  static override pageName = "VHCostAndSalesController";
+
+  private readonly isSales = this.query.pageType === "销量";
+  private readonly list = pagedList<BillLine>(this, {
+    load: () => (this.isSales ? listSales : listFees)({ inspectBaseId: this.query.inspectBaseId }),
+    row: this.isSales ? saleRow : feeRow,
+  });
+
+  view(): TemplateResult {
+    return html`${navbar({ title: this.query.pageType || "费用" })}${content(this.list.view())}`;
+  }
+}

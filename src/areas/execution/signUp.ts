@@ -1,0 +1,51 @@
+/** The sign-ups of an activity: terminals or named objects, each with its products and persons. */
+import { type Activity, TERMINAL } from "#areas/execution/activity";
+import type { SignUp as PatrolledSignUp } from "#areas/patrols/signUp";
+import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { listService } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { get, post } from "#core/service";
+import { samePage } from "#screen/address";
+import { openPage } from "#screen/stack";
+
+export type SignUp = PatrolledSignUp &
+  Nullable<{
+    applyPerson: string;
+    phone: string;
+    canalTypeId: string;
+    terminalTypeId: string;
+    applyTypeId: string;
+    /** Milliseconds in replies, "yyyy-MM-dd" in the form and in saves. */
+    startDate: number | string;
+    endDate: number | string;
+  }>;
+
+export type SignUpPerson = Nullable<{ id: string; personCode: string; personName: string }>;
+
+export const listSignUps = listService<SignUp, object>("HTTP_ACTIVITY_GETAPPLY_LIST", { size: 25 });
+export const listSignUpPersons = listService<SignUpPerson, object>("HTTP_ACTIVITY_SIGN_PERSONS", { size: 0 });
+
+export const getSignUp = (id: Maybe<string>) =>
+  get<SignUp>("HTTP_ACTIVITY_POTROL_ATTENDRS_GRTONEBYID", { id });
+
+export async function saveSignUp(signUp: object): Promise<void> {
+  checkSaved(await post("HTTP_VH_ACTIVITY_APPLY", [signUp], { showPreloader: true }));
+}
+
+/** The patrol's list of sign-ups opens activities, sign-ups and bills in a mode of their own. */
+export const isFromPatrolList = ({ fromPageUrl }: { fromPageUrl?: Maybe<string> }): boolean =>
+  samePage(fromPageUrl ?? "", "pages/vhpatrolReferposdetail");
+
+/** Terminals are signed up in the terminal picker, anything else in the form of the activity's type. */
+export function openNewSignUp(
+  activity: Activity,
+  classCode: Maybe<string>,
+  fromPageUrl: string,
+): Promise<void> {
+  const { id: activityId, applyTypeId, beginDate, endDate, masterCustomerId: customerId } = activity;
+  const query = { activityId, activityTypeCode: classCode, fromPageUrl };
+  storeTerminalContext({ actScheme: applyTypeId });
+  if (classCode === TERMINAL) return openPage("pages/posselected", query);
+  return openPage("pages/vhspecialactivityapply", { ...query, beginDate, endDate, customerId });
+}

@@ -1,0 +1,143 @@
+/** Execution bills and patrol bills: creating, saving, voiding and sharing them. */
+import { tapAbove } from "../maps/hand";
+import { type App, expect, test } from "../support/app";
+import { choose, field, line, openTab, share } from "./steps";
+
+const EDIT = "pages/activityVisitInspectionAdd";
+const CREATE = "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD";
+const STORE = "HTTP_ACTIVITY_INSPECT_STORAGE";
+const VERSION = "reze-act/app/mer/sum-inspect-bases/interf/query-version";
+const [NEW, DONE] = ["order111", "order101"];
+
+const order = (app: App, wanted: string) => app.server.db.activityOrders.find(({ id }) => id === wanted)!;
+
+test("a bill is created only for an activity and a participant", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage(EDIT);
+  await expect(app.shown).toContainText("暂无数据");
+  await expect(app.button("保存")).toHaveCount(0);
+
+  const plannedTime = Date.parse("2099-03-01T10:00+08:00");
+  const activity = { applyBaseId: "scheme2", applySeniorTypeCode: "03", applyObject: "王府婚宴" };
+  await app.openPage(`${EDIT}?t=1`, {
+    ...activity,
+    id: "signUp9",
+    plannedTime,
+    sumInspectMarrkDate: plannedTime,
+  });
+  await expect(app.page.getByRole("alertdialog")).toContainText("当前日期与执行日期不符");
+  await tapAbove(app, "确定");
+  await app.button("分享").tap();
+  await expect(app.toast).toHaveText("请在APP中使用该功能!");
+  expect(app.server.db.temporaryTokens).toEqual([]);
+  expect(app.server.requestsTo(CREATE).map(({ body }) => body)).toEqual([
+    { ...activity, applyAttendrId: "signUp9", marrkDate: "2099-03-01" },
+  ]);
+
+  await app.button("更多操作").tap();
+  await tapAbove(app, "作废");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("删除成功！");
+  expect(app.server.db.activityOrders.at(-1)).toMatchObject({ billStatus: "03" });
+});
+
+test("failed saves are reported, and their retries store each row once", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  await openTab(app, "费用");
+  await app.button("添加").tap();
+  for (const index of [0, 1]) await field(app, "merSumInspectFee_ext11").nth(index).fill("50");
+
+  app.server.answer(VERSION, "dropped");
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  expect(app.server.requestsTo(STORE)).toEqual([]);
+  app.server.answer(STORE, { reply: { status: 0 } });
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText("操作失败，请重试");
+  for (const version of [2, 3]) {
+    await app.button("暂存").tap();
+    await expect.poll(() => order(app, NEW)["version"]).toBe(version);
+  }
+  expect(order(app, NEW)["sumInspectFees"]).toMatchObject([{ ext11: "50" }, { ext11: "50" }]);
+  await app.expectPage(EDIT);
+});
+
+test("a fee is in cash or in goods", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage(EDIT, { sumInspectBaseId: DONE });
+  await openTab(app, "费用");
+  await expect(app.shown.getByRole("button", { name: /作废|更多操作/ })).toHaveCount(0);
+  const [num, cash] = [field(app, "merSumInspectFee_num"), field(app, "merSumInspectFee_ext11")];
+  const style = line(app, "merSumInspectFee_ext17");
+  await expect(num.first()).not.toBeEditable();
+  await expect(num.last()).toBeEditable();
+
+  await choose(app, style.first(), "用酒");
+  await expect(num.first()).toBeEditable();
+  await expect(cash.first()).toHaveValue("");
+  await expect(cash.first()).not.toBeEditable();
+  await choose(app, style.last(), "用现");
+  await expect(num.last()).toHaveValue("");
+  await expect(field(app, "merSumInspectFee_productInfoId_name").last()).toHaveText("");
+});
+
+test("the detail saves over its own version only", async ({ app }) => {
+  await app.login("sales");
+  const bill = order(app, DONE);
+  bill["sumInspectFees"][0].notInTemplate = "kept";
+  await app.openPage("pages/activityVisitInspectionDetail", { sumInspectBaseId: DONE });
+  for (const version of [2, 3]) {
+    await app.button("保存").tap();
+    await expect.poll(() => bill["version"]).toBe(version);
+    await app.idle();
+  }
+  expect(app.server.requestsTo("PUT HTTP_ACTIVITY_VISIT_SUMINSPECTBASES")[1]?.body).toMatchObject({
+    billStatus: "02",
+    sumInspectFees: [{ notInTemplate: "kept", persistStatus: "upd" }, { persistStatus: "upd" }],
+  });
+  bill["version"] = 9;
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  expect(bill["version"]).toBe(9);
+});
+
+test("the link carries a token for the head's photo fields; failures are told", async ({ app }) => {
+  await app.login("sales", "phone");
+  const bill = Object.assign(order(app, NEW), { terminalStoreAddress: null });
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  const message = await share(app);
+  const { token, grant } = app.server.db.temporaryTokens[0]!;
+  expect(grant.imageTemplate).toMatchObject([{ key: "ext30" }, { key: "ext31" }, { key: "ext32" }]);
+  expect(message).toMatchObject({
+    href: `${app.server.url}/reze-web/pages/external/activityInspect.html?token=${token}&sumInspectBaseId=${NEW}`,
+    ...{ title: bill["applyObject"], content: "暂无", service: "weixin", extra: { scene: "WXSceneSession" } },
+  });
+
+  const failures = { missing: "无效的分享服务！", unauthorized: "认证授权失败", failing: "分享失败!" };
+  for (const [sharing, text] of Object.entries(failures)) {
+    await app.page.evaluate(`__phone.sharing = "${sharing}"`);
+    await app.button("分享").tap();
+    await app.page.getByRole("button", { name: "发送给微信好友" }).tap();
+    await expect(app.page.locator(".phone-toast").last()).toHaveText(text);
+  }
+});
+
+test("a patrol bill is created on opening, and a temporary save leaves it", async ({ app }) => {
+  await app.login("patrol");
+  await app.openPage("pages/vhactivitypatroladd", { terminalStoreId: "outlet10001" });
+  await field(app, "merSumPotrol_remark").fill("店主不在");
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText("暂存成功");
+  await app.expectPage("pages/home");
+  const bill = app.server.db.patrolBills.at(-1)!;
+  expect(bill).toMatchObject({ terminalStoreId: "outlet10001", billStatus: "04", remark: "店主不在" });
+
+  await app.openPage("pages/vhactivitypatroladd", { sumPotrolBaseId: bill["id"] });
+  await app.button("作废").tap();
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("作废成功！");
+  expect(app.server.requestsTo("HTTP_ACTIVITY_POTROL_CANAL")[0]?.query).toEqual({
+    ids: [bill["id"], bill["id"]],
+  });
+});
