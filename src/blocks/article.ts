@@ -16,7 +16,8 @@ function tapped(event: Event): void {
     event.preventDefault();
     phone.runtime.openURL(link.href);
   } else if (target.matches("img[src]")) {
-    const pictures = (event.currentTarget as Element).querySelectorAll<HTMLImageElement>("img[src]");
-    void openWerper(Array.from(pictures, (el) => ({ el, src: el.src })));
+    const pictures = [...(event.currentTarget as Element).querySelectorAll<HTMLImageElement>("img[src]")];
+    const items = pictures.map((el) => ({ el, src: el.src }));
+    void openWerper(items, pictures.indexOf(target as HTMLImageElement));
   }
 }

@@ -14,8 +14,6 @@ export interface NativeMap {
 }
 
 export interface HandOver {
-  /** Folder of downloaded knowledge documents, as the shell's file system gives it. */
-  files: object;
   /** Kind of list that opens a common filter panel. */
   cutomerType: string;
   /** Kind of ERP bill whose list opens the bill filter panel. */
@@ -83,7 +81,6 @@ export interface HandOver {
 }
 
 export const data: HandOver = {
-  files: {},
   cutomerType: "",
   indentType: "",
   channelType: "",

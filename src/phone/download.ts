@@ -70,7 +70,7 @@ export class Downloads {
     const kept = this.history.find(
       ({ fileTrueName, filePath }) => fileTrueName === paper.name && isFrom(filePath),
     );
-    if (kept) return show(kept.fileName);
+    if (kept) return openDownloaded(kept.fileName);
     const isFree = phone.networkinfo.getCurrentType() === connection.CONNECTION_WIFI;
     const question = `当前网络是${getCurrentNetWork() || "移动网络"}请确认是否下载!`;
     if (isFree || (await ask(question, "温馨提示"))) await this.download(paper);
@@ -94,7 +94,7 @@ export class Downloads {
       );
       this.record(paper, fileName, size);
       this.settings.onDone?.(paper);
-      await show(fileName);
+      await openDownloaded(fileName);
     } catch (failure) {
       console.error("document not downloaded", failure);
       toast("下载失败", "error");
@@ -108,6 +108,25 @@ export class Downloads {
     return readJSON<DownloadRecord[]>(this.historyKey) ?? [];
   }
 
+  /** Deletes a downloaded file and all its records. False if that failed, after telling the user why. */
+  async remove(fileName: string): Promise<boolean> {
+    try {
+      await shell()!.downloader.remove(fileName);
+    } catch (failure) {
+      const { name, message } = failure as Error;
+      // The record of a file that is gone would block a new download for good.
+      if (name !== "NotFoundError") {
+        alert(message);
+        return false;
+      }
+    }
+    writeJSON(
+      this.historyKey,
+      this.history.filter((record) => record.fileName !== fileName),
+    );
+    return true;
+  }
+
   private record({ name, url }: Paper, fileName: string, fileSize: number): void {
     const record = { fileTrueName: name, fileName, suffix: getSuffix(fileName), fileSize, filePath: url };
     writeJSON(this.historyKey, [...this.history, record]);
@@ -119,7 +138,8 @@ export class Downloads {
   }
 }
 
-async function show(fileName: string): Promise<void> {
+/** Opens a file of the downloads folder with the phone's app for its type. */
+export async function openDownloaded(fileName: string): Promise<void> {
   try {
     await shell()?.opener.open(fileName);
   } catch (failure) {

@@ -16,14 +16,18 @@ export interface DownloadRowOptions extends Paper {
   album?: string[];
   /** Pictures are downloaded and recorded like documents, instead of opening in the viewer. */
   downloadsPictures?: boolean;
+  /** Shown below the name. */
+  size?: string | null;
+  /** For a file that the user may not have: runs instead of opening it, and the row shows no preview. */
+  refuse?: () => void;
   /** Shows a remove button with this callback. */
   remove?: () => void;
 }
 
 export function downloadRow(options: DownloadRowOptions): TemplateResult {
-  const { downloads, name, url, album = [url], remove } = options;
+  const { downloads, name, url, album = [url], size, refuse, remove } = options;
   const paper = { name, url };
-  const isImage = isPicture(url);
+  const isImage = isPicture(url) && !refuse;
   const openPicture = () =>
     openWerper(
       album.map((src) => ({ src })),
@@ -35,9 +39,11 @@ export function downloadRow(options: DownloadRowOptions): TemplateResult {
       ? html`<img class="attach-picture" src=${thumbImage(url)} data-type="img" alt="" loading="lazy" />`
       : html`<img class="attach-kind" src=${fileExtImg(getSuffix(url).toLowerCase())} alt="" />`,
     title: html`<span class="attach-item-name" data-url=${url}>${name}</span>`,
+    lines: [size],
     footer: downloads.isRunning(paper) ? progress(downloads.share(paper)) : nothing,
     arrow: false,
-    onClick: () => (isImage && !options.downloadsPictures ? openPicture() : downloads.open(paper)),
+    onClick:
+      refuse ?? (() => (isImage && !options.downloadsPictures ? openPicture() : downloads.open(paper))),
     aside: remove
       ? html`<button type="button" class="attach-remove J-del-seachHistory" aria-label="删除${name}" @click=${remove}>${icon("delete")}</button>`
       : nothing,

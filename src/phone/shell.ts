@@ -62,6 +62,8 @@ export interface PhoneShell {
   /** Saves a document in the app's downloads folder, under an unused name. */
   readonly downloader: {
     download(url: string, onReceive: (received: number, total: number) => void): Promise<DownloadedFile>;
+    /** Deletes a document from that folder. Rejects with an error named "NotFoundError" if it isn't there. */
+    remove(fileName: string): Promise<void>;
   };
   /** Opens a downloaded document with the phone's app for its type. */
   readonly opener: { open(fileName: string): Promise<void> };

@@ -62,9 +62,10 @@ export async function uploadFile(
   endpoint: Endpoint,
   file: File,
   failureText?: string,
+  options?: SendOptions,
 ): Promise<StoredFile | undefined> {
   try {
-    const path = storedPath(await send(endpoint, { file, type: getSuffix(file.name) }));
+    const path = storedPath(await send(endpoint, { file, type: getSuffix(file.name) }, options));
     return { path, url: appContext.fileServiceUrl + path };
   } catch (failure) {
     const isUnreadable = failure instanceof ServiceError && failure.kind === "business";

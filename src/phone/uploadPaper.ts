@@ -17,6 +17,11 @@ export interface StoredPaper {
   [field: string]: unknown;
 }
 
+/** The file service's record, with the file's ending in small letters. */
+export interface Enclosure extends StoredPaper {
+  type?: string;
+}
+
 export const PAPER_TYPES = "pdf docx doc zip rar xls xlsx txt jpg png bmp jpeg gif".split(" ");
 const PAPER_TIMEOUT = 300_000;
 

@@ -12,7 +12,6 @@ const LISTS = {
   supplier: "济南泉韵广告传媒有限公司 山东鼎盛展具制造有限公司 历下区捷印图文店 青岛海蓝会展服务有限公司",
   incomeExpense: "市场推广费 陈列费 品鉴用酒 宴席赠酒 业务招待费 运输费",
   productType: "成品酒 散酒 包装物 促销品",
-  knowledgeStore: "产品知识 销售技巧 陈列标准 规章制度 活动案例 常见问题",
   visitSubject: "日常拜访 陈列检查 新品推广 节前备货 客诉处理 政策宣讲",
   visitMaterial: "海报 易拉宝 价格牌 瓶贴 桌卡 太阳伞 品牌礼袋",
   secondaryTerminalType: "临街旺铺 社区底商 写字楼 景区 交通枢纽",

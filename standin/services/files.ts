@@ -56,6 +56,8 @@ const TYPES: Row = {
   png: "image/png",
   gif: "image/gif",
   pdf: "application/pdf",
+  mp3: "audio/mpeg",
+  wav: "audio/wav",
 };
 
 /** "…/a.jpg@100h_100w" is the small copy of a picture; the whole one does as well. */

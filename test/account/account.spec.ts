@@ -19,7 +19,7 @@ test("the page tells who the user is, counts his knowledge, and lets him out", a
   await expect(page.locator(".my-profile")).toContainText("021201011");
   await expect(page.locator(".multipUserInfoRow")).toContainText("业务员/Moravin事业部");
   await expect(row(page, "区域市场")).toContainText("历下市场");
-  await expect(page.locator(".my-counter")).toHaveText([/12\s*发布/, /36\s*收藏/, /8\s*评论/, /0\s*下载/]);
+  await expect(page.locator(".my-counter")).toHaveText([/5\s*发布/, /13\s*收藏/, /8\s*评论/, /0\s*下载/]);
 
   await page.getByRole("button", { name: "退出登录" }).tap();
   await page.getByText("取消", { exact: true }).tap();

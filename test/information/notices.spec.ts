@@ -82,7 +82,7 @@ test("links open in the phone's browser, pictures in the viewer", async ({ app }
   expect(await seen(app.page, "opened")).toEqual(["https://a.example/b"]);
   await app.page.bringToFront();
   await shown(app).locator(".article img").last().tap();
-  await expect(app.page.locator(".pswp__counter")).toHaveText("1 / 2");
+  await expect(app.page.locator(".pswp__counter")).toHaveText("2 / 2");
 });
 
 test("a file is fetched once; one without an address says so", async ({ app }) => {

@@ -109,6 +109,11 @@ export class PagedList<R> extends Paging<R> {
     return this.reload();
   }
 
+  override prepend(record: R): void {
+    this.rendered++;
+    super.prepend(record);
+  }
+
   override remove(record: R): void {
     this.selection.set([record], false);
     super.remove(record);

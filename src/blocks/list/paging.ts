@@ -117,6 +117,13 @@ export class Paging<R> {
     this.host.render();
   }
 
+  /** Shows a new record first. The record that it pushes onto the next page is still shown only once. */
+  prepend(record: R): void {
+    this.rows = [record, ...this.rows];
+    if (this.total !== undefined) this.total++;
+    this.host.render();
+  }
+
   /** Orders the loaded records. Further pages follow them in the service's order. */
   sortLoaded(compare: (a: R, b: R) => number): void {
     this.rows = [...this.rows].sort(compare);

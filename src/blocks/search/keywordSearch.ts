@@ -27,12 +27,16 @@ export interface KeywordSearchSettings<R> {
   dated?: boolean;
   /** Keywords are searched with their blanks; an empty one and a deleted one are answered by a toast. */
   exact?: boolean;
+  /** When a keyword enters the history: as it is searched (the default), once the service has answered, or never. */
+  remembers?: "searched" | "answered" | "never";
   placeholder?: string;
   results?: Omit<PagedListSettings<R>, "load" | "start" | "before"> & {
     /** `isTyped` until the keyword is taken from the history or the results are pulled down. */
     load: (keyword: string, isTyped: boolean) => Listing<R> | undefined;
   };
   open?: (keyword: string) => void;
+  /** What Enter does, where that differs from the search button. */
+  onEnter?: () => void;
   inputId?: string;
   buttonId?: string;
 }
@@ -55,7 +59,7 @@ export class KeywordSearch<R> {
     if (results)
       this.list = pagedList<R>(host, {
         ...results,
-        load: () => (this.checkKeyword() ? results.load(this.keyword, this.isTyped) : undefined),
+        load: () => (this.checkKeyword() ? this.listing() : undefined),
         pull: results.pull !== false && (() => this.pulled()),
         start: "asked",
         before: () => this.historyView(),
@@ -63,13 +67,14 @@ export class KeywordSearch<R> {
   }
 
   bar(): TemplateResult {
-    const { placeholder, inputId, buttonId, dated } = this.settings;
+    const { placeholder, inputId, buttonId, dated, onEnter } = this.settings;
     return searchBar({
       text: this.text,
       placeholder,
       inputId,
       buttonId,
       onInput: (text) => this.type(text),
+      onEnter,
       onSearch: () => this.search(),
       onClear: () => {
         this.type("");
@@ -92,10 +97,23 @@ export class KeywordSearch<R> {
     this.isTyped = isTyped;
     this.keyword = this.settings.exact ? this.text : this.text.trim();
     if (!this.checkKeyword() || !this.keyword) return;
-    this.history.add(this.keyword);
+    const { remembers = "searched" } = this.settings;
+    if (remembers === "searched") this.history.add(this.keyword);
     this.settings.open?.(this.keyword);
     void this.list?.restart();
     this.host.render();
+  }
+
+  private listing(): Listing<R> | undefined {
+    const { keyword, settings } = this;
+    const listing = settings.results?.load(keyword, this.isTyped);
+    if (!listing || settings.remembers !== "answered") return listing;
+    const fetchPage = async (index: number) => {
+      const batch = await listing.fetchPage(index);
+      if (index === 0) this.history.add(keyword);
+      return batch;
+    };
+    return { size: listing.size, fetchPage };
   }
 
   private repeat(keyword: string): void {

@@ -59,6 +59,8 @@ class SimulatedPhone {
   readonly album: (Scene | File)[] = ["window", "night", "shelf"];
   /** Documents of the downloads folder by name, with their sizes. */
   readonly downloads = new Map<string, number>();
+  /** Downloaded documents that can't be deleted. */
+  lockedFiles: string[] = [];
   readonly handlers: Record<string, ((message: PushMessage) => void)[]> = {};
 
   constructor(readonly isIOS: boolean) {}
@@ -216,7 +218,13 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
       pickImage: () => photoOf(phone.album[0]),
       save: async (picture) => void phone.album.push(picture),
     },
-    downloader: { download: (url, onReceive) => download(phone, url, onReceive) },
+    downloader: {
+      download: (url, onReceive) => download(phone, url, onReceive),
+      remove: async (fileName) => {
+        if (phone.lockedFiles.includes(fileName)) throw new Error("文件正在使用中");
+        if (!phone.downloads.delete(fileName)) throw new DOMException("文件不存在", "NotFoundError");
+      },
+    },
     opener: {
       open: async (fileName) => {
         if (!phone.downloads.has(fileName)) throw new Error("文件不存在");

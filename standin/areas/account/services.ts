@@ -1,4 +1,4 @@
-/** The user's own pages: counters, picture, the dealer's record, and outside pages that the service hands on. */
+/** The user's own pages: picture, the dealer's record, and outside pages that the service hands on. */
 
 import { getSuffix } from "#core/texts";
 import { type Call, nextId, service } from "#standin/engine";
@@ -7,9 +7,6 @@ import { envelopes, HttpReply, ok } from "#standin/reply";
 
 provide({
   services: [
-    service("HTTP_KNOWLEDGE_MYCOUNTINFO", () =>
-      ok({ knowledgeCount: 12, collectCount: 36, commentCount: 8 }),
-    ),
     service("HTTP_FENTRALOGIN_MODIFYHEADIMG", changePortrait),
     service("HTTP_AGENT_GETUSERINFO", ({ user }) =>
       envelopes.code({

@@ -81,7 +81,7 @@ export const notices = [
 }));
 
 /** The smallest document that a reader opens. */
-function onePagePdf(text: string): Buffer {
+export function onePagePdf(text: string): Buffer {
   const stream = `BT /F1 24 Tf 72 760 Td (${text}) Tj ET`;
   const objects = [
     "<< /Type /Catalog /Pages 2 0 R >>",

@@ -86,17 +86,15 @@ provide({
       row: dealGoods,
     }),
 
-    // Visits and knowledge
+    // Visits
     choices("HTTP_SCHEDULE_GETSUBJECT", "visitSubject"),
     choices("HTTP_VISIT_SUBJECTS", "visitSubject", bare),
     choices("HTTP_ROUTES_SUBJECTSGETBYOFFICE", "visitSubject", bare),
     choices("HTTP_VISIT_MATERIALS", "visitMaterial"),
-    choices("HTTP_KNOWLEDGE_STORELIST", "knowledgeStore"),
     choices("HTTP_CUSTOMERS_REFER_PRODUCTTYPE", "productType"),
 
     // The same by POST, which answers the bare records
     choices("POST HTTP_CUSTOMERS_REFER_PRODUCTTYPE", "productType", bare),
-    choices("POST HTTP_KNOWLEDGE_STORELIST", "knowledgeStore", bare),
     choices("POST HTTP_VISIT_SUBJECTS", "visitSubject", bare),
     list("POST HTTP_CUSTOMERS_REFER_DOC_DEFS", "pickerOptions", { only: ({ custDoc }) => custDoc, ...bare }),
     list("POST HTTP_CUSTOMERS_GOODS", "goods", bare),

@@ -64,17 +64,6 @@ const CLASSES = `
   酒具
   陈列物料`;
 
-const CATALOGS = `
-产品知识
-  浓香工艺
-  品鉴方法
-  常见问题
-销售技巧
-  拜访八步骤
-  陈列标准
-制度流程
-  费用核销`;
-
 const CHAINS = `
 银座商城股份有限公司
   银座济南区域公司
@@ -85,7 +74,6 @@ const CHAINS = `
   家家悦济南分公司`;
 
 const isOnSale = (name: string): number => Number(name !== "听装");
-const label = (name: string, id: string) => ({ lableId: `L${id}`, lableName: name.slice(0, 2) });
 
 const trees = {
   HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID: grow(CATEGORIES, "oSubCategories", plain),
@@ -93,10 +81,6 @@ const trees = {
   HTTP_PRODUCT_GETCLASSES: grow(CLASSES, "lsChildClass", (name, id) => ({
     ...plain(name, id),
     iStatus: isOnSale(name),
-  })),
-  HTTP_KNOWLEDGE_CATALOGS: grow(CATALOGS, "subCatalog", (name, id) => ({
-    ...plain(name, id),
-    lables: [label(name, id)],
   })),
   HTTP_POS_CHAIN_ORG: grow(CHAINS, "child", (refName, id) => ({ refCode: `LS${id}`, refName })),
 } as const;

@@ -4,15 +4,11 @@ import { html, type TemplateResult } from "lit-html";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { getSuffix } from "#core/texts";
 import { chooseFile } from "#phone/photos/take";
-import { type StoredPaper, uploadPaper } from "#phone/uploadPaper";
+import { type Enclosure, type StoredPaper, uploadPaper } from "#phone/uploadPaper";
 import { fileExtImg } from "#screen/helpers";
 import type { BackRule } from "#screen/page";
 import { bottomBar, content, emptytip, listRow, navbar, rows } from "#screen/views";
 
-/** The file service's record, with the file's ending in small letters. */
-export interface Enclosure extends StoredPaper {
-  type?: string;
-}
 interface Enclosures {
   files?: Enclosure[];
 }

@@ -1,0 +1,57 @@
+/** Writes or edits a document, and saves it as a draft or submits it for review. */
+import { html } from "lit-html";
+import { toSave } from "#areas/knowledge/form/draft";
+import { KnowledgeForm } from "#areas/knowledge/form/knowledgeForm";
+import { createKnowledge, getKnowledge, type Id, updateKnowledge } from "#areas/knowledge/knowledge";
+import { DRAFT, IN_REVIEW } from "#areas/knowledge/record";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { toast } from "#screen/dialogs";
+import type { UncheckedUrl } from "#screen/links";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, refreshPage } from "#screen/stack";
+import { bottomBar, content, navbar } from "#screen/views";
+
+interface ReportQuery {
+  /** None for a new document. */
+  knowledgeId?: Id;
+  /** Loaded anew after a save. */
+  fromPageUrl?: UncheckedUrl;
+  fromPageQuery?: Record<string, unknown>;
+}
+
+export default class KnowledgeReportPage extends Page<ReportQuery> {
+  static override pageName = "KnowledgeReport";
+
+  private readonly id = this.query.knowledgeId;
+  private readonly editor = loadedRecord(this, {
+    load: async () => new KnowledgeForm(this, this.id ? await getKnowledge(this.id) : undefined).form,
+  });
+
+  override backRule(): BackRule {
+    return { ask: this.editor.value !== undefined };
+  }
+
+  private async save(auditStatus: number, success: string): Promise<void> {
+    await this.editor.value?.save(async (knowledge) => {
+      await (this.id ? updateKnowledge : createKnowledge)(toSave(knowledge, auditStatus));
+      void toast(success, "success");
+      refreshPage("pages/knowledgeMyLore");
+      const { fromPageUrl, fromPageQuery = {} } = this.query;
+      await (fromPageUrl ? goBack({ url: fromPageUrl, force: true, query: fromPageQuery }) : goBack());
+    });
+  }
+
+  view() {
+    const hidden = !this.editor.value;
+    return html`
+      ${navbar({ title: this.id ? "编辑知识" : "知识上报" })}
+      ${content(
+        this.editor.view((form) => form.view()),
+        "know-form",
+      )}
+      ${bottomBar([
+        { text: "保存", kind: "plain", hidden, onClick: () => this.save(DRAFT, "保存成功") },
+        { text: "提交", hidden, onClick: () => this.save(IN_REVIEW, "提交成功") },
+      ])}`;
+  }
+}

@@ -1,0 +1,23 @@
+/** Searches all documents by keyword. */
+import { html } from "lit-html";
+import { searchKnowledge } from "#areas/knowledge/knowledge";
+import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
+import { keywordSearch } from "#blocks/search/keywordSearch";
+import { Page } from "#screen/page";
+import { content, navbar } from "#screen/views";
+
+export default class KnowledgeSearchPage extends Page {
+  static override pageName = "KnowledgeSearch";
+
+  private readonly search = keywordSearch(this, {
+    historyKey: "knowSearchHistory",
+    dated: true,
+    remembers: "answered",
+    placeholder: "搜索知识",
+    results: { load: searchKnowledge, row: knowledgeRow, end: "loaded" },
+  });
+
+  view() {
+    return html`${navbar({ title: "知识搜索" })}${this.search.bar()}${content(this.search.view())}`;
+  }
+}

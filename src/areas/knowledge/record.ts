@@ -1,0 +1,87 @@
+/** A document of the knowledge base and its audit states. The public page uses this too, so it calls no service. */
+import type { Nullable } from "#core/nullable";
+
+export type KnowledgeLabel = Nullable<{ lableId: string; lableName: string }>;
+
+export type KnowledgeAttachment = Nullable<{
+  fileName: string;
+  /** The file's extension. */
+  type: string;
+  attachmentUrl: string;
+  /** As it is shown, such as "128k". */
+  fileSize: string;
+}>;
+
+export type KnowledgeRecord = Nullable<{
+  id: string;
+  storageId: string;
+  storageName: string;
+  catalogId: string;
+  catalogName: string;
+  name: string;
+  /** Markup or plain text. */
+  content: string;
+  contentTxt: string;
+  /** Describes a shared link. */
+  contentMain: string;
+  picUrl: string;
+  /** Joined by ",". */
+  lableIds: string;
+  lableNames: string;
+  lables: KnowledgeLabel[];
+  allowComment: number;
+  allowShare: number;
+  allowDownload: number;
+  /** The recording as it is saved; the detail service answers it in `voices`. */
+  refVoiceFile: string;
+  voices: { attachmentUrl: string }[];
+  attachments: KnowledgeAttachment[];
+  auditStatus: string | number;
+  isCollected: number;
+  isLiked: number;
+  likeCount: number;
+  viewCount: number;
+  creator: string;
+  creationTime: number;
+  /** Only in the phone's view history. */
+  lookTime: number;
+}>;
+
+export const DRAFT = 0;
+export const IN_REVIEW = 2;
+
+/** "editable": a draft, or a rejected document. */
+export type Stage = "editable" | "inReview" | "published" | "withdrawn";
+
+const STAGES: Record<string, Stage> = {
+  0: "editable",
+  1: "editable",
+  2: "inReview",
+  4: "editable",
+  5: "withdrawn",
+};
+
+/** An unknown state counts as published. */
+export const stageOf = ({ auditStatus }: KnowledgeRecord): Stage =>
+  STAGES[String(auditStatus)] ?? "published";
+
+export const isDeletable = ({ auditStatus }: KnowledgeRecord): boolean =>
+  !["2", "3"].includes(String(auditStatus));
+
+/** The services' flags are 1 or 0, as a number or as text. */
+export const isOn = (flag: unknown): boolean => String(flag) === "1";
+
+export const WITHDRAWN = "该知识已经下架!";
+export const NOT_SHARED = "该知识不允许分享";
+
+/** Why outsiders may not read the document, or "" if they may. */
+export function publicRefusal(knowledge: KnowledgeRecord): string {
+  const stage = stageOf(knowledge);
+  if (stage === "withdrawn") return WITHDRAWN;
+  return stage !== "published" || String(knowledge.allowShare) === "0" ? NOT_SHARED : "";
+}
+
+/** The form saves plain text, while the back office's editor saves markup. */
+export const hasTags = (body: string): boolean => /<\/?[a-z][a-z\d]*(\s[^<>]*)?\/?>/i.test(body);
+
+export const voicePath = ({ voices }: KnowledgeRecord): string => voices?.[0]?.attachmentUrl ?? "";
