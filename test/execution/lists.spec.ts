@@ -40,7 +40,7 @@ test("a list opened by its code alone looks the class up for a new application",
   await app.button("新增活动申请").tap();
   await app.expectPage("pages/mkma/activityApplyBasicInfoEdit");
   const kind = { activityTypeId: "applyType20", activityTypeCode: "01", policyTypeId: "policyType20" };
-  expect(await shownQuery(app)).toMatchObject({ ...kind, junpPath: "home" });
+  expect(await shownQuery(app)).toMatchObject({ ...kind, junpPath: "HomePage" });
 });
 
 test("the inspection list asks for a type, and posts its filter", async ({ app }) => {
@@ -126,4 +126,18 @@ test("an object is signed up in the template of its activity, and gets persons",
   await app.button("请输入人员姓名").tap();
   await search(app, app.server.db.persons[1]!["name"]);
   await expect(app.shown).toContainText("共 1 人");
+});
+
+test("a template with only a start date signs up for that one day", async ({ app }) => {
+  await app.login("sales");
+  const [head] = app.server.db.templates.find(({ busiObject }) => busiObject === "applyattendr")!["schema"]
+    .head.comps;
+  head.items = head.items.filter(({ key }: { key: string }) => key !== "endDate");
+  const selectedData = { ...app.server.db.signUps[0], startDate: Date.parse("2099-03-01T00:00+08:00") };
+  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme1" });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("修改成功");
+  expect(app.server.requestsTo(APPLY)[0]?.body).toMatchObject([
+    { startDate: "2099-03-01", endDate: "2099-03-01" },
+  ]);
 });
