@@ -15,7 +15,7 @@ const begin = () =>
 const agree = (flow: ReturnType<typeof begin>) => decideStep(flow, openStep(flow)!, true, "同意", 2);
 const waitsFor = (flow: ReturnType<typeof begin>) => openStep(flow)?.["assigneeId"];
 
-test("a bill goes from one approver to the next, and back by who is still allowed to", () => {
+test("a bill goes from one approver to the next, and can be withdrawn only while that is allowed", () => {
   const flow = begin();
   assert.equal(waitsFor(flow), "head");
   agree(flow);

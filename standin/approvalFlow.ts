@@ -1,11 +1,10 @@
 /**
- * The workflow that carries bills from who submits them to one approver after the other. A flow is a plain record
- * with its steps, the first one last told; `areas/approvals/services.ts` answers from it, and
- * `areas/approvals/data.ts` plays some through in advance.
+ * The approval workflow. A flow is a plain record with its steps; `areas/approvals/services.ts` replies from it, and
+ * `areas/approvals/data.ts` seeds some flows.
  */
 import type { Row } from "#standin/query";
 
-/** Who takes part: an account or a person of the company. */
+/** A participant: an account or an employee. */
 export interface Member {
   userId: string;
   name: string;
@@ -18,7 +17,7 @@ export interface Start {
   process: { id: string; name: string };
   bill: { id: string; linkId?: string; code?: string; keyInformation?: string; busiBillParam?: string };
   applicant: Member;
-  /** One after the other. */
+  /** In approval order. */
   approvers: Member[];
   comment: string;
   time: number;
@@ -64,7 +63,7 @@ export function decideStep(flow: Row, step: Row, agrees: boolean, comment: strin
   }
 }
 
-/** Who submitted the bill can have it back until somebody has agreed; a rejected one at any time. */
+/** The submitter can withdraw a bill until somebody has approved it, and a rejected one at any time. */
 export function withdrawFlow(flow: Row, time: number): boolean {
   const isAgreed = decisions(flow).some(({ oper }) => oper === "1");
   if (flow["state"] === STATE.passed || (flow["state"] === STATE.running && isAgreed)) return false;
@@ -76,7 +75,7 @@ export function withdrawFlow(flow: Row, time: number): boolean {
   return true;
 }
 
-/** An approver can have his decision back until the next one has decided, or the flow has come to its end. */
+/** An approver can revoke a decision until the next one has decided or the flow has ended. */
 export function takeBackStep(flow: Row, userId: string, time: number): boolean {
   const last = decisions(flow).at(-1);
   if (flow["state"] !== STATE.running || last?.["assigneeId"] !== userId) return false;
@@ -88,7 +87,7 @@ export function takeBackStep(flow: Row, userId: string, time: number): boolean {
   return true;
 }
 
-/** Decisions that still hold: one taken back is followed by a step that says so. */
+/** Decisions still in force: a revoked one is followed by a step that says so. */
 function decisions(flow: Row): Row[] {
   const held: Row[] = [];
   for (const step of flow["steps"]) {

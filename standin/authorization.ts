@@ -1,4 +1,4 @@
-/** What a signed-in account may do, and the sessions that say who is calling. */
+/** Authorization records and sessions. */
 import { randomUUID } from "node:crypto";
 import type {
   AuthorizationRecord,
@@ -23,8 +23,8 @@ export const loginData = (account: Row, url: string): PlatformLoginData => ({
 });
 
 /**
- * Another client that still holds a session of the account loses it, and hears so at its next call. `cid` is the
- * phone's push client id; a browser has none and sends a fraction drawn at random.
+ * Any other session of the account ends; its client is told at the next call. `cid` is the phone's push client id; a
+ * browser has none and sends a random fraction.
  */
 export function startSession({ sessions }: Tables, userId: string, cid = ""): string {
   for (const session of sessions) if (session["userId"] === userId) session["isTakenOver"] = true;
@@ -98,7 +98,7 @@ export function grants(tables: Tables, account: Row): Grants {
 
 function personPost({ marketAreas, departments }: Tables, { role, area }: Post): PersonPost {
   const marketArea = marketAreas.find(({ code }) => code === area);
-  // The office nearest above the area; who answers for a whole business unit sits in its first one.
+  // The nearest office above the area; the head of a whole business unit belongs to its first one.
   const { id, code, name } =
     departments.findLast((office) => area.startsWith(office["code"])) ??
     departments.find((office) => office["code"].startsWith(area))!;

@@ -54,7 +54,7 @@ test("a saved record keeps what the form did not send, and its rows follow their
   );
 });
 
-test("records come, are read and go", () => {
+test("records are created, read and deleted", () => {
   const { tables, call } = caller();
   const count = tables.outlets.length;
   const create = save("HTTP_POS_SAVE", "outlets", {

@@ -45,7 +45,7 @@ export interface Call extends Address {
 interface Settings {
   /** Answers without a session too. */
   open?: boolean;
-  /** Tells services apart that share path and method: the parameters must have these values. */
+  /** Distinguishes services that share path and method: the parameters must have these values. */
   when?: Row;
 }
 
@@ -146,7 +146,7 @@ function build(usualMethod: string, where: Where, answer: Service["answer"], set
 
 let lastId = 0;
 
-/** Ids grow for as long as the process lives, so no record ever gets the id of another. */
+/** Ids increase for the life of the process, so none is reused. */
 export const nextId = (kind: string): string => `${kind}${Date.now()}${++lastId}`;
 
 /** Writes what was sent over a record, down through its lists of rows. */

@@ -44,7 +44,7 @@ async function encrypted(password: string): Promise<{ password: string; key: str
 const logIn = async (username: string, password = "demo") =>
   get("HTTP_FENTRALOGIN_LOGIN", { username, ...(await encrypted(password)) });
 
-/** The whole road of a phone; answers the authorization record and the session's headers. */
+/** A phone's whole login flow; returns the authorization record and the session headers. */
 async function start(username: string, uuid = "", password = "demo") {
   const { status, data } = await logIn(username, password);
   assert.equal(status, "1");
@@ -80,7 +80,7 @@ test("an account logs in, is taken over by another phone, and logs out", async (
   assert.equal((await get("HTTP_AUTH_ISCHANGE", {}, second.headers)).code, "901");
 });
 
-test("who holds several posts has nothing chosen until the choice is registered", async () => {
+test("an account with several posts has no choice until one is registered", async () => {
   const { record, headers } = await start("multi");
   assert.deepEqual(
     [record.authority.role, record.organization, record.currentMarketArea],

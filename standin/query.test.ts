@@ -86,7 +86,7 @@ test("order: codes by their characters, numbers by size, what is missing first",
   for (const [sort, expected] of cases) assert.equal(found({ sort }), expected, String(sort));
 });
 
-test("pages", () => {
+test("paging", () => {
   assert.deepEqual(paged(shops, { page: "1", size: "2" }), {
     content: [shops[2]],
     totalElements: 3,

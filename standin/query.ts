@@ -42,7 +42,7 @@ const OPERATIONS: Record<string, (value: unknown, wanted: string) => boolean> = 
 
 const OPPOSITES: Record<string, string> = { NOTEQ: "EQ", NOTIN: "IN" };
 
-/** A filter holds when any value under its path passes, an opposite one when none does. */
+/** A filter matches if any value under its path does, a negated one if none does. */
 function filter(name: string, wanted: string): ((row: Row) => boolean) | undefined {
   const [, operation = "", path = ""] = /^(?:search_)?([A-Z]+)_(.+)$/.exec(name) ?? [];
   const holds = OPERATIONS[OPPOSITES[operation] ?? operation];
@@ -99,7 +99,7 @@ function measure(value: unknown): number {
   return written === "" ? Number.NEGATIVE_INFINITY : Number(written);
 }
 
-/** "ts,desc", "name", "type,code,asc" or several in a row: a direction rules the fields before it. */
+/** "ts,desc", "name", "type,code,asc" or several in a row: a direction applies to the fields before it. */
 function order(sort: string): (a: Row, b: Row) => number {
   const fields: { path: string; sign: number }[] = [];
   let ruled = 0;

@@ -1,4 +1,4 @@
-/** Finds what a call is meant for. */
+/** Matches a request to its service. */
 import { type EndpointKey, router } from "#core/router";
 
 type Method = "GET" | "POST" | "PUT";
@@ -33,7 +33,7 @@ export function isMeant(where: Where, call: Address): boolean {
   return method === call.method && partsOf(path, call.path) !== undefined;
 }
 
-/** What stands at the ":part"s of a service's path, or nothing when the path is another one. */
+/** The values of the ":part" parameters, or undefined if the path doesn't match. */
 export function partsOf(pattern: string, path: string): Record<string, string> | undefined {
   const wanted = pattern.split("/");
   const given = path.split("/");

@@ -1,4 +1,4 @@
-/** The platform's key pair, under which every password travels. */
+/** The platform's key pair for encrypting passwords. */
 import { constants, generateKeyPairSync, privateDecrypt } from "node:crypto";
 
 const BYTES = 256;

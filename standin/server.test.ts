@@ -32,7 +32,7 @@ const call = async (path: string, options: RequestInit = {}) => {
   return response.json();
 };
 
-test("a service answers the session that it knows, and only that", async () => {
+test("a service accepts only a known session", async () => {
   const path = `${router.HTTP_POS_TYPE}?page=0&size=2&search_EQ_canalType$id=canal1&sort=code,desc`;
   const headers = sessionOf("sales");
   const page = await call(path, { headers });
@@ -82,7 +82,7 @@ test("a test decides how calls are answered, one after the other", async () => {
   assert.equal((await late).totalElements, standIn.db.marketAreas.length);
 });
 
-test("the log tells what was sent", async () => {
+test("the log records what was sent", async () => {
   const headers = { ...sessionOf("sales"), "content-type": "application/json; charset=UTF-8" };
   const choice = { role: "0001", organization: "A&B" };
   // The app writes every "&" of a body escaped.
@@ -119,7 +119,7 @@ test("the built app is served zipped, and checked before reuse", async () => {
   assert.equal(standIn.requests.length, 0);
 });
 
-test("what nobody knows is refused, files outside the app too", async () => {
+test("unknown paths are refused, and so are files outside the app", async () => {
   logged.length = 0;
   const statusOf = (path: string, method = "GET") =>
     new Promise((resolve, reject) => {

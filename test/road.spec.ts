@@ -1,4 +1,4 @@
-/** A salesperson's day on one road: from the schedule to an outlet nearby, and through the visit to its end. */
+/** The main flow of a salesperson's day: from the schedule to a nearby terminal, and through the visit to its end. */
 import type { Page } from "@playwright/test";
 import { onPhone } from "./session/simulatedPhone";
 import { expect, test } from "./support/app";
@@ -6,7 +6,7 @@ import { choose, field, photograph, shown, step, tapButton } from "./visits/hand
 
 const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
 
-/** Fills a card of the visit that is on show, and stores it. */
+/** Fills and saves a card of the shown visit. */
 async function note(page: Page, name: string, fill: () => Promise<void>): Promise<void> {
   await test.step(name, async () => {
     await step(page, name).tap();

@@ -1,4 +1,4 @@
-/** The least an app on this widget kit can be: the benchmark's measure for ours. It builds like the start script. */
+/** The minimal app on this widget kit: the benchmark's baseline. It is built like the start script. */
 import Popup from "framework7/components/popup";
 import Framework7 from "framework7/lite";
 

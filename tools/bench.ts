@@ -38,7 +38,7 @@ interface Figures {
   zipped: number;
   /** Milliseconds from the address to a login field that takes a tap. */
   start: number;
-  /** Milliseconds from the wish for a page to its painted rows. */
+  /** Milliseconds from `openPage` to the painted rows. */
   open: number;
   /** Kilobytes that stay in the heap after many pages have been opened and left. */
   kept: number;
@@ -233,7 +233,7 @@ async function openAndLeave(wish: {
       if (performance.now() - start > 10_000) throw new Error(`${wish.address} shows no ${wish.rows} rows`);
       await frame();
     }
-    // What is in the document when a frame begins is painted once the next one begins.
+    // The DOM at the start of a frame is painted by the start of the next.
     await frame();
     times.push(performance.now() - start);
     await opened;

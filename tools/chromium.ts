@@ -6,7 +6,7 @@ import { delimiter, join } from "node:path";
 /** The headless shell comes first: it runs the tests in about half the time of the full browser. */
 const NAMES = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome"];
 
-/** Without them Chromium asks hosts of its own, which a closed network refuses many at a time. */
+/** Without them Chromium makes background requests, which a closed network refuses. */
 export const CHROMIUM_FLAGS = [
   "--disable-gpu",
   "--disable-quic",
@@ -33,7 +33,7 @@ export function ensureChromium(): string {
   );
 }
 
-/** Only pictures need one: a machine without fontconfig is taken as it is. */
+/** Only screenshots need one, so don't insist on a machine without fontconfig. */
 function hasChineseFont(): boolean {
   const { error, stdout } = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
   return error !== undefined ? findChromium() !== undefined : stdout.trim() !== "";

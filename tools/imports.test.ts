@@ -38,7 +38,7 @@ test("every other import is refused", () => {
   }
 });
 
-test("a cycle is told with its way round", () => {
+test("a cycle is reported with its path", () => {
   const round = {
     "core/a": 'import "#core/b";',
     "core/b": 'import "#core/c";',

@@ -1,4 +1,4 @@
-/** Holds the sources to their layers: an import points downwards, and no module leads back to itself. */
+/** Checks the layers: imports point downwards, and there are no cycles. */
 import { readFileSync } from "node:fs";
 import { filesBelow } from "./pages";
 
@@ -8,7 +8,7 @@ const LAYERS = ["core", "screen", "phone", "blocks", "session", "areas"];
 interface Import {
   /** "core/rest", "standin/server": as an alias names it, without its "#". */
   target: string;
-  /** False for types and for modules fetched later: these can't hang a start. */
+  /** False for type imports and dynamic imports, which can't block the start. */
   atStart: boolean;
 }
 

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { keepUsed } from "./kit";
 
-test("of the kit's styles only those stay that something in the app can match", () => {
+test("only the kit's styles that the app can match are kept", () => {
   const known = new Set(["ios", "page", "link"]);
   const cases: [styles: string, isKept: boolean][] = [
     [":root{--size:1px}", true],

@@ -4,7 +4,7 @@ import { basename, join } from "node:path";
 import type { Plugin } from "esbuild";
 
 const WIDGETS = "node_modules/framework7/components";
-/** The app is started in the look of iOS, and light. */
+/** The app uses the kit's light iOS theme. */
 const OTHER_LOOKS = ["md", "dark"];
 
 /** The kit computes palettes for a theme that this app never uses, which is most of its start-up time. */

@@ -3,7 +3,7 @@ import { spawn } from "node:child_process";
 import { delimiter, resolve } from "node:path";
 
 interface Options {
-  /** Passes the output on as it comes, besides. */
+  /** Also streams the output. */
   live?: boolean;
   env?: NodeJS.ProcessEnv;
 }

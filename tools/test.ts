@@ -1,6 +1,6 @@
 /**
- * `npm test` and its parts. The groups run in order and the first red one ends the run; the quick checks run
- * side by side, so that one run tells all they have to say.
+ * `npm test` and its parts. The groups run in order and the first failure ends the run; the quick checks run in
+ * parallel, so that one run reports all their faults.
  */
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";

@@ -1,4 +1,4 @@
-/** A text that was written with markup: its links open in the phone's browser, its pictures in the viewer. */
+/** Sanitized rich text: its links open in the phone's browser, its pictures in the viewer. */
 import { html, type TemplateResult } from "lit-html";
 import { shell } from "#phone/shell";
 import { safeMarkup } from "#screen/sanitize";

@@ -1,4 +1,4 @@
-/** What somebody did one after the other: a numbered line with a card for each, and up to two photos on it. */
+/** A timeline: numbered cards along a line, each with up to two photos. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
 import type { Host } from "#screen/page";
@@ -15,7 +15,7 @@ export interface TimelineEntry {
 }
 
 export interface TimelineOptions {
-  /** A tapped entry stands out. */
+  /** A tapped entry is highlighted. */
   clickable?: boolean;
   /** Gets the address of a tapped photo. */
   onPhoto?: (address: string, photo: HTMLElement) => void;

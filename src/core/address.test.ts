@@ -91,7 +91,7 @@ test("a browser keeps its device id from run to run, the shell needs none", () =
   assert.equal(deviceCode(), code);
 });
 
-test("a web view without local storage is told once and served all the same", (t) => {
+test("a web view without local storage shows one alert and still works", (t) => {
   const alert = t.mock.method(notices, "alert");
   Object.defineProperty(globalThis, "localStorage", { value: undefined, configurable: true });
   t.after(() =>

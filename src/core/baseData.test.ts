@@ -23,7 +23,7 @@ function serve(context: TestContext, reply: unknown): URL[] {
   return asked;
 }
 
-test("terminal types are asked for once, until the local database is emptied", async (context) => {
+test("terminal types are requested once, until the local database is cleared", async (context) => {
   const asked = serve(context, types);
   assert.deepEqual(await terminalTypes(), types);
   assert.deepEqual(await terminalTypes({ applyBaseId: null }), types);
@@ -48,7 +48,7 @@ test("grades with the same filters share an answer, in whatever order the filter
   assert.deepEqual([...asked[0]!.searchParams.keys()].slice(3), ["applyBaseId", "search_EQ_organization.id"]);
 });
 
-test("an unreadable entry is asked for again, an empty answer is not kept", async () => {
+test("an unreadable entry is requested again, an empty reply is not cached", async () => {
   const query = { id: 1 };
   const answers = [null, "", [], ["late"]];
   const ask = async () => answers.shift();
@@ -64,7 +64,7 @@ test("an unreadable entry is asked for again, an empty answer is not kept", asyn
   assert.equal(await readLocalDB(key), '["late"]');
 });
 
-test("a refusal is shown, keeps nothing and does not call back", async (context) => {
+test("a refusal is shown, caches nothing and does not call back", async (context) => {
   const toast = context.mock.method(notices, "toast");
   const callback = context.mock.fn();
   serve(context, { code: 500, businessExceptionMsg: "无权限" });

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { cache } from "#core/cache";
 
-test("entries go one by one, by list or all together", () => {
+test("entries are removed one by one, by list or all together", () => {
   for (const name of ["address", "invoice", "codeList", ",odd", "toString"]) cache.set(name, name);
   cache.del("address,invoice,absent");
   assert.equal(cache.get("address"), undefined);

@@ -16,7 +16,7 @@ import {
   urlCache,
 } from "#core/rest";
 
-/** Everything the client does to the world around it, in order. */
+/** The client's side effects, in order. */
 let log: unknown[] = [];
 const note = (entry: unknown) => void log.push(entry);
 
@@ -219,7 +219,7 @@ test("a post sets the time-out for what follows it", async () => {
   while (fakeService.seen.length < 4) await pause(5);
 });
 
-test("a fresh answer of a listed service is not asked for again", async () => {
+test("a cached reply of a listed service is reused while it is fresh", async () => {
   urlCache.push({ url: "zeb/notices", timeLength: 60 });
   const ask = async () => {
     log = [];

@@ -103,14 +103,14 @@ test("a call names its endpoint, adds to its path and fills query and body", asy
   assert.equal(fakeService.seen.length, sent);
 });
 
-test("a LIKE filter reaches the service with its wildcards and the user's own signs", async () => {
+test("a LIKE filter reaches the service with its wildcards and the typed characters", async () => {
   for (const text of ["张三", "50%", "%41", "a&b", "50%25"]) {
     await get("zeb/list", { search_LIKE_name: like(text) });
     assert.equal(fakeService.last().query["search_LIKE_name"], `%${text}%`);
   }
 });
 
-test("the waiting indicator stays while a call that asked for it is under way", async () => {
+test("the waiting indicator stays while any call that asked for it is pending", async () => {
   let finishSave = () => {};
   fakeService.answer = { until: new Promise<void>((done) => (finishSave = done)) };
   const save = post("zeb/save", {}, { showPreloader: true });

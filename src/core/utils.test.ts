@@ -107,7 +107,7 @@ test("getUrlParam and getUrlParamObj read addresses", () => {
   assert.deepEqual(getUrlParamObj("page?"), {});
 });
 
-test("emoji texts survive the way there and back", () => {
+test("emoji survive encoding and decoding", () => {
   assert.equal(emoji.encode("a😀"), "\\u0061\\uD83D\\uDE00");
   assert.equal(emoji.decode("\\u0061\\uD83D\\uDE00%41 5%"), "a😀A 5%");
   assert.equal(emoji.encode("\ud83d"), "\\uD83D");

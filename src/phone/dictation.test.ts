@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { dictate, spoken } from "#phone/dictation";
 
-test("each piece gives up one mark, a single text all of them", () => {
+test("each piece loses one punctuation mark, a single text all of them", () => {
   assert.equal(spoken("陈列整齐，库存充足。"), "陈列整齐库存充足");
   assert.equal(
     spoken(["陈列整齐。", "，库存充足", "，价格？", "", "好，很好"]),
@@ -10,7 +10,7 @@ test("each piece gives up one mark, a single text all of them", () => {
   );
 });
 
-test("nothing is heard without a phone, without leave or without success", async () => {
+test("dictation gives nothing without a phone, without permission or after a failure", async () => {
   const told: string[] = [];
   const phone = (granted: boolean, speech: () => Promise<string>) => ({
     permission: { request: async () => ({ granted, refusedForGood: false }) },

@@ -1,7 +1,7 @@
-/** Page addresses: "pages/clientele?id=7", with or without ".html", compared by what they name. */
+/** Page addresses such as "pages/clientele?id=7", with or without ".html", and their comparison. */
 
 export interface Address {
-  /** "pages/clientele": the page's file, without ending and query. */
+  /** "pages/clientele": the page's file, without extension and query. */
   path: string;
   query: Record<string, string>;
 }

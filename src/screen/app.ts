@@ -15,7 +15,7 @@ export const calm = (): boolean => matchMedia("(prefers-reduced-motion: reduce)"
 
 export let myApp: Framework7;
 
-/** The kit would work out palettes for a dozen colours; the one that this app has stands in its styles. */
+/** The kit would compute palettes for a dozen colours; this app's one palette is in its styles. */
 class Kit extends Framework7 {
   setColors(): void {}
 }

@@ -12,9 +12,9 @@ import type { Host } from "#screen/page";
 export interface CalendarOptions {
   /** The day chosen at the start, "2024-05-01". */
   initialValue?: string;
-  /** The month on show while no day is chosen; this one unless given. */
+  /** The month shown while no day is chosen; the current one by default. */
   opensAt?: string;
-  /** Offers to go by whole years too. */
+  /** Shows the year arrows too. */
   turnsYears?: boolean;
   monthFormat?: string;
   /** Sunday first. */
@@ -32,7 +32,7 @@ export class Calendar {
   onDateChange?: (day: string) => void;
   private readonly options: CalendarOptions & typeof USUAL;
   private day: string;
-  /** The first day of the month on show. */
+  /** The first day of the shown month. */
   private month: Date;
 
   constructor(

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { type DateLimits, type DateMode, dateOf, lastDay, placesOf, wheelsOf } from "#screen/dateWheels";
 
-test("the wheels reach from 1950 to ten years from now, and through the whole day", () => {
+test("the wheels cover 1950 to ten years from now, and the whole day", () => {
   const ends = (mode: DateMode) =>
     wheelsOf(mode, new Date(2026, 2, 3)).map(({ displayValues }) => [displayValues[0], displayValues.at(-1)]);
   assert.deepEqual(ends("date"), [
@@ -17,7 +17,7 @@ test("the wheels reach from 1950 to ten years from now, and through the whole da
   assert.equal(wheelsOf("datetime").length, 6);
 });
 
-test("a date goes onto the wheels and comes back", () => {
+test("a date converts to wheel positions and back", () => {
   const dates: [DateMode, string][] = [
     ["date", "2026-03-03"],
     ["datetime", "2026-03-03 09:05:07"],
@@ -32,7 +32,7 @@ test("a date goes onto the wheels and comes back", () => {
   assert.equal(lastDay(["2024", "1", "29"]), undefined);
 });
 
-test("limits hold", () => {
+test("the limits are enforced", () => {
   const march = new Date(2026, 2, 15);
   const april = new Date(2026, 3, 15);
   const cases: [places: number[], limits: DateLimits, now: Date, date: string][] = [

@@ -1,4 +1,4 @@
-/** What the wheels of a date picker show, and the date that their places mean. */
+/** The columns of a date picker, and the conversion between their positions and a date. */
 import { type DateInput, format, getDaysInMonth, toDate } from "#core/dates";
 
 export type DateMode = "year" | "month" | "date" | "datetime" | "time";
@@ -6,7 +6,7 @@ export type DateMode = "year" | "month" | "date" | "datetime" | "time";
 export interface DateLimits {
   min?: DateInput;
   max?: DateInput;
-  /** Nothing before today: a year, month or day that has gone by is raised to the present one, each by itself. */
+  /** Nothing before today: a past year, month or day is raised to the current one, each separately. */
   later?: boolean;
 }
 
@@ -46,8 +46,8 @@ export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [num
 }
 
 /**
- * The places of the wheels for a date; "09:30" serves for a time. A text that is no date, such as "长期", stands for
- * now, and a year beyond the wheels for their last one.
+ * The wheel positions for a date, or for a time such as "09:30". A text that is no date, such as "长期", means now; a
+ * year beyond the range becomes the last one.
  */
 export function placesOf(
   mode: DateMode,
@@ -68,7 +68,7 @@ export function placesOf(
   return places.map(String);
 }
 
-/** The last day that the chosen month has, when the day wheel stands beyond it. */
+/** Clamps the day to the last one of the chosen month. */
 export function lastDay([year, month, day]: string[]): string | undefined {
   const last = getDaysInMonth(Number(year), Number(month) + 1);
   return Number(day) > last ? String(last) : undefined;

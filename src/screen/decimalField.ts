@@ -1,16 +1,15 @@
 /**
- * Keeps fields of the class `ui-input-decimal` to plain decimal numbers, on every page. Their attribute
- * `precision` says how many digits may follow the point (2 unless given), `maxlength` how many may stand
- * before it.
+ * Restricts fields of the class `ui-input-decimal` to plain decimal numbers, on every page. The attribute `precision`
+ * limits the digits after the point (2 by default), `maxlength` those before it.
  */
 interface DecimalField extends HTMLInputElement {
-  /** What the field goes back to when something else is typed. */
+  /** The last valid value, restored after invalid input. */
   lastvalidvalue?: string;
-  /** The browser would count the point and what follows it, so its own limit is taken off the field. */
+  /** The browser's `maxlength` would count the point and the decimals, so the attribute is removed. */
   digitsBefore?: number;
 }
 
-/** Listens before the pages do: they only ever see accepted values. */
+/** Listens in the capture phase, so that pages only see accepted values. */
 export function watchDecimalFields(): void {
   document.addEventListener("focusin", ({ target }) => isDecimal(target) && prepare(target), true);
   document.addEventListener("input", (event) => isDecimal(event.target) && check(event.target, event), true);
@@ -30,7 +29,7 @@ function check(field: DecimalField, event: Event): void {
   // A stored or calculated value may break the field's limits, and must still be deletable digit by digit.
   const isShortened =
     (event as InputEvent).inputType?.startsWith("delete") && !isAccepted(field, lastvalidvalue);
-  // A number field that cannot read what was typed calls itself empty, like one that was cleared.
+  // A number input reports unparsable text as empty, just like a cleared field.
   if (!validity.badInput && (isShortened || isAccepted(field, value))) field.lastvalidvalue = value;
   else field.value = lastvalidvalue;
 }

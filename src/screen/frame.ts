@@ -1,4 +1,4 @@
-/** An outside web page inside one of ours. */
+/** An external web page in a frame. */
 import { html, nothing } from "lit-html";
 
 /**

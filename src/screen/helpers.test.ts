@@ -4,7 +4,7 @@ import { nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
 import * as helpers from "#screen/helpers";
 
-/** What a template writes, with its values in place; spaces between elements left out. */
+/** A template's markup with its values filled in, without whitespace between elements. */
 function written(part: unknown): string {
   if (part === nothing || part === null || part === undefined || typeof part === "function") return "";
   if (Array.isArray(part)) return part.map(written).join("");
@@ -73,7 +73,7 @@ test("ages count the hours of the clock", () => {
   ]);
 });
 
-test("amounts from ten thousand on show in units of it", () => {
+test("amounts of ten thousand and more are shown in 万", () => {
   shows(helpers.myriadConversion, [
     [9999, "9999"],
     ["1234.50", "1234.5"],
@@ -167,7 +167,7 @@ test("layout choices", () => {
   assert.equal(helpers.manageRangeName({}), "");
 });
 
-test("stored pictures get the address of the file service, missing ones their stand-in", () => {
+test("stored pictures get the file service's address, missing ones a placeholder", () => {
   shows(helpers.imgFullUri, [
     ["/group1/a.jpg", "https://files.test/group1/a.jpg"],
     ["https://x.test/group1/a.jpg", "https://x.test/group1/a.jpg"],
@@ -198,7 +198,7 @@ test("thumbnails exist for stored pictures only", () => {
   assert.throws(() => helpers.thumbImage("/g/a.jpg", 1, 2, 3), /thumbImage提供合法参数/);
 });
 
-test("each stored path is one picture tile, with a way to take it away when editing", () => {
+test("each stored path is one picture tile, with a remove button when editing", () => {
   const detail = written(helpers.detailImageFmt("/g/a.jpg,,/g/b.jpg"));
   assert.equal(detail.match(/know-imgitem/g)?.length, 2);
   assert.match(detail, /data-src=\/g\/a\.jpg src=https:\/\/files\.test\/g\/a\.jpg /);
@@ -209,7 +209,7 @@ test("each stored path is one picture tile, with a way to take it away when edit
   assert.match(written(helpers.detailImageFmt("")), /暂无数据/);
 });
 
-test("states, stars and places show as marks", () => {
+test("states, stars and ranks are shown as marks", () => {
   assert.match(written(helpers.knowStatus(3)), /tag-blue knowStatus uifont icon-yifabu">已发布/);
   assert.match(written(helpers.knowStatus("2")), /tag-red knowStatus.*审核中/);
   assert.match(written(helpers.saleApplyStatus("1")), /icon-yitijiao/);

@@ -13,7 +13,7 @@ const named = (pattern: RegExp) =>
     [...text.matchAll(pattern)].map((match) => ({ file, name: match[1]! })),
   );
 
-test("every sign that a screen names is in the icon font", () => {
+test("every icon that a screen names is in the icon font", () => {
   const font = new Set(
     readdirSync("node_modules/framework7-icons/svg").map((file) => file.replace(".svg", "")),
   );
@@ -27,7 +27,7 @@ test("every sign that a screen names is in the icon font", () => {
   assert.deepEqual(missing, []);
 });
 
-test("every picture that the source names is there", () => {
+test("every picture that the source names exists", () => {
   const names = [
     ...named(/\bpicture\("([^"]+)"\)/g),
     ...named(/["'`](?:\.\/)?(img\/[^"'`$]+\.\w+)["'`]/g),
@@ -40,7 +40,7 @@ test("every picture that the source names is there", () => {
   );
 });
 
-test("an address from stored data finds its drawing, what leaves the app stays a bitmap", () => {
+test("a stored picture address resolves to its drawing; pictures used outside the app stay bitmaps", () => {
   for (const [name, address] of [
     ["no-network", "img/no-network.svg"],
     ["img/nopic.jpg", "img/nopic.svg"],

@@ -1,7 +1,7 @@
-/** The app's signs and pictures by name: one sign for one meaning, on every screen. */
+/** The app's icons and pictures by name: one icon for one meaning, on every screen. */
 import { html, type TemplateResult } from "lit-html";
 
-/** Our names and the icon font's. Those with "icon-" also stand as a class on the element. */
+/** Our names and the icon font's. Names with "icon-" are also set as a class on the element. */
 const GLYPHS = {
   back: "chevron_left",
   forward: "chevron_right",
@@ -59,7 +59,7 @@ const GLYPHS = {
   "icon-customer_requisition1": "checkmark_seal",
   "icon-customer_completed1": "checkmark_circle",
 
-  // Work modules, where they stand in a line of text; their tiles are drawn by `tile`
+  // Work modules as inline icons; `tile` renders their tiles
   "icon-customer": "person",
   "icon-lijiqiandao": "placemark",
   "icon-workbench_customer1": "house_alt",
@@ -81,21 +81,18 @@ type Other = string & Record<never, never>;
 
 const signs = new Map<string, string>(Object.entries(GLYPHS));
 
-/** A sign by our name, or by the icon font's own name for what has none here. It is silent for screen readers. */
+/** An icon by our name, or by the icon font's own name. It is hidden from screen readers. */
 export function icon(name: Glyph | Other, className = ""): TemplateResult {
   const classes = ["f7-icons uifont", name.startsWith("icon-") ? name : "", className].filter(Boolean);
   return html`<i class=${classes.join(" ")} aria-hidden="true">${signs.get(name) ?? name}</i>`;
 }
 
-/**
- * These go out of the app as they are: the phone's own map and the apps that show a shared link read no
- * drawings.
- */
+/** These stay bitmaps: the native map and the apps that show a shared link can't display SVG. */
 const BITMAP = /(^|\/)img\/(logo\/logo_144|(jingxiao|lingshou|zhixiao|zhongtian|peifei|qian)[a-z-]*)\.png$/;
 
 /**
- * The address of a picture of the app: a bare name such as "no-network", or an address as stored data may
- * hold it, "img/error-img.png". The pictures are drawings, whatever ending the address has.
+ * The URL of an app picture, from a bare name such as "no-network" or a stored address such as "img/error-img.png". The
+ * pictures are SVG, whatever extension the address has.
  */
 export function picture(name: string): string {
   if (name === "empty") return "img/knowledge/customer_no_data@3x.svg";

@@ -1,17 +1,17 @@
-/** Menus: the one of a page's title, which chooses what is listed, and the sheet from below, for what a button can do. */
+/** Menus: the title menu, which switches what a list shows, and the action sheet. */
 import { html, type TemplateResult } from "lit-html";
 import { icon } from "#screen/icons";
 import { askLayer } from "#screen/layer";
 import { listRow, type Part, rows } from "#screen/views";
 
-/** What there is to choose: texts by key; as pairs where the keys are numbers, whose order a record doesn't keep. */
+/** The entries: labels by key, or pairs if the keys are numbers, whose order an object doesn't keep. */
 export type Entries<K extends string> = Record<K, Part> | readonly (readonly [key: K, text: Part])[];
 
 const pairs = <K extends string>(entries: Entries<K>) =>
   (Array.isArray(entries) ? entries : Object.entries(entries)) as readonly [K, Part][];
 
 export interface TitleMenuOptions<K extends string> {
-  /** A single entry is only a title. */
+  /** With a single entry it is a plain title. */
   entries: Entries<K>;
   chosen: K;
   choose: (key: K) => void;

@@ -26,7 +26,7 @@ export interface MonthSelectParams {
   defaultYear?: number;
   defaultStartMonth?: number;
   defaultEndMonth?: number;
-  /** Holds the choice from the start, and takes the user's changes. */
+  /** The initial value; it is updated with the user's changes. */
   value?: MonthRange;
   cssClass?: string;
   format?: string;
@@ -42,7 +42,7 @@ export class MonthSelect {
   readonly input?: HTMLInputElement;
   private readonly defaults: Required<MonthRange>;
   private selection: MonthRange;
-  /** What the sheet shows above the months; the choice may be further on or not begun. */
+  /** The text above the months; the selection may be ahead of it or not begun. */
   private head: Head;
   private layer?: Layer;
 
@@ -55,7 +55,7 @@ export class MonthSelect {
     this.head = this.headOf(this.selection);
     this.input = params.input;
     if (!this.input) return;
-    // The keyboard has no business here.
+    // Don't bring up the keyboard.
     this.input.readOnly = true;
     this.input.addEventListener("click", () => this.open());
   }
@@ -93,7 +93,7 @@ export class MonthSelect {
     onChange?.(this, selection);
   }
 
-  /** What the sheet's button does: a month without an end is a run of one month. */
+  /** The confirm button: a start without an end is a range of one month. */
   onPickClose(): void {
     const { selection } = this;
     selection.year ??= this.head.year;
@@ -132,7 +132,7 @@ export class MonthSelect {
   private tap(month: number): void {
     const { startMonth, endMonth, year = this.head.year } = this.selection;
     if (!startMonth) this.selection.startMonth = month;
-    // A tap on a finished run only clears the way for the next one.
+    // A tap on a complete range only clears it.
     else if (endMonth) this.selection = {};
     else {
       const [first, last] = [Math.min(startMonth, month), Math.max(startMonth, month)];

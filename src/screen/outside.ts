@@ -1,6 +1,6 @@
 /**
- * Notices and questions of the pages that are opened outside the app, from a shared link: without the widget kit,
- * in the looks of `dialogs.css`. Texts are shown as text; who wants more than that gives elements.
+ * Toasts and dialogs for standalone pages, such as a shared link: styled by `dialogs.css`, without the widget kit.
+ * Strings are shown as text; pass elements for anything richer.
  */
 import { lines } from "#screen/lines";
 
@@ -12,7 +12,7 @@ export interface JqAlertParam {
   yestext?: string;
   /** There is no second button without it. */
   notext?: string;
-  /** Gets what was typed. */
+  /** Called with the typed text. */
   yesfn?: (typed: string) => void;
   nofn?: () => void;
   /** A tap beside the box closes it; on unless it is false. */
@@ -68,13 +68,13 @@ export function jqtoast(text: string, ms = 0): void {
   const toast = make("div", "toast jq-toast", make("div", "toast-text", lines(text)));
   toast.setAttribute("role", "status");
   document.body.append(toast);
-  // Without a layout in between it would stand there at once instead of fading in.
+  // Force a layout, or it would appear at once instead of fading in.
   void toast.offsetWidth;
   toast.classList.add("modal-in");
   setTimeout(fadeToasts, ms || TOAST_TIME);
 }
 
-/** Later ones go with the first: they would else stand over each other. */
+/** Later toasts are hidden with the first, or they would overlap. */
 function fadeToasts(): void {
   for (const toast of document.querySelectorAll(".jq-toast")) {
     toast.classList.remove("modal-in");

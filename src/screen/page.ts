@@ -1,8 +1,7 @@
 /**
- * What every screen is: a class with a view and a few hooks. The page stack makes a new object of it each
- * time its address is loaded, so plain class fields are the page's state and no page can show what an
- * earlier visit, or an earlier user, left behind. What a page does want to find again when its address is
- * loaded anew (a tab shown again, a forced return) it puts into `this.kept`.
+ * The base class of every screen: a view and a few hooks. The page stack creates a new instance each time an address is
+ * loaded, so plain class fields are the page's state and nothing leaks from an earlier visit or user. State that must
+ * survive a reload of the address (a tab shown again, a forced back) goes into `this.kept`.
  *
  *     export default class CustomerPage extends Page<{ id: string }> {
  *       customer?: Customer;

@@ -1,6 +1,6 @@
 /**
- * Choosing from below the thumb: `pickDate` and `pickDateRange` with wheels, `pickDay` from a month, `pickOne` from a
- * list. Each answers once, with nothing when the user has changed his mind.
+ * Picker sheets: `pickDate` and `pickDateRange` with wheels, `pickDay` from a month, `pickOne` from a list. Each
+ * resolves once, with undefined if the user cancels.
  *
  *     const day = await pickDate({ value: this.day, title: "计划日期" });
  *     if (day) this.day = day;
@@ -32,7 +32,7 @@ export interface DateOptions extends DateLimits {
   mode?: DateMode;
   /** The first and the last year on the wheel. */
   years?: readonly [number, number];
-  /** Where the wheels begin; now unless given. */
+  /** The initial value; now by default. */
   value?: DateInput;
   title?: string;
 }
@@ -41,7 +41,7 @@ export interface DayOptions {
   title?: string;
   /** The day chosen so far, "2024-05-01". */
   value?: string;
-  /** The month on show while there is none; this one unless given. */
+  /** The month shown while no day is chosen; the current one by default. */
   opensAt?: string;
 }
 
@@ -151,7 +151,7 @@ const pickerBar = (layer: Layer, title: string | undefined, onDone?: () => void)
 
 /* ---------- The wheels of the widget kit ---------- */
 
-/** They come a little after their sheet when they are first asked for; the sheet goes again when they can't be had. */
+/** The wheels are loaded on first use, just after their sheet opens; it closes if they fail to load. */
 class Wheels {
   private picker?: Picker.Picker;
   private isAskedFor = false;
@@ -163,7 +163,7 @@ class Wheels {
     private readonly years?: DateOptions["years"],
   ) {}
 
-  /** Nothing until they have come. */
+  /** Undefined until they are loaded. */
   get places(): string[] | undefined {
     return this.picker?.value as string[] | undefined;
   }

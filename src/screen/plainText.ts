@@ -1,4 +1,4 @@
-/** The bare words of a text that was written with markup, for a line or two in a list. */
+/** The plain text of rich text, for a preview in a list. */
 const CODE = /<(script|style)\b.*?<\/\1\s*>/gis;
 const TAG = /<\/?[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gi;
 /** These begin a new line where the markup is shown. */
@@ -6,7 +6,7 @@ const BREAK = /^<(br|\/?(p|div|li|tr|td|h\d))\b/i;
 
 export function plainText(markup: string | null | undefined): string {
   const words = (markup ?? "").replace(CODE, "").replace(TAG, (tag) => (BREAK.test(tag) ? " " : ""));
-  // Reads "&lt;" and its like. Such a document runs nothing and loads nothing, whatever is left in it.
+  // Decodes entities such as "&lt;". A parsed document runs no script and loads nothing.
   const { body } = new DOMParser().parseFromString(words, "text/html");
   return (body.textContent ?? "").replace(/\s+/g, " ").trim();
 }

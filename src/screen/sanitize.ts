@@ -1,6 +1,6 @@
 /**
- * Texts that were written with markup outside the app: notices, messages, knowledge articles. Of their markup only
- * what lays out a text is let through. Links lead to web pages, pictures come from the file service.
+ * Sanitizes rich text from outside the app: notices, messages, knowledge articles. Only layout markup is kept. Links
+ * must lead to web pages, and pictures must come from the file service.
  *
  *     html`<div>${safeMarkup(notice.content)}</div>`
  *
@@ -34,10 +34,10 @@ const TAGS = [
   ...["small", "sub", "sup", "code"],
 ];
 const ATTRIBUTES = ["href", "src", "alt", "title", "width", "height", "colspan", "rowspan", "align", "color"];
-/** Of an element's own style; anything that moves it could lay it over the app. */
+/** The allowed inline styles; positioning could cover the app. */
 const STYLES = ["color", "background-color", "font-weight", "font-style", "text-align", "text-decoration"];
 
-// One of our own: its hooks concern nobody else.
+// A private instance, so that its hooks affect no other user of the library.
 const purifier = createPurifier(window);
 
 purifier.addHook("uponSanitizeAttribute", (element, attribute) => {
@@ -60,7 +60,7 @@ function keepWebLink(link: Element): void {
   link.setAttribute("rel", "noopener noreferrer");
 }
 
-/** A picture from elsewhere would tell others who reads the text, and when. Its description stays. */
+/** An external picture would tell third parties who reads the text, and when. Its alt text is kept. */
 function keepStoredPicture(image: Element): void {
   const address = storedAddress(image.getAttribute("src") ?? "");
   if (address) image.setAttribute("src", address);
@@ -71,10 +71,10 @@ function storedAddress(source: string): string {
   if (/^data:image\/(png|jpe?g|gif|webp);/i.test(source)) return source;
   if (!/^(https?:)?\//i.test(source)) return "";
   const service = new URL(appContext.fileServiceUrl, location.href);
-  // The browser reads an address where others would refuse it.
+  // Parse it as the browser does, which is more lenient than other parsers.
   const picture = Object.assign(document.createElement("a"), { href: imgFullUri(source) });
   if (picture.host !== service.host) return "";
-  // An older text may still name the service without encryption.
+  // Older texts may still use the service's http address.
   picture.protocol = service.protocol;
   return picture.href;
 }
@@ -88,5 +88,5 @@ const clean = (markup: string): DocumentFragment | null =>
     RETURN_DOM_FRAGMENT: true,
   });
 
-/** The text as elements, made once for as long as it stays the same. */
+/** The sanitized elements, cached until the text changes. */
 export const safeMarkup = (markup: string | null | undefined) => guard([markup], () => clean(markup ?? ""));

@@ -40,7 +40,7 @@ interface ForcedBack<U> {
 interface BackTarget {
   /** A page to return to. Without `force` this is the plain way back, whatever it names. */
   url?: string;
-  /** Loads `url` afresh in place of what lay between. */
+  /** Reloads `url`, dropping the pages above it. */
   force?: boolean;
   /** Becomes the query of the page that appears. */
   query?: object;
@@ -66,7 +66,7 @@ export const stackHooks = {
 const kept = new Map<string, Record<string, unknown>>();
 const tabRoots = new Set<string>();
 
-/** Forgets what pages kept for themselves: the next user must not find it. */
+/** Clears what pages kept, so that the next user doesn't see it. */
 export const forgetKept = (): void => kept.clear();
 
 export class View {
@@ -305,7 +305,7 @@ function withoutNulls(query: Query): Query {
   return copy;
 }
 
-/** A page's own failure must not leave the stack half moved. */
+/** An error in a page's hook must not leave the stack half updated. */
 function run<T>(hook: () => T, page?: Page): T | undefined {
   try {
     const result = page ? page.runOwned(hook) : outlivePage(hook);

@@ -1,7 +1,6 @@
 /**
- * The drawings of the work tiles: a soft square in the tile's colour, a shaded shape and its lines.
- * They are drawn in the page, not fetched, so that a home page full of tiles costs no request and the
- * menu's colour class can tint every drawing.
+ * The work tiles' drawings: a rounded square in the tile's colour, a shaded shape and its lines. They are inline SVG,
+ * so that the home page needs no requests for them and the menu's colour class can tint them.
  */
 import { html, type TemplateResult } from "lit-html";
 

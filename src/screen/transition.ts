@@ -2,7 +2,7 @@
 export type Direction = "forward" | "backward" | "none";
 
 const LONGEST = 450;
-/** Ends a move that is still under way: the next tap does not wait for it. */
+/** Finishes a running transition, so that the next navigation needn't wait for it. */
 const moving = new WeakMap<HTMLElement, () => void>();
 const calm = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 

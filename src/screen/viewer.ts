@@ -1,4 +1,4 @@
-/** Shows photos full screen: swipe from one to the next, spread to zoom, drag away to close. */
+/** Shows photos full screen: swipe for the next, pinch to zoom, drag to close. */
 import type PhotoSwipe from "photoswipe";
 import { rest } from "#core/config";
 import { notices } from "#core/notices";
@@ -9,7 +9,7 @@ import { currentPage } from "#screen/stack";
 
 export type { ViewerItem };
 
-/** Holds the photos on show, so that the back key can close them. */
+/** Holds the open viewer, so that the back key can close it. */
 class Showing {
   photos?: PhotoSwipe;
   /** False when there is nothing to close. */

@@ -1,6 +1,6 @@
 /**
- * The pieces that every screen is put together from, so that all of them look alike. Each is a function from
- * data to markup; texts are shown as text, whatever they hold.
+ * The shared view functions that screens are built from, so that all look alike. Each maps data to markup; strings are
+ * always escaped.
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";
@@ -15,7 +15,7 @@ type Tap = (event: Event) => void;
 export interface BarButton {
   text?: Part;
   icon?: string;
-  /** What a screen reader says of a button that is only an icon. */
+  /** The accessible name of an icon-only button. */
   label?: string;
   onClick: Tap;
   id?: string;
@@ -76,7 +76,7 @@ export interface RowOptions {
   after?: Part;
   media?: Part;
   onClick?: Tap;
-  /** The arrow that promises a page behind the row; shown with `onClick` unless told otherwise. */
+  /** The chevron; shown by default if there is an `onClick`. */
   arrow?: boolean;
   /** Tags below the lines. No buttons: the row itself is one. */
   footer?: Part;
@@ -140,7 +140,7 @@ export const figureStrip = (figures: Record<string, Part>, className = "") => ht
     ([label, value]) => html`<span><b class="num">${value}</b><small>${label}</small></span>`,
   )}</span>`;
 
-/** A label with its value, for details: nothing to type here. */
+/** A read-only label and value, for detail pages. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
 
@@ -186,20 +186,20 @@ export const formRow = ({
 };
 
 export interface SwitchOptions {
-  /** For screen readers; the eye reads it in the row. */
+  /** The accessible name; the visible label is the row's. */
   label: Maybe<string>;
   isOn: boolean;
   turn: () => void;
-  /** Looks as if it could not be turned; a tap may say why. */
+  /** Looks disabled but still takes taps, so that it can explain why. */
   isFixed?: boolean;
 }
 
-/** The field of a `formRow` that is on or off: the whole row turns it. */
+/** The switch of a `formRow`; a tap anywhere on the row toggles it. */
 export const switchField = ({ label, isOn, turn, isFixed = false }: SwitchOptions) =>
   html`<button type="button" class="switch" role="switch" aria-label=${label} aria-checked=${isOn} aria-disabled=${isFixed} @click=${turn}></button>`;
 
 export type Tone = "blue" | "green" | "orange" | "red" | "grey";
-/** A state in a word. */
+/** A status tag. */
 export const tag = (text: Part, tone: Tone = "blue") => html`<span class="tag tag-${tone}">${text}</span>`;
 
 export interface ActionButton {
@@ -209,7 +209,7 @@ export interface ActionButton {
   id?: string;
   className?: string;
   disabled?: boolean;
-  /** The step is under way: the button turns and takes no second tap. */
+  /** Shows a spinner and ignores taps. */
   busy?: boolean;
   hidden?: boolean;
 }
@@ -230,7 +230,7 @@ export const button = ({
         ${busy ? html`<span class="loader loader-small"></span>` : nothing}${text}
       </button>`;
 
-/** The bar at the bottom that holds a page's main steps. */
+/** The bottom bar with a page's main actions. */
 export const bottomBar = (buttons: ActionButton[], left?: Part, className = "") =>
   buttons.some((one) => !one.hidden) || left
     ? html`<footer class="bottom-bar ${className}">${left}${buttons.map(button)}</footer>`
@@ -267,11 +267,11 @@ export const tabStrip = <K>(
 export interface EmptyOptions extends Omit<EmptyTip, "below"> {
   action?: ActionButton;
 }
-/** Stands where a list has nothing to show. */
+/** The empty state of a list. */
 export const emptytip = ({ action, ...tip }: EmptyOptions = {}) =>
   plainTip({ ...tip, below: action && button({ kind: "plain", ...action }) });
 
-/** Grey rows that stand while the first page of a list is on its way. */
+/** Skeleton rows, shown while a list's first page loads. */
 export const skeletonRows = (count = 6) => html`
   <ul class="rows skeleton" role="status" aria-label="加载中">${Array.from({ length: count }, () => html`<li class="row"><span class="row-tap"><span class="row-body"><i></i><i></i></span></span></li>`)}</ul>`;
 

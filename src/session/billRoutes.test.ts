@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { fakeLocalStorage } from "#core/fakeStorage";
 
-// The pages' transitions ask for the user's wishes as soon as they are loaded.
+// The page transitions query the motion preference when they are loaded.
 Object.assign(globalThis, { matchMedia: () => ({ matches: true }) });
 const { approverAddress, billRoute, keepContext, ownerLink, routeOfProcess } = await import(
   "#session/billRoutes"

@@ -38,7 +38,7 @@ test("the company's own wording goes before the package's", async () => {
   assert.equal(getLocaleMessage("OK"), "Fine");
 });
 
-test("a failed download is tried again by the next who asks", async () => {
+test("a failed download is retried by the next caller", async () => {
   fakeService.answer = { status: 500 };
   await getAllLocaleResource();
   assert.equal(getLocaleMessage("OK"), "OK");

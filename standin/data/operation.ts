@@ -1,4 +1,4 @@
-/** What the services keep while they run, and what they tell every phone. */
+/** The services' run-time state and platform-wide settings. */
 type Row = Record<string, unknown>;
 
 /** One for each login: token, tenantid, userId, cid. */

@@ -64,7 +64,7 @@ export const pickerOptions: Option[] = [
     }),
   ),
 
-  // The types of the ERP system's own bills have no business in the app.
+  // The ERP system's own bill types, which the app must filter out.
   ...options("transactionType", "价格调整 临时调价 促销调价", () => ({ parentbilltype: 4313 })),
   ...options("creditType", "信用额度申请 临时额度申请 年度额度调整", () => ({
     list: "transactionType",

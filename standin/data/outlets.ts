@@ -11,7 +11,7 @@ import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(200);
-/** For what the others must not depend on. */
+/** A separate generator, so that the other seed values don't shift. */
 const more = new Chance(201);
 
 /** What the signs of each terminal type read. */

@@ -1,6 +1,5 @@
 /**
- * Chance that falls the same way every time: each data file draws from a generator with a seed of its own,
- * so a record added in one file leaves the others as they were.
+ * Seeded random numbers. Each data file has its own seed, so adding a record in one file doesn't change the others.
  */
 export class Chance {
   #state: number;

@@ -50,7 +50,7 @@ export function metresBetween(one: Point, other: Point): number {
   return Math.round(Math.hypot(north, east));
 }
 
-/** Nothing in the middle of nowhere. */
+/** Undefined far from any known region. */
 export function regionAt(point: Point): Region | undefined {
   const distance = (region: Region) => metresBetween(region.middle, point);
   const nearest = regions.reduce((best, one) => (distance(one) < distance(best) ? one : best));

@@ -35,7 +35,7 @@ provide({
 const answer = (content: Row) => ({ status: "1", info: "OK", infocode: "10000", ...content });
 const refusal = (info: string, infocode: string) => ({ status: "0", info, infocode });
 
-/** What it does not know the service sends as an empty list. */
+/** Unknown values are sent as empty lists. */
 const or = <T>(value: T | undefined) => value || [];
 const written = ({ longitude, latitude }: Point): string =>
   [longitude, latitude].map((degrees) => Math.round(degrees * 1e6) / 1e6).join(",");
@@ -147,7 +147,7 @@ const middleOf = (points: Point[]): Point => ({
   latitude: points.reduce((sum, { latitude }) => sum + latitude, 0) / points.length,
 });
 
-/** A border that winds as borders do. */
+/** An irregular border. */
 const around = ({ longitude, latitude }: Point, reach: number): Point[] =>
   Array.from({ length: 41 }, (_, step) => {
     const angle = (step / 20) * Math.PI;

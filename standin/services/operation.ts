@@ -1,4 +1,4 @@
-/** What the services tell every phone: versions, broadcasts, texts, publish times; and pictures to look at. */
+/** Platform-wide services: versions, broadcasts, texts, publish times and sample pictures. */
 
 import { dateTime, dayMs } from "#standin/data/random";
 import { type Call, service } from "#standin/engine";

@@ -1,4 +1,4 @@
-/** Forgotten passwords by text message, and changes by whoever knows the old one. */
+/** Password reset by text message, and password change. */
 
 import { randomInt } from "node:crypto";
 import { type Call, service } from "#standin/engine";
@@ -23,7 +23,7 @@ function userIdByPhone({ query, tables }: Call) {
   return account ? ok({ userId: account["id"] }) : refuse("该手机号未注册");
 }
 
-/** The text message is a line on the console. */
+/** The text message is printed to the console. */
 function sendCode({ parts, log, tables }: Call) {
   const account = tables.accounts.find(({ id }) => id === parts["userId"]);
   if (!account) return refuse("用户不存在");

@@ -40,7 +40,7 @@ function isDealer({ channelTypeCode, isEnable }: Row): boolean {
   return channelTypeCode === "01" && isEnable === 1;
 }
 
-/** Who serves nobody himself, such as a manager, sees what his people serve. */
+/** A user without own customers, such as a manager, sees those of the team. */
 function isServed({ ownerId }: Row, { user, tables }: Call): boolean {
   const me = user["person"]?.id;
   return ownerId === me || !tables.customers.some((customer) => customer["ownerId"] === me);

@@ -13,7 +13,7 @@ async function openMy(app: App, account = "sales", query = ""): Promise<void> {
   await app.page.locator(".my-profile").waitFor();
 }
 
-test("the page tells who the user is, counts his knowledge, and lets him out", async ({ app, server }) => {
+test("the page shows the user and the knowledge counts, and logs out", async ({ app, server }) => {
   const { page } = app;
   await openMy(app);
   await expect(page.locator(".my-profile")).toContainText("021201011");
@@ -33,7 +33,7 @@ test("the page tells who the user is, counts his knowledge, and lets him out", a
   expect(kept).not.toContain("salescurrentRoleAndOrganize");
 });
 
-test("a new picture shows on every page, and the account service hears of it", async ({ app, server }) => {
+test("a new avatar shows on every page and is sent to the account service", async ({ app, server }) => {
   const { page } = app;
   await openMy(app, "sales", "phone");
   await expect(row(page, "关于")).toContainText("v1.0.0");
@@ -80,7 +80,7 @@ test("a new password needs the old one, and then a new login", async ({ app, ser
   await expect(page.locator(".home-head")).toBeVisible();
 });
 
-test("an outside page comes through the service, with all of its address", async ({ app, server }) => {
+test("an external page is loaded through the service, with its whole address", async ({ app, server }) => {
   const { page } = app;
   await app.login("sales");
   await app.openPage("pages/externalLink?externalUrl=https%3A%2F%2Fexample.com%2Fa&b=1&c=2");

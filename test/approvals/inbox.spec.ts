@@ -42,7 +42,7 @@ test("each list asks for its own tasks and is remembered", async ({ app }) => {
   await expect(page(app).getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
 });
 
-test("a filter goes out under the names of its list, and holds again after a decision", async ({ app }) => {
+test("a filter is sent under its list's keys, and is restored after a decision", async ({ app }) => {
   await openInbox(app);
   const narrow = async (person: string, text: string) => {
     await page(app).getByRole("button", { name: "筛选" }).tap();
@@ -64,7 +64,7 @@ test("a filter goes out under the names of its list, and holds again after a dec
   await expect.poll(() => lastAsked(app)["searchParams"]).toBeUndefined();
 });
 
-test("a card opens its bill; the page of an agreement finds what it is laid out by", async ({ app }) => {
+test("a card opens its bill; an agreement's page gets its form context", async ({ app }) => {
   const context = { chanalType: "canal1", originalBillcode: "agreement7" };
   const card = {
     ...{ billId: "end1", taskId: "task1", applyId: "flow1", processDefinitionName: "终端协议终止申请" },

@@ -1,4 +1,4 @@
-/** The way of a customer transfer through its approval: decided on from the inbox, withdrawn by who started it. */
+/** A customer transfer's approval: decided from the inbox, withdrawn by its submitter. */
 import { type App, expect, test } from "../support/app";
 
 const page = (app: App) => app.page.locator(".page-current");
@@ -51,7 +51,7 @@ test("the branch manager decides on a transfer, and finds it among what is done"
   await expect(page(app).getByRole("button", { name: "取消审批" })).toBeVisible();
 });
 
-test("who started a transfer withdraws it from the inbox and submits it again from the lists", async ({
+test("the submitter withdraws a transfer from the inbox and submits it again from the lists", async ({
   app,
 }) => {
   await app.login("sales");
@@ -79,7 +79,7 @@ test("who started a transfer withdraws it from the inbox and submits it again fr
   expect(await opened(app).getAttribute("data-page")).toBe("clientTransferMessage");
 });
 
-test("a stranger to a transfer reads it and no more; its owner can delete it while it is free", async ({
+test("other users can only read a transfer; its owner can delete it while it is free", async ({
   app,
 }) => {
   await app.login("region");
@@ -96,7 +96,7 @@ test("a stranger to a transfer reads it and no more; its owner can delete it whi
   expect(app.server.db.transfers.some(({ id }) => id === "transfer103")).toBe(false);
 });
 
-test("a transfer that doesn't come can be asked for again; one that is gone shows nothing", async ({
+test("a transfer that fails to load can be retried; a deleted one shows nothing", async ({
   app,
 }) => {
   const detail = "HTTP_CUSTOMER_TRANSFER_DETAIL";

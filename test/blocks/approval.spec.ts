@@ -11,7 +11,7 @@ const trace = (...steps: object[]) => ({
   reply: { status: 1, data: steps.map((one) => ({ ...step, ...one })) },
 });
 
-test("a free agreement shows how it fared before, and is its owner's to change", async ({ app }) => {
+test("a free agreement shows its earlier trace, and its owner can edit it", async ({ app }) => {
   await app.login("sales");
   const rejected = { oper: "2", deleteReason: "rejectall", comment: "资料不全" };
   app.server.answer("HTTP_APPROVE_TASKTRACE", trace(rejected, { oper: "0" }));
@@ -21,7 +21,7 @@ test("a free agreement shows how it fared before, and is its owner's to change",
   expect(app.server.requestsTo("HTTP_PERSONAL_ISAPPLY")).toEqual([]);
 });
 
-test("nobody decides on an agreement whose task has gone, nor takes back what is final", async ({ app }) => {
+test("an agreement without a task can't be decided, and a final one can't be withdrawn", async ({ app }) => {
   await app.login("branch");
   const { name } = app.server.db.persons.find(({ code }) => code === "021201010")!;
   const gone = { assignee: name, deleteReason: "deleted" };

@@ -36,7 +36,7 @@ test("a filter's day is one tap in a sheet, which opens on it the next time", as
   await expect(sheet.locator(".rd-day-chosen")).toHaveText("9");
 });
 
-test("the line of a day shows up to two photos an entry and lets one stand out", async ({ app }) => {
+test("a timeline shows up to two photos an entry and highlights the tapped one", async ({ app }) => {
   const photo = (seed: number) => `/standin/picture/${seed}/a`;
   const entries = [
     {
@@ -65,7 +65,7 @@ test("the line of a day shows up to two photos an entry and lets one stand out",
   expect(await app.page.evaluate("sample.heard")).toEqual([photo(4)]);
 });
 
-test("a chart follows its size and its numbers, waits for them, and goes with the page", async ({ app }) => {
+test("a chart follows its size and its data, waits for them, and is disposed with the page", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleCharts");
   const canvas = app.page.locator("#waiting canvas");

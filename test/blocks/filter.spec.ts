@@ -23,7 +23,7 @@ async function begin(app: App, account = "sales"): Promise<void> {
   await app.openPage("pages/samplePanel");
 }
 
-test("a filter answers one map, and stands empty at its next opening", async ({ app }) => {
+test("a filter returns one map, and reopens blank", async ({ app }) => {
   await begin(app);
   await open(app, "筛选");
   await item(app, "isEnable").getByRole("button", { name: "启用" }).tap();
@@ -147,7 +147,7 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   expect(server.requestsTo(TYPES)).toHaveLength(2);
 });
 
-test("without its choices the panel and its list are left, once", async ({ app, server }) => {
+test("if its options fail to load, the panel and its list are left, once", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList");
   await app.openPage("pages/sampleList?again");
@@ -162,7 +162,7 @@ test("without its choices the panel and its list are left, once", async ({ app, 
   expect(shown).toBe(3);
 });
 
-test("market areas and divisions are chosen on the way down", async ({ app, server }) => {
+test("market areas and divisions are chosen by drilling down", async ({ app, server }) => {
   await begin(app, "region");
   await open(app, "客户分析");
   await item(app, "agentMarket").tap();
@@ -192,7 +192,7 @@ test("market areas and divisions are chosen on the way down", async ({ app, serv
   await expect(item(app, "district").locator(".form-field")).toHaveText("江苏省,徐州市,云龙区");
 });
 
-test("a page answers an item while the panel steps aside", async ({ app, server }) => {
+test("a picker page fills an item while the panel is hidden", async ({ app, server }) => {
   await begin(app);
   await open(app, "目标");
   await item(app, "brandIds").getByRole("button", { name: "明湖春" }).tap();

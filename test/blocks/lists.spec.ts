@@ -1,4 +1,4 @@
-/** Lists that load page by page, as the finger meets them. */
+/** Paged lists: scrolling, pull to refresh and selection. */
 import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
 
@@ -44,7 +44,7 @@ test("a list grows page by page to its end", async ({ app }) => {
   expect(asked(app)).toEqual([0, 1, 2]);
 });
 
-test("a list stays as it was on return, unless it loads anew or another page asks it to", async ({ app }) => {
+test("a list stays as it was on return, unless it reloads or another page refreshes it", async ({ app }) => {
   const call = (name: string, ...given: string[]) =>
     app.page.evaluate(
       ([step, values]) =>
@@ -71,7 +71,7 @@ test("a list stays as it was on return, unless it loads anew or another page ask
   await expect.poll(() => asked(app)).toEqual([0, 0, 0, 0, 0]);
 });
 
-test("a list without an end asks again only when the user scrolls on", async ({ app }) => {
+test("a list without an end loads more only when the user scrolls on", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: app.server.db.customers.length, end: "never" });
   await expect(rows(app).first()).toBeVisible();
@@ -86,7 +86,7 @@ test("a list without an end asks again only when the user scrolls on", async ({ 
   await expect.poll(() => asked(app)).toEqual([0, 1, 1]);
 });
 
-test("a service that answers the same page for ever is not asked for ever", async ({ app }) => {
+test("a service that keeps sending the same page causes no endless loading", async ({ app }) => {
   await app.login("sales");
   const content = app.server.db.customers.slice(0, 5);
   app.server.answer(LIST, { reply: { content } }, 20);
@@ -136,7 +136,7 @@ test("a programming error is reported, and costs one row or the load, but is no 
   await expect.poll(() => errors).toEqual(["planted in row", "planted in load"]);
 });
 
-test("an empty list says so, and a list pulled down loads anew", async ({ app }) => {
+test("an empty list says so, and pull to refresh reloads", async ({ app }) => {
   await app.login("sales");
   app.server.answer(LIST, { reply: { content: [], totalElements: 0 } });
   await app.openPage("pages/sampleList");

@@ -19,7 +19,7 @@ const inPage = <A, R>(app: App, step: (sample: Sample, value: A) => R, value: A)
 const pins = (app: App) => app.page.locator(".map-pin-number");
 const toast = (app: App) => app.page.locator(".toast.modal-in");
 
-test("a route joins the places by car; a tapped one stands out and tells about itself", async ({ app }) => {
+test("a route joins the places by car; a tapped one is highlighted and shows its details", async ({ app }) => {
   await app.login("sales");
   await app.openPage(PAGE, { tab: "route", points: places });
   await expect(pins(app)).toHaveText(["1", "2", "3"]);
@@ -62,7 +62,7 @@ test("a route that can't be drawn says why, and the earlier one is gone", async 
   await expect(pins(app)).toHaveCount(0);
 });
 
-test("the answer to an earlier day's route does not cover the later day", async ({ app }) => {
+test("a stale route reply does not replace the later day's route", async ({ app }) => {
   await app.login("sales");
   let release = () => {};
   app.server.answer("v3/direction/driving", { late: new Promise<void>((done) => (release = done)) });

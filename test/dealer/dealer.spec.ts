@@ -27,7 +27,7 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   const { page } = app;
   await page.clock.install();
   await app.login("dealer");
-  // Notices that went on by themselves would change under the finger.
+  // Autoplay would change the notice during the tap.
   await holdClock(page);
   await app.openPage("pages/abandonHome");
   await app.picture("dealer-guide");
@@ -55,7 +55,7 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await expect.poll(() => opened(page)).toMatchObject({ query: { dataType: "allProduct" } });
 });
 
-test("the dealer's home recommends products even when the notices don't come", async ({ app, server }) => {
+test("the dealer's home recommends products even when the notices fail to load", async ({ app, server }) => {
   // They come last, so that no other reply renders the page for them.
   const products = server.hold("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS");
   server.answer("HTTP_AGENT_GETAGENTNOTICES", { reply: { code: 500, message: "公告暂不可用" } });
@@ -99,7 +99,7 @@ test("the account shows what its rights allow", async ({ app }) => {
   await app.picture("dealer-contacts");
 });
 
-test("whoever may not see the home is led to where he can go on", async ({ app }) => {
+test("a user without access to the home is redirected", async ({ app }) => {
   const { page } = app;
   await app.login("dealer");
   const tabs = page.locator(".tab-link");

@@ -71,7 +71,7 @@ async function renderAndType(wish: { query: { record: object }; rounds: number }
     await frame();
     const start = performance.now();
     await app.sample.form.show(wish.query.record);
-    // What is in the document when a frame begins is painted once the next one begins.
+    // The DOM at the start of a frame is painted by the start of the next.
     await frame();
     await frame();
     times.form.push(performance.now() - start);

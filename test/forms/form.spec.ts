@@ -177,7 +177,7 @@ test("what a server writes is shown as text", async ({ app }) => {
   expect(await page.evaluate(() => "hacked" in window)).toBe(false);
 });
 
-test("typing draws nothing but the row that follows it", async ({ app }) => {
+test("typing renders only the row that depends on it", async ({ app }) => {
   const { page } = app;
   await app.login("sales");
   const rows = Array.from({ length: 20 }, (_, index) => ({ id: `${index}`, price: 2 }));
@@ -210,7 +210,7 @@ test("typing draws nothing but the row that follows it", async ({ app }) => {
   expect(await changed()).toBeLessThanOrEqual(1);
 });
 
-test("a template that cannot be fetched is asked for again", async ({ app }) => {
+test("a template that fails to load can be retried", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   server.answer("POST HTTP_BASE_TEMPLE_PROVIDE", { status: 502 });

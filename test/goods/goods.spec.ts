@@ -1,4 +1,4 @@
-/** Goods on their way from a category, a query or a keyword to the page that asks for them. */
+/** Picking goods by category, query or keyword. */
 import type { Page } from "@playwright/test";
 import { pickAnswers, startPick } from "../pickers/opener";
 import { onPhone } from "../session/simulatedPhone";
@@ -100,7 +100,7 @@ test("what a keyword finds is narrowed by the filter, which shows that it is set
   expect(lastAsked(app, GOODS)).toMatchObject({ search_EQ_keyword: "老窖", "search_IN_brand.id": "brand1" });
 });
 
-test("a single choice answers at the first tap, promotional goods for who wants them", async ({ app }) => {
+test("a single choice answers at the first tap, with promotional goods on request", async ({ app }) => {
   const { page } = app;
   await app.login("sales");
   await app.openPage("pages/goodsListquery?type=indentPromotionAdded&selectMultip=false");
@@ -155,7 +155,7 @@ test("a query takes one condition of each kind, tapped or typed", async ({ app }
   await expect(model).toHaveValue("");
 });
 
-test("a query without brands is of no use, one without product lines is", async ({ app }) => {
+test("a query fails without brands, but works without product lines", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   await app.openPage("pages/samplePicking");
@@ -171,7 +171,7 @@ test("a query without brands is of no use, one without product lines is", async 
   await expect(title(page)).toHaveText("单据");
 });
 
-test("one page both queries and lists, and the way back leads through both", async ({ app }) => {
+test("one page both queries and lists, and back passes through both", async ({ app }) => {
   const { page } = app;
   await app.login("sales", "phone");
   await app.openPage("pages/samplePicking");
@@ -276,7 +276,7 @@ test("the filter of the promotional categories narrows the goods listed next", a
   await expect.poll(() => lastAsked(app, GOODS)["search_IN_productLine.id"]).toBe("line1");
 });
 
-test("the end of a long list is told, that of a short one is seen", async ({ app }) => {
+test("a long list shows an end text, a short one doesn't", async ({ app }) => {
   const { page, server } = app;
   const pages = () => server.requestsTo(GOODS).map(({ query }) => Number(query["page"]));
   const toEnd = () =>

@@ -11,7 +11,7 @@ interface Opened {
   name: string;
   query: Record<string, unknown>;
 }
-/** The page on show, as it was opened. */
+/** The shown page, with its query. */
 const opened = (page: Page): Promise<Opened> =>
   page.evaluate(() => {
     const { currentPage } = (window as unknown as { __app: { currentPage(): Opened } }).__app;
@@ -51,11 +51,11 @@ test("every role has its own tiles, and each leads to its page", async ({ app, s
   await page.locator(".J-addvisit").tap();
   await expect.poll(() => opened(page)).toMatchObject({ url: "pages/referVisitCustomer" });
   expect((await opened(page)).query["plannedTime"]).toBeGreaterThan(Date.now() - 60_000);
-  // Every return took the menu from the phone.
+  // Every return used the cached menu.
   expect(server.requestsTo(MENU)).toHaveLength(2);
 });
 
-test("the last menu serves while the network is gone, and the usual tiles before there was one", async ({
+test("offline, the cached menu is shown, or the usual tiles if there is none", async ({
   app,
   server,
 }) => {
@@ -73,7 +73,7 @@ test("the last menu serves while the network is gone, and the usual tiles before
   await expect.poll(() => server.requestsTo(MENU).length).toBe(3);
   await expect(page.getByText("菜单没有取到")).toHaveCount(0);
 
-  // A refusal is told, and the old tiles are not taken away for it.
+  // A refusal is shown, and the old tiles stay.
   server.answer(MENU, { reply: { status: 0, msg: "菜单服务维护中" } });
   await app.open();
   await expect(page.getByText("菜单服务维护中")).toBeVisible();
@@ -96,7 +96,7 @@ test("a slow menu leaves the rest of the page usable", async ({ app, server }) =
   await expect(tile(page, "审批")).toBeVisible();
 });
 
-test("a red dot stands on the inbox while approvals wait", async ({ app, server }) => {
+test("the inbox tile has a red dot while approvals are pending", async ({ app, server }) => {
   const { page } = app;
   const COUNT = "HTTP_APPROVE_TASKORDERLIST_COUNT";
   server.answer(COUNT, { reply: { status: 1, data: 2 } });
@@ -123,7 +123,7 @@ test("changed rights ask for a new login, but not right after one", async ({ app
   await expect(page.locator("#mylogin")).toBeVisible();
 });
 
-test("the pictures take turns, by themselves and by hand", async ({ app }) => {
+test("the carousel advances by itself and by hand", async ({ app }) => {
   const { page } = app;
   await page.emulateMedia({ reducedMotion: "no-preference" });
   await page.clock.install();

@@ -26,7 +26,7 @@ test("another choice changes the header and the tiles at once", async ({ app, se
   await expect(page.locator('[data-pageid="209"]')).toBeVisible();
   await expect(page.locator('[data-pageid="202"]')).toHaveCount(0);
 
-  // The same choice again is none.
+  // Choosing the same again changes nothing.
   await page.locator(".ORGAREROLE").tap();
   await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
   await expect(box(page)).toHaveCount(0);
@@ -45,7 +45,7 @@ test("a server that wants a new login for the choice gets one", async ({ app, se
   await expect(page.locator("#mylogin")).toBeVisible();
 });
 
-test("whoever has lost his rights has to log in again", async ({ app, server }) => {
+test("a user whose rights were removed has to log in again", async ({ app, server }) => {
   const { page } = app;
   const lost = [
     { rights: { roles: [], organizations: [{}] }, text: "检测到当前用户未关联角色，请联系管理员调整后再试" },

@@ -31,7 +31,7 @@ function receive({ server }: App, count: number, { typeId = "002", content = "" 
   }));
 }
 
-test("the tab tells what is new, and its badge how much", async ({ app }) => {
+test("the tab shows what is new, and its badge the count", async ({ app }) => {
   await app.login("sales");
   receive(app, 100, { content: "<p>明天有 <b>3</b> 家&lt;大客户&gt;</p><p>待拜访</p>" });
   app.server.db.notices = [];
@@ -130,7 +130,7 @@ test("an approval message leads to its bill", async ({ app }) => {
   }
 });
 
-test("what cannot be loaded keeps no subscriptions from the user", async ({ app }) => {
+test("a failed load doesn't wipe the user's subscriptions", async ({ app }) => {
   await app.login("sales");
   app.server.answer("HTTP_MSG_QUERYBOOKED", { reply: { status: 0, msg: "" } });
   await app.openPage("pages/informationSubscriptions");

@@ -63,7 +63,7 @@ const TEXTS: [written: string, shown: string][] = [
   ],
 ];
 
-test("of a text from outside only its layout is let through", async ({ app }) => {
+test("only the layout markup of an external text is kept", async ({ app }) => {
   // The browser's own guard notes what it finds before the text is cleaned.
   app.allow(/inline event handler/);
   await read(app, TEXTS.map(([written]) => `<blockquote>${written}</blockquote>`).join(""));

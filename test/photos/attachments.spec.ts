@@ -19,7 +19,7 @@ async function openAttachments(app: App, query = "phone"): Promise<Page> {
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).last();
 
-test("a document is fetched once, outside Wi-Fi only after a question, and opens from the phone after that", async ({
+test("a document is downloaded once, outside Wi-Fi only after a question, and then opens from the phone", async ({
   app,
   server,
 }) => {

@@ -88,7 +88,7 @@ test("a photo that failed is sent again under the bill it was taken for", async 
   ]);
 });
 
-test("two quick taps open one camera, and a photo taken out on its way leaves no file", async ({
+test("two quick taps open one camera, and a photo removed during its upload leaves no file", async ({
   app,
   server,
 }) => {
@@ -116,7 +116,7 @@ test("a full field takes no more photos, whatever their state", async ({ app, se
   await expect(page.locator("#shelf .know-imgitem")).toHaveCount(3);
 });
 
-test("the file of a stored photo goes when the form has been saved without it", async ({ app, server }) => {
+test("a stored photo's file is deleted once the form is saved without it", async ({ app, server }) => {
   app.allow(/photo not uploaded/);
   const page = await openFields(app, "phone", { stored: "/group1/M00/00/1.jpg" });
   app.allow(/404: GET .*group1/);
@@ -139,7 +139,7 @@ test("the file of a stored photo goes when the form has been saved without it", 
   await expect.poll(deleted).toEqual([fresh, "/group1/M00/00/1.jpg"]);
 });
 
-test("what is no photo takes no place", async ({ app, server }) => {
+test("a file that is no photo takes no slot", async ({ app, server }) => {
   app.allow(/photo not drawn/);
   const page = await openFields(app, "");
   server.answer("POST HTTP_UPLOAD_BASE64_pic", { status: 400, reply: { message: "不支持的格式" } });

@@ -1,4 +1,4 @@
-/** The page on which an address is chosen, and what it leaves behind for the outlet form. */
+/** The address picker, and what it caches for the terminal form. */
 import { type App, expect, test } from "../support/app";
 
 const DISTRICTS = "HTTP_CUSTOMERS_REFER_DISTRICTS";
@@ -41,7 +41,7 @@ const kept = (app: App) =>
     }),
   );
 
-test("a county answers with the way to it, and leaves its neighbours behind", async ({ app, server }) => {
+test("a county answers with its full path, and its siblings are cached", async ({ app, server }) => {
   await choose(app);
   await tap(app, "山东省");
   await tap(app, "淄博市");
@@ -60,7 +60,7 @@ test("a county answers with the way to it, and leaves its neighbours behind", as
   ]);
 });
 
-test("the last tap counts, and a failed one can be repeated", async ({ app, server }) => {
+test("the last tap wins, and a failed one can be retried", async ({ app, server }) => {
   server.answer(DISTRICTS, { reply: { status: 0, msg: "区划维护中" } });
   await choose(app);
   await expect(app.page.getByText("区划维护中")).toBeVisible();

@@ -94,7 +94,7 @@ test("each picker asks and searches in its own way", async ({ app }) => {
   }
 });
 
-test("the reference picker asks once for what it has been told", async ({ app }) => {
+test("the reference picker caches its replies", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   const open = async () => {
@@ -111,7 +111,7 @@ test("the reference picker asks once for what it has been told", async ({ app })
   expect(server.requestsTo("HTTP_CUSTOMERS_REFER_BRAND")).toHaveLength(2);
 });
 
-test("what is not found, and what cannot be fetched", async ({ app }) => {
+test("empty results and failed loads", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   const empty = page.locator(".page-current").getByText("暂无数据");

@@ -21,7 +21,7 @@ async function choose(app: App, account: string, address: string, query: object 
 }
 const answer = async (app: App): Promise<unknown> => (await pickAnswers(app)).at(-1);
 
-test("an area without others below it is the answer", async ({ app }) => {
+test("a leaf area is the answer", async ({ app }) => {
   await choose(app, "region", "pages/regionalmarket", { originId: "area02120102" });
   await down(app, "鲁中大区");
   await expect(page(app).locator("[aria-current]")).toContainText("淄博办事处");
@@ -82,7 +82,7 @@ test("the area chosen last is answered by its code in the ERP system", async ({ 
   await down(app, "鲁中大区");
   await page(app).getByRole("radio", { name: "淄博办事处" }).tap();
   await down(app, "济南办事处");
-  // A quick finger taps twice, and must not leave the opener as well.
+  // A double tap must not leave the caller's page as well.
   await page(app)
     .getByRole("button", { name: "确定" })
     .evaluate((button: HTMLElement) => [button.click(), button.click()]);

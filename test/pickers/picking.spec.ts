@@ -110,7 +110,7 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
   await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
 });
 
-test("the user's own credit domain is found behind those of others", async ({ app }) => {
+test("the user's own credit domain is found on a later page", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   const others = names(20, "信用域").map((one) => ({ ...one, list: "creditDomain" }));
@@ -121,7 +121,7 @@ test("the user's own credit domain is found behind those of others", async ({ ap
   await expect(options(page)).toHaveCount(1);
 });
 
-test("of several options those listed count, in the order of the list", async ({ app }) => {
+test("a multiple answer holds the listed options, in list order", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   server.db.customers = names(40, "经销商").map((one) => ({ ...one, channelTypeCode: "01", isEnable: 1 }));
@@ -186,7 +186,7 @@ test("a thousand options open as fast as ten, and all of them count", async ({ a
   await expect.poll(() => answers(page)).toMatchObject([{ id: "品类91,品类900" }]);
 });
 
-test("typing shows what was typed last, however late the replies come", async ({ app }) => {
+test("the results match the last keyword, however late the replies come", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   await opened(app);
@@ -258,7 +258,7 @@ test("the allowed goods stand beside those of earlier activities, and all goods 
   await expect.poll(() => answers(page)).toMatchObject([{ unitName: "瓶", price: expect.any(Number) }]);
 });
 
-test("the compact pickers know less and hand back less", async ({ app }) => {
+test("the compact pickers have fewer kinds and smaller answers", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   await opened(app);

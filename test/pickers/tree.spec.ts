@@ -26,7 +26,7 @@ const names = (app: App) =>
     .evaluateAll((rows) => rows.map((one) => (one as HTMLElement).dataset["name"]).join(" "));
 const answers = (app: App): Promise<Record<string, unknown>[]> => app.page.evaluate("opener.answers");
 
-test("one tap answers, on a leaf alone unless the form wants others too", async ({ app, server }) => {
+test("one tap answers, only on a leaf unless the form allows others", async ({ app, server }) => {
   await openForm(app);
   await choose(app, { type: "agentType", key: "kind", searchParams: { idepth: 3, orgId: "7" } });
   await row(app, "零售商").tap();
@@ -99,7 +99,7 @@ test("chain organisations wait for the button", async ({ app }) => {
   await expect.poll(() => answers(app)).toMatchObject([{ id: "02", code: "LS02" }]);
 });
 
-test("without a hierarchy the form is as it was", async ({ app, server }) => {
+test("if the tree fails to load, the form is unchanged", async ({ app, server }) => {
   await openForm(app);
   server.answer("HTTP_KNOWLEDGE_CATALOGS", { reply: { status: 0, msg: "知识库维护中" } });
   await choose(app, { type: "knowDir" });

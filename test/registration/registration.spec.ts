@@ -39,7 +39,7 @@ async function proveContact(app: App, contact: string): Promise<void> {
   await button(page, "下一步").tap();
 }
 
-test("a newcomer proves his number, enters his company and is logged in", async ({ app, server }) => {
+test("a new user verifies a phone number, enters the company and is logged in", async ({ app, server }) => {
   const { page } = app;
   await page.clock.install();
   await openLogin(app);
@@ -107,7 +107,7 @@ test("a newcomer proves his number, enters his company and is logged in", async 
   expect(kept).not.toContain(btoa(NEWCOMER.cPassword));
 });
 
-test("a link to the registration ends where the app is to be had, without a login", async ({
+test("registration by link ends on the app's download, without a login", async ({
   app,
   server,
 }) => {

@@ -17,7 +17,7 @@ async function openSamples(app: App): Promise<Page> {
 }
 const heard = (page: Page): Promise<unknown[]> => page.evaluate("heard");
 
-test("one toast at a time, and every follower runs at its own time", async ({ app }) => {
+test("one toast shows at a time, and each resolves at its own time", async ({ app }) => {
   const page = await openSamples(app);
   const toast = page.locator(".toast-container");
   await page.evaluate(`void dialogs.toast("第一条", "success").then(hear(1))`);
@@ -57,7 +57,7 @@ test("a question is answered once, by a button or not at all", async ({ app }) =
   await expect.poll(() => heard(page)).toEqual(["deleted", "no", false]);
 });
 
-test("outside the app an alert has its say before it goes", async ({ app }) => {
+test("on a standalone page an alert runs its callback before it closes", async ({ app }) => {
   const page = await openSamples(app);
   const layer = page.locator("#jq-alert");
   const tapBeside = () => layer.tap({ position: { x: 10, y: 10 } });
@@ -85,7 +85,7 @@ test("outside the app an alert has its say before it goes", async ({ app }) => {
   expect(await heard(page)).toEqual(["yes", "照片不清楚", "no"]);
 });
 
-test("outside the app toasts go together, and none is empty", async ({ app }) => {
+test("on a standalone page toasts are hidden together, and none is empty", async ({ app }) => {
   const page = await openSamples(app);
   const toasts = page.locator(".jq-toast");
   await page.evaluate("jqtoast('保存成功')");
@@ -99,7 +99,7 @@ test("outside the app toasts go together, and none is empty", async ({ app }) =>
   await expect(page.locator("#jq-alert")).toHaveText("提示提示文字不能为空确定");
 });
 
-test("a run of months is written as soon as it has both ends", async ({ app }) => {
+test("a month range is written as soon as it has both ends", async ({ app }) => {
   const page = await openSamples(app);
   await page.evaluate(`monthSelect({
     input: document.querySelector("#months"),

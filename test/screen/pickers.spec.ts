@@ -1,11 +1,11 @@
-/** Choosing from below the thumb, by people who tap twice and with a network that takes its time. */
+/** Picker sheets, with double taps and a slow network. */
 import type { Locator } from "@playwright/test";
 import { expect, test } from "../support/app";
 
 // The sheets slide, as they do for most users.
 test.use({ contextOptions: { reducedMotion: "no-preference" } });
 
-/** Two taps on the same place, as quick as a thumb makes them. */
+/** A quick double tap. */
 async function tapTwice(field: Locator): Promise<void> {
   const { x, y, width, height } = (await field.boundingBox())!;
   const tap = () => field.page().touchscreen.tap(x + width / 2, y + height / 2);
@@ -34,7 +34,7 @@ test("a second tap neither closes the sheet nor chooses from it", async ({ app }
   await expect(sheet, "a tap beside it closes it").toHaveCount(0);
 });
 
-test("a date can be chosen as soon as its wheels have come, once", async ({ app }) => {
+test("a date can be chosen as soon as its wheels have loaded, once", async ({ app }) => {
   const { page } = app;
   await app.login("sales");
   await app.openPage("pages/samplePickers");

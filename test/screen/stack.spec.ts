@@ -1,4 +1,4 @@
-/** The page stack's promises to every page: what stays, what starts anew, and in which order it is told. */
+/** The page stack's guarantees: what is kept, what is reset, and the order of the hooks. */
 import { expect, test } from "../support/app";
 import { A, B, C, call, hooks, openWithSamples, shown } from "./samplePages";
 
@@ -24,7 +24,7 @@ test("a page keeps its elements, what was typed and its scroll position at any d
   ).toBe(700);
 });
 
-test("the hooks run in their order, and a page left by back starts anew", async ({ app }) => {
+test("the hooks run in order, and a page left by back is reset", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", A);
@@ -62,7 +62,7 @@ test("a page that waits for its data can be left before they come", async ({ app
   expect(await hooks(page)).not.toContain("clientele pageInit");
 });
 
-test("one address can stand in the history twice, each time with a page of its own", async ({ app }) => {
+test("one address can be in the history twice, each time with its own instance", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", `${A}?id=1`);
@@ -73,7 +73,7 @@ test("one address can stand in the history twice, each time with a page of its o
   await expect(shown(page).getByLabel("备注")).toHaveValue("第一页");
 });
 
-test("a page gets the address's pairs under its opener's values, and what a return hands back", async ({
+test("a page's query merges the address with the opener's values, and back can replace it", async ({
   app,
 }) => {
   const { page } = app;
@@ -90,7 +90,7 @@ test("a page gets the address's pairs under its opener's values, and what a retu
   await expect(query, "nothing was chosen the second time").toHaveText("{}");
 });
 
-test("a forced return loads the page anew and drops what lay above it", async ({ app }) => {
+test("a forced back reloads the page and drops the pages above it", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", `${A}?id=1`);
@@ -147,7 +147,7 @@ test("a page that the app does not have says so and opens nothing", async ({ app
   await expect(page.locator(".view-main .page")).toHaveCount(1);
 });
 
-test("a double tap opens one page, and back gives up a page that is still being fetched", async ({ app }) => {
+test("a double tap opens one page, and back cancels a page that is still loading", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", A);
@@ -171,7 +171,7 @@ test("a double tap opens one page, and back gives up a page that is still being 
   await expect(page.locator(".view-main .page")).toHaveCount(3);
 });
 
-test("a page that arrives leaves the field alone in which somebody types above it", async ({ app }) => {
+test("a page that opens doesn't take the focus from a layer's field", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await page.evaluate(() => {
@@ -183,7 +183,7 @@ test("a page that arrives leaves the field alone in which somebody types above i
   await expect(page.locator("#above")).toBeFocused();
 });
 
-test("a page that cannot be fetched leaves the user where he is, and opens at the next try", async ({
+test("a page that fails to load leaves the user in place, and opens at the next try", async ({
   app,
 }) => {
   app.allow(/page not loaded/);
@@ -196,7 +196,7 @@ test("a page that cannot be fetched leaves the user where he is, and opens at th
   await expect(shown(page).locator("h1")).toHaveText("clientele");
 });
 
-test("pages reload, vanish from the history and hear of changes", async ({ app }) => {
+test("pages can be reloaded, removed from the history and refreshed", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", A, { id: 1 });

@@ -1,4 +1,4 @@
-/** The phone's back key: what lies on top goes first, and nothing typed is lost by it. */
+/** The phone's back key: the topmost overlay closes first, and no input is lost. */
 import type { Page } from "@playwright/test";
 import { A, B, call, hooks, openWithSamples, shown, type Traits } from "../screen/samplePages";
 import { type App, expect, test } from "../support/app";

@@ -57,7 +57,7 @@ test("a login opens the home for the chosen role, and keeps every area to choose
   expect(record.marketArea).toHaveLength(4);
 });
 
-test("a choice that could not be recorded stands for another try", async ({ app, server }) => {
+test("a choice that failed to save can be retried", async ({ app, server }) => {
   const { page } = app;
   await askForChoice(app);
   await tap(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
@@ -70,7 +70,7 @@ test("a choice that could not be recorded stands for another try", async ({ app,
   expect(server.requestsTo(CHOICE)).toHaveLength(2);
 });
 
-test("where the server wants a new login, nothing of the choice holds before", async ({ app, server }) => {
+test("if the server requires a new login, the choice applies only after it", async ({ app, server }) => {
   const { page } = app;
   await askForChoice(app);
   await tap(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");

@@ -1,4 +1,4 @@
-/** Into the session and out of it: by hand, by itself, and against one's will. */
+/** Login, silent re-login, logout and forced logout. */
 import type { Page } from "@playwright/test";
 import { expect, test } from "../support/app";
 import { logIn, openLogin } from "./byHand";
@@ -53,7 +53,7 @@ test("a login opens the home once, and the password stays secret", async ({ app,
   expect(await stored(page, "finalRembAccount")).toBe("false");
 });
 
-test("whoever is not let in finds what he typed", async ({ app, server }) => {
+test("a refused login keeps what was typed", async ({ app, server }) => {
   const { page } = app;
   await openLogin(app);
   await logIn(app, "sales", "wrong");
@@ -80,7 +80,7 @@ test("whoever is not let in finds what he typed", async ({ app, server }) => {
 test.describe("at a keyboard", () => {
   test.use({ isMobile: false, hasTouch: false });
 
-  test("whoever logs out can type at once, and nothing of the home stays within reach", async ({ app }) => {
+  test("after a logout the login takes input at once, and the home is out of reach", async ({ app }) => {
     const { page } = app;
     await app.login("sales");
     await page.getByRole("link", { name: "我的" }).click();
@@ -183,7 +183,7 @@ test("an expired session without a remembered password ends on the login", async
   await expect(page.getByText("会话超时，请重新登录")).toBeVisible();
   await expect(loginScreen(page)).toBeVisible();
   expect(await stored(page, "personInfoStr")).toBeNull();
-  // The server hears who leaves, in the name of the session that ends.
+  // The logout request carries the ending session's token.
   await expect.poll(() => server.requestsTo(LOGOUT).length).toBe(1);
   const { query, headers } = server.requestsTo(LOGOUT)[0]!;
   expect([query["userId"], query["cid"], headers["token"]]).toEqual(["user021201011", "client 1", token]);
@@ -195,7 +195,7 @@ test("an expired session without a remembered password ends on the login", async
   expect(server.requestsTo(LOGIN)).toHaveLength(0);
 });
 
-test("a takeover is told once and ends the session", async ({ app, server }) => {
+test("a takeover is announced once and ends the session", async ({ app, server }) => {
   const { page } = app;
   await app.login("sales");
   server.answer(COUNT, "902", 2);

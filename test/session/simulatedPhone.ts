@@ -1,4 +1,4 @@
-/** The phone in the tester's hand: see `src/phone/simulated/phone.ts`. */
+/** Controls the simulated phone: see `src/phone/simulated/phone.ts`. */
 import type { Page } from "@playwright/test";
 
 type Phone = Record<string, unknown> & Record<string, (...given: unknown[]) => void>;

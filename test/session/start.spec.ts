@@ -1,4 +1,4 @@
-/** What a start shows, and what the running app hears from the phone and the company. */
+/** What the app shows at start, and its handling of phone events and announcements. */
 import type { Page } from "@playwright/test";
 import { A, call, openWithSamples, serveSamples, shown } from "../screen/samplePages";
 import { expect, test } from "../support/app";
@@ -86,7 +86,7 @@ test("an iPhone asks first whether its session still holds", async ({ app, serve
   expect(server.requestsTo("HTTP_IOS_LOGINOUT"), "others are not asked about").toHaveLength(3);
 });
 
-test("a tab shown again starts anew and stays marked", async ({ app }) => {
+test("a tab shown again is reloaded and stays highlighted", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   const links = page.locator(".tab-bar .tab-link.active");
@@ -176,7 +176,7 @@ test("an announcement shows until it is acknowledged, and never twice at once", 
   expect(server.requestsTo("HTTP_BROADCAST_GETBROADCAST")).toHaveLength(asked);
 });
 
-test("the app tells that the network is gone and offers a newer version", async ({ app, server }) => {
+test("the app reports a lost network and offers a newer version", async ({ app, server }) => {
   const { page } = app;
   server.db.versions = [
     { id: "v2", version: "1.2.0", forceUpgrade: "0", description: "", url: "https://a.example" },
@@ -192,7 +192,7 @@ test("the app tells that the network is gone and offers a newer version", async 
   await expect(page.locator(".new-popup-network")).toHaveCount(0);
 });
 
-test("outside addresses are web addresses, shown where they cannot reach the app", async ({
+test("external addresses must be web URLs, and are framed without access to the app", async ({
   app,
   server,
 }) => {
@@ -224,7 +224,7 @@ test("marked texts follow the chosen language, and none shows its number", async
   await expect(page.locator("#marked u")).toHaveText("好");
 });
 
-test("a home that the network does not bring can be asked for again", async ({ app }) => {
+test("a home that fails to load can be retried", async ({ app }) => {
   app.allow(/page not loaded/);
   const { page } = app;
   await serveSamples(app);

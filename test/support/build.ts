@@ -1,4 +1,4 @@
-/** Builds the app once for a run of browser tests, apart from every other run, and cleans up after it. */
+/** Builds the app once for a run of browser tests, in a folder of its own, and cleans up afterwards. */
 import { existsSync, mkdtempSync, readdirSync, rmSync, statSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -14,7 +14,7 @@ export default async function buildForTests(): Promise<() => void> {
   return () => rmSync(folder, { recursive: true });
 }
 
-/** What failed stays to be looked at for an hour. */
+/** Results of failed runs are kept for an hour. */
 function dropOldResults(results: string): void {
   for (const name of readdirSync(results)) {
     const folder = join(results, name);

@@ -1,4 +1,4 @@
-/** Holds the page's clock, so that a busy machine can't let a count run on between two steps of a test. */
+/** Pauses the page's clock, so that a countdown can't advance between two steps on a busy machine. */
 import type { Page } from "@playwright/test";
 
 /** The clock has to be installed; from now on only `page.clock.runFor` moves it, until it is resumed. */

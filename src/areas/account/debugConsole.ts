@@ -1,6 +1,6 @@
 /**
- * The console of the app on the phone itself, for whoever looks into a fault in the field: what the app reports
- * from now on, in a drawer over the pages. It stays until the app is closed.
+ * An on-device debug console for faults in the field: a drawer over the pages that shows what is logged from now on. It
+ * stays until the app is closed.
  */
 import { html, render } from "lit-html";
 import { format } from "#core/dates";
@@ -14,7 +14,7 @@ interface Entry {
   time: number;
 }
 
-/** Older ones go: a phone has little room. */
+/** Older entries are dropped to save memory. */
 const MOST = 200;
 
 const entries: Entry[] = [];

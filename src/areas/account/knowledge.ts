@@ -1,4 +1,4 @@
-/** How much the user has written, kept and fetched in the knowledge base. */
+/** How many knowledge-base documents the user has written, bookmarked and downloaded. */
 
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";

@@ -25,7 +25,7 @@ function signIn(account: string, choice?: string, more: object = {}): void {
   if (choice) setValueToLocalStorage("wangcurrentRoleAndOrganize", choice);
 }
 
-test("the user's own page names the market area as his post there does", () => {
+test("the profile shows the market area by the name on the user's post", () => {
   const cases: [account: string, choice: string | undefined, shown: string][] = [
     ["wang", "r1,o1,m1", "北区二组"],
     ["wang", "r1,o1,m9", ""],

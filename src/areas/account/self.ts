@@ -1,4 +1,4 @@
-/** The signed-in person as the home page and his own pages show him: his picture, his role, where he works. */
+/** The signed-in user's avatar, role and area, as the home and profile pages show them. */
 import { html, type TemplateResult } from "lit-html";
 import { getValueFromLocalStorage, readJSON, recordReader } from "#core/storage";
 import {
@@ -13,7 +13,7 @@ import { choiceKey } from "#session/chooser";
 
 export const login = recordReader<PlatformLoginData>("userInfoStr");
 
-/** A picture that cannot be had gives way to the app's drawing. */
+/** Falls back to the default avatar if the image fails to load. */
 export const portrait = (address = login()?._A_P_userAvator): TemplateResult =>
   html`<img class="portrait" src=${avatarImg(address)} alt="" @error=${showDrawing} />`;
 
@@ -32,7 +32,7 @@ function chosenArea(): string | undefined {
   return ["", "null", "undefined"].includes(id) ? undefined : id;
 }
 
-/** Nothing for someone who works for a whole business unit. */
+/** Undefined for someone who works for a whole business unit. */
 export function marketArea(): string | undefined {
   const chosen = marketAreas().find(({ id }) => String(id) === chosenArea());
   return (chosen ?? authorization().currentMarketArea)?.name;
@@ -44,7 +44,7 @@ export const workplace = (): string => marketArea() ?? currentOrganization().org
 /** Logins shorter than a phone number are personnel codes. */
 const LONGEST_CODE = 9;
 
-/** The market area as the person's post there names it; without a choice the department or the business unit. */
+/** The market area's name on the user's post; if none is chosen, the department or the business unit. */
 export function postArea(): string {
   const { personPost: posts = [], organizationName = "" } = currentOrganization();
   const area = chosenArea();

@@ -44,7 +44,7 @@ const OFFERED: [kind: Kind, mode: Mode, states: [string, string, string, string]
   ["paybackTargetApproval", "done", ["收回 menu", "收回 menu", "收回 menu", "收回 menu"]],
 ];
 
-test("every bill offers the steps of its state and of the way it was opened", () => {
+test("every bill offers the actions for its state and mode", () => {
   for (const [kind, mode, states, stranger] of OFFERED) {
     for (const [state, expected] of states.entries()) {
       const name = `${kind} ${mode} ${state}`;
@@ -55,7 +55,7 @@ test("every bill offers the steps of its state and of the way it was opened", ()
   }
 });
 
-test("the address tells the mode", () => {
+test("the mode is read from the address", () => {
   const modes = [
     pageMode({}),
     pageMode({ orderTaskType: "CHECK", orderDealType: "on" }),
@@ -87,7 +87,7 @@ const TAKEN_BACK: [kinds: Kind[], mode: string, endpoint: EndpointKey, body: obj
   [["policyApproval", "summaryApproval"], "owner", "HTTP_APPROVE_PROCESSCALLBACK", NAMED],
 ];
 
-test("every bill is taken back by its own call", async () => {
+test("every kind of bill is withdrawn by its own call", async () => {
   for (const [kinds, way, endpoint, body] of TAKEN_BACK) {
     const [mode, dealType] = way.split(" ") as ["done", "on"];
     for (const kind of kinds) {

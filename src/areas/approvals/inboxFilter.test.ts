@@ -3,7 +3,7 @@ import { test } from "node:test";
 import { inboxFilter } from "#areas/approvals/inboxFilter";
 import { requestOf } from "#blocks/filter/fakeFilter";
 
-test("each list gets the conditions under its own names, without those that were emptied again", () => {
+test("each list gets the filter values under its own keys, without the cleared ones", () => {
   const day = "2024-02-01";
   const midnight = new Date(2024, 1, 1).getTime();
   const chosen = {

@@ -1,4 +1,4 @@
-/** Pages that show how a bill will look one day: fixed content, nothing to load, nothing to save. */
+/** The static mock-up of a bill's detail; it loads and saves nothing. */
 import { html, type TemplateResult } from "lit-html";
 import { ask } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -6,7 +6,7 @@ import { bottomBar, content, fact, navbar, type Part, section } from "#screen/vi
 
 const FIELDS = ["单据编号", "单据类型", "申请人", "申请时间", "关键信息"];
 
-/** The bill's head, without a bill. */
+/** The bill's header with placeholder values. */
 export const emptyForm = (): TemplateResult =>
   section(
     "单据信息",

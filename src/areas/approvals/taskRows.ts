@@ -12,7 +12,7 @@ export const orderListCardPlatTemp = (task: PlatTask): RowOptions => ({
   lines: [task.keyInformation, joined(task.applyName, task.bussinessBillNo)],
 });
 
-/** Of the user's own bills he wants to know who has them now. */
+/** For the user's own bills, show the current approver. */
 export const orderListCardPlatSendTemp = (task: PlatTask): RowOptions => ({
   title: task.processDefinitionName ?? "审批单据",
   after: datefmtime(task.lastProcessOperTime ?? task.applyTime),

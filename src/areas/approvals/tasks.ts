@@ -25,7 +25,7 @@ export type PlatTask = Card &
   Nullable<{
     processDefinitionName: string;
     bussinessBillNo: string;
-    /** What the bill is about, in a line. */
+    /** A one-line summary of the bill. */
     keyInformation: string;
     applyName: string;
     applyTime: number;
@@ -89,7 +89,7 @@ export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string)
   const context = route.needsContext ? keepContext(busiBillParam) : "";
   if (route.needsContext && !context) return;
 
-  // The bill that ends an agreement is shown as part of the agreement.
+  // An agreement's termination bill is shown on the agreement's page.
   const isEnd = billType === route.endProcess;
   const task = {
     billNO: isEnd ? JSON.parse(context).originalBillcode : billId,

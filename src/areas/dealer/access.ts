@@ -1,4 +1,4 @@
-/** Who may see the home of the ordering side; whoever may not is led to where he can go on. */
+/** Access check for the ordering home; users without access are redirected. */
 
 import { NOT_ALLOWED, rights } from "#areas/dealer/dealer";
 import { appContext } from "#core/config";
@@ -7,7 +7,7 @@ import { toast } from "#screen/dialogs";
 import { openLogin } from "#session/login";
 import { ruleTabs, showTabAt } from "#session/tabs";
 
-/** True when the user has been led elsewhere. */
+/** True if the user was redirected. */
 export function isTurnedAway(): boolean {
   const { corpUser, iAgentId, token } = appContext;
   if (corpUser && !iAgentId) return chooseDealer();

@@ -1,4 +1,4 @@
-/** Opens the chat app's script interface to the page, where the app runs in its browser. */
+/** Sets up the chat app's script interface when the app runs in its browser. */
 
 import { signForChat } from "#areas/dealer/dealer";
 import { isWeiXin } from "#core/platform";

@@ -8,7 +8,7 @@ test("products fill two columns, but one alone is shown", () => {
   assert.deepEqual(shown, [0, 1, 2, 2, 4, 6, 8]);
 });
 
-test("a balance is added up in decimals, and shown as it came where that cannot be", () => {
+test("a balance is summed exactly, and shown unchanged if it isn't numeric", () => {
   assert.equal(balanceText({ iPayNotUsedAmount: 10.005, iRebateNotUsedAmount: 0 }), "余额：￥10.01");
   assert.equal(balanceText({ iPayNotUsedAmount: "0.1", iRebateNotUsedAmount: 0.2 }), "余额：￥0.30");
   assert.equal(balanceText({ iPayNotUsedAmount: 12.5 }), "余额：￥12.5");

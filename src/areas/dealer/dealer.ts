@@ -1,4 +1,4 @@
-/** The ordering side as its older pages show it: the dealer, his company's notices and products, his money. */
+/** Records and services of the older ordering pages: the dealer, notices, products and balance. */
 
 import { listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
@@ -7,16 +7,16 @@ import type { Nullable, Received } from "#core/nullable";
 import { FloatCalc, toFixed } from "#core/numbers";
 import { type Endpoint, get, ServiceError } from "#core/service";
 
-/** Several of these codes may be missing; what is missing is not allowed. */
+/** A missing code means "not allowed". */
 export type Rights = Readonly<Partial<Record<string, unknown>>>;
 
-/** Nothing while nobody has asked for the rights, or they could not be told. */
+/** Undefined until the rights have been loaded, and after a failed load. */
 export const rights = (): Rights | undefined =>
   typeof appContext.autData === "object" ? appContext.autData : undefined;
 
 export const NOT_ALLOWED = "您没有该权限!";
 
-/** The ordering services wrap what they answer; another code than 200 is a refusal. */
+/** The ordering services wrap their replies; any code but 200 is a refusal. */
 async function ask<T>(endpoint: Endpoint, params: object = {}): Promise<Received<T>> {
   const reply = await get<{ code?: number | string; data: T }>(endpoint, params);
   if (String(reply?.code) !== "200") throw new ServiceError("business", asReply(reply));
@@ -27,13 +27,13 @@ const CACHED = { useCache: true };
 
 export type AdImage = Nullable<{
   cImgUrl: string;
-  /** An outside page, or one of the shop's own by the address that it has in a browser. */
+  /** An external page, or a shop page by its browser URL. */
   cLink: string;
   cRedirectUrl: string;
 }>;
 export const getAdImages = () => ask<AdImage[]>("HTTP_AGENT_GETCORPADIMAGES", CACHED);
 
-/** As the lists of the shop bring it. */
+/** As the shop's list services return it. */
 export type Product = Nullable<{
   id: number | string;
   cName: string;
@@ -42,7 +42,7 @@ export type Product = Nullable<{
   lsProductSkus: { fSalePrice: number | string }[];
 }>;
 
-/** The first products of a list, so many that they fill two columns. */
+/** The first products of a list, cut to fill two columns. */
 export async function getProducts(
   endpoint: "HTTP_PRODUCT_GETMUPPRODUCTS" | "HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS",
 ): Promise<Product[]> {
@@ -88,7 +88,7 @@ export type Balance = Nullable<{
 }>;
 export const getBalance = () => ask<Balance>("HTTP_PAYMENT_GETBALANCE", CACHED);
 
-/** Payments and rebates together; what cannot be added up shows as it came. */
+/** Payments plus rebates; a value that isn't numeric is shown unchanged. */
 export function balanceText({ iPayNotUsedAmount, iRebateNotUsedAmount }: Balance): string {
   const sum = FloatCalc.add(iPayNotUsedAmount ?? Number.NaN, iRebateNotUsedAmount ?? Number.NaN);
   return `余额：￥${Number.isNaN(sum) ? (iPayNotUsedAmount ?? "") : toFixed(sum, 2)}`;
@@ -112,10 +112,10 @@ export const listContacts = listService<Contact, object, { data: Contact[] }>(
   "HTTP_AGENT_GETAGENTCONTACTLIST",
   { size: 0, read: (reply) => ({ rows: reply?.data }) },
 );
-/** Settles when the contacts may be shown. */
+/** Resolves when the contacts may be shown. */
 export const askForContacts = () => ask<unknown>("HTTP_AGENT_GETAGENTEVNINFO");
 
-/** What the server signs of a page's address for the chat app. */
+/** The server's signature of a page's URL, for the chat app. */
 export type ChatSignature = Nullable<{
   appId: string;
   timestamp: number;

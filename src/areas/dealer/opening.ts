@@ -9,7 +9,7 @@ import { openPage } from "#screen/stack";
 let signState = false;
 let zkOrderId = false;
 
-/** Shows new users where orders begin, until one of them has tapped it away. */
+/** Shows new users where to order, until it is dismissed once. */
 export function offerGuide(): void {
   if (signState || getValueFromLocalStorage("guideState")) return;
   signState = true;

@@ -1,4 +1,4 @@
-/** The sheet in which somebody with several accounts chooses the one to go on with. */
+/** The sheet for switching between a user's accounts. */
 import { html } from "lit-html";
 import type { LinkedAccount } from "#areas/dealer/dealer";
 import { appContext } from "#core/config";

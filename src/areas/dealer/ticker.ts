@@ -1,4 +1,4 @@
-/** The company's notices in one line: every few seconds the next one moves up into it. */
+/** A one-line ticker of the company's notices; the next one slides up every few seconds. */
 import { html } from "lit-html";
 import type { Notice } from "#areas/dealer/dealer";
 import type { Host } from "#screen/page";
@@ -7,13 +7,13 @@ import { clicked } from "#session/links";
 
 const FIRST_REST = 3000;
 const REST = 2000;
-/** As the style sheet has it. */
+/** Must match the stylesheet. */
 const MOVE = 800;
 
 const LONGEST_TITLE = 15;
 const CUT_TITLE = 13;
 
-/** Pages below the shown one need not go on moving. */
+/** Pause while the page is covered. */
 let running: Ticker | undefined;
 
 export class Ticker {
@@ -25,7 +25,7 @@ export class Ticker {
     host.onRelease(() => this.stop());
   }
 
-  /** There are always two to see, one of them on its way. */
+  /** Two are always rendered: the current one and the one sliding in. */
   show(notices: readonly Notice[], total = 0): void {
     running?.stop();
     running = this;

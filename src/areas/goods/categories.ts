@@ -1,4 +1,4 @@
-/** The first two levels of the goods categories: a strip of tabs, and below it what the current one holds. */
+/** The first two levels of goods categories: a tab strip, and the current tab's children below it. */
 
 import { nothing } from "lit-html";
 import { allOf, listCategoriesBelow, listTopCategories, type Named } from "#areas/goods/goods";
@@ -23,7 +23,7 @@ export interface CategorySettings {
 export class Categories {
   private tabs: readonly Named[] = [];
   private current = "";
-  /** The tabs are to be asked for, at first and whenever the list has been pulled down. */
+  /** The tabs need loading: at first, and after each pull to refresh. */
   private isStale = true;
   private readonly below: PagedList<Named>;
 
@@ -55,7 +55,7 @@ export class Categories {
   private async load(): Promise<Listing<Named>> {
     if (this.isStale) {
       const tabs = await allOf(listTopCategories(this.settings.isPromotion));
-      // One of the earlier tabs may have been tapped meanwhile.
+      // Another tab may have been tapped while the request was pending.
       if (this.isStale) {
         this.tabs = tabs;
         this.current = tabs[0]?.id ?? "";
@@ -79,7 +79,7 @@ export class Categories {
 
 const NOTHING: Listing<Named> = { size: 0, fetchPage: async () => ({ rows: [] }) };
 
-/** The categories come from the ERP system, which wraps its words. The list itself shows that something is missing. */
+/** The ERP system wraps its error messages. The list shows its own failure state. */
 function toastErpMessage(failure: ServiceError): void {
   toast(erpMessage(failure.reply), "error");
 }

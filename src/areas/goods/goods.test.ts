@@ -14,7 +14,7 @@ const always = {
 const PROCESS = "8cceb3e7-b088-4d8c-ba36-35c53761af3d";
 const CONTENT = "7053a93b-ade3-4bf0-ae41-994855a7bb7d";
 
-test("goods are asked for by what was given, and by nothing else", async () => {
+test("a goods request contains only the given conditions", async () => {
   const cases: [query: Partial<GoodsQuery>, sent: Record<string, string>][] = [
     [{ itemId: "7", brands: "", component: "" }, { "search_EQ_goodsCategory.id": "7" }],
     [

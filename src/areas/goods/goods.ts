@@ -1,4 +1,4 @@
-/** Goods: their record, the lists that narrow them, and what was chosen last. */
+/** Goods: the record, the lists to filter them by, and the last selection. */
 
 import { type Listing, listService } from "#blocks/list/source";
 import { type Nullable, namedRows } from "#core/nullable";
@@ -17,7 +17,7 @@ export type Goods = Nullable<{
   imgUrl: string;
 }>;
 
-/** As the services take them, several ids joined by ","; an empty one narrows nothing. */
+/** Several ids are joined by ","; an empty value doesn't filter. */
 export interface GoodsConditions {
   /** The category. */
   itemId?: string;
@@ -25,13 +25,13 @@ export interface GoodsConditions {
   brands?: string;
   models?: string;
   specifications?: string;
-  /** The process they are made by. */
+  /** The production process. */
   technology?: string;
   component?: string;
 }
 
 export interface GoodsQuery extends GoodsConditions {
-  /** Takes the place of the category. */
+  /** Overrides the category. */
   keyword?: string;
   isPromotion: boolean;
 }
@@ -64,7 +64,7 @@ export function listGoods({ keyword, isPromotion, ...conditions }: GoodsQuery): 
   });
 }
 
-/* ---------- What goods are narrowed by ---------- */
+/* ---------- Filter options ---------- */
 
 export interface Named {
   id: string;
@@ -97,11 +97,11 @@ export const listCategoriesBelow = (id: string): Listing<Named> => categories({ 
 export const allOf = async (list: Listing<Named>): Promise<readonly Named[]> =>
   (await list.fetchPage(0)).rows ?? [];
 
-/* ---------- What was chosen last ---------- */
+/* ---------- The last selection ---------- */
 
 /** Which fields there are beside the first three depends on the picker. */
 export interface ChosenGoods {
-  /** The goods' code: stocks, prices and bills know them by it. */
+  /** The goods code, by which stocks, prices and bills refer to them. */
   id: string;
   fullname: string;
   /** Stored pictures, joined by ",". */

@@ -1,4 +1,4 @@
-/** The filter panel of a goods list, and what goods of this company can be narrowed by besides. */
+/** The filter panel of a goods list, with this company's extra attributes. */
 
 import { allOf, listBrands, listProductLines, type Named } from "#areas/goods/goods";
 import { chips, formatChecklist } from "#blocks/filter/chips";
@@ -7,7 +7,7 @@ import type { Choices, FilterData, FilterOption } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Listing } from "#blocks/list/source";
 
-/** The services don't list these; they know them by the words themselves. */
+/** No service lists these options; their labels are sent as the values. */
 export const OPTIONS = {
   models: ["38度", "42度", "46度", "52度", "53度", "56度"],
   specifications: ["100ml", "125ml", "250ml", "500ml", "750ml", "1000ml"],

@@ -24,7 +24,7 @@ beforeEach(async () => {
   for (const key of DATABASE) setValueToLocalDB(key, "kept");
 });
 
-/** What is left after the server has told these publish times. */
+/** What stays cached after the server has reported these publish times. */
 async function left(published: object, freshSince?: string): Promise<string[]> {
   if (freshSince) setValueToLocalDB("userCurrentLoginTime", freshSince);
   fakeService.answer = { body: { status: 1, data: published } };
@@ -47,11 +47,11 @@ test("what was published after the login is dropped, each kind by itself", async
   ]);
   assert.equal((await readLocalDB("userCurrentLoginTime"))?.slice(0, 10), format(new Date(), "yyyy-MM-dd"));
 
-  // All kinds are compared with the time before the first of them was dropped.
+  // Every kind is compared with the same time, read before any cache was dropped.
   assert.deepEqual(await left({ template: LATER, custDoc: LATER }, LOGIN), ["token", "role1"]);
 });
 
-test("without a known time nothing counts as fresh; without an answer everything stays", async () => {
+test("without a known time nothing counts as fresh; without a reply everything stays cached", async () => {
   assert.deepEqual(await left({ template: LOGIN }), ["token", DATABASE.slice(0, 3).join()]);
   fakeService.answer = { status: 500 };
   await assert.rejects(dropOutdated());

@@ -1,4 +1,4 @@
-/** What every load of the home page asks the server beside the menu. A question that fails changes nothing. */
+/** Checks that run at every load of the home page, beside the menu request. A failed check changes nothing. */
 
 import { BASE_DATA_KEY } from "#core/baseData";
 import { appContext } from "#core/config";
@@ -9,7 +9,7 @@ import { _clearStorage, localDBKeys, readLocalDB, removeFromLocalDB, setValueToL
 import { toast } from "#screen/dialogs";
 import { steps } from "#session/steps";
 
-/** Rights that were changed since the login hold only after the next one. A fresh session has the new ones. */
+/** Changed rights take effect only at the next login. A fresh session already has them. */
 export async function authIsChange(isFresh: boolean): Promise<void> {
   if (data.isFirstLogin || isFresh) {
     data.isFirstLogin = false;
@@ -17,7 +17,7 @@ export async function authIsChange(isFresh: boolean): Promise<void> {
   }
   const { token } = appContext;
   const isChanged = Number(await get("HTTP_AUTH_ISCHANGE")) === 1;
-  // The answer may come into the next user's session.
+  // The reply may arrive in the next user's session.
   if (!isChanged || appContext.token !== token) return;
   toast("用户信息发生变化，请重新登录", "success");
   steps.outLogin();
@@ -25,7 +25,7 @@ export async function authIsChange(isFresh: boolean): Promise<void> {
 
 type Published = Partial<Record<"template" | "archive" | "custDoc", DateInput | null>>;
 
-/** What the phone keeps of each kind that the server publishes, by parts of the keys. */
+/** The cache entries of each kind that the server publishes, matched by part of their keys. */
 const KEPT = {
   template: { storage: ["_tempStr", "_mutiBody"], database: ["_tempStr", "_templeSearchKey"] },
   archive: { storage: [], database: [BASE_DATA_KEY] },
@@ -35,10 +35,10 @@ const KEPT = {
 const FRESH_SINCE = "userCurrentLoginTime";
 const SECONDS = "yyyy-MM-dd HH:mm:ss";
 
-/** Drops what the server has published anew since the phone began to keep it. */
+/** Drops the cache entries that the server has republished since they were cached. */
 export async function dropOutdated(): Promise<void> {
   const published = await get<Published>("HTTP_PUBLISH_TIME");
-  // Without a time nobody knows how old the kept things are.
+  // Without a time the age of the cache is unknown.
   const freshSince = (await readLocalDB(FRESH_SINCE)) ?? "";
   for (const [kind, { storage, database }] of Object.entries(KEPT)) {
     const time = published?.[kind as keyof Published];

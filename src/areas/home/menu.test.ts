@@ -50,7 +50,7 @@ test("the menu's shown entries become tiles, block by block", () => {
   assert.deepEqual(ids(buildMenu([null, null])), ["", "", "", ""]);
 });
 
-test("a module of two blocks opens what the first one says, and tells its page what it needs", () => {
+test("a module listed in two blocks opens the first one's page, with the query it needs", () => {
   const menu = buildMenu([
     {},
     { childDto: [entry("208", { applyUrl: "pages/first" }), entry("201")] },
@@ -64,7 +64,7 @@ test("a module of two blocks opens what the first one says, and tells its page w
   assert.equal(findTile(menu, "999"), undefined);
 });
 
-test("the mark of waiting approvals is on the inbox, else on the way to all modules", () => {
+test("the pending-approvals dot is on the inbox tile, else on the all-modules tile", () => {
   const inbox = entry("611", { applyUrl: "pages/examineSubmit.html?from=home" });
   const more = entry("118", { applyUrl: "pages/moreWorkModule" });
   const marked = (...childDto: AppMenuEntry[]) => approvalTile(buildMenu([{}, { childDto }]))?.moduleId;

@@ -1,6 +1,6 @@
 /**
- * The work tiles that the server configures for a role. The latest menu of each role stays on the phone until the
- * next login, for a start without network and for every return to the home page.
+ * The work tiles that the server configures for a role. Each role's latest menu is cached until the next login, for
+ * offline starts and for returns to the home page.
  */
 import { isPresent, type Nullable } from "#core/nullable";
 import { get, ServiceError } from "#core/service";
@@ -12,7 +12,7 @@ export type AppMenuEntry = Nullable<{
   /** "APP" and the module id. */
   applyCode: string;
   applyName: string;
-  /** Classes of the icon font: sign and colour. */
+  /** Icon classes: glyph and colour. */
   applyIcon: string;
   /** The page that the tile opens, with or without a query. */
   applyUrl: string;
@@ -31,7 +31,7 @@ export interface HomeTile {
   moduleId: string;
   titleTap: string;
   className: string;
-  /** The tiles of an app that has no menu yet lead nowhere. */
+  /** Placeholder tiles, shown before there is a menu, open nothing. */
   applyUrl?: string;
 }
 
@@ -49,7 +49,7 @@ const BLOCKS = {
 };
 export type HomeMenu = Record<keyof typeof BLOCKS, TileGroup>;
 
-/** Rejects when the server has no menu to give: the stored one then stays. */
+/** Rejects if the server has no menu; the cached one then stays. */
 export async function fetchMenu(): Promise<HomeMenu> {
   const { roleId } = currentRole();
   const sections = await get<AppMenuSection[]>("zeb-base/app-area-applys/app/getondata", { roleId });
@@ -60,7 +60,7 @@ export async function fetchMenu(): Promise<HomeMenu> {
   return menu;
 }
 
-/** The menu that this role had last. */
+/** This role's cached menu. */
 export async function storedMenu(): Promise<HomeMenu | undefined> {
   const sections = parseJSON<AppMenuSection[]>(await readLocalDB(String(currentRole().roleId)));
   return Array.isArray(sections) ? buildMenu(sections) : undefined;
@@ -80,23 +80,23 @@ export function buildMenu(sections: readonly (AppMenuSection | null)[]): HomeMen
   return Object.fromEntries(blocks);
 }
 
-/** The first tile of a module, in the order of the blocks, says where the module is. */
+/** A module's first tile, in block order, decides its address. */
 export const findTile = (menu: HomeMenu, moduleId: string): HomeTile | undefined =>
   tilesOf(menu).find((tile) => tile.moduleId === moduleId);
 
-/** Where pages opened from a tile lead back to; without a mark in the address the stored menu serves. */
+/** The back target for pages opened from a tile; without the mark in its address the home uses the cached menu. */
 const HOME = "pages/home";
 /** Terminal and agreement lists, of channels and of group purchases: they serve two modules each. */
 const SHARED_LISTS = ["201", "202", "216", "217"];
 const ACTIVITY_LIST = "208";
 
-/** What the module's page has to know: which module it is for, and where back leads. */
+/** The query of a module's page: the module id and the back target. */
 export function tileQuery({ moduleId }: HomeTile): object {
   if (SHARED_LISTS.includes(moduleId)) return { formPageUrl: HOME, selfPid: moduleId };
   return moduleId === ACTIVITY_LIST ? { junpPath: "homes" } : {};
 }
 
-/** The tile that bears the mark of waiting approvals: that of the inbox, else the way to all modules. */
+/** The tile that shows the pending-approvals dot: the inbox, else "all modules". */
 export function approvalTile(menu: HomeMenu): HomeTile | undefined {
   const tiles = tilesOf(menu);
   const opening = (page: string) => tiles.find(({ applyUrl = "" }) => samePage(applyUrl, page));

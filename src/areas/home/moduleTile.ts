@@ -7,9 +7,9 @@ export interface ModuleTile {
   caption: string;
   /** Classes of the icon font, as menus name them. */
   icon: string;
-  /** A red dot: something waits there. */
+  /** A red dot: something is pending. */
   isMarked?: boolean;
-  /** Looks as if it led nowhere. */
+  /** Looks disabled. */
   isFaint?: boolean;
   open(): void;
 }

@@ -33,7 +33,7 @@ test("reports and rankings are another page for each role", () => {
     assert.equal(opened(id, { roleCode, roleType })?.[0], page, `${id} ${roleCode} ${roleType}`);
 });
 
-test("lists learn which kind they show and where back leads", () => {
+test("lists get their kind and their back target in the query", () => {
   assert.deepEqual(opened("110"), ["varnholt/clientele", { type: "33" }]);
   assert.deepEqual(opened("114"), ["clienteleRetail?listType=retailClientType", { type: "34" }]);
   assert.deepEqual(opened("810"), ["posterminal", { formPageUrl: "pages/moreWorkModule" }]);

@@ -14,7 +14,7 @@ export interface Module {
   activityType?: ActivityType;
 }
 
-/** What the list of activities has to know of the type it shows. */
+/** The query that tells the activity list which type to show. */
 export type ActivityType = Partial<
   Record<`${"activityType" | "policyType" | "sumType"}${"Id" | "Code" | "Name"}` | "isShow", unknown>
 >;
@@ -71,7 +71,7 @@ export interface Opening {
   page: PageUrl;
   query?: object;
 }
-/** Some modules are another page for each role, and none for the rest. */
+/** Some modules open a different page for each role, and none for the other roles. */
 type Route = Opening | ((role: Readonly<Role>) => Below<PageUrl> | undefined);
 
 type Below<Url> = Url extends `pages/${infer Name}` ? Name : never;
@@ -135,7 +135,7 @@ const ROUTES: Record<string, Route> = {
   "418": to("indentHalbrookList", { fromPage: "moreWorkModule" }),
 };
 
-/** Nothing for a module that nobody knows, or that has no page for this role. */
+/** Undefined for an unknown module, or one that has no page for this role. */
 export function openingOf(module: Pick<Module, "pageId" | "activityType">, role: Readonly<Role>) {
   const { pageId, activityType } = module;
   if (activityType) return to("vhactivitylist", activityType);

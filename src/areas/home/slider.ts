@@ -1,7 +1,4 @@
-/**
- * Pictures that take turns, three at the least: by themselves, by a swipe or by their dots. After the last one
- * comes the first again.
- */
+/** A carousel of at least three pictures, moved by a timer, a swipe or its dots. It wraps around. */
 import { html } from "lit-html";
 import { calm } from "#screen/app";
 import type { Host } from "#screen/page";
@@ -10,21 +7,21 @@ import { clicked } from "#session/links";
 export interface Slide {
   /** The picture's address. */
   image: string;
-  /** An outside page that a tap opens. */
+  /** An external page that a tap opens. */
   link?: string;
   /** What a tap does where there is no link. */
   open?: () => void;
 }
 
 const SHOWN_FOR = 2000;
-/** The share of the width by which a picture has to be drawn aside to give way to the next. */
+/** The fraction of the width that a swipe must cover to change the picture. */
 const FAR_ENOUGH = 0.15;
-/** A finger that moves less than this has tapped. */
+/** A shorter movement counts as a tap. */
 const TREMBLE = 6;
 
 export class Slider {
   private at = 0;
-  /** The places, as `offset` tells them, to which pictures glide; the others change theirs unseen. */
+  /** Pictures animate to these offsets; the others jump unseen. */
   private glides: readonly number[] = [];
   private drag?: { from: number; by: number };
   private wasSwiped = false;
@@ -38,7 +35,7 @@ export class Slider {
     host.onRelease(() => clearTimeout(this.timer));
   }
 
-  /** Whoever wants the phone to keep still turns the pictures by hand. */
+  /** No autoplay with reduced motion. */
   private wait(): void {
     clearTimeout(this.timer);
     if (calm()) return;
@@ -68,7 +65,7 @@ export class Slider {
     this.host.render();
   };
 
-  /** Also when the finger turns out to scroll the page. */
+  /** Also runs when the gesture turns into a page scroll. */
   private readonly letGo = (event: PointerEvent): void => {
     const { by = 0 } = this.drag ?? {};
     this.drag = undefined;
@@ -106,7 +103,7 @@ export class Slider {
       </section>`;
   }
 
-  /** -1 to the left of the shown picture, 1 to the right of it, and so on round the circle. */
+  /** -1 is left of the shown picture, 1 right of it, and so on, wrapping around. */
   private offset(index: number): number {
     const count = this.slides.length;
     const half = Math.floor((count - 1) / 2);

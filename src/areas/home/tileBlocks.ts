@@ -1,4 +1,4 @@
-/** The home page's tiles, and what stands in their place while there is no menu. */
+/** The home page's tiles, and their placeholders while there is no menu. */
 import { html } from "lit-html";
 import { DEFAULT_TILES, type HomeMenu, type HomeTile } from "#areas/home/menu";
 import { moduleTile } from "#areas/home/moduleTile";
@@ -8,7 +8,7 @@ import { button, emptytip, type Part, section } from "#screen/views";
 const block = (title: Part, tiles: Part, className = "") =>
   section(title, html`<div class="module-grid">${tiles}</div>`, "", `more-modules ${className}`);
 
-/** `marked` bears the dot of waiting approvals. */
+/** `marked` shows the pending-approvals dot. */
 export function tileBlocks(menu: HomeMenu, open: (moduleId: string) => void, marked?: HomeTile) {
   const blocks = Object.values(menu).filter(({ tiles }) => tiles.length > 0);
   if (blocks.length === 0) return emptytip();
@@ -37,7 +37,7 @@ export const waitingTiles = () => html`
     )}
   </div>`;
 
-/** The usual tiles, to be recognised but not to be opened: only a menu knows where they lead. */
+/** The usual tiles, disabled: their addresses come from the menu. */
 export const withoutMenu = (retry: () => void) => html`
   <div class="menu-missing" role="status">
     ${icon("wifi_slash")}<span>菜单没有取到，请检查网络</span>

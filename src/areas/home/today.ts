@@ -1,4 +1,4 @@
-/** The day's block on the home page: the way to the schedule, and a visit that was not planned. */
+/** Today's block on the home page: opens the schedule or starts an unplanned visit. */
 import { html } from "lit-html";
 import { format } from "#core/dates";
 import { isPatrol } from "#core/user";

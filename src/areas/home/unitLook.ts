@@ -1,4 +1,4 @@
-/** The colour and the sign by which people know their business unit. */
+/** The colour and icon of each business unit. */
 
 export interface UnitLook {
   colour: string;

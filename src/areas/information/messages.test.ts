@@ -19,7 +19,7 @@ test("unread messages are counted by catalog, and the types are kept", async () 
   await countUnread();
   assert.deepEqual([unread("infoMsgNum"), unread("warmMsgNum"), unreadInAll()], [101, 7, 110]);
 
-  // A catalog that the answer lacks has nothing unread; its types are still known.
+  // A catalog missing from the reply has no unread messages; its types are kept.
   fakeService.answer = { body: { status: 1, data: both.slice(0, 1) } };
   await countUnread();
   assert.deepEqual([unread("infoMsgNum"), unread("warmMsgNum")], [101, 0]);
@@ -30,7 +30,7 @@ test("unread messages are counted by catalog, and the types are kept", async () 
   assert.equal(unread("infoMsgNum"), 101);
 });
 
-test("the counts of one user are none of the next one's", () => {
+test("one user's counts don't carry over to the next", () => {
   appContext.userId = "u1";
   setUnread("infoMsgNum", 11);
   setUnread("noticeNotReadNum", 0);
@@ -40,7 +40,7 @@ test("the counts of one user are none of the next one's", () => {
   assert.equal(unreadInAll(), 0);
 });
 
-test("a counter never falls below nothing, even one that was never kept", () => {
+test("a counter never goes below zero, even if it was never stored", () => {
   localStorage.clear();
   lowerUnread("warmMsgNum");
   assert.equal(unread("warmMsgNum"), 0);

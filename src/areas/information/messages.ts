@@ -1,6 +1,6 @@
 /**
- * Messages and warnings: two catalogs of one kind of record, each with its types. What the phone keeps of the types
- * is as old as the last count of unread messages.
+ * Messages and warnings: two catalogs of the same record, each with its types. The cached types are updated with each
+ * count of unread messages.
  */
 
 import { setUnread } from "#areas/information/unread";
@@ -23,7 +23,7 @@ export type Message = Nullable<{
   params: ApprovalParams;
 }>;
 
-/** What an approval message is about: "1" a task that waits for the user, "2" his own bill that was rejected. */
+/** For approval messages: "1" is a pending task, "2" the user's own bill that was rejected. */
 export type ApprovalParams = BillTask & Nullable<{ oper: string | number }>;
 
 export const APPROVAL = "001";
@@ -51,7 +51,7 @@ const listMessages = (
 ): Listing<Message> => ({
   size,
   async fetchPage(page) {
-    // These services want their numbers as text.
+    // These services expect numbers as strings.
     const place = { pageNumber: String(page), pageSize: String(size) };
     const { userId } = appContext;
     const reply = await post<Paged<Message>>(service, { userId, ...conditions, ...place });
@@ -75,7 +75,7 @@ type CatalogCount = Nullable<{
   msgTypeResult: MessageType[];
 }>;
 
-/** Counts the unread messages and warnings anew, and keeps the counts and the types. */
+/** Reloads the unread counts of messages and warnings, and caches counts and types. */
 export async function countUnread(): Promise<void> {
   const { userId } = appContext;
   const counts = rowsOf(await post<CatalogCount[]>("HTTP_MSG_NEWMSGNUM", { userId, isRead: "0" }));

@@ -1,4 +1,4 @@
-/** A message or a notice in its list: what the user has not read yet stands out. */
+/** The list row of a message or notice; unread ones are highlighted. */
 import { html } from "lit-html";
 import type { RowOptions } from "#screen/views";
 

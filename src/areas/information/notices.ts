@@ -39,13 +39,13 @@ export const noticeTypes = async (): Promise<NoticeType[]> =>
 
 export const getNotice = (id: string) => getRecord<Notice>("HTTP_WORK_NOTICEDETAIL", { id });
 
-/** The newest notices, as the phone last saw them. */
+/** The cached newest notices. */
 const KEPT = "noticeListStr";
 
 export const keptNotices = async (): Promise<Notice[]> =>
   parseJSON<Partial<Paged<Notice>>>(await readLocalDB(KEPT))?.content ?? [];
 
-/** Fetches the newest notices. No service counts the unread ones, so those among them are what the user is told. */
+/** Fetches the newest notices. No service counts unread notices, so the count is taken from these. */
 export async function newestNotices(): Promise<Notice[]> {
   const { rows } = await listNotices().fetchPage(0);
   const content = [...(rows ?? [])];

@@ -23,7 +23,7 @@ export const listSubscriptions = (): Listing<Subscription> => ({
   },
 });
 
-/** The service takes the whole list in place of the earlier one. */
+/** The service replaces the whole list. */
 export const saveSubscriptions = (subscriptions: readonly Subscription[]): Promise<unknown> =>
   post(
     "HTTP_MSG_SUBMITBOOKED",

@@ -1,4 +1,4 @@
-/** The head of a list whose records have types: the menu of its title and the strip below it choose the same. */
+/** The header of a list with types: the title menu and the tab strip select the same type. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
@@ -7,7 +7,7 @@ import type { Maybe } from "#core/nullable";
 import { titleMenu } from "#screen/menus";
 import { type BarButton, navbar, tabStrip } from "#screen/views";
 
-/** Stands for all types together. */
+/** The "all types" entry. */
 export const ALL = "-1";
 
 export interface TypeHeadOptions {
@@ -35,7 +35,7 @@ export function typeHead({ title, types, chosen, choose, right }: TypeHeadOption
     ${types.length ? guard([types, chosen], strip) : nothing}`;
 }
 
-/** What was chosen in the menu may stand outside the strip's visible part. */
+/** The type chosen in the menu may be scrolled out of view in the strip. */
 const showChosen = () => (strip?: Element) =>
   queueMicrotask(() =>
     strip?.querySelector('[aria-selected="true"]')?.scrollIntoView({ inline: "center", block: "nearest" }),

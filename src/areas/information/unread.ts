@@ -1,14 +1,11 @@
-/**
- * How many messages, warnings and notices the user has not read, as the phone keeps it between two answers of the
- * server. Every place that shows such a number shows it in the same way.
- */
+/** The cached counts of unread messages, warnings and notices, and the one way to display them. */
 import { appContext } from "#core/config";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 
 const COUNTERS = ["infoMsgNum", "warmMsgNum", "noticeNotReadNum"] as const;
 export type Counter = (typeof COUNTERS)[number];
 
-/** Whose counts these are: a phone may change hands. */
+/** The user whom the counts belong to; several may share a phone. */
 const OWNER = "msgNumOwner";
 
 export const unread = (counter: Counter): number =>
@@ -22,7 +19,7 @@ export function setUnread(counter: Counter, count: number): void {
   setValueToLocalStorage(counter, count);
 }
 
-/** One more has been read. */
+/** Decrements the count. */
 export const lowerUnread = (counter: Counter): void => setUnread(counter, Math.max(0, unread(counter) - 1));
 
 export const unreadInAll = (): number =>

@@ -1,4 +1,4 @@
-/** The goods that an activity allows, and those of earlier ones: two tabs, and a search over all goods. */
+/** The goods that an activity allows and those of earlier activities, in two tabs, with a search over all goods. */
 
 import type { PagedList } from "#blocks/list/pagedList";
 import type { OptionEntry, OptionRequest } from "#blocks/optionPicker/kind";
@@ -15,9 +15,9 @@ const TABS: { key: List; text: string }[] = [
 ];
 
 export class AllowedGoods {
-  /** Which of the two lists is on show. */
+  /** Which of the two lists is shown. */
   dr: List = "0";
-  /** Only the first list says when there is nothing in it. */
+  /** Only the first list has an empty state. */
   hasSwitched = false;
   private text = "";
   private keyword = "";
@@ -40,7 +40,7 @@ export class AllowedGoods {
     ];
   }
 
-  /** The goods searched for, or nothing while one of the lists is on show. */
+  /** The search results; undefined while one of the lists is shown. */
   get found(): OptionRequest | undefined {
     const params = { page: 0, size: 1000, search_LIKE_description: like(this.keyword) };
     const fetch = () => get("HTTP_ACTIVITY_PRODUCT_INFO_REF", params);

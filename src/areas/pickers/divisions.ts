@@ -1,6 +1,6 @@
 /**
- * Administrative divisions as the address picker lists them. What it has listed last stays in local storage, as plain
- * JSON: the outlet form finds there the division of a place that was chosen on the map.
+ * Administrative divisions for the address picker. The last lists are cached in local storage as plain JSON; the
+ * terminal form looks up the division of a place picked on the map there.
  */
 
 import { constant } from "#core/constant";
@@ -22,7 +22,7 @@ const PROVINCES = { search_EQ_areaLevel: 2, search_EQ_isEnable: 1, size: 100, pa
 const CITIES = { search_EQ_areaLevel: 3, size: 100 };
 const COUNTIES = { search_EQ_areaLevel: 4, search_EQ_isEnable: 1, size: 100 };
 
-/** What the service is asked for each column, beside the division above. */
+/** Each column's request parameters, besides the parent division. */
 export const COLUMNS: readonly object[] = [PROVINCES, CITIES, COUNTIES];
 
 export async function listDivisions(parentId: string, column: object): Promise<Division[]> {
@@ -37,7 +37,7 @@ export async function listDivisions(parentId: string, column: object): Promise<D
   }));
 }
 
-/* ---------- What stays ---------- */
+/* ---------- Cache ---------- */
 
 export const MUNICIPALITIES = ["110000000000", "120000000000", "310000000000", "500000000000"];
 /** The one municipality with two units on the second level; a district of it may lie under either. */
@@ -45,7 +45,7 @@ export const UNITS = ["500100000000", "500200000000"];
 
 let newest = "";
 
-/** Keeps the list that a column has just been filled with. */
+/** Caches a column's list. */
 export async function keepDivisions(parentId: string, column: object, list: Division[]): Promise<void> {
   if (column === CITIES && MUNICIPALITIES.includes(parentId))
     keep(constant.KEY_CACHE_SECOND_CITY_DISTRICT, list);
@@ -55,7 +55,7 @@ export async function keepDivisions(parentId: string, column: object, list: Divi
   const unit = list[0]?.parentId ?? "";
   const other = UNITS.find((id) => id !== unit);
   if (!other || !UNITS.includes(unit)) return;
-  // Nobody waits for these: without them the earlier ones stay.
+  // Loaded in the background; on failure the cached lists stay.
   const others = await listDivisions(other, { ...COUNTIES, page: 0 }).catch(() => undefined);
   if (others && newest === parentId) keep(constant.KEY_CACHE_THIRD_OTHER_DISTRICT, others);
 }

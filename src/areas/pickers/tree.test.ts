@@ -17,7 +17,7 @@ const names = (items: Iterable<TreeItem>) =>
     .sort()
     .join(" ");
 
-test("a search finds names and keeps the way to them", () => {
+test("a search finds names and keeps their ancestors", () => {
   const items = itemsOf({ content: CLASSES }, treeKinds.productClass);
   const cases: [text: string, found: string | undefined][] = [
     ["特曲", "浓香(52度) 特曲 白酒"],
@@ -33,7 +33,7 @@ test("a search finds names and keeps the way to them", () => {
   }
 });
 
-test("goods classes that lie too deep are left out, but what lies above still counts as divided", () => {
+test("goods classes below the maximum depth are left out, but their parents don't become leaves", () => {
   const [spirits] = itemsOf(CLASSES, treeKinds.productClass, 1);
   assert.deepEqual([spirits!.below, spirits!.hasBelow, spirits!.code], [[], true, undefined]);
   assert.equal(names(itemsOf(CLASSES, treeKinds.productClass, 2)[0]!.below), "浓香(52度) 酱香");

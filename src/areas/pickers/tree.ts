@@ -8,11 +8,11 @@ export interface TreeItem {
   id: string;
   code?: string;
   name: string;
-  /** As the server counts it. */
+  /** The server's level number. */
   depth?: string;
   hasBelow: boolean;
   below: TreeItem[];
-  /** The item of the first level that this one lies under. */
+  /** This item's first-level ancestor. */
   top?: TreeItem;
   node: TreeNode;
 }
@@ -21,15 +21,15 @@ interface TreeKind {
   title: string;
   endpoint: Parameters<typeof get>[0];
   params?: object;
-  /** The field with the records below. */
+  /** The field that holds the children. */
   below: string;
   code?: string;
   name?: string;
-  /** The rows that can be ticked, where the opener has no say in it. */
+  /** Which rows can be ticked, if the caller can't choose that. */
   ticks?: (item: TreeItem) => boolean;
   /** Offers "无" only when the opener wants it. */
   isStrict?: boolean;
-  /** Not a tick but the button answers. */
+  /** The confirm button answers, not a tick. */
   waits?: boolean;
   /** With pictures and whether they are on sale; they are answered without a code. */
   isGoods?: boolean;
@@ -105,8 +105,8 @@ const written = (value: unknown): string | undefined =>
   value === undefined || value === null ? undefined : String(value);
 
 /**
- * The items whose name the text finds, with all that lie above them. It counts as a pattern too; nothing is answered
- * for one that is not finished.
+ * The items whose name matches the text, with their ancestors. The text is also tried as a pattern; an invalid one
+ * gives undefined.
  */
 export function found(items: readonly TreeItem[], text: string): Set<TreeItem> | undefined {
   const pattern = patternOf(text);
@@ -132,7 +132,7 @@ function patternOf(text: string): RegExp | undefined {
 
 /* ---------- The choice ---------- */
 
-/** What a ticked row leaves in the choice; "无" leaves a record without any of it. */
+/** A ticked row's entry in the selection; that of "无" has empty fields. */
 export interface TreeChoice {
   id?: string;
   code?: string;
@@ -140,7 +140,7 @@ export interface TreeChoice {
   depth?: string;
 }
 
-/** By id. Records keep whole numbers in front, and so does the answer. */
+/** By id. Integer keys come first in an object, and so in the answer. */
 export type TreeChoices = Record<string, TreeChoice>;
 
 /** The id of "无". */

@@ -1,10 +1,10 @@
-/** The form in which a newcomer enters himself and his company. */
+/** The account and company form of the registration. */
 import type { TemplateResult } from "lit-html";
 import type { RegistrationRecord } from "#areas/registration/registration";
 import { formRow, section } from "#screen/views";
 import { type InputOptions, input } from "#session/password/input";
 
-/** What the field of the repeated password is called. */
+/** The name of the repeat-password field. */
 type Repetition = "cPasswordConfirm" | "cPassword2";
 type Name = keyof RegistrationRecord["accountInfo"] | keyof RegistrationRecord["oCorp"] | Repetition;
 type Field = [name: Name, label: string, looks: Partial<InputOptions<Name>>];
@@ -53,8 +53,8 @@ export class AccountForm {
   }
 
   /**
-   * `proven` is the field that holds the contact: nobody may change it any more. While the form is on its way nothing
-   * else changes either: the login that follows takes name and password from here.
+   * `proven` is the verified contact field, which is read-only. While the form is being sent all fields are, because
+   * the login that follows reads name and password from here.
    */
   view(proven: "cMobile" | "cEmail", isSending: boolean, typed?: () => void): TemplateResult[] {
     const row = ([name, label, looks]: Field) =>

@@ -1,7 +1,7 @@
-/** How a newcomer registers: a code proves his phone number or mail address, then account and company are made. */
+/** Registration: a code verifies the phone number or mail address, then account and company are created. */
 import { get, post } from "#core/service";
 
-/** What the server makes an account of. Everything goes out as it was typed. */
+/** The account fields, sent as typed. */
 export interface RegistrationRecord {
   /** The phone number or mail address that the code went to. */
   contactWay: string;
@@ -21,7 +21,7 @@ export interface Contact {
   bPhone: boolean;
 }
 
-/** The older registration names its device with every call. */
+/** The older registration sends the device id with every call. */
 export interface Device {
   deviceId?: string;
 }

@@ -18,13 +18,13 @@ export abstract class RegistrationPage<Q extends object = object> extends Page<Q
   }
 }
 
-/** The page ends below the login, and with it what was typed and what still counts. */
+/** The page is closed behind the login, which drops its input and timers. */
 export function backToLogin(): void {
   openLogin();
   mainView()?.clear();
 }
 
-/** Creates the account, with whose name the login will begin. */
+/** Creates the account and prefills the login with its name. */
 export async function createAccount(record: RegistrationRecord, device?: Device): Promise<void> {
   await register(record, device);
   Object.assign(loginForm, { username: record.accountInfo.cUserName, password: "" });

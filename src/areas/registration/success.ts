@@ -1,4 +1,4 @@
-/** Tells a newcomer that he is registered, and counts the seconds until he is led on by himself. */
+/** The success screen of the registration, with a countdown to the automatic redirect. */
 import { html } from "lit-html";
 import { icon } from "#screen/icons";
 import { openLayer } from "#screen/layer";
@@ -7,10 +7,10 @@ import type { Part } from "#screen/views";
 import { Countdown } from "#session/password/countdown";
 
 export interface NextStep {
-  /** Follows the number of seconds. */
+  /** The text after the number of seconds. */
   text: string;
   start: () => unknown;
-  /** Stands below from then on: the step may take its time, or lead nowhere. */
+  /** Shown once the countdown ends, in case the redirect is slow or fails. */
   started: Part;
 }
 

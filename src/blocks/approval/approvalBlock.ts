@@ -57,7 +57,7 @@ export class ApprovalBlock {
   readonly trail: ApprovalTrail;
   /** The task that a decision is about. */
   taskId?: string;
-  /** Set by pages that know better than the mode whether the user has something to decide. */
+  /** Overrides the mode, for pages that know whether the user has a decision to make. */
   mayDecide?: boolean;
   private readonly link: Partial<ApproverMode>;
   private bill?: ApprovalBill;
@@ -77,7 +77,7 @@ export class ApprovalBlock {
     this.trail = new ApprovalTrail(host, settings);
   }
 
-  /** Takes the loaded bill, or the same bill in its new state. */
+  /** Sets the loaded bill, or updates its state. */
   show(bill: ApprovalBill): void {
     this.bill = bill;
     this.isOver = false;
@@ -94,7 +94,7 @@ export class ApprovalBlock {
 
   /* ---------- The view ---------- */
 
-  /** What the page offers now. */
+  /** The actions that are available now. */
   get controls(): Controls {
     const { bill, mayDecide } = this;
     if (!bill || this.isOver) return NOTHING;
@@ -135,7 +135,7 @@ export class ApprovalBlock {
         @click=${() => this.showApproveCommentPopup("Y")}>同意</button>
     </footer>`;
 
-  /* ---------- The steps ---------- */
+  /* ---------- Actions ---------- */
 
   async submitAppro(): Promise<void> {
     const { startsUnasked, startComment: comment, submittedTo } = this.settings;
@@ -198,7 +198,7 @@ export class ApprovalBlock {
     return backToInbox(this.options.returnQuery);
   }
 
-  /** Without a page to go to, the user stays and sees the bill in its new state. */
+  /** Without a target page, stay and show the bill's new state. */
   private async ownerGoesTo(url?: PageUrl): Promise<void> {
     if (url) await goBack({ url, query: this.options.returnQuery, force: true });
     else {

@@ -118,7 +118,7 @@ class CommentPopup {
 
   private async speak(): Promise<void> {
     const words = await dictate();
-    // What has been typed in the meantime stays.
+    // Keep what was typed in the meantime.
     this.comment += words;
     this.layer?.renderNow();
     if (this.box.value) moveEnd(this.box.value);

@@ -1,4 +1,4 @@
-/** Which steps a bill's page offers: it follows from how the page was opened and from the bill's state. */
+/** Which actions a bill's page offers, by how it was opened and by the bill's state. */
 
 import type { ApproverMode } from "#blocks/approval/inbox";
 import { constant } from "#core/constant";

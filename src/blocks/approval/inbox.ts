@@ -1,6 +1,6 @@
 /**
- * The approval inbox as other pages know it: how many tasks wait in it, which of its lists it shows next, and the
- * way back to it. The list is remembered on the phone, so that it is shown again after a return from a bill.
+ * What other pages need of the approval inbox: its task count, which list it shows next, and how to return to it. The
+ * list is stored, so that it is shown again on return from a bill.
  */
 import { get } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
@@ -13,13 +13,13 @@ const INBOX = "pages/examineSubmit";
 export interface ApproverMode {
   /** What the user is to approve, or what the user has submitted. */
   orderTaskType: "CHECK" | "SEND";
-  /** Still to be done, or done. */
+  /** Pending or done. */
   orderDealType: "on" | "off";
   /** The platform's workflow, or the ERP system's. */
   orderSystemType: "plat" | "ERP";
 }
 
-/** What waits for the user's decision on the platform. The home page opens the inbox there. */
+/** The user's pending platform tasks. The home page opens the inbox on this list. */
 export const WAITING: ApproverMode = {
   orderTaskType: "CHECK",
   orderDealType: "on",
@@ -42,17 +42,14 @@ export function inboxMode(): ApproverMode {
   };
 }
 
-/**
- * For the way back from a bill's page: the inbox will show the list that the bill was opened from. False on a page
- * opened in owner mode.
- */
+/** Makes the inbox show the list that the bill was opened from, on return. False in owner mode. */
 export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): boolean {
   const link: Partial<ApproverMode> = addressQuery;
   if (link.orderTaskType) showInInbox(link as ApproverMode);
   return link.orderTaskType !== undefined;
 }
 
-/** Loads the inbox afresh in place of the pages that lay between. */
+/** Reloads the inbox, dropping the pages above it. */
 export const backToInbox = (query?: object): Promise<boolean> => goBack({ url: INBOX, query, force: true });
 
 /** The number of tasks that wait for the user's decision. */

@@ -18,7 +18,7 @@ const OPERATIONS: Readonly<Record<string, [text: string, tone: Tone]>> = {
   start: ["发起", "blue"],
 };
 
-/** `startComment` takes the place of what the service says of the start. */
+/** `startComment` replaces the service's comment on the start step. */
 export function prepareTrace(rows: readonly ApprovalTraceRow[], startComment?: string): TraceStep[] {
   const sorted = [...rows].sort((a, b) => Number(a.finish) - Number(b.finish));
   return sorted.map((row, index) => {

@@ -12,7 +12,7 @@ import type { Host } from "#screen/page";
 import { loader, type Part, section } from "#screen/views";
 
 export class ApprovalTrail {
-  /** Unknown until the workflow has answered, and of a bill that nobody has started. */
+  /** Undefined until the workflow has replied, and for a bill that was never submitted. */
   isMine?: boolean;
   steps: readonly TraceStep[] = [];
   private isUnsubmitted = false;

@@ -1,6 +1,6 @@
 /**
- * The platform's workflow. Each bill is known to it by the key of its process and its id. What the workflow
- * refuses fails like any call, with the reason as its text; `wasRefused` tells the two apart.
+ * The platform's workflow, which identifies a bill by process key and id. A refusal rejects like any failed call, with
+ * the reason as its text; `wasRefused` tells the two apart.
  */
 
 import { rowsOf } from "#blocks/list/source";
@@ -15,17 +15,17 @@ export interface Submitted {
 }
 
 export interface Submission extends Submitted {
-  /** The bill's number, which people know it by. */
+  /** The bill number shown to users. */
   code?: string | null;
   comment: string;
-  /** Of a terminal's bills: what their pages need to be laid out. */
+  /** For a terminal's bills: the context that selects their form template. */
   busiBillParam?: string | null;
 }
 
 /** "Y" agrees, "R" rejects. */
 export type Decision = "Y" | "R";
 
-/** One step of a bill's way, as the workflow tells it. */
+/** One step of the approval trace. */
 export type ApprovalTraceRow = Nullable<{
   /** Milliseconds. */
   startTime: number;
@@ -39,10 +39,10 @@ export type ApprovalTraceRow = Nullable<{
   processInstanceId: string;
 }>;
 
-/** The services spell these names so, all but the trace. */
+/** Every service but the trace spells these names this way. */
 const named = ({ process, id }: Submitted) => ({ processDefinitionkey: process, bussinessNo: id });
 
-/** Sends a saved bill on its way. */
+/** Starts the approval of a saved bill. */
 export const startApproval = ({ code, comment, busiBillParam, ...bill }: Submission): Promise<unknown> =>
   post("HTTP_APPROVE_TASKSTART", { ...named(bill), comment, bussinessBillNo: code, busiBillParam });
 
@@ -59,7 +59,7 @@ export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<A
     bussinessNo: id,
   }).then(rowsOf);
 
-/** `agree` is "true" for both: the service that is called tells the decision. */
+/** `agree` is "true" for both: the endpoint carries the decision. */
 export const decide = (decision: Decision, taskId: string | undefined, comment: string): Promise<unknown> =>
   post(decision === "R" ? "HTTP_APPROVE_TASKREJECT" : "HTTP_APPROVE_TASKCOMPLETE", {
     taskId,
@@ -67,15 +67,15 @@ export const decide = (decision: Decision, taskId: string | undefined, comment: 
     comment,
   });
 
-/** Takes the bill out of its approval; `more` are the fields that some bills send besides. */
+/** Withdraws the bill from approval; `more` holds the extra fields of some bills. */
 export const withdrawBill = (bill: Submitted, more: object = {}): Promise<unknown> =>
   post("HTTP_APPROVE_PROCESSCALLBACK", { ...named(bill), ...more });
 
-/** Takes back an approver's decision. */
+/** Revokes an approver's decision. */
 export const takeBackTask = (bill: Submitted, taskId?: string, more: object = {}): Promise<unknown> =>
   post("HTTP_APPROVE_TASKCALLBACK", { taskId, ...named(bill), ...more });
 
-/** Takes back whatever has been done to the bill. */
+/** Revokes whatever has been done to the bill. */
 export const takeBackAll = (bill: Submitted, taskId?: string): Promise<unknown> =>
   post("HTTP_APPROVE_MANAGER_processCALLBACK", { taskId, ...named(bill) });
 

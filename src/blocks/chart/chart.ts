@@ -1,6 +1,6 @@
 /**
- * Draws a chart where a view puts it: `${chart(pieCharts(items), { id: "Myanalysis1" })}`. It takes the size of
- * its place, follows it, and goes with it.
+ * Renders a chart in a view: `${chart(pieCharts(items), { id: "Myanalysis1" })}`. It resizes with its container and is
+ * disposed with it.
  */
 
 import type { ECharts, EChartsOption } from "echarts";
@@ -19,7 +19,7 @@ interface ChartSettings {
   theme?: string;
 }
 
-/** Without an option the chart is still on its way, and says so. */
+/** Without an option the chart shows its loading state. */
 export const chart = (
   option: EChartsOption | undefined,
   { id, height, className = "", theme }: ChartSettings = {},
@@ -57,7 +57,7 @@ class Drawn extends AsyncDirective {
     this.chart = undefined;
   }
 
-  /** A chart in a hidden place has no size yet, and waits for one. */
+  /** A hidden container has no size yet; wait for one. */
   private async fit(): Promise<void> {
     if (!this.el!.clientHeight) return;
     if (this.chart) return this.chart.resize();
@@ -81,6 +81,6 @@ class Drawn extends AsyncDirective {
 
 const drawn = directive(Drawn);
 
-/** Views make the option anew each time; only another one is drawn again, or the chart would never rest. */
+/** Views create the option at every render; redraw only if it has changed, or the animation would keep restarting. */
 const written = (option?: EChartsOption): string =>
   JSON.stringify(option, (_, value) => (typeof value === "function" ? String(value) : value)) ?? "";

@@ -2,13 +2,13 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { Annular, Cylindrical, cyclicCharts, gaugeCharts, pieCharts } from "#blocks/chart/charts";
 
-/** The one series of a chart, loosely typed: what counts is what the library is told. */
+/** A chart's only series, loosely typed: the tests check the option passed to the library. */
 // biome-ignore lint/suspicious/noExplicitAny: option records are the library's, of many kinds.
 const seriesOf = (option: any) => option.series[0];
 
 const items = ["餐饮", "商超", "连锁"].map((name, index) => ({ name, value: index + 1 }));
 
-test("a ring tells its figure and fills up with the rest", () => {
+test("a ring shows its figure and is filled up with the remainder", () => {
   for (const [percent, rest] of [
     [75, "25.00"],
     [100, "0.00"],
@@ -31,7 +31,7 @@ test("slices take their colours by position, the legend their names unless it ha
   assert.ok(!("itemStyle" in items[0]!), "the caller's list stays as it was");
 });
 
-test("names stand below bars a character a line", () => {
+test("bar labels are vertical, one character a line", () => {
   const { xAxis } = Cylindrical(items, ["名烟名酒"]) as {
     xAxis: { axisLabel: { formatter(name: string): string } };
   };

@@ -1,6 +1,6 @@
 /**
- * The dashboards' charts: each function makes the option record of one chart from its numbers, so that all
- * dashboards look alike. `chart` of #components/chart draws them.
+ * The dashboards' charts: each function builds one chart's option from its numbers, so that all dashboards look alike.
+ * Render them with `chart` of `#blocks/chart/chart`.
  */
 import type { EChartsOption, GaugeSeriesOption, PieSeriesOption } from "echarts";
 import { toFixed } from "#core/dates";
@@ -21,7 +21,7 @@ interface PieSettings {
   /** The entries of the legend, which lists all items unless told otherwise. */
   legend?: readonly string[];
   legendStyle: object;
-  /** By position in the list; what comes later, and a pie without any, takes the library's colours. */
+  /** By position in the list; further slices, and a pie without colours, use the library's. */
   colours?: readonly string[];
   series: PieSeriesOption;
   labelWeight: number;
@@ -190,7 +190,7 @@ export function gaugeCharts(percent: number): EChartsOption {
   return { tooltip: { formatter: "{b} : {c}%" }, series: [dial] };
 }
 
-/** Upright bars whose names stand below them, a character a line. */
+/** Vertical bars with vertical labels, one character a line. */
 export const Cylindrical = (items: readonly ChartItem[], categories: readonly string[]): EChartsOption => ({
   color: ["#3398DB"],
   tooltip: { trigger: "axis", axisPointer: { type: "shadow" }, formatter: "{b}:{c}" },

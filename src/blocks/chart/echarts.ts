@@ -1,4 +1,4 @@
-/** The chart library with what the app's charts are made of, fetched with the first chart. */
+/** The chart library with the components the app uses, loaded with the first chart. */
 import { BarChart, GaugeChart, LineChart, PieChart } from "echarts/charts";
 import {
   DataZoomComponent,

@@ -33,7 +33,7 @@ export interface ChoiceListSettings<R> {
   all?: boolean;
   /** Ticked at the start. */
   chosen?: readonly R[];
-  /** The search field's hint; there is no field without one. */
+  /** The search box's placeholder; without one there is no box. */
   search?: string;
   searchId?: string;
   /** Further pages come by a button, not by scrolling. */
@@ -48,7 +48,7 @@ export interface ChoiceListSettings<R> {
 export class ChoiceList<R> {
   private readonly list: PagedList<R> | ButtonList<R>;
   private readonly search?: ListSearch;
-  /** The choice as it was when the list was shown. */
+  /** The selection when the list was shown. */
   private before: ReadonlyMap<unknown, R>;
 
   constructor(
@@ -99,7 +99,7 @@ export class ChoiceList<R> {
     return html`${this.list.view()}${more}`;
   }
 
-  /** How many are chosen, and the button that answers with them. */
+  /** The selection count and the confirm button. */
   bar(className = ""): Part {
     const { many, all, done } = this.settings;
     if (!many) return nothing;
@@ -132,13 +132,13 @@ class ButtonList<R> extends PagedList<R> {
   private next(): Promise<void> {
     return super.more();
   }
-  /** Scrolling asks for nothing. */
+  /** Scrolling loads nothing. */
   override async more(): Promise<void> {}
   override retry(): Promise<void> {
     return this.failed === "more" ? this.next() : super.retry();
   }
 
-  /** Offered only where the service tells that there is more. */
+  /** Offered only if the service reports more pages. */
   button(text = "加载更多"): Part {
     const isHidden = this.rows.length === 0 || this.hasEnded || !(Number(this.total) > this.rows.length);
     return button({

@@ -1,6 +1,5 @@
 /**
- * Rows that may hold rows below them, folded until an arrow is tapped; a plain list is a tree of one level. Long
- * lists are drawn as far as they have been scrolled.
+ * Rows with collapsible children; a plain list is a tree of one level. Long lists are rendered incrementally on scroll.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { ref } from "lit-html/directives/ref.js";
@@ -10,16 +9,16 @@ import type { Host } from "#screen/page";
 import { type Part, rows } from "#screen/views";
 
 export interface TreeRow {
-  /** Tells rows apart, and which one is the current value. */
+  /** The row's key, also matched against the current value. */
   id: string;
   name: string;
-  /** In place of the name alone. */
+  /** Custom content instead of the name. */
   inner?: Part;
   /** Without it a tap does what the row's arrow does. */
   onClick?: () => void;
-  /** The row can be chosen before the choice is confirmed: on and off. */
+  /** Makes the row a toggle; the selection is confirmed later. */
   radio?: boolean;
-  /** At the row's end, such as the way to what lies below. */
+  /** At the row's end, such as a drill-down button. */
   after?: Part;
   className?: string;
 }
@@ -28,18 +27,18 @@ export interface TreeSettings<R> {
   row: (record: R) => TreeRow;
   /** `lsChildClass` unless given, as most services nest their records. */
   below?: (record: R) => readonly R[] | null | undefined;
-  /** What lies below a row that does not fold is always on show. Rows with others below them fold unless told. */
+  /** Children of a row that can't collapse are always shown. By default, rows with children can. */
   folds?: (record: R, depth: number) => boolean;
-  /** Any number of rows can be chosen, not one among all. */
+  /** Multiple selection instead of single. */
   many?: boolean;
-  /** Stands above all others and means no choice; marked while there is no current value. */
+  /** The "no choice" row at the top; highlighted while there is no current value. */
   first?: TreeRow;
 }
 
 interface ShownRow {
   row: TreeRow;
   depth: number;
-  /** Whether what lies below is on show; nothing where nothing lies below. */
+  /** Whether the row is expanded; undefined for a leaf. */
   fold?: boolean;
 }
 
@@ -57,7 +56,7 @@ export class TreeList<R extends object> {
     private readonly settings: TreeSettings<R>,
   ) {}
 
-  /** Shows these records; the one with the id `current` is marked and can be seen. */
+  /** Shows these records; the one with the id `current` is highlighted and revealed. */
   show(records: readonly R[], current = ""): void {
     this.records = records;
     this.current = current;
@@ -134,7 +133,7 @@ export class TreeList<R extends object> {
     });
   }
 
-  /** Draws more as soon as the end of what is drawn comes near. */
+  /** Renders more rows when the last rendered one comes near. */
   private readonly watch = (end?: Element): void => {
     this.observer?.disconnect();
     if (!end) return;

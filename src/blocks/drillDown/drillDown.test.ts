@@ -52,7 +52,7 @@ function begin(settings: Partial<DrillSettings<Place>> = {}) {
   };
 }
 
-test("every step down asks for the next level below the tapped place", async () => {
+test("every step down requests the next level below the tapped row", async () => {
   const { walk, answer, levels, trail } = begin();
   void walk.enter(OWN[0]!);
   await answer([place("c", "a")]);
@@ -63,7 +63,7 @@ test("every step down asks for the next level below the tapped place", async () 
   assert.equal(walk.level, 5);
 });
 
-test("after a failure all stands as it stood, and the same tap asks the same again", async () => {
+test("a failure changes nothing, and the same tap retries", async () => {
   const { walk, answer, levels, trail, told } = begin();
   void walk.enter(OWN[0]!);
   await answer("failure");
@@ -73,7 +73,7 @@ test("after a failure all stands as it stood, and the same tap asks the same aga
   assert.equal(levels(), "4a 4a");
 });
 
-test("only the place tapped last is entered, and none once the page is left", async () => {
+test("only the row tapped last is entered, and none once the page is left", async () => {
   const { walk, answer, trail, host } = begin();
   void walk.enter(OWN[0]!);
   void walk.enter(OWN[1]!);
@@ -86,7 +86,7 @@ test("only the place tapped last is entered, and none once the page is left", as
   assert.equal(trail(), "b市场");
 });
 
-test("an empty level is shown, or answers the tapped place", async () => {
+test("an empty level is shown, or picks the tapped row", async () => {
   const shown = begin();
   void shown.walk.enter(OWN[0]!);
   await shown.answer([]);

@@ -1,5 +1,5 @@
 /**
- * Walking down a hierarchy, one level on the screen at a time, with a trail of what was passed:
+ * Drills down a hierarchy, one level at a time, with a breadcrumb trail:
  *
  *     areas = new DrillDown<Area>(this, {
  *       list: listAreas,
@@ -24,15 +24,15 @@ interface Place {
   name: string;
 }
 
-/** What was passed on the way down, and where it was listed. */
+/** One breadcrumb, and the list it came from. */
 export interface Point {
   name: string;
-  /** Says which list it stood in: its parent's id, or a word for a list that has none. */
+  /** Identifies that list: its parent's id, or a keyword if it has no parent. */
   mark: string;
   level: number;
 }
 
-/** One list: records at hand, or those to be asked for. */
+/** One level: given records, or a function that loads them. */
 export interface Level<R> {
   level: number;
   parentId?: string;
@@ -41,25 +41,22 @@ export interface Level<R> {
 
 export interface DrillSettings<R> {
   list: (level: number, parentId?: string) => Promise<readonly R[]>;
-  /** Which of the answered records are shown. */
+  /** Filters the loaded records. */
   fitting?: (records: readonly R[], level: number) => readonly R[];
   /** `isTop`: the record is in the list that the drill-down started with. */
   markOf: (record: R, level: number, isTop: boolean) => string;
-  /** The list that a point of the trail leads back to; without it the trail only tells the way. */
+  /** The level that a breadcrumb returns to; without it the trail can't be tapped. */
   up?: (point: Point) => Level<R>;
-  /**
-   * An empty level was answered, to a tap on `record` or on the trail. Answers true when the empty level is to be
-   * shown all the same.
-   */
+  /** Called when a tap on `record` or on the trail loads an empty level. Return true to show it anyway. */
   onNothingBelow: (record: R | undefined, trail: readonly Point[]) => boolean | undefined;
   onFailure?: (failure: unknown, isUp: boolean) => void;
-  /** Rows can be chosen at any level; without it a tap on a row leads on. */
+  /** Rows can be chosen at any level; otherwise a tap drills down. */
   choosing?: boolean;
-  /** The choice is forgotten when another level comes from the service. */
+  /** The selection is cleared when another level is loaded. */
   forgets?: boolean;
-  /** Stands above the rows; marked while there is no current value. */
+  /** Shown above the rows; highlighted while there is no current value. */
   first?: TreeRow;
-  /** The rows' own marks in the page. */
+  /** Extra markup hooks for the rows. */
   row?: (record: R) => Partial<TreeRow>;
 }
 
@@ -79,7 +76,7 @@ export class DrillDown<R extends Place> {
     this.tree = new TreeList(host, { row: (record) => this.row(record), first: settings.first });
   }
 
-  /** Begins anew; the record with the id `current` is marked wherever it is listed. False when nothing has come. */
+  /** Restarts at the top and highlights the record with the id `current`. False if nothing was loaded. */
   start(level: Level<R>, current = ""): Promise<boolean> {
     this.current = current;
     return this.go(level, []);
@@ -91,7 +88,7 @@ export class DrillDown<R extends Place> {
     return this.go({ level: level + 1, parentId: record.id }, [...trail, point], record);
   }
 
-  /** Back to the list that the point stood in; of two points with one name the first counts. */
+  /** Returns to the breadcrumb's list; of two with the same name the first wins. */
   private leave({ name }: Point): void {
     const index = this.trail.findIndex((point) => point.name === name);
     const point = this.trail[index];

@@ -8,18 +8,18 @@ import { toast } from "#screen/dialogs";
 
 export type Area = MarketArea & { id: string; name: string; parentCode?: string | null };
 
-/** The levels that the posts of the field force answer for. */
+/** The level that each field role is responsible for. */
 const LEVELS: Partial<Record<string, number>> = { "0001": 4, "0002": 3, "0003": 2 };
 
 export interface AreaUser {
   organizationId: string;
   organizationCode?: string;
   roleCode: string;
-  /** The level of the user's own areas; nothing for roles without one. */
+  /** The level of the user's own areas; undefined for roles without one. */
   level?: number;
 }
 
-/** Who looks for an area; nothing when the record lacks it, which the user has been told. */
+/** The user's ids for area requests; undefined, after a toast, if the user record lacks them. */
 export function areaUser(): AreaUser | undefined {
   const { organizationId, organizationCode } = currentOrganization();
   const { roleCode } = currentRole();
@@ -44,7 +44,7 @@ export async function listAreas(level: number, parentId?: string, size?: number)
   return namedRows(withoutNulls(reply?.content));
 }
 
-/** How areas are walked through, for `DrillDown`. */
+/** The `DrillDown` settings for market areas. */
 export const areaWalk = {
   list: (level: number, parentId?: string) => listAreas(level, parentId),
   // The user's own areas have a parent too, but going back must not list all its children.

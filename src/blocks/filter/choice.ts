@@ -12,14 +12,14 @@ export interface Listed {
 
 export interface ChoiceSettings<R> extends LayerFieldSettings {
   load: (keyword: string) => Promise<readonly R[]>;
-  /** What the service gets of a record; `id` unless given. */
+  /** The value sent for a record; `id` by default. */
   value?: (record: R) => unknown;
   below?: (record: R) => readonly R[] | null | undefined;
   /** The text of the row that empties the item; "全部" by default. */
   allText?: string;
-  /** The hint of a search field; there is none without it. */
+  /** The search box's placeholder; without one there is no box. */
   search?: string;
-  /** The records are asked for once while the panel is open, not at every tap. */
+  /** The records are loaded once while the panel is open, not at every tap. */
   once?: boolean;
 }
 
@@ -47,7 +47,7 @@ class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
       const keyword = search?.keyword ?? "";
       const known = once && !keyword ? this.records : undefined;
       const records = known ?? (await this.panel.attempt(() => this.settings.load(keyword)));
-      // Another keyword may have been typed, or another layer opened.
+      // Ignore a stale reply: the keyword or the layer may have changed.
       if (!records || keyword !== (search?.keyword ?? "")) return;
       if (!keyword) this.records = records;
       tree.show(records, this.chosen?.[0]?.value);

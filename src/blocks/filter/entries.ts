@@ -11,7 +11,7 @@ import {
 } from "#blocks/filter/field";
 import { formRow, switchField } from "#screen/views";
 
-/** A text as a choice; an empty one is none. */
+/** Wraps a text as a choice; an empty text is no choice. */
 export const written = (text: string): Choices => (text ? [{ name: text, value: text }] : []);
 
 export interface TextSettings extends FieldSettings {

@@ -6,7 +6,7 @@ import { html, type TemplateResult } from "lit-html";
 import type { Panel } from "#blocks/filter/panel";
 import type { Part } from "#screen/views";
 
-/** What the user sees of a choice, and what the service gets. */
+/** A choice's label and the value that is sent. */
 export interface Choice {
   name: string;
   value: string;

@@ -24,7 +24,7 @@ const STATES: Choices = [
 ];
 const given = (...values: string[]): Choices => values.map((value) => ({ name: "", value }));
 
-/** What chips answer after taps on these values. */
+/** The chips' value after taps on these values. */
 function tapped(settings: Partial<ChipsSettings>, taps: string[], values: FilterValues = {}): string {
   const panel = new Panel([chips({ key: "state", label: "状态", chips: STATES, ...settings })], {
     confirm() {},
@@ -35,7 +35,7 @@ function tapped(settings: Partial<ChipsSettings>, taps: string[], values: Filter
   return joined(panel.values()["state"]);
 }
 
-test("chips answer what is marked, by the rule of their item", () => {
+test("chips return the selected values, by their item's rule", () => {
   const cases: [Partial<ChipsSettings>, string[], string][] = [
     [{}, ["2", "0"], "0,2"],
     [{ order: "tapped" }, ["2", "0"], "2,0"],

@@ -4,11 +4,11 @@ import { type Choices, Field, type FieldSettings, namesOf } from "#blocks/filter
 import type { BarButton, Part } from "#screen/views";
 import { content, formRow, navbar } from "#screen/views";
 
-/** The word for no choice, in a line and in a layer. */
+/** The label for "no choice", in the row and in the layer. */
 export const ALL = "全部";
 
 export interface LayerFieldSettings extends FieldSettings {
-  /** The layer's; the label unless given. */
+  /** The layer's title; the label by default. */
   title?: string;
 }
 
@@ -22,7 +22,7 @@ export interface LayerParts {
 }
 
 export abstract class LayerField<S extends LayerFieldSettings = LayerFieldSettings> extends Field<S> {
-  /** Opens the layer, which has the line's choice marked. */
+  /** Opens the layer with the row's current choice highlighted. */
   protected abstract open(): void;
 
   /** Without a choice the line reads "全部"; a choice without a name shows no text. */

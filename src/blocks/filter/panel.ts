@@ -80,7 +80,7 @@ export class Panel implements Host {
     this.render();
   }
 
-  /* ---------- On the screen ---------- */
+  /* ---------- Opening and closing ---------- */
 
   get isOpen(): boolean {
     return this.layer !== undefined;
@@ -111,7 +111,7 @@ export class Panel implements Host {
   }
   onRelease(): void {}
 
-  /** Lays a view over the items, for one choice. */
+  /** Shows a picker view over the items. */
   cover(view: () => TemplateResult): void {
     this.above = view;
     this.render();
@@ -157,7 +157,7 @@ export class Panel implements Host {
 
   /* ---------- The view ---------- */
 
-  /** A second tap, while the panel slides away, would confirm what the first one has emptied. */
+  /** A second tap, while the panel slides away, would confirm the values that the first one cleared. */
   private confirm(): void {
     if (this.layer) this.settings.confirm();
   }

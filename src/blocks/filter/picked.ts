@@ -10,7 +10,7 @@ export interface PickedSettings<R> extends FieldSettings {
   choice?: (record: R) => { value: unknown; name: unknown };
 }
 
-/** Any number of records; each can be taken out again. */
+/** Multiple selection; each record can be removed again. */
 class Picked<R extends object> extends Field<PickedSettings<R>> {
   readonly type = "multiselect";
 

@@ -1,4 +1,4 @@
-/** Items that walk down a hierarchy in their layer: the company's market areas, the country's divisions. */
+/** Filter items that drill down a hierarchy: market areas and administrative divisions. */
 
 import { DrillDown, type DrillSettings, type Point } from "#blocks/drillDown/drillDown";
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
@@ -16,7 +16,7 @@ interface Place {
 
 type Rules<R> = Pick<DrillSettings<R>, "list" | "markOf" | "up" | "onNothingBelow">;
 
-/** A row's round mark chooses it, the button of the bar takes it. */
+/** A row's radio button selects it; the bar's button confirms. */
 abstract class PlaceField<R extends Place> extends LayerField {
   readonly type = "select";
   protected readonly walk = new DrillDown<R>(this.panel, {
@@ -41,7 +41,7 @@ abstract class PlaceField<R extends Place> extends LayerField {
     );
   }
 
-  /** The choice of an earlier visit to the layer counts as long as the panel is open. */
+  /** The previous selection is kept while the panel is open. */
   private takeChoice(): void {
     const { choice } = this.walk;
     this.take(choice ? [{ name: choice.name, value: choice.id }] : []);
@@ -62,7 +62,7 @@ class AreaField extends PlaceField<Area> {
   protected open(): void {
     const user = areaUser();
     if (!user) return;
-    // Roles without a level of their own go on from where the last walk ended.
+    // Roles without their own level continue where the last drill-down ended.
     void this.walk.start({ level: user.level ?? this.walk.level, records: ownAreas() }, this.current);
     this.show();
   }
@@ -70,7 +70,7 @@ class AreaField extends PlaceField<Area> {
 
 const COUNTRY = "CN";
 
-/** A division without others below is the answer, with the whole way to it as its name. */
+/** A leaf division is the answer, with its full path as the name. */
 class DivisionField extends PlaceField<Place> {
   protected rules(): Rules<Place> {
     return {

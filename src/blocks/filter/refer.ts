@@ -19,7 +19,7 @@ export interface ReferSettings extends FieldSettings {
   pageable?: boolean;
   /** Further parameters of the request. */
   referParam?: Record<string, unknown>;
-  /** In place of the kind's own. */
+  /** Overrides the kind's own. */
   referUrl?: Endpoint;
   referTitle?: string;
 }

@@ -23,7 +23,7 @@ const product = (id: string | number): Choice => ({
   unitName: "瓶",
 });
 
-/** Answers for a field of the row with this number, and tells what each row then holds there. */
+/** Picks a value for a field of the given row and returns that field of every row. */
 async function answer(rows: object[], number: number, field: typeof goods, kind: string, choices: Choice[]) {
   const shown = await testForm(schema, {
     lineList: rows.map((row, index) => ({ id: `r${index + 1}`, ...row })),
@@ -35,7 +35,7 @@ async function answer(rows: object[], number: number, field: typeof goods, kind:
   return { taken, record, held: block.records.map(({ values }) => values[field.key]) };
 }
 
-test("a chosen record fills its field, its name and what it brings along", async () => {
+test("a picked record fills its field, its name and its related fields", async () => {
   const { record } = await answer([{ unitName: "箱", "brand.name": "旧" }], 1, goods, "getDealGoods", [
     product("1"),
   ]);
@@ -66,7 +66,7 @@ test("several choices go into the row, then into free ones after it", async () =
   );
 });
 
-test("in a form block only the first of several choices counts", async () => {
+test("in a form block only the first of several choices is used", async () => {
   const shown = await testForm(schema);
   const block = shown.model!.block("bill")!;
   fillIn(
@@ -102,7 +102,7 @@ test("a table holds each choice once, display rows each pair of category and way
     [[pair("c1", "d1"), pair("", "d2")], 2, category, "productCategoryId", "c1"],
     [[pair("c1", "d1"), pair("c1", "")], 2, display, "custdoc", "d1", "已经存在相同的品项和陈列方式"],
     [[pair("c1", ""), pair("", "")], 2, category, "productCategoryId", "c1"],
-    // Some services number their records.
+    // Some services use numeric ids.
     [[pair("5", "d1"), pair("", "d1")], 2, category, "productCategoryId", 5, "已经存在相同的品项和陈列方式"],
   ];
   for (const [rows, number, field, kind, id, told] of cases) {

@@ -8,7 +8,7 @@ import { ImageItem } from "#phone/photos/imageUploader";
 const must = { required: "1" };
 const photos = (count: number) => Array.from({ length: count }, (_, index) => `/g${index}.jpg`).join(",");
 
-test("each fault has its sentence", async () => {
+test("each validation error has its message", async () => {
   const cases: [field: TemplateItem, value: unknown, fault?: string][] = [
     [item("text", "名称", must), "", "名称不能为空"],
     [item("text", "名称", must), " "],
@@ -33,7 +33,7 @@ test("each fault has its sentence", async () => {
   }
 });
 
-test("the first fault leads to its tab and row; removed rows keep their number but are not checked", async () => {
+test("the first error leads to its tab and row; removed rows keep their number but are not checked", async () => {
   const schema = schemaOf(
     form("bill"),
     table("line", item("text", "品项", must)),
@@ -54,7 +54,7 @@ test("the first fault leads to its tab and row; removed rows keep their number b
   assert.ok(shown.read({ temporary: true }));
 });
 
-test("a photo that is on its way or failed is told before anything else", async () => {
+test("a pending or failed photo is reported first", async () => {
   const shown = await testForm(schemaOf(form("bill", item("image", "照片", must))));
   const bill = shown.record("bill")!;
   const photos = bill.photos["照片"]!;
@@ -65,7 +65,7 @@ test("a photo that is on its way or failed is told before anything else", async 
   assert.equal(bill.problem, undefined);
 });
 
-test("some templates give way when there is nothing to report", async () => {
+test("some templates relax their checks when there is nothing to report", async () => {
   const caps = ["ext29", "ext06", "ext01", "ext03"];
   const display = schemaOf(
     form(

@@ -64,7 +64,7 @@ function line(cell: Cell): Part {
   return item.type === "text" && !cell.fixed ? words(cell) : fixedText(cell);
 }
 
-/* ---------- The parts of a line ---------- */
+/* ---------- Parts of a row ---------- */
 
 const label = ({ item }: Cell) =>
   html`<span class="form-label item-title">${item.label}${isSet(item.required, "1") ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}</span>`;
@@ -90,7 +90,7 @@ const onInput =
   (event: Event) =>
     form.typed(record, item, (event.target as HTMLInputElement).value);
 
-/* ---------- Lines to type in ---------- */
+/* ---------- Input rows ---------- */
 
 const words = (cell: Cell) => html`
   <label class="form-row" data-key=${cell.name}>${label(cell)}
@@ -127,7 +127,7 @@ const place = (cell: Cell) => html`
     ${fault(cell)}
   </div>`;
 
-/* ---------- Lines to choose in ---------- */
+/* ---------- Picker rows ---------- */
 
 interface Choice {
   /** What has been chosen, "" for nothing yet. */
@@ -201,7 +201,7 @@ function yesOrNo(cell: Cell) {
   </div>`;
 }
 
-/* ---------- Fields of their own ---------- */
+/* ---------- Special fields ---------- */
 
 const photos = (cell: Cell) => {
   const { record, item } = cell;

@@ -16,7 +16,7 @@ const goods = item("refer", "goodsId", {
 const modelOf = (schema: ReturnType<typeof schemaOf>, record: object) =>
   new FormModel(schema, record as Record<string, unknown>, () => {});
 
-test("one request names all references; what was picked meanwhile stays", async () => {
+test("one request resolves the names of all references; a value picked meanwhile is kept", async () => {
   const schema = schemaOf(
     form(
       "bill",
@@ -57,7 +57,7 @@ test("one request names all references; what was picked meanwhile stays", async 
   assert.equal(model.block("bill")!.records[0]!.values["wayId_Name"], "堆头");
 });
 
-test("cases and bottles follow each other by the pack of the goods", async () => {
+test("cases and bottles are converted by the goods' pack size", async () => {
   const counted = ["purchaseCount", "ext01", "ext05", "ext02", "other"].map((key) => item("float", key));
   const schema = schemaOf(
     form("bill"),

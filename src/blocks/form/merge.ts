@@ -23,7 +23,7 @@ interface Shape {
   tables?: FormTables;
 }
 
-/** A new record each time, so a save repeated after a failure sends no row twice. */
+/** Returns a new record each time, so that a retried save sends no row twice. */
 export function mergeForm<T extends object>(
   model: FormModel | undefined,
   values: TemplateFormValue,

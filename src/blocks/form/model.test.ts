@@ -13,7 +13,7 @@ const schema = schemaOf(
   ),
 );
 
-test("only blocks of known kinds are shown, in lists and searches no others than lists", async () => {
+test("only blocks of known kinds are shown, and only list blocks in lists and searches", async () => {
   const comps = ["form", "table", "list", "chart"].map((type) => ({ type, objectKey: type }));
   const schema = { head: { visible: true, comps } };
   const shown = async (templateType: "mob-edit" | "mob-search") =>

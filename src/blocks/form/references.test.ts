@@ -12,7 +12,7 @@ const form = {
 };
 const place = { organzationId: "o1", terminalStoreId: "t1" };
 
-test("each kind of reference opens its picker with what that has to know", () => {
+test("each kind of reference opens its picker with the query it needs", () => {
   const opened = (refkey: string, multi = "0") => {
     const picker = pickerOf(item("refer", "x", { refkey, multi }), form);
     return picker && [picker.address, picker.query];

@@ -58,7 +58,7 @@ test("a date keeps its time of day until another day is chosen", async () => {
   assert.deepEqual(sent(), [stored.day, "2026-03-03 10:00:00", "2026-01-06", stored.time]);
 });
 
-test("a save repeated after a failure sends every row once", async () => {
+test("a retried save sends every row once", async () => {
   const schema = schemaOf(form("bill", item("text", "title")), table("line", item("text", "goodsId")));
   const loaded = [
     { id: "1", goodsId: "a", price: 5 },

@@ -206,7 +206,7 @@ export class TemplateForm {
     );
   }
 
-  /* ---------- What the view reports ---------- */
+  /* ---------- View callbacks ---------- */
 
   /** Handles a keystroke. The input already shows it, so only dependent fields cause a re-render. */
   typed(record: FormRecord, item: TemplateItem, text: string): void {

@@ -37,7 +37,7 @@ beforeEach(async () => {
 
 const asked = () => fakeService.seen.map(({ method }) => method);
 
-test("a template is asked for once for each context, an empty field being another one than none", async () => {
+test("a template is requested once for each context; an empty field differs from an absent one", async () => {
   const first = await findTemplate(options);
   assert.deepEqual(first?.schema, schema);
   assert.deepEqual(JSON.parse(fakeService.seen[0]!.body), {
@@ -67,7 +67,7 @@ test("the current schema can be read as text, also when only the database still 
   assert.deepEqual(JSON.parse(getCurrentTempleInfoStr() || ""), schema);
 });
 
-test("a context without a template is asked for again", async () => {
+test("a context without a template is requested again", async () => {
   fakeService.answer = { body: { status: 1, data: null } };
   assert.equal(await findTemplate(options), undefined);
   assert.equal(await findTemplate(options), undefined);
@@ -80,7 +80,7 @@ test("a full storage does not keep a form from opening", async () => {
   assert.deepEqual((await findTemplate(options))?.schema, schema);
 });
 
-test("a look-up that fails late does not take away the form that has come since", async () => {
+test("a stale failed lookup does not remove the form loaded since", async () => {
   const shown = new TemplateForm(detachedHost, options);
   const answer = fakeService.answer;
   let fail = () => {};

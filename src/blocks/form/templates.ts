@@ -20,7 +20,7 @@ import {
 } from "#core/storage";
 import { toast } from "#screen/dialogs";
 
-/** The context that decides which template applies. What is left out and what is empty are two contexts. */
+/** The context that selects the template. An absent field and an empty one give different contexts. */
 export interface TemplateOptions {
   busiObject: string;
   templateType: "mob-edit" | "mob-detail" | "mob-list" | "mob-search";

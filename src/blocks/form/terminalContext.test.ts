@@ -8,7 +8,7 @@ import {
   terminalTemplate,
 } from "#blocks/form/terminalContext";
 
-test("the last writer's context chooses the form, without what it doesn't know", () => {
+test("the context stored last selects the form, without its unknown fields", () => {
   assert.deepEqual(terminalTemplate(), {});
 
   storeTerminalContext({ chanalType: "C1", seniorTerminalType: "T1", terminalGradeId: null });

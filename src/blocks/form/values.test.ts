@@ -85,7 +85,7 @@ test("a head that the template hides leaves the record alone", async () => {
   assert.equal((shown.merge(read(shown)) as Record<string, unknown>)["photos"], "/g1/a.jpg");
 });
 
-test("a yes/no answer is taken back by a second tap, a stored 否 by the first", async () => {
+test("a yes/no answer is cleared by a second tap, a stored 否 by the first", async () => {
   const taps: [stored: string | undefined, taps: ("0" | "1")[], value: string][] = [
     [undefined, ["1"], "1"],
     [undefined, ["1", "1"], "2"],
@@ -132,7 +132,7 @@ test("a map field keeps its stored place until another one is picked", async () 
   );
 });
 
-test("no save goes without the photos on their way, except those of a removed row", async () => {
+test("pending photo uploads block the save, except those of a removed row", async () => {
   const schema = schemaOf(form("bill"), table("line", item("image", "photos")));
   const shown = await testForm(schema, { lineList: [{ id: "1" }, { id: "2" }] });
   const [first] = shown.rows("line");

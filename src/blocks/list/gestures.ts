@@ -57,7 +57,7 @@ export class Gestures {
     if (offset < 0) this.scroller.scrollTop += offset;
   }
 
-  /** Looks for the end again: it may still be near after rows have been added. */
+  /** Checks again whether the end is near, as it may be after rows were added. */
   look(): void {
     this.restingAt = undefined;
     this.observer.unobserve(this.end);
@@ -70,7 +70,7 @@ export class Gestures {
   }
 
   private seen({ isIntersecting }: IntersectionObserverEntry): void {
-    // The end also goes out of sight when another page covers this one: that is no scrolling.
+    // The end also leaves the viewport when another page covers this one; that isn't a scroll.
     if (this.restingAt === this.scroller.scrollTop) return;
     this.restingAt = undefined;
     if (isIntersecting) this.settings.atEnd();
@@ -114,7 +114,7 @@ export class Gestures {
   }
 }
 
-/** The element whose scrolling moves `el`. */
+/** The scroll container of `el`. */
 function scrollerOf(el: Element): HTMLElement {
   for (let at = el.parentElement; at; at = at.parentElement) {
     if (/auto|scroll/.test(getComputedStyle(at).overflowY)) return at;

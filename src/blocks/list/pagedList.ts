@@ -48,15 +48,15 @@ export interface PagedListSettings<R> extends PagingSettings<R> {
   before?: () => Part;
   /** Below the last record of a long list; "已加载全部" unless given. */
   endText?: string;
-  /** A toast for a further page that brought nothing; "没有更多数据了" where that is how the list ends. */
+  /** A toast for an empty further page; "没有更多数据了" by default where an empty page ends the list. */
   endToast?: string;
-  /** A toast for a first page that brought nothing. */
+  /** A toast for an empty first page. */
   emptyToast?: string;
   /** False: can't be pulled. A function runs before the list is pulled or refreshed, to drop a filter. */
   pull?: false | (() => void);
   /** Rows come with tick boxes; `startSelecting()` brings them later. */
   selecting?: boolean;
-  /** Ticks outlive a load from the first page. */
+  /** Ticks are kept across a reload. */
   keepsSelection?: boolean;
   /** Buttons that appear when a row is swiped to the left. */
   actions?: (record: R) => ActionButton[];
@@ -134,7 +134,7 @@ export class PagedList<R> extends Paging<R> {
     this.selection.clear();
   }
 
-  /** The bar below the page: a tick box for all rows, how many are ticked, and what to do with them. */
+  /** The selection bar: select all, the count and the actions. */
   selectionBar(...buttons: ActionButton[]): Part {
     if (!this.selecting || this.rows.length === 0) return nothing;
     return bottomBar(buttons, html`${tickAll(this.selection, this.rows)}${tickCount(this.selection)}`);
@@ -197,13 +197,13 @@ export class PagedList<R> extends Paging<R> {
     return text && html`<p class="list-end-text">${text}</p>`;
   }
 
-  /* ---------- What happens to it ---------- */
+  /* ---------- Events ---------- */
 
   private readonly attach = (el?: Element): void => {
     this.gestures?.stop();
     this.gestures = undefined;
-    // A popup is rendered before it stands in the document. Looking for what scrolls costs a layout, which the next
-    // frame needs anyway and which would hold up the request for the first page now.
+    // A popup is rendered before it is in the document. Finding the scroll container forces a layout, so wait for the
+    // next frame instead of delaying the first request.
     if (el) requestAnimationFrame(() => el.isConnected && this.listen(el as HTMLElement));
   };
 
@@ -231,7 +231,7 @@ export class PagedList<R> extends Paging<R> {
     }
     const { end, emptyToast = "", endToast = end === "empty" ? "没有更多数据了" : "" } = this.settings;
     if (step === "first") toast(emptyToast);
-    // A list that fits the screen has asked by itself: its user sees the end.
+    // A list that fits the screen loaded more by itself, and the user already sees its end.
     else if (this.gestures?.hasScrolled) toast(endToast);
     if (step === "more") this.gestures?.rest();
   }

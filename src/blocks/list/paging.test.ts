@@ -71,7 +71,7 @@ test("only the newest request's reply is shown", async () => {
   assert.equal(list.rows.length, 10, "a list that has gone takes nothing more");
 });
 
-test("a further page waits while anything loads, and keeps to the conditions of the first", async () => {
+test("a further page waits while anything loads, and uses the first page's conditions", async () => {
   const { list, name, answer, trail } = begin();
   void list.more();
   void list.reload();
@@ -86,7 +86,7 @@ test("a further page waits while anything loads, and keeps to the conditions of 
   assert.equal(trail(), "a0 a1 a2");
 });
 
-test("a failed page is asked for again, never skipped, and ends nothing", async () => {
+test("a failed page is retried, never skipped, and doesn't end the list", async () => {
   const { list, answer, fail, ids, trail, name } = begin();
   void list.reload();
   await fail();
@@ -166,7 +166,7 @@ test("a record that comes twice in one reply is listed once, and a null one not 
   assert.deepEqual(ids(), [1, 2]);
 });
 
-test("a list whose shown records are all deleted goes on to the next", async () => {
+test("a list whose shown records are all deleted loads the next page", async () => {
   const { list, answer, ids, trail } = begin();
   void list.reload();
   await answer(rowsFrom(0, 10), 13);
@@ -179,7 +179,7 @@ test("a list whose shown records are all deleted goes on to the next", async () 
   assert.equal(trail(), "a0 a0");
 });
 
-test("a list without anything to ask for stays as it is", async () => {
+test("a list with nothing to request stays as it is", async () => {
   let position: string | undefined = "here";
   const listing: Listing<Row> = { size: 0, fetchPage: async () => ({ rows: rowsFrom(0, 3) }) };
   const { list } = begin({ load: async () => (position ? listing : undefined) });

@@ -111,7 +111,7 @@ export class Paging<R> {
     this.hasEnded = false;
   }
 
-  /** Shows a changed record in the place of the earlier one. */
+  /** Replaces a record with its changed version. */
   replace(record: R, changed: R): void {
     this.rows = this.rows.map((row) => (row === record ? changed : row));
     this.host.render();
@@ -130,7 +130,7 @@ export class Paging<R> {
     this.host.render();
   }
 
-  /** Takes a deleted record out. What follows has moved up: the last page may hold a record not seen yet. */
+  /** Removes a deleted record. The later ones move up, so the last loaded page may now hold an unseen record. */
   remove(record: R): void {
     const rows = this.rows.filter((row) => row !== record);
     if (rows.length === this.rows.length) return;
@@ -138,7 +138,7 @@ export class Paging<R> {
     if (this.total !== undefined) this.total--;
     if (this.listing?.size) this.nextPage = Math.floor(rows.length / this.listing.size);
     this.host.render();
-    // A page on its way may have been counted out before.
+    // A pending page may have been cut before the deletion.
     if (this.loading === "more") this.loading = undefined;
     else if (rows.length > 0) return;
     void this.more();

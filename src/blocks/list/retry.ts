@@ -20,14 +20,14 @@ export class Retry {
     private readonly again: () => void,
   ) {}
 
-  /** In place of what could not be loaded. */
+  /** Shown instead of the content that failed to load. */
   block(failure?: unknown): TemplateResult {
     const reason = reasonOf(failure);
     const text = reason ? `加载失败：${reason}` : "加载失败，请检查网络后重试";
     return emptytip({ text, picture: "no-network", action: this.button() });
   }
 
-  /** Beside what is there already. */
+  /** Shown next to content that is already there. */
   line(failure?: unknown): TemplateResult {
     const reason = reasonOf(failure);
     return html`<div class="retry-line" role="alert">加载失败${reason && `：${reason}`}${button({ ...this.button(), kind: "plain" })}</div>`;

@@ -24,7 +24,7 @@ export function tickAll<R>(
 export const tickCount = ({ count }: Pick<Selection<unknown>, "count">): TemplateResult =>
   html`<span class="tick-count">已选 <b class="num num-col multiselect-tip-value">${count}</b></span>`;
 
-/** A tap anywhere ticks the row; it does nothing else meanwhile. */
+/** In selection mode a tap anywhere only toggles the row. */
 export function tickableRow(row: RowView, isTicked: boolean, toggle: () => void): TemplateResult {
   if (!isTemplateResult(row))
     return listRow({ ...row, select: tick(isTicked), arrow: false, onClick: toggle });

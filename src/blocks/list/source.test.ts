@@ -9,7 +9,7 @@ interface Bill {
 }
 const bills: Bill[] = [{ id: "1" }, { id: "2" }];
 
-test("a service is asked its own way", async () => {
+test("each service gets its own paging parameters", async () => {
   fakeService.answer = { body: { content: bills, totalElements: 7 } };
   await listService<Bill>("some/list")({ sort: "ts,desc" }).fetchPage(2);
   assert.deepEqual(fakeService.last().query, { sort: "ts,desc", page: "2", size: "15" });
@@ -59,7 +59,7 @@ test("rows and total are found where the service puts them", async () => {
   }
 });
 
-test("a listing may go on by another road than it began", async () => {
+test("further pages may use another method than the first", async () => {
   const road = (name: string) => ({ size: 10, fetchPage: async (page: number) => ({ rows: [name + page] }) });
   const both = continuedBy(road("found"), road("area"));
   assert.deepEqual([(await both.fetchPage(0)).rows, (await both.fetchPage(1)).rows], [["found0"], ["area1"]]);

@@ -9,7 +9,7 @@
 import { isPresent, type Maybe, type Nullable, type Received } from "#core/nullable";
 import { type Endpoint, get, type ListQuery, type Paged, post } from "#core/service";
 
-/** What one request brings. */
+/** One page of results. */
 export interface Batch<R> {
   rows: readonly R[] | null | undefined;
   /** How many records there are in all, where the service says so. */
@@ -33,7 +33,7 @@ export interface ServiceSettings<Reply, R> {
   firstPage?: 0 | 1;
   pageName?: string;
   sizeName?: string;
-  /** The record among the conditions that page and size belong into. */
+  /** The nested object in the conditions that takes page and size. */
   within?: string;
   /** Finds the rows and the total in the reply. */
   read?: (reply: Received<Reply>) => Batch<Nullable<R>>;
@@ -67,7 +67,7 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
 export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] =>
   Array.isArray(reply) ? reply.filter(isPresent) : [];
 
-/** A service without rows may answer nothing at all. */
+/** A service without rows may send an empty body. */
 const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>
   Array.isArray(reply) ? { rows: reply } : { rows: reply?.content, total: reply?.totalElements };
 

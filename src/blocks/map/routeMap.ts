@@ -1,6 +1,6 @@
 /**
- * Where somebody went in a day: numbered places on the map and the way by car that joins them. A tapped place
- * tells its time, address and remark below the map.
+ * A day's route: numbered places on the map, joined by the driving route. Tapping a place shows its time, address and
+ * remark below the map.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
@@ -19,13 +19,13 @@ export interface RoutePoint extends StoredPoint {
 }
 
 export interface RouteMapOptions {
-  /** Hears of each tapped place. */
+  /** Called with each tapped place. */
   markClickCallBack?: (point: RoutePoint) => void;
   /** False for places that have nothing to tell. */
   hasCard?: boolean;
   /** The toasts for a route without places and for a drawn one, and what precedes the reason of a failure. */
   texts?: typeof TEXTS;
-  /** Offers a button that looks for the user. */
+  /** Shows a "locate me" button. */
   onLocate?: () => void;
 }
 
@@ -35,7 +35,7 @@ export class RouteMap {
   private readonly map: MapView;
   private lineArray: readonly RoutePoint[] = [];
   private selected?: RoutePoint;
-  /** The search whose answer counts; an earlier one comes too late. */
+  /** The latest route search; earlier replies are stale. */
   private search?: Promise<unknown>;
 
   constructor(
@@ -50,7 +50,7 @@ export class RouteMap {
     });
   }
 
-  /** Draws the places in place of the earlier ones. */
+  /** Replaces the shown places. */
   reSetRouter(lines: readonly RoutePoint[]): void {
     this.lineArray = lines;
     this.selected = undefined;
@@ -97,7 +97,7 @@ export class RouteMap {
     const places = lineArray.map(pointOf);
     if (!places[0]) return void toast("起始地点的经纬度为空,请重新维护该地点的信息");
     if (!places.at(-1)) return void toast("结束地点的经纬度为空,请重新维护该地点的信息");
-    // A place on the way that nobody has located can't be driven to.
+    // A place without coordinates can't be routed to.
     const search = mapService.drivingRoute(places.flatMap((place) => place ?? []));
     const isLatest = () => this.search === search;
     this.search = search;

@@ -19,17 +19,17 @@ import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 
-/** As texts, the way signs are stored. */
+/** As strings, the way sign-ins are stored. */
 export interface PickedPlace {
   lng: string;
   lat: string;
   address: string;
 }
 
-/** Stands for a keyword where none is given: the trade is in spirits. */
+/** The default keyword: the company sells spirits. */
 const TRADE = "酒";
 const USUAL_DISTANCE = 1000;
-/** A map of the phone can't slide in with its page. */
+/** The native map can't slide in with its page. */
 const AFTER_SLIDING = 300;
 
 export class SignMap {
@@ -64,7 +64,7 @@ export class SignMap {
     });
   }
 
-  /** Without a keyword it finds what belongs to the trade. */
+  /** Without a keyword it searches for the default one. */
   searchNearBy(keywords = "", distance = USUAL_DISTANCE): void {
     this.wanted = { keywords: keywords.trim() || TRADE, radius: distance };
     void this.places.restart();
@@ -129,7 +129,7 @@ export class SignMap {
     try {
       await this.locate();
     } catch {
-      // The map shows that it does not know; a search asks again.
+      // The map shows its failure state; the next search retries.
       return;
     }
     if (!this.host.released) this.searchNearBy();

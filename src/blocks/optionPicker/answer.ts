@@ -1,4 +1,4 @@
-/** What a picker of options hands back. */
+/** The answer of an option picker. */
 import { given, type OptionEntry } from "#blocks/optionPicker/kind";
 
 /** One option with all its fields, or several: then the texts are joined by "," and `data` holds the options. */
@@ -26,7 +26,7 @@ export function texts(option: OptionEntry): Record<string, string> {
   return Object.fromEntries(found.map(([field, value]) => [field, String(value)]));
 }
 
-/** How much an opener learns of several options: the fields of each, and those joined by ",". */
+/** Which fields a multiple answer holds: those of each option, and those joined by ",". */
 export interface Extent {
   each: readonly string[];
   joined: readonly string[];

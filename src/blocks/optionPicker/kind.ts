@@ -1,6 +1,5 @@
 /**
- * A kind of option as a record: which service knows the options, what to ask it and what a row shows. Most kinds
- * need two lines:
+ * The settings of one kind of option: its service, its request and its rows. Most kinds need two lines:
  *
  *     brandId: { title: "销售品牌", endpoint: "HTTP_CUSTOMERS_REFER_BRAND" },
  *
@@ -13,7 +12,7 @@ import type { RowOptions } from "#screen/views";
 /** A record as the service sent it. */
 export type Row = Record<string, unknown>;
 
-/** An option of the list. What else it holds goes to the opener with it. */
+/** An option of the list. Its other fields are passed to the caller too. */
 export interface OptionEntry {
   id?: unknown;
   code?: unknown;
@@ -25,7 +24,7 @@ export interface OptionEntry {
 export interface OptionQuery {
   /** The kind of option. */
   type?: string;
-  /** The opener's field; the answer names it again. */
+  /** The caller's field, echoed in the answer. */
   selectedTag?: string;
   /** Several options can be chosen. */
   mulit?: unknown;
@@ -35,16 +34,19 @@ export interface OptionQuery {
 
 export interface OptionKind<Query = OptionQuery> {
   title?: string;
-  /** Without one, or with one that the company does not offer, nothing is asked and nothing shown. */
+  /** If it is missing or not offered by the company, nothing is requested or shown. */
   endpoint?: Endpoint;
-  /** What the service is asked besides page, size and keyword. Nothing: what it needs is missing, so it isn't asked. */
+  /**
+   * Request parameters besides page, size and keyword. Undefined skips the request, as when a required value is
+   * missing.
+   */
   extras?: (query: Query) => object | undefined;
   /** The parameter that takes the keyword; `search_LIKE_name` unless given. */
   keyword?: string;
 
   /** Where the records lie, when it is neither `content` nor the reply itself. */
   rowsAt?: (reply: Row) => unknown;
-  /** Records that the list leaves out answer false. */
+  /** Return false to leave a record out. */
   only?: (row: Row) => boolean;
   /** The fields that become the option's own; "id", "code" and "name" unless given. */
   id?: string;
@@ -57,20 +59,20 @@ export interface OptionKind<Query = OptionQuery> {
   /** An option above the others, when there are any. */
   first?: OptionEntry;
 
-  /** How the row looks, when it is more than its text. */
+  /** Custom row content, instead of the text alone. */
   row?: (option: OptionEntry) => RowOptions;
   placeholder?: string;
-  /** What was chosen before starts with a tick. */
+  /** The previous selection starts ticked. */
   ticked?: boolean;
 }
 
-/** What a picker asks for the options of its kind. */
+/** A picker's request for the options of its kind. */
 export interface OptionRequest {
-  /** `isAwaited` turns false when something else has been asked for. */
+  /** `isAwaited` turns false once a newer request has started. */
   fetch(page: number, isAwaited: () => boolean): Promise<unknown>;
   /** Records a page, where there may be further pages: a page with fewer is the last. */
   pageSize?: number;
-  /** When nothing is found: "told" says so, "blank" shows nothing, "kept" leaves the earlier options. */
+  /** On an empty result: "told" shows the empty state, "blank" shows nothing, "kept" keeps the previous options. */
   whenEmpty: "told" | "blank" | "kept";
 }
 

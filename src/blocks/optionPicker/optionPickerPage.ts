@@ -1,7 +1,6 @@
 /**
- * The page on which the user chooses one option, or several, of a kind that the opener names: a title, a search
- * that answers while one types, the options, and the way back with the answer. A picker says which kinds it has
- * (`kinds`) and how it asks the services (`request`); the rest it overrides where it differs.
+ * The base page for picking one or several options of a given kind: title, search as you type, list and answer. A
+ * picker declares its `kinds` and its `request`, and overrides the rest where it differs.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { createRef, ref } from "lit-html/directives/ref.js";
@@ -33,23 +32,23 @@ export abstract class OptionPickerPage<
   Kind extends OptionKind<Query> = OptionKind<Query>,
 > extends PickerPage<Query, ReferPickerResult> {
   protected abstract readonly kinds: OptionKindTable<Query, Kind>;
-  /** What to ask for; `keyword` is missing until something has been typed. Nothing: the list stays as it is. */
+  /** The request to make; `keyword` is undefined until something is typed. Undefined leaves the list as it is. */
   protected abstract request(keyword: string | undefined): OptionRequest | undefined;
 
-  /** The kind as the address names it: an opener's own query may hold another `type`. */
+  /** The kind from the address: the caller's query may hold another `type`. */
   readonly type = this.page.addressQuery["type"] ?? "";
   protected readonly isMulti = Boolean(this.query.mulit);
   protected keyword?: string;
-  /** What stands in the search field. */
+  /** The text in the search box. */
   private text = "";
-  /** Ids chosen before this opening. They count as long as the user has not ticked them himself. */
+  /** The ids selected before this opening. Each stays selected until the user toggles it. */
   private readonly earlier = new Set(
     String(this.earlierIds() ?? "")
       .split(",")
       .filter(Boolean),
   );
   private newest?: OptionRequest;
-  /** An empty list says nothing. */
+  /** Hides the empty state. */
   private isSilent = false;
   private mayConfirm = false;
   private readonly top = createRef<HTMLElement>();
@@ -61,7 +60,7 @@ export abstract class OptionPickerPage<
       arrow: false,
       onClick: () => this.answer(this.single(option)),
     }),
-    // Options without an id are all different.
+    // Options without an id are never treated as duplicates.
     key: (option) => (isSet(option.id) ? option.id : option),
     end: "total",
     endText: "",
@@ -108,7 +107,7 @@ export abstract class OptionPickerPage<
           const records = rowsOf(await fetch(next, isNewest), kind.rowsAt);
           next++;
           options = optionsOf(kind, records);
-          // No service tells how many there are, and the kind may leave some out: only the records tell the end.
+          // No service sends a total, and the kind may filter options out, so the end is judged by the raw records.
           isLast = !pageSize || records.length < pageSize;
           // The only option that the kind lets through may be on a later page.
         } while (options.length === 0 && !isLast && isNewest());
@@ -120,7 +119,7 @@ export abstract class OptionPickerPage<
     };
   }
 
-  /** These options are about to be shown in place of the others. */
+  /** Called before these options replace the shown ones. */
   private prepare(options: OptionEntry[], { whenEmpty }: OptionRequest): void {
     this.isSilent = whenEmpty === "blank";
     if (options.length > 0 || this.isSilent) this.mayConfirm = true;
@@ -143,19 +142,19 @@ export abstract class OptionPickerPage<
     void this.list.reload();
   }
 
-  /** The field keeps its text: the next stroke searches again. */
+  /** The box keeps its text; the next keystroke searches again. */
   protected forgetKeyword(): void {
     this.keyword = undefined;
   }
 
   /* ---------- The answer ---------- */
 
-  /** How much the opener learns of several options. */
+  /** The fields of a multiple answer. */
   protected get extent(): Extent {
     return FULL;
   }
 
-  /** What the opener learns of a single option. */
+  /** The answer for a single option. */
   protected single(option: OptionEntry): Partial<ReferPickerResult> {
     const fields = option as Partial<ReferPickerResult>;
     return { ...fields, ...texts(option), name: String(option.text ?? ""), ext: "" };
@@ -178,7 +177,7 @@ export abstract class OptionPickerPage<
   /* ---------- The view ---------- */
 
   view(): TemplateResult {
-    // From its first tick on, an option is the user's own matter.
+    // Once toggled, an option no longer follows the previous selection.
     for (const { id } of this.list.selection.records) this.earlier.delete(String(id));
     const { isEmpty, loading, failed } = this.list;
     const isBlank = this.isSilent && isEmpty && !loading && !failed;

@@ -26,7 +26,7 @@ test("keywords come back newest first, each once", () => {
   assert.equal(fakeLocalStorage.getItem("plain"), null);
 });
 
-test("neither a strange value nor a full phone stops a search", () => {
+test("neither a corrupt history nor a full storage stops a search", () => {
   setValueToLocalStorage("strange", '{"text":"a"}');
   const strange = new SearchHistory("strange", false);
   assert.deepEqual(strange.keywords, []);

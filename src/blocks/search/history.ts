@@ -46,7 +46,7 @@ export class SearchHistory {
     try {
       writeJSON(this.key, entries);
     } catch {
-      // The phone is full. The search itself must not suffer from that.
+      // The storage is full; the search must still work.
     }
   }
 }

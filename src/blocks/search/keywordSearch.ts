@@ -25,7 +25,7 @@ export interface KeywordSearchSettings<R> {
   historyKey: string;
   /** A repeated keyword moves to the top of the history, and an emptied field brings the history back. */
   dated?: boolean;
-  /** Keywords are searched with their blanks; an empty one and a deleted one are answered by a toast. */
+  /** Keywords aren't trimmed; an empty keyword and a deletion each show a toast. */
   exact?: boolean;
   /** When a keyword enters the history: as it is searched (the default), once the service has answered, or never. */
   remembers?: "searched" | "answered" | "never";

@@ -1,4 +1,4 @@
-/** Amounts, shares and distances. What is no number shows as nothing, or as it came where a rule says so. */
+/** Amounts, shares and distances. A non-number is shown as empty, or unchanged where noted. */
 import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
 
 export type Amount = Numeric | null | undefined;
@@ -8,20 +8,20 @@ const MYRIAD = 10_000;
 const asText = (value: Amount): string => (value === null || value === undefined ? "" : String(value));
 const inMyriads = (value: Numeric): string => `${toFixed(FloatCalc.divide(value, MYRIAD), 2)}万`;
 
-/** Applies a rule to what reads as a number. */
+/** Applies a formatter to a numeric value. */
 const ofNumber = (rule: (value: number) => string) => (value: Amount) => {
   const number = asText(value).trim() === "" ? Number.NaN : Number(value);
   return Number.isNaN(number) ? "" : rule(number);
 };
 
-/** 125000 as "12.50万"; smaller amounts without idle zeros. */
+/** 125000 as "12.50万"; smaller amounts without trailing zeros. */
 export function myriadConversion(value: Amount): string {
   const number = Number(value);
   if (!number) return asText(value);
   return number >= MYRIAD ? inMyriads(number) : String(number);
 }
 
-/** 125000 as "12.50万"; smaller amounts as they came. */
+/** 125000 as "12.50万"; smaller amounts unchanged. */
 export const formatAmount = (value: Amount): string =>
   Number(value) >= MYRIAD ? inMyriads(Number(value)) : asText(value);
 

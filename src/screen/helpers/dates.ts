@@ -1,4 +1,4 @@
-/** Instants as the user reads them. */
+/** Date and time formatting. */
 import { type DateInput, format, toDate } from "#core/dates";
 
 /** Milliseconds or a date text in local time; 0, like no value, stands for no date. */
@@ -25,7 +25,7 @@ export function datefmt(instant: Instant): string {
   return time >= today - DAY ? "昨天" : format(time, "yy-MM-dd");
 }
 
-/** The age of a message. Hours are those of the clock: 09:59 is two hours ago at 11:01. */
+/** The age of a message, by clock hours: at 11:01, 09:59 is two hours ago. */
 export function datefmtime(instant: Instant): string {
   if (!instant) return "";
   const today = startOfToday();

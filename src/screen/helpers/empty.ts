@@ -1,4 +1,4 @@
-/** What stands where there is nothing to show. */
+/** Empty states. */
 import { html, type TemplateResult } from "lit-html";
 import { picture } from "#screen/icons";
 import type { Part } from "#screen/views";
@@ -6,7 +6,7 @@ import type { Part } from "#screen/views";
 export interface EmptyTip {
   text?: Part;
   picture?: string;
-  /** Below the text, such as a way on. */
+  /** Below the text, such as a retry button. */
   below?: Part;
 }
 

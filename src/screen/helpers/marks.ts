@@ -1,4 +1,4 @@
-/** Values that show as a mark: states, stars, places on a ranking, people without a photo. */
+/** Values shown as a mark: states, stars, ranks and avatars without a photo. */
 import { html, type TemplateResult } from "lit-html";
 import type { Flag } from "#screen/helpers/texts";
 import { icon, picture } from "#screen/icons";
@@ -7,7 +7,7 @@ type Mark = TemplateResult | "";
 type Tone = "blue" | "green" | "orange" | "red" | "grey";
 type State = readonly [code: string, text: string, tone: Tone, glyph?: string];
 
-/** The word in the state's colour: a sign alone would leave the user guessing. */
+/** The state's name in its colour; an icon alone would be ambiguous. */
 const stateMark =
   (className: string, states: State[]) =>
   (code: Flag): Mark => {
@@ -35,7 +35,7 @@ export const saleApplyStatus = stateMark("saleApplyStatus", [
   ["3", "已完成", "green", "icon-customer_completed1"],
 ]);
 
-/** How far a bill has got on its way through the approval. */
+/** A bill's approval state. */
 export const approveStatus = stateMark("approveStatus", [
   ["0", "自由", "grey"],
   ["1", "审批中", "orange"],
@@ -68,6 +68,6 @@ export function rankChange(change: Flag): TemplateResult {
   return html`<span class="salerank-emptymark"></span>`;
 }
 
-/** Stands in for a photo: the last two characters of the name, the given name of most. */
+/** The avatar fallback: the name's last two characters, usually the given name. */
 export const generateAvatar = (name: string | null | undefined): TemplateResult =>
   html`<span class="ui-avatar-generated">${[...(name ?? "")].slice(-2).join("")}</span>`;

@@ -7,7 +7,7 @@ type Path = string | null | undefined;
 
 const stored = (path: string): string => appContext.fileServiceUrl + path;
 
-/** A file of the file service ("/g…") gets its address, a picture of the app its drawing; the rest is an address. */
+/** Resolves a file-service path ("/g…") or an app picture's name to its URL; anything else is a URL already. */
 const addressOr = (usual: string) => (path: Path) => {
   if (!path) return picture(usual);
   if (path.startsWith("/g")) return stored(path);
@@ -18,7 +18,7 @@ export const imgFullUri = addressOr("img/error-img.png");
 export const knowItemImg = addressOr("img/knowledge/know-item-img-default.png");
 export const knowStoreImg = addressOr("img/knowledge/knowstore-default.png");
 
-/** Avatars also come with the address of a file server of old, which gives way to today's. */
+/** Some avatars still carry the old file server's host, which is replaced by the current one. */
 export function avatarImg(path: Path): string {
   if (!path) return picture("img/knowledge/avatar-default.png");
   if (/^\d+\.\d+\.\d+\.\d+/.test(path)) return `http://${path}`;
@@ -28,8 +28,8 @@ export function avatarImg(path: Path): string {
 }
 
 /**
- * The small copy of a stored picture: 100 × 100 unless told otherwise, by one size with its letter ("50h",
- * "50w") or by height and width. Pictures of the app have no copies.
+ * A stored picture's thumbnail: 100 × 100 by default, or by one side ("50h", "50w"), or by height and width. The app's
+ * own pictures have no thumbnails.
  */
 export function thumbImage(address: Path, ...size: (string | number)[]): string {
   if (size.length > 2) throw new Error("请为自定义Helper:thumbImage提供合法参数");
@@ -42,7 +42,7 @@ const FILE_KINDS = ["excel xls xlsx", "word doc docx", "ppt pptx", "txt", "pdf",
   (endings) => endings.split(" "),
 );
 
-/** The sign of a file's kind; what none knows gets the sign of any attachment. */
+/** The icon of a file type; unknown types get the generic attachment icon. */
 export function fileExtImg(extension: Path): string {
   const kind = FILE_KINDS.find((endings) => endings.includes(extension ?? ""))?.[0];
   return picture(`img/knowledge/attach-${kind ?? "defaultimg"}.png`);
@@ -61,7 +61,7 @@ function tiles(paths: Path, control: (path: string) => TemplateResult | typeof n
 /** The pictures of a record, from their stored paths joined by commas. */
 export const detailImageFmt = (paths: Path) => tiles(paths, () => nothing);
 
-/** The same, each with a button that takes it away. */
+/** The same, each with a remove button. */
 export const editorImageFmt = (paths: Path, remove?: (path: string) => void) =>
   tiles(
     paths,

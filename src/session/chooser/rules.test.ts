@@ -64,7 +64,7 @@ const inWords = ({ unit, area, role, openAreas, openRoles }: Choosing): string =
     openRoles.map(({ roleName }) => roleName),
   ].join(" | ");
 
-test("every tap opens what goes with it and takes back what hangs on it", () => {
+test("every tap enables the matching entries and clears the dependent ones", () => {
   const cases: [Offer, string[], string][] = [
     [offer, [], " |  | "],
     [offer, ["东区", "代表"], " |  | "],
@@ -78,7 +78,7 @@ test("every tap opens what goes with it and takes back what hangs on it", () => 
     [offer, ["一部", "东区", "代表", "二部"], "二部 | 南区 | "],
     [offer, ["二部", "南区"], "二部,南区 | 南区 | 巡查"],
     [offer, ["三部", "南区"], "三部,南区 | 南区 | "],
-    // Taken back, a business unit still opens its areas, but none of them a role.
+    // A deselected business unit still enables its areas, but no role.
     [offer, ["一部", "东区", "代表", "一部"], " | 东区,西区,南区 | "],
     [offer, ["一部", "一部", "东区"], "东区 | 东区,西区,南区 | "],
     [withoutAreas, [], " |  | 代表,主任,巡查,游客"],

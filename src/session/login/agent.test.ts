@@ -5,7 +5,7 @@ import { appContext } from "#core/config";
 import { fakeService } from "#core/fakeService";
 import { zkmodels } from "#session/login/agent";
 
-test("a dealer's rights are known, or known to be unknown", async () => {
+test("a dealer's rights are stored, or marked as unknown", async () => {
   const replies: unknown[] = [];
   fakeService.answer = { body: { data: { agentIndex: true } } };
   await zkmodels.queryAuths((reply) => replies.push(reply));

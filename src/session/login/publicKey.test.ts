@@ -23,7 +23,7 @@ test("only the platform's private key opens a password", async () => {
   }
 });
 
-test("a key that is none never lets a password out", async () => {
+test("an invalid key never lets a password out", async () => {
   await loadCipher();
   assert.throws(() => encrypt("demo", { modulus: "", exponent: "" }));
   assert.throws(() => encrypt("demo", { modulus: "no number", exponent: "10001" }));

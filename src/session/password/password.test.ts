@@ -53,7 +53,7 @@ test("a change carries the new password in Base64 and encrypted, never as it is"
   assert.match(newPasswordBak, /^[0-9a-f]{250,}$/);
 });
 
-test("a countdown keeps to the clock and stops with its layer", () => {
+test("a countdown follows the clock and stops with its layer", () => {
   mock.timers.enable({ apis: ["setInterval", "Date"] });
   let release = () => {};
   const shown: number[] = [];

@@ -36,7 +36,7 @@ async function savePortrait({ body, tables, user }: Call) {
   return new HttpReply(200, path, "text/plain; charset=utf-8");
 }
 
-/** Stands for whatever lies at the address; a link that asked for a new window has become a plain one. */
+/** A placeholder for the external page, with its new-window link rewritten to a plain one. */
 function outsidePage({ query }: Call) {
   const address = String(query["externalUrl"]).replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
   return new HttpReply(

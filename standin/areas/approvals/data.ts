@@ -1,4 +1,4 @@
-/** Bills on their way through the company: for every account some to decide, some decided, and some of its own. */
+/** Seed flows: every account has some to decide, some decided and some of its own. */
 
 import { decideStep, type Member, openStep, STATE, type Start, startFlow } from "#standin/approvalFlow";
 import { accounts } from "#standin/data/accounts";
@@ -49,7 +49,7 @@ function paramOf(process: string, outlet: Outlet): string | undefined {
   return Buffer.from(JSON.stringify(context)).toString("base64");
 }
 
-/** The heads above a person, the nearest first. The region's own answer to each other. */
+/** A person's managers, the nearest first. Region heads approve for each other. */
 export function approversOf(userId: string): Member[] {
   const person = persons.find((one) => one.userId === userId)!;
   const region = person.code.slice(0, 6);
@@ -63,7 +63,7 @@ export function approversOf(userId: string): Member[] {
 
 const placeholders: Row[] = [];
 
-/** Plays a flow up to its `decided` step; the last of these may reject. */
+/** Runs a flow up to its `decided` step; the last decision may be a rejection. */
 function play(start: Omit<Start, "comment"> & { comment?: string }, decided = 0, isRejected = false): Row {
   const flow = startFlow({ comment: `${start.process.name}单发起`, ...start });
   for (let turn = 1; turn <= decided; turn++) {

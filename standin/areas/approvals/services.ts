@@ -56,7 +56,7 @@ function flowOf({ body, tables }: Call): Row | undefined {
   );
 }
 
-/** Hands the flow's state on to its bill. */
+/** Copies the flow's state to its bill. */
 function settle(flow: Row, tables: Call["tables"]): void {
   const process = flow["processDefinitionKey"];
   const bill = billOf(process, flow["bussinessNo"], tables);
@@ -90,7 +90,7 @@ function start(call: Call) {
   return done;
 }
 
-/** A bill that was never submitted stands in nobody's lists but its owner's. */
+/** A bill that was never submitted appears only in its owner's lists. */
 function isApply(call: Call) {
   const flow = flowOf(call);
   return { isApply: !flow || flow["applyUserId"] === call.body["userId"] ? "1" : "0" };
@@ -106,7 +106,7 @@ function decide({ body, user, tables }: Call, agrees: boolean) {
   return done;
 }
 
-/** Who submitted the bill withdraws it, an approver takes back his decision, whichever service was called. */
+/** The submitter withdraws the bill and an approver revokes the decision, whichever service was called. */
 function callBack(call: Call) {
   const { user, tables } = call;
   const flow = flowOf(call);
@@ -126,7 +126,7 @@ function tasks({ body, user, tables }: Call) {
     body["actiontype"] === "SEND"
       ? submissions(tables.approvals, user, isOpen)
       : (isOpen ? waiting : decided)(tables.approvals, user);
-  // Of the kind of bill several may be chosen.
+  // Several kinds of bill may be selected.
   const { EQ_processDefinitionKey: kinds = "", ...conditions } = body["searchParams"] ?? {};
   const found = search(rows, { ...conditions, IN_processDefinitionKey: kinds });
   found.sort((a, b) => b["lastProcessOperTime"] - a["lastProcessOperTime"]);

@@ -1,4 +1,4 @@
-/** Those who are to become customers: applied for, or only known so far. */
+/** Customer applications and prospects. */
 
 import { accounts } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";

@@ -1,4 +1,4 @@
-/** Customers, those who are to become some, and what they do with the company. */
+/** Customers, applications, prospects and their business with the company. */
 
 import { type Call, detail, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";

@@ -1,6 +1,6 @@
 /**
- * Messages and warnings of every account but the patrol's: there is always one without any. Some only arrive while
- * the server runs. Those of approvals come from the workflow; see `standin/services/information.ts`.
+ * Messages and warnings for every account but the patrol's, which shows the empty state. Some arrive only while the
+ * server runs. Approval messages come from the workflow.
  */
 
 import { accounts } from "#standin/data/accounts";

@@ -24,7 +24,7 @@ const POLICY = `
   <p><img src="/standin/picture/3/宴" alt="宴席现场" width="160"> <img src="/standin/picture/7/席" alt="桌卡样式" width="160"></p>
   <p>政策全文见 <a class="J-external-explore" href="https://example.com/policy?year=2024">公司网站</a>。</p>`;
 
-/** What an editor's account that fell into the wrong hands would post. */
+/** Hostile markup, as a compromised editor's account would post it. */
 const HOSTILE = `
   <p onclick="window.__hacked=1">本月起启用新的报销流程。</p>
   <script>window.__hacked=1</script><img src=x onerror="window.__hacked=1"><iframe src="javascript:parent.__hacked=1"></iframe>

@@ -64,7 +64,7 @@ const APPROVE_TYPES: [process: RegExp, approveType: string][] = [
   [/^terminal_disable/, "13"],
 ];
 
-/** The workflow tells who is to decide next, and who has to mend a bill. */
+/** Messages from the workflow: to the next approver, and to the owner of a rejected bill. */
 function approvalMessages(flow: Row, userId: string): Row[] {
   const { applyName, processDefinitionName, keyInformation, busiBillParam, state } = flow;
   const approveType = APPROVE_TYPES.find(([process]) => process.test(flow["processDefinitionKey"]))?.[1];

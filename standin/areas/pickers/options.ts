@@ -15,11 +15,11 @@ const choices = (where: Where, name: string, settings: Settings = {}) =>
 const bare = { paged: false };
 const isDealer = ({ channelTypeCode, isEnable }: Row) => channelTypeCode === "01" && isEnable === 1;
 const isTaken = ({ ispotential }: Row) => ispotential === 0;
-/** The question is answered by `supplies`, not by a field of the customer. */
+/** Filtered by `supplies`, not by a field of the customer. */
 const OUTLET = "search_EQ_terminalStore.id";
 const isCity = ({ level }: Row) => level === 4;
 
-/** The archives that pickers name by id or code; whoever names another finds the forms' archives. */
+/** The archives that pickers name by id or code; any other falls back to the forms' archives. */
 const ARCHIVES: Row[] = [
   ...["64777732-e293-47da-8cb0-d83d313c56c2", "64755532-e293-47da-8cb0-d83d313c56c2"].map((id) => ({
     "search_EQ_custDoc.id": id,

@@ -4,7 +4,7 @@ import { type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
-/** A line for each record, two blanks further in for each level. */
+/** One line a record, indented by two spaces a level. */
 function grow(outline: string, below: string, record: (name: string, id: string) => Row): Row[] {
   const top: Row[] = [];
   const levels = [top];

@@ -1,4 +1,4 @@
-/** New accounts for whoever can read a code on his phone or in his mail, and the place to get the app from. */
+/** Registration with a code sent by text message or mail, and the app's download page. */
 
 import { randomInt } from "node:crypto";
 import { type Call, nextId, type Row, service } from "#standin/engine";
@@ -18,7 +18,7 @@ provide({
 
 const refuse = (message: string) => ({ code: 500, message });
 
-/** Message and mail are a line on the console. */
+/** Text messages and mails are printed to the console. */
 function sendCode({ query, log, tables }: Call) {
   const contact = String(query["contactWay"]);
   const isTaken = tables.accounts.some(({ login, person }) => [login, person.phone].includes(contact));
@@ -58,7 +58,7 @@ function createAccount({ body, tables }: Call) {
   return envelopes.code({ id });
 }
 
-/** Stands for the page of an app market. */
+/** A placeholder for an app store's page. */
 function store({ parts }: Call) {
   return new HttpReply(
     200,

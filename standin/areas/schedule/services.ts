@@ -8,7 +8,7 @@ import { paged, search } from "#standin/query";
 import { json, ok } from "#standin/reply";
 import type { Where } from "#standin/routing";
 
-/** Plans are kept by the town's calendar, wherever the stand-in runs. */
+/** Plans use the town's time zone, wherever the stand-in runs. */
 const dayOf = (date: unknown): string =>
   new Date(date as number | string).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
 
@@ -18,7 +18,7 @@ export const isMine = (row: Row, { user }: Call): boolean => row["personId"] ===
 const ofDay = (call: Call, table: TableName, date: string, field = "visitDate"): Row[] =>
   call.tables[table].filter((row) => isMine(row, call) && dayOf(row[field]) === date);
 
-/** Where a visit leads; its record alone doesn't know. */
+/** The visit's destination, which its own record lacks. */
 function withPlace(visit: Row, { tables }: Call): Row {
   const { latitude, longitude } = tables.outlets.find(({ id }) => id === visit["terminalId"]) ?? {};
   return { ...visit, terminalLatitude: latitude, terminalLongitude: longitude };
@@ -146,7 +146,7 @@ function samePlan(call: Call, table: TableName = "visits", host = "terminalId"):
 
 const newVisit = save("POST HTTP_VISIT_RECORDS", "visits");
 
-/** The app sends its plan with every field there is; what is empty in it the service knows itself. */
+/** The app sends every field of a plan; the service fills in the empty ones. */
 function planVisit(call: Call) {
   const { body, tables, user } = call;
   const { organizations, outlets } = tables;

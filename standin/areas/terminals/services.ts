@@ -114,7 +114,7 @@ function addNames(row: Row, { tables }: Call): void {
   }
 }
 
-/** Takes new files into their group, and removed ones out of it. */
+/** Adds new files to their group and drops removed ones. */
 function file(group: Row, changes: Row[]): void {
   const removed = changes.filter(({ persistStatus }) => persistStatus === "deleted").map(({ id }) => id);
   const added = changes

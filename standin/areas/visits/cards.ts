@@ -105,7 +105,7 @@ const CONTENTS: Record<string, (visitDate: number) => object> = {
   }),
 };
 
-/** Of a visit under way a step or two are there, never the last. */
+/** A visit in progress has one or two steps done, never the last. */
 export const visitCards = [...visits, ...dealerVisits]
   .filter(({ isSigned }) => isSigned)
   .flatMap((visit) => {

@@ -134,7 +134,7 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
   ];
 }
 
-/** Why a sign-in is refused stands in `data`, unlike everywhere else. However often asked, it counts once. */
+/** A refused sign-in has its reason in `data`, unlike other replies. Repeated sign-ins count once. */
 function sign(visit: Row, { params }: Call) {
   if (visit["status"] === 2) return { status: 0, data: "该拜访计划已作废，不能签到" };
   if (visit["isSigned"] !== 1)

@@ -1,4 +1,4 @@
-/** An opener of pickers: what it is handed lies open for tests. */
+/** Opens pickers and exposes their answers to tests. */
 import { html } from "lit-html";
 import { pick } from "#blocks/optionPicker/pick";
 import { Page } from "#screen/page";

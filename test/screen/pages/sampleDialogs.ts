@@ -1,4 +1,4 @@
-/** What the app says over its pages, to try it by itself. */
+/** Exposes toasts and dialogs to tests. */
 import { html } from "lit-html";
 import { rest } from "#core/config";
 import * as dialogs from "#screen/dialogs";

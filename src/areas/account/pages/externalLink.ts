@@ -1,6 +1,6 @@
 /**
- * An outside page inside the app, handed on by the company's service: phones in closed networks reach only that.
- * The service also turns links that ask for a new window into plain ones, so that they stay in the frame.
+ * An external page in a frame, proxied by the company's service because phones in closed networks can reach nothing
+ * else. The service also rewrites links that ask for a new window, so that they stay in the frame.
  */
 import { html, nothing } from "lit-html";
 import { appContext } from "#core/config";
@@ -25,7 +25,7 @@ export default class ExternalLinkPage extends Page {
     const outside = webAddress(this.page.addressQuery["externalUrl"] ?? "");
     if (this.start < 0 || !outside)
       return html`${navbar({ title: "" })}${emptytip({ text: "链接地址无效" })}`;
-    // To the end of this page's own address: the outside one may have parameters that nobody encoded.
+    // Read to the end of the address: the external URL may have unencoded parameters.
     const address = `${appContext.serviceUrl}/externalRewrite?${this.page.url.slice(this.start)}`;
     return html`
       ${navbar({ title: outside.host })}

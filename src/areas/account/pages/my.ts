@@ -1,4 +1,4 @@
-/** The user's own corner: who he is for the app, what he has in the knowledge base, his settings, the way out. */
+/** The "我的" tab: the user's identity, knowledge-base counts, settings and logout. */
 
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
@@ -22,7 +22,7 @@ const HOLD = 10_000;
 export default class MyPage extends Page {
   static override pageName = "My";
 
-  /** A tab of its own; the home page opens it too, and then back leads there. */
+  /** True as a tab's root; opened from the home page, it has a back button. */
   private isTab = true;
   private counts: Maybe<KnowledgeCountInfo>;
   private hold?: ReturnType<typeof setTimeout>;

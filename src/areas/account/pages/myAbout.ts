@@ -1,4 +1,4 @@
-/** What this app is, and which version of it the phone has. */
+/** The app's name and installed version. */
 import { html } from "lit-html";
 import { shell } from "#phone/shell";
 import { picture } from "#screen/icons";

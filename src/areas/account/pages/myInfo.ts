@@ -1,4 +1,4 @@
-/** What the company keeps of the user; his picture he can change himself. */
+/** The user's profile; only the avatar can be changed. */
 import { html } from "lit-html";
 import { login, marketArea, portrait } from "#areas/account/self";
 import { appContext } from "#core/config";
@@ -61,7 +61,7 @@ export default class MyInfoPage extends Page {
   }
 }
 
-/** The next login brings the server's own records in place of these. */
+/** The next login replaces these with the server's records. */
 function keepPortrait(url: string): void {
   writeJSON("userInfoStr", { ...login(), _A_P_userAvator: url });
   const record = readJSON<AuthorizationRecord>("personInfoStr");

@@ -62,11 +62,11 @@ export default class PassPage extends Page {
   }
 }
 
-/** The name typed at the login; a choice of role forgets it, and then the platform's own name for the user serves. */
+/** The name typed at the login. Choosing a role clears it; the platform's user name is the fallback. */
 const accountName = (): string | undefined =>
   readJSON<{ account?: string }>("preAccount")?.account || login()?._A_P_userLoginName;
 
-/** False when the password stays the old one; the user knows why. */
+/** False if the password wasn't changed; the reason has been shown. */
 async function change(account: string, oldPassword: string, newPassword: string): Promise<boolean> {
   try {
     const key = await fetchPublicKey();

@@ -1,4 +1,4 @@
-/** A dealer's own record on the ordering side, where he can change his picture. */
+/** A dealer's profile on the ordering side; only the avatar can be changed. */
 
 import { html } from "lit-html";
 import { portrait } from "#areas/account/self";

@@ -1,4 +1,4 @@
-/** Approvals in two tabs as they will look one day: fixed content, nothing to load. */
+/** A static mock-up of the approvals in two tabs; it loads nothing. */
 import { html, type TemplateResult } from "lit-html";
 import { Page } from "#screen/page";
 import { content, emptytip, navbar, tabStrip } from "#screen/views";

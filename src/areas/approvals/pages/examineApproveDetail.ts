@@ -1,4 +1,4 @@
-/** The detail of an approval as it will look one day. */
+/** A static mock-up of an approval's detail. */
 import { emptyForm, SampleDetailPage } from "#areas/approvals/sampleDetail";
 import { emptytip, section } from "#screen/views";
 

@@ -1,6 +1,6 @@
 /**
- * The approval inbox: what the user is to approve and what he has submitted, pending and done, in the platform's
- * workflow and in the ERP system. Which list was seen last is remembered beyond the page.
+ * The approval inbox: tasks to approve and bills the user has submitted, pending and done, in the platform's workflow
+ * and in the ERP system. The list last shown is remembered after the page is left.
  */
 import { html, type TemplateResult } from "lit-html";
 import { inboxFilter } from "#areas/approvals/inboxFilter";
@@ -24,7 +24,7 @@ import { content, navbar, tabStrip } from "#screen/views";
 
 interface Opening {
   from?: string;
-  /** A bill's page comes back from a decision: the filter of before it is to hold again. */
+  /** Set on return from a decision: restore the previous filter. */
   runApprove?: string;
 }
 
@@ -105,7 +105,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
       )}</footer>`;
   }
 
-  /** The conditions stay, whichever list is shown. */
+  /** The filter is kept when the list is switched. */
   private show(change: Partial<ApproverMode>): void {
     this.mode = { ...this.mode, ...change };
     showInInbox(this.mode);
@@ -118,7 +118,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
     return Object.keys(this.conditions ?? {}).length > 0;
   }
 
-  /** Approvers who work through a filtered list find it as it was. */
+  /** Keeps the filter for approvers who work through a filtered list. */
   private conditionsInForce(): FilterData | undefined {
     const comesBack = this.query.runApprove === "runApprove" && this.isWaiting;
     if (comesBack) this.conditions = readJSON<FilterData>(SAVED_FILTER) ?? this.conditions;

@@ -1,4 +1,4 @@
-/** The detail of a submission as it will look one day. */
+/** A static mock-up of a submission's detail. */
 import { emptyForm, SampleDetailPage } from "#areas/approvals/sampleDetail";
 import { emptytip, section } from "#screen/views";
 

@@ -1,4 +1,4 @@
-/** The older home of a dealer who orders from the company: advertisements, notices, and the ways to the products. */
+/** The older dealer home: advertisements, notices and links to the products. */
 
 import { html, type TemplateResult } from "lit-html";
 import { isTurnedAway } from "#areas/dealer/access";
@@ -22,7 +22,7 @@ import { button, section } from "#screen/views";
 import { clicked } from "#session/links";
 import { ruleTabs } from "#session/tabs";
 
-/** From here on a button leads back to the top. */
+/** The scroll position from which the back-to-top button shows. */
 const FAR_DOWN = 150;
 const BAR_HEIGHT = 48;
 
@@ -48,7 +48,7 @@ export default class AbandonPage extends Page {
   private isFarDown = false;
 
   override async preprocess(): Promise<void> {
-    // Only once this tab has taken the page can another one be shown in its place.
+    // Switch tabs only after this tab has finished showing the page.
     await Promise.resolve();
     if (isTurnedAway()) await new Promise(() => {});
   }
@@ -58,7 +58,7 @@ export default class AbandonPage extends Page {
   }
 
   private begin(images: readonly AdImage[]): void {
-    // Two take turns only when each comes twice.
+    // The slider needs at least three slides, so two are duplicated.
     const slides = (images.length === 2 ? [...images, ...images] : images).map(slideOf);
     if (slides.length) this.slider = new Slider(this, slides);
     offerGuide();
@@ -84,7 +84,7 @@ export default class AbandonPage extends Page {
     this.ticker.show(notices?.data ?? [], notices?.totalCount ?? 0);
   }
 
-  /** The bar covers the slides the more, the further they have been scrolled below it. */
+  /** The top bar becomes more opaque as the slides scroll under it. */
   private readonly noteScroll = ({ currentTarget }: Event): void => {
     const { scrollTop, firstElementChild } = currentTarget as Element;
     const way = this.slider ? (firstElementChild?.clientHeight ?? 0) - BAR_HEIGHT : 0;
@@ -144,7 +144,7 @@ const shortcuts = () => {
   return button({ text: "我的订单", kind: "plain", className: "dealer-orders", onClick: orders });
 };
 
-/** A part of the page that the network did not bring stays away; the rest is of use without it. */
+/** A section that fails to load is left out; the rest of the page still works. */
 function without(failure: unknown): Product[] {
   reportFailure(failure);
   return [];
@@ -156,7 +156,7 @@ const slideOf = ({ cImgUrl, cLink, cRedirectUrl }: AdImage): Slide => ({
   open: () => cRedirectUrl && follow(cRedirectUrl),
 });
 
-/** The shop's own addresses have pages here; anything else lies outside. */
+/** Shop URLs map to pages of the app; anything else is external. */
 function follow(address: string): void {
   const id = getUrlParam("id", address);
   if (id && address.includes("agentpage/products/list?")) void openPage("pages/products", { cid: id });

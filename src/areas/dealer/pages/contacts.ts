@@ -1,4 +1,4 @@
-/** The people whom the company can reach at the dealer's. */
+/** The dealer's contact persons. */
 import { html, type TemplateResult } from "lit-html";
 import { askForContacts, listContacts } from "#areas/dealer/dealer";
 import { pagedList } from "#blocks/list/pagedList";

@@ -1,4 +1,4 @@
-/** The older page of a dealer's account: his money, his orders and products, and the other accounts he has. */
+/** The older dealer account page: balance, orders, products and the user's other accounts. */
 import { html, type TemplateResult } from "lit-html";
 import {
   type BaseInfo,
@@ -43,7 +43,7 @@ export default class UserPage extends Page {
   private accounts: readonly LinkedAccount[] = [];
   private portrait?: string;
 
-  /** The picture has been changed on another page. */
+  /** The avatar was changed on another page. */
   override refresh(detail?: { cUrl?: string }): void {
     this.portrait = detail?.cUrl;
     this.render();
@@ -90,7 +90,7 @@ export default class UserPage extends Page {
   }
 }
 
-/** Whoever may see no kind of bill has no way to them. */
+/** Hide the entry from users who may see no kind of bill. */
 function orders() {
   const isAllowed = ["agentOrderShow", "agentExpenseOrderList", "agentRetunListShow"].some(
     (right) => rights()?.[right],

@@ -1,4 +1,4 @@
-/** The first screen of every day: who works where, the way to the day's visits, and the tiles of all work. */
+/** The home page: the user's role and area, today's visits and the work tiles. */
 
 import { html } from "lit-html";
 import { portrait, roleLine, workplace } from "#areas/account/self";
@@ -36,7 +36,7 @@ export default class HomePage extends Page {
   private readonly banner = new Slider(this, BANNERS);
 
   override pageInit(): void {
-    // The tab opens with this mark, after a login and at the start; returns to the home page come without.
+    // Set when the tab first opens, after a login or at the start; absent on returns to the home page.
     const isFresh = this.page.url.includes("cache");
     data.multilayerTag = false;
     const phone = shell();
@@ -51,17 +51,17 @@ export default class HomePage extends Page {
     void this.lookForApprovals().catch(console.info);
   }
 
-  /** The person may have changed his picture or his role on the pages above. */
+  /** The avatar or the role may have been changed on another page. */
   override afterFromPageBack(): void {
     this.render();
   }
 
-  /** The user works for another role now. */
+  /** The user has switched roles. */
   override refresh(): void {
     void this.loadMenu(true);
   }
 
-  /** The menu that the phone has comes first; a fresh one takes its place as soon as it is there. */
+  /** Shows the cached menu first and replaces it when the fresh one arrives. */
   private async loadMenu(isFresh: boolean): Promise<void> {
     const { roleId } = currentRole();
     const show = (menu: HomeMenu | undefined, isWaiting: boolean) => {
@@ -77,7 +77,7 @@ export default class HomePage extends Page {
       show(await fetchMenu(), false);
     } catch (failure) {
       show(stored, false);
-      // Of a missing network the page tells by itself, where it matters.
+      // No toast for a network failure: the page shows it where it matters.
       if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
     }
   }

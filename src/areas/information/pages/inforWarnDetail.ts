@@ -1,4 +1,4 @@
-/** The place of a single early warning; see the page of their list. */
+/** Placeholder for an early warning's detail; see `informationEarlyWarn`. */
 import { html } from "lit-html";
 import { Page } from "#screen/page";
 import { content, emptytip, navbar } from "#screen/views";

@@ -23,7 +23,7 @@ interface RowKind {
   glyph: string;
   page: PageUrl;
   counter: Counter;
-  /** Where there is nothing new. */
+  /** Shown when there is nothing new. */
   none: string;
 }
 
@@ -61,9 +61,9 @@ interface Newest {
 export default class InformationPage extends Page<{ ref?: string }> {
   static override pageName = "Information";
 
-  /** A tab of its own; a push opens it over another page, and then back leads there. */
+  /** True as a tab's root; opened by a push over another page, it has a back button. */
   private isTab = true;
-  /** Without an entry while it is being asked for. */
+  /** There is no entry while it is loading. */
   private readonly newest: Partial<Record<RowName, Newest>> = {};
 
   override preprocess(): void {
@@ -88,7 +88,7 @@ export default class InformationPage extends Page<{ ref?: string }> {
       await countUnread();
       this.showCounts();
     } catch (failure) {
-      // The counts of last time stay.
+      // Keep the previous counts.
       console.info("unread messages not counted", failure);
     } finally {
       hideNewPreloader(area);

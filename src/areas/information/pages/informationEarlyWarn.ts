@@ -1,4 +1,4 @@
-/** The place of the early warnings, which are shown among all warnings for now. */
+/** Placeholder for the early warnings, which are listed with all warnings for now. */
 import { html } from "lit-html";
 import { Page } from "#screen/page";
 import { content, emptytip, navbar } from "#screen/views";

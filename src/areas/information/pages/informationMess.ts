@@ -1,4 +1,4 @@
-/** The user's messages, or his warnings: all of them, or those of one type. */
+/** The user's messages or warnings: all, or those of one type. */
 import { html } from "lit-html";
 import {
   catalogName,

@@ -1,4 +1,4 @@
-/** One message or warning. Seeing it marks it as read; from an approval message the user goes on to the bill. */
+/** One message or warning. Opening it marks it as read; an approval message links to its bill. */
 
 import { html, nothing } from "lit-html";
 import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
@@ -9,7 +9,7 @@ import { goBack } from "#screen/stack";
 import { button, content, navbar } from "#screen/views";
 import { openMessageBill, openMessageTask } from "#session/billRoutes";
 
-/** A push opens the page as well; it knows neither type nor approval. */
+/** A push also opens this page, without the type and the approval fields. */
 interface Opening {
   title?: string;
   time?: string;

@@ -1,4 +1,4 @@
-/** The user chooses which types of messages he receives. */
+/** Which types of messages the user subscribes to. */
 import { html } from "lit-html";
 import { APPROVAL } from "#areas/information/messages";
 import { listSubscriptions, type Subscription, saveSubscriptions } from "#areas/information/subscriptions";
@@ -15,7 +15,7 @@ export default class InformationSubscriptionsPage extends Page {
     load: listSubscriptions,
     row: (subscription) => this.row(subscription),
     onFailure: () => toast("取得订阅信息失败", "error"),
-    // What the user has switched would be lost.
+    // Unsaved changes would be lost.
     pull: false,
   });
 

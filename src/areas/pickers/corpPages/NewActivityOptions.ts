@@ -1,4 +1,4 @@
-/** The picker of the activities' forms, which above all chooses who is paid a fee. */
+/** The option picker of the activity forms, mainly for a fee's payee. */
 
 import { type ActivityKind, activityKinds } from "#areas/pickers/kinds/activity";
 import { BRIEF, type Extent, type ReferPickerResult, texts } from "#blocks/optionPicker/answer";
@@ -13,7 +13,7 @@ import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
 import { get, like } from "#core/service";
 
 interface ActivityQuery extends OptionQuery {
-  /** The opener's row and the kind of its payee: the answer names both again. */
+  /** The caller's row and payee kind; both are echoed in the answer. */
   index?: unknown;
   payObjectTypeCode?: unknown;
 }
@@ -22,7 +22,7 @@ export default class NewActivityOptionsController extends OptionPickerPage<Activ
   static override pageName = "NewActivityOptions";
   protected readonly kinds: OptionKindTable<OptionQuery, ActivityKind> = activityKinds;
 
-  /** Openers look into the whole record. */
+  /** Callers read fields of the whole record. */
   protected override get kind(): Partial<ActivityKind> {
     return { ...super.kind, item: true };
   }
@@ -36,7 +36,7 @@ export default class NewActivityOptionsController extends OptionPickerPage<Activ
     return { fetch: () => ask(params), whenEmpty: "blank" };
   }
 
-  /** An emptied field leaves what was found last. */
+  /** Clearing the search box keeps the last results. */
   protected override search(keyword: string): void {
     if (keyword) super.search(keyword);
     else this.render();

@@ -1,4 +1,4 @@
-/** The picker that posts its questions, for the subjects and customers of a visit. */
+/** The option picker that sends POST requests, for the subjects and customers of a visit. */
 
 import { postedKinds } from "#areas/pickers/kinds/posted";
 import { BRIEF, type Extent, type ReferPickerResult, texts } from "#blocks/optionPicker/answer";

@@ -1,4 +1,4 @@
-/** The reference picker: dealers, customers, persons, types, bills. Its lists page, and are kept on the phone. */
+/** The reference picker: dealers, customers, persons, types, bills. Its lists are paged and cached. */
 
 import { AllowedGoods } from "#areas/pickers/allowedGoods";
 import type { ReferenceKind, ReferenceQuery, ReferenceTable } from "#areas/pickers/kinds/reference";
@@ -52,7 +52,7 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
   }
 }
 
-/** Asks the service, or the phone that knows the answer already. What nobody waits for any more is not kept. */
+/** Reads from the cache, else from the service. A stale reply isn't cached. */
 function askOnce(
   query: Row,
   ask: (query: Row) => Promise<unknown>,
@@ -63,7 +63,7 @@ function askOnce(
       const reply = await ask(query);
       answer(reply);
       if (!isAwaited()) return undefined;
-      // Keeping a long reply takes a while: the options are on the screen by then.
+      // Caching a long reply is slow, so render the options first.
       await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
       return reply;
     };

@@ -1,4 +1,4 @@
-/** Chooses a county by way of its province and its city; the tap on the county answers. */
+/** Picks a county by province and city; tapping the county answers. */
 import { html, type TemplateResult } from "lit-html";
 import { COLUMNS, type Division, keepDivisions, listDivisions } from "#areas/pickers/divisions";
 import { Retry } from "#blocks/list/retry";
@@ -7,7 +7,7 @@ import { reportFailure } from "#core/service";
 import { content, loader, navbar } from "#screen/views";
 
 interface AddressQuery {
-  /** Whatever the opener wants to find in the answer again. */
+  /** Echoed in the answer. */
   container?: unknown;
 }
 
@@ -15,12 +15,12 @@ export interface AddressAnswer {
   container?: unknown;
   /** Ids from the province down. */
   value: string[];
-  /** Their names, each with a blank after it. */
+  /** Their names, each followed by a space. */
   fullName: string;
 }
 
 interface Column {
-  /** Missing while the service is being asked. */
+  /** Undefined while loading. */
   rows?: Division[];
   active?: Division;
 }
@@ -29,7 +29,7 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
   static override pageName = "selectAddress";
 
   protected readonly levels: readonly object[] = COLUMNS;
-  /** What lies above the first column. */
+  /** The parent of the first column. */
   protected readonly top: string = "";
   private columns: Column[] = [{}];
   private readonly retry = new Retry(this, () => void this.fill(0, this.top));
@@ -56,7 +56,7 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
       ${content(this.columns.length ? columns : this.retry.block(), "address-columns")}`;
   }
 
-  /** Asks for a column and drops all to its right; after a failure the same tap asks again. */
+  /** Loads a column and clears those to its right; after a failure the same tap retries. */
   private async fill(level: number, parentId: string): Promise<void> {
     const column: Column = {};
     this.columns = [...this.columns.slice(0, level), column];

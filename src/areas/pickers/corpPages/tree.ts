@@ -1,4 +1,4 @@
-/** Chooses from a hierarchy, by a tap or by ticks; a search narrows it to what it finds and what lies above. */
+/** Picks from a tree, by a tap or by ticks; a search shows the matches and their ancestors. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   choiceOf,
@@ -25,13 +25,13 @@ import { bottomBar, content, emptytip, navbar, skeletonRows, tag } from "#screen
 
 interface TreeQuery {
   type: TreeKindName;
-  /** The opener's field, handed back. */
+  /** The caller's field, echoed in the answer. */
   key?: string;
   /** The `data` of an earlier answer. */
   selected?: string;
-  /** Only what has nothing below can be ticked; on unless it is false. */
+  /** Only leaves can be ticked. Default: true. */
   finalSelection?: boolean;
-  /** One tick answers; on unless it is false. */
+  /** The first tick answers. Default: true. */
   singleSelection?: boolean;
   /** Offers "无". */
   showNone?: boolean;
@@ -60,12 +60,12 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
   private choices: TreeChoices = parseJSON(this.query.selected || null) ?? {};
   private dataAll: unknown;
   private items?: TreeItem[];
-  /** What stands in the search field; an unfinished pattern searches for nothing yet. */
+  /** The search text; an invalid pattern doesn't search. */
   private typed = "";
   private searched = "";
-  /** What the search has found; everything without one. */
+  /** The search result, or the whole tree without a search. */
   private visible?: Set<TreeItem>;
-  // Both are forgotten whenever the tree is drawn anew.
+  // Both are reset whenever the tree is rebuilt.
   private isNone = false;
   private readonly summaries = new Map<TreeItem, string[]>();
 
@@ -134,7 +134,7 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
     });
   }
 
-  /** Stands for no choice at all. */
+  /** The "no choice" row. */
   private get none(): TreeRow | undefined {
     const { showNone = !this.kind?.isStrict } = this.query;
     if (!showNone || this.searched) return undefined;
@@ -192,7 +192,7 @@ export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
     if (this.isSingle && !this.kind?.waits) this.answer();
   }
 
-  /** A folded row tells what was ticked below it. */
+  /** A collapsed row shows what is ticked below it. */
   private summarise({ top, name }: TreeItem, isTicked: boolean): void {
     if (!top || this.isSingle || this.searched) return;
     const names = this.summaries.get(top) ?? [];

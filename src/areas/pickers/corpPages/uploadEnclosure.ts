@@ -1,4 +1,4 @@
-/** The documents attached to a field of a form. The form gets them back when the page is left by its back button. */
+/** The documents attached to a form field. The back button hands them back to the form. */
 
 import { html, type TemplateResult } from "lit-html";
 import { PickerPage } from "#blocks/optionPicker/pick";
@@ -56,7 +56,7 @@ export default class UploadEnclosureController extends PickerPage<Enclosures, Re
 
   private mount(files: readonly Enclosure[]): void {
     this.files = files;
-    // From now on the back key would lose something.
+    // From now on the back key would lose changes.
     this.isChanged = true;
     this.render();
   }

@@ -1,4 +1,4 @@
-/** Browses the goods by category, down to the one whose goods are wanted. The pages differ in what a tap leads to. */
+/** Browses the goods categories down to a leaf. Subclasses decide what a tap opens. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { Categories } from "#areas/goods/categories";
 import type { Named } from "#areas/goods/goods";
@@ -24,7 +24,7 @@ export abstract class CategoryPage<
   protected get isPromotion(): boolean | undefined {
     return undefined;
   }
-  /** There is a way to the search by keyword, and the list can be pulled down. */
+  /** Offers the keyword search and pull to refresh. */
   protected get isSearchable(): boolean {
     return true;
   }

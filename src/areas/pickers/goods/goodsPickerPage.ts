@@ -23,14 +23,14 @@ import { goBack, openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export interface GoodsPickerQuery extends GoodsOpening, GoodsConditions {
-  /** "list": the page before is one to go back to. */
+  /** "list": back returns to the previous page. */
   from?: string;
   /** "true": lists what the keyword finds. */
   fromSearch?: string;
   keyword?: string;
 }
 
-/** Pages that show something of the chosen goods; the picker stays below them. */
+/** Pages that show details of the chosen goods; the picker stays in the history. */
 const INQUIRIES: Partial<Record<string, PageUrl>> = {
   goods: "pages/goodstrade",
   promotion: "pages/proinventory",
@@ -56,7 +56,7 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
     id: "SelectGoodsList",
   });
 
-  /** What later pages learn of the goods. */
+  /** The goods fields passed on to later pages. */
   protected abstract entryOf(goods: Goods): ChosenGoods;
 
   private loadGoodsList(): Listing<Goods> {

@@ -1,6 +1,6 @@
 /**
- * Puts together what goods are looked for: a category, a product line, a brand and attributes, each tapped or typed.
- * The bar at the top shows them, one a kind, and takes each out again. The page says what its query does:
+ * Builds a goods query from a category, a product line, a brand and attributes, each tapped or typed. The bar at the
+ * top shows one removable condition of each kind. The page decides what the query does:
  *
  *     panel = new GoodsQueryPanel(this, (conditions) => openPage("pages/selectGoods", conditions));
  *     view = () => html`${navbar({ title: "商品查询" })}${this.panel.view()}`;
@@ -23,7 +23,7 @@ import type { Page } from "#screen/page";
 import { currentPage, goBack } from "#screen/stack";
 import { bottomBar, content, type Part, rows, section } from "#screen/views";
 
-/** What a condition is about. Promotional goods have categories of their own. */
+/** The kind of a condition. Promotional goods have their own categories. */
 type Kind = Exclude<keyof GoodsConditions, "itemId"> | "productTypes" | "promotionType";
 
 interface Condition {
@@ -33,9 +33,9 @@ interface Condition {
 }
 
 export class GoodsQueryPanel {
-  /** The one set last stands last. */
+  /** In the order in which they were set. */
   private chosen: readonly Condition[] = [];
-  /** The options that were tapped last, by kind. Taking out one condition takes all marks away. */
+  /** The last tapped option of each kind. Removing any condition clears all highlights. */
   private marked: Partial<Record<Kind, string>> = {};
   private typed: Partial<Record<Kind, string>> = {};
 
@@ -184,6 +184,6 @@ export class GoodsQueryPanel {
   }
 }
 
-/** The newest condition may lie beyond the edge of the bar. */
+/** The newest condition may be scrolled out of view. */
 const intoSight = (condition?: Element): void =>
   queueMicrotask(() => condition?.scrollIntoView({ block: "nearest", inline: "end" }));

@@ -1,4 +1,4 @@
-/** The kinds of the activities' picker. Their conditions hold for the first list, not for a search. */
+/** The kinds of the activity picker. Their conditions apply to the first list, not to a search. */
 
 import { archive, CREDIT_LIMIT, nameOrNull, PRICE_ADJUSTMENT } from "#areas/pickers/kinds/shared";
 import type { OptionKind, OptionKindTable, OptionQuery, Row } from "#blocks/optionPicker/kind";
@@ -104,7 +104,7 @@ export const activityKinds = {
   posAdjustCustomers: { title: "经销商", endpoint: "HTTP_REF_DETAIL_BY_ID", ask: askForDealers },
 } satisfies OptionKindTable<OptionQuery, ActivityKind>;
 
-/** The service that names records by their ids; without an id it lists the dealers. */
+/** The service that resolves ids to names; without an id it lists the dealers. */
 async function askForDealers(params: object): Promise<unknown> {
   const question = { ...firstPage, code: "customers", param: [{ id: "" }], ...params };
   const reply = await post<Row>("HTTP_REF_DETAIL_BY_ID", question);

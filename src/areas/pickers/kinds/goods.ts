@@ -7,7 +7,7 @@ import { router } from "#core/router";
 import { currentOrganization, currentRole, department, marketAreas, salesOrganization } from "#core/user";
 
 export interface GoodsQuery extends OptionQuery {
-  /** The title, for kinds that leave it to the opener. */
+  /** The title, for kinds without one of their own. */
   mtitle?: string;
   /** Goes into every request beside the kind's own conditions. */
   searchParams?: Record<string, unknown>;
@@ -18,18 +18,18 @@ export interface GoodsQuery extends OptionQuery {
 }
 
 export interface GoodsKind extends OptionKind<GoodsQuery> {
-  /** The title when the opener gives none; `title` holds whatever the opener says. */
+  /** The default title; `title` overrides the caller's. */
   usualTitle?: string;
   /** The opener's `searchParams` stay out of the request. */
   isClosed?: boolean;
-  /** The opener gets id, code and name only, and no form hears of it. */
+  /** The answer holds only id, code and name, and no form is notified. */
   isBrief?: boolean;
 }
 
 const all: OptionEntry = { id: "", code: "", text: "全部" };
 const enabled = { search_EQ_isEnable: 1 };
 
-/** These lists share a service with other records, which have no business in them. */
+/** These lists share a service with other records, which are filtered out. */
 const withoutStrangers: GoodsKind = {
   only: ({ code }) => !["05", "06", "07", "08"].includes(String(code)),
   ticked: true,
@@ -225,7 +225,7 @@ export const goodsKinds = {
   },
 } satisfies OptionKindTable<GoodsQuery, GoodsKind>;
 
-/** The areas in the user's charge: his own, or for the head of a region those below it. */
+/** The user's own areas or, for the head of a region, those below it. */
 function ownAreas(): object {
   const { SALESMAN, BRANCH_MANAGER, REGION_MANAGER } = constant.ROLECODE;
   const codes = marketAreas()

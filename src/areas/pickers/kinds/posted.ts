@@ -1,4 +1,4 @@
-/** The kinds of the picker that posts its questions. Their conditions hold for the first list, not for a search. */
+/** The kinds of the POST picker. Their conditions apply to the first list, not to a search. */
 
 import { archive, erpData, erpTypes, fullName, position } from "#areas/pickers/kinds/shared";
 import type { OptionKindTable } from "#blocks/optionPicker/kind";

@@ -1,14 +1,14 @@
-/** What the kinds of the reference picker may say besides what every kind says. */
+/** Extra settings of the reference picker's kinds. */
 import type { OptionKind, OptionKindTable, OptionQuery, Row } from "#blocks/optionPicker/kind";
 
 export interface ReferenceQuery extends OptionQuery {
   /** False: the first page is all there is to choose from. */
   pageable?: boolean;
-  /** What narrows the list: the id of a channel, a dealer, a customer or an activity, as the kind has it. */
+  /** Filters the list: the id of a channel, dealer, customer or activity, depending on the kind. */
   filterData?: unknown;
   /** The credit control domain whose quota types are wanted. */
   pk_org?: string;
-  /** Whose delivery places are wanted, and for which way of transport. */
+  /** The customer and transport mode whose delivery places are listed. */
   organizationCode?: string;
   custCode?: string;
   pk_transporttype?: string;
@@ -22,7 +22,7 @@ export interface ReferenceKind extends OptionKind<ReferenceQuery> {
   size?: number;
   /** There is only one page. */
   isWhole?: boolean;
-  /** In place of a plain GET. An answer of nothing is not kept on the phone. */
+  /** Replaces the plain GET. An empty reply isn't cached. */
   ask?: (params: Row) => Promise<unknown>;
 }
 

@@ -1,4 +1,4 @@
-/** What the bills of the ERP system and the visit choose from. */
+/** The reference kinds of ERP bills and visits. */
 
 import type { ReferenceKind, ReferenceTable } from "#areas/pickers/kinds/reference";
 import { archive, CREDIT_LIMIT, PRICE_ADJUSTMENT, RESERVED_QUOTAS } from "#areas/pickers/kinds/shared";
@@ -6,7 +6,7 @@ import { callErp, type ErpInterfaceCall } from "#blocks/erpGateway";
 import { data } from "#core/data";
 import { currentOrganization, department, salesOrganization } from "#core/user";
 
-/** Bills know their customer by its code. */
+/** Bills refer to their customer by code. */
 const customers: ReferenceKind = {
   endpoint: "HTTP_CUSTOMERS_GETLIST",
   size: 9999,
@@ -112,7 +112,7 @@ export const referenceBills = {
   },
 } satisfies ReferenceTable;
 
-/** An empty answer may be another one tomorrow. */
+/** Don't cache an empty reply: it may change. */
 async function askGateway(params: object): Promise<unknown> {
   const reply = await callErp(params as ErpInterfaceCall, { showPreloader: true });
   const { respdata } = reply;

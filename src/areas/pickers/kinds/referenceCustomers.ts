@@ -1,4 +1,4 @@
-/** What the customer forms and the knowledge base choose from. */
+/** The reference kinds of the customer forms and the knowledge base. */
 
 import type { ReferenceKind, ReferenceTable } from "#areas/pickers/kinds/reference";
 import { archive, fullName, personRow } from "#areas/pickers/kinds/shared";

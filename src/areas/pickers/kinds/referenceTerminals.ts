@@ -1,4 +1,4 @@
-/** What the outlet forms and the forms laid out by the server choose from. */
+/** The reference kinds of the terminal forms and template forms. */
 
 import type { ReferenceTable } from "#areas/pickers/kinds/reference";
 import { constant } from "#core/constant";
@@ -42,7 +42,7 @@ export const referenceTerminals = {
     endpoint: "HTTP_POS_CHAIN_ORG_PC",
     size: 100,
     extras: () => ({ search_EQ_isEnable: "1" }),
-    // Every other service is also told its own path.
+    // The other services also get their own path as a parameter.
     ask: ({ url, ...params }) => get("HTTP_POS_CHAIN_ORG_PC", params),
   },
   customerId: { title: "经销商", endpoint: "HTTP_POS_SUPPLY_DEALER" },
@@ -94,7 +94,7 @@ export const referenceTerminals = {
     size: 100,
     extras: () => ({ name: "" }),
   },
-  // No service knows these yet.
+  // No service lists these yet.
   productNameId: { title: "品相名称" },
 } satisfies ReferenceTable;
 

@@ -16,11 +16,11 @@ export const archive = (name: keyof typeof ARCHIVES) => ({ "search_EQ_custDoc.id
 export const PRICE_ADJUSTMENT = { search_EQ_parentbilltype: 4313 };
 export const CREDIT_LIMIT = { search_EQ_parentbilltype: 4320 };
 
-/** Goods and customers without a name read "null", which the openers store like any other name. */
+/** Goods and customers without a name get the name "null", which callers store like any other. */
 export const fullName = (row: Row): unknown => row["fullName"] ?? "null";
 export const nameOrNull = (row: Row): unknown => row["name"] ?? "null";
 
-/** Some replies of the ERP system hold their records in `data`, by themselves or where others hold the list. */
+/** Some ERP replies hold their records in `data`, directly or as a nested list. */
 export const erpData = ({ content, data }: Row): unknown => (content as Row | undefined)?.["data"] ?? data;
 export const erpTypes = (reply: Row): unknown => (erpData(reply) as Row | undefined)?.["types"];
 

@@ -1,6 +1,6 @@
 /**
- * Chooses a market area on the way down from the user's own areas. Its answer names the area as the ERP system knows
- * it. The other kinds have a title and no list yet.
+ * Picks a market area by drilling down from the user's own areas, and answers with its ERP code. The other kinds have a
+ * title but no list yet.
  */
 import { html, type TemplateResult } from "lit-html";
 import { DrillDown } from "#blocks/drillDown/drillDown";

@@ -1,4 +1,4 @@
-/** Puts together what goods are looked for, for the stock inquiries and for the forms that need goods. */
+/** The goods query panel of the stock inquiries and of forms that need goods. */
 import { html, type TemplateResult } from "lit-html";
 import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
 import { GoodsQueryPanel } from "#areas/pickers/goods/queryPanel";

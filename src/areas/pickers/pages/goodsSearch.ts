@@ -1,4 +1,4 @@
-/** Takes a keyword for goods and remembers it; the goods list shows what it finds. */
+/** A keyword search for goods, with history; the goods list shows the results. */
 import { html, type TemplateResult } from "lit-html";
 import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
 import { PickerPage } from "#blocks/optionPicker/pick";

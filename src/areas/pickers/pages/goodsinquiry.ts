@@ -1,4 +1,4 @@
-/** Browses the goods by category on the way to the list they are chosen from. */
+/** Browses the goods by category, then opens the goods picker. */
 
 import type { Named } from "#areas/goods/goods";
 import { CategoryPage } from "#areas/pickers/goods/categoryPage";

@@ -1,4 +1,4 @@
-/** Browses the goods by category on the way to the stocks of promotional goods. The filter narrows the list to come. */
+/** Browses the goods by category, then opens the promotional stock list, to which the filter applies. */
 
 import type { Named } from "#areas/goods/goods";
 import { productFilter } from "#areas/goods/goodsFilter";

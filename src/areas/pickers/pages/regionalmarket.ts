@@ -1,6 +1,6 @@
 /**
- * Chooses a market area by walking down from the areas that the user answers for. An area without others below it
- * is the answer; with `isMultiple` any area on the way can be.
+ * Picks a market area by drilling down from the user's own areas. Tapping a leaf answers; with `isMultiple` an area at
+ * any level can be chosen.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillDown } from "#blocks/drillDown/drillDown";
@@ -19,7 +19,7 @@ import { toast } from "#screen/dialogs";
 import { bottomBar, content, navbar } from "#screen/views";
 
 interface RegionalMarketQuery {
-  /** The area that the opener holds already. */
+  /** The caller's current area. */
   originId?: string;
   isMultiple?: boolean;
 }
@@ -28,7 +28,7 @@ interface RegionalMarketAnswer {
   params: Pick<Area, "id" | "name" | "kqcode">;
 }
 
-/** Answers for the whole organisation and has no areas of his own. */
+/** The user is responsible for the whole organisation and has no own areas. */
 const SALES_MANAGER = "0005";
 const SIZE = 1000;
 
@@ -88,7 +88,7 @@ export default class RegionalMarketController extends PickerPage<RegionalMarketQ
   private markOf(area: Area, level: number): string {
     if (level === 1) return WHOLE;
     if (level === 2 && this.user?.roleCode !== SALES_MANAGER) return OWN;
-    // The user's own areas may come without the one above them.
+    // The user's own areas may come without their parent.
     return area.parentId || OWN;
   }
 

@@ -1,4 +1,4 @@
-/** Puts together what goods are looked for, lists them and chooses among them, all on one page. */
+/** The goods query panel, result list and selection on one page. */
 
 import { html, type TemplateResult } from "lit-html";
 import type { ChosenGoods, Goods } from "#areas/goods/goods";
@@ -16,7 +16,7 @@ export default class SelectGoodsInSinglePageController extends GoodsPickerPage {
     void this.list.restart();
   });
 
-  /** The goods of the opening query are on their way while the user still looks at the panel. */
+  /** Preload the goods of the opening query while the panel is still shown. */
   override pageInit(): void {
     void this.list.reload();
   }

@@ -1,4 +1,4 @@
-/** The older registration: contact, account, and what came of it. The newcomer logs in by himself. */
+/** The older registration: contact, account, result. The user then logs in manually. */
 import { html, type TemplateResult } from "lit-html";
 import { AccountForm } from "#areas/registration/accountForm";
 import { type Contact, checkCode, type Device, sendCode } from "#areas/registration/registration";
@@ -19,7 +19,7 @@ export default class RegisterPage extends RegistrationPage {
   private step: "contact" | "account" | "done" = "contact";
   private readonly typed = { contact: "", code: "" };
   private readonly wait = new Countdown(this, SECONDS);
-  /** Where the last code went, as the server tells it. */
+  /** Where the last code was sent, according to the server. */
   private contact?: Contact;
   private readonly account = new AccountForm("cPassword2");
 

@@ -1,7 +1,4 @@
-/**
- * A new account in two steps, then the way into the app: the login, or the app itself for whoever came by a link and
- * does not have it yet.
- */
+/** Registration in two steps, followed by the login or, for users who came by a link without the app, its download. */
 
 import { html, type TemplateResult } from "lit-html";
 import { AccountForm } from "#areas/registration/accountForm";
@@ -19,7 +16,7 @@ import { logInWith } from "#session/login/loginPopup";
 import { Countdown } from "#session/password/countdown";
 import { input } from "#session/password/input";
 
-/** A second after the tap the label begins with this. */
+/** The countdown's value one second after the tap. */
 const MOST = 120;
 
 export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown }> {
@@ -28,7 +25,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   private readonly typed = { registernew_account: "", registernew_verification: "" };
   private mayGoOn = false;
   private readonly wait = new Countdown(this, MOST + 1);
-  /** What the code has proven: the first step is over. */
+  /** The verified contact; set when the first step is done. */
   private contact = "";
   private readonly account = new AccountForm("cPasswordConfirm");
 
@@ -48,7 +45,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   }
 
   private readonly typedContact = (): void => {
-    // Only a code typed for this contact leads on.
+    // Only a code requested for this contact is accepted.
     this.mayGoOn &&= this.isComplete;
     this.render();
   };
@@ -150,7 +147,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
 
 const provenField = (contact: string) => (isMobile(contact) ? "cMobile" : "cEmail");
 
-/** A phone may keep the page when the store opens beside it. */
+/** The page may stay open when the app store opens. */
 const openStore = (): void => location.assign(isIOS ? settings.iosAppUrl : settings.androidAppUrl);
 const download: NextStep = {
   text: "后自动跳转到App下载中心",

@@ -1,4 +1,4 @@
-/** What a newcomer agrees to by registering. */
+/** The terms of service shown at registration. */
 import { html } from "lit-html";
 import { Page } from "#screen/page";
 import { content, navbar, section } from "#screen/views";

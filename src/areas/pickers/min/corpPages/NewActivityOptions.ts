@@ -1,4 +1,4 @@
-/** The compact picker of the activities knows no dealers of an outlet. */
+/** The compact activity picker has no kind for a terminal's dealers. */
 
 import NewActivityOptionsController from "#areas/pickers/corpPages/NewActivityOptions";
 import { type ActivityKind, activityKinds } from "#areas/pickers/kinds/activity";

@@ -1,4 +1,4 @@
-/** The compact goods and document picker knows fewer kinds, searches less at a time and hands back less. */
+/** The compact goods and document picker has fewer kinds, smaller searches and a smaller answer. */
 
 import NewAgentGoodOptionsController from "#areas/pickers/corpPages/newAgentGoodOptions";
 import { type GoodsKind, type GoodsQuery, goodsKinds } from "#areas/pickers/kinds/goods";

@@ -1,4 +1,4 @@
-/** The compact picker that posts its questions takes the subjects of a visit from another service. */
+/** The compact POST picker loads a visit's subjects from another service. */
 
 import NewAgentGoodOptionsPostController from "#areas/pickers/corpPages/newAgentGoodOptionsPost";
 import { postedKinds } from "#areas/pickers/kinds/posted";

@@ -1,4 +1,4 @@
-/** The compact reference picker knows no outlets and no forms laid out by the server. */
+/** The compact reference picker has no kinds for terminals or template forms. */
 
 import NewAgentOptionsController from "#areas/pickers/corpPages/newAgentOptions";
 import type { ReferenceTable } from "#areas/pickers/kinds/reference";

@@ -1,4 +1,4 @@
-/** The compact build goes down to the towns, and keeps no lists. */
+/** The compact build goes down to towns and caches no lists. */
 import SelectAddressController from "#areas/pickers/corpPages/selectAddress";
 
 export default class CompactSelectAddressController extends SelectAddressController {

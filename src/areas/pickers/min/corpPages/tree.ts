@@ -1,4 +1,4 @@
-/** The compact build knows no chain organisations. */
+/** The compact build has no chain organisations. */
 import TreeController from "#areas/pickers/corpPages/tree";
 import { type TreeKinds, treeKinds } from "#areas/pickers/tree";
 

@@ -1,4 +1,4 @@
-/** The compact build walks through no areas. */
+/** The compact build has no area drill-down. */
 import ShopingAndPlanFilterController from "#areas/pickers/pages/ShopingAndPlanFilter";
 
 export default class ShopingAndPlanFilterPage extends ShopingAndPlanFilterController {
