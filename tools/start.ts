@@ -14,7 +14,9 @@ export async function main(args: string[]): Promise<void> {
   await build(appDir);
   if (args.includes("--watch")) rebuildOnChange(appDir);
   console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
-  console.log("Log in as sales, branch, region, multi or dealer with the password demo. Ctrl+C stops it.");
+  console.log(
+    "Log in as sales, branch, region, patrol, multi or dealer with the password demo. Ctrl+C stops it.",
+  );
 }
 
 function rebuildOnChange(appDir: string): void {

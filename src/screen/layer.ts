@@ -25,6 +25,9 @@ export interface LayerOptions {
   onClose?: () => void;
 }
 
+/** Milliseconds after which a closing layer has slid out for certain. */
+const SLIDE_OUT = 600;
+
 const open: Layer[] = [];
 /** The open layers, the topmost last. */
 export const openLayers = (): readonly Layer[] => open;
@@ -109,6 +112,8 @@ export class Layer extends Surface implements Overlay {
     removeOverlay(this);
     // Ignore taps while it slides out.
     this.el.addEventListener("click", (tap) => tap.stopPropagation(), true);
+    // Closed before it has begun to slide in, it has no transition, and the kit would never report "closed".
+    setTimeout(() => this.release(), SLIDE_OUT);
     this.options.onClose?.();
   }
 
@@ -116,6 +121,7 @@ export class Layer extends Surface implements Overlay {
     if (this.released) return;
     super.release();
     setTimeout(() => {
+      this.popup.backdropEl?.remove();
       this.popup.destroy();
       this.el.remove();
     });

@@ -27,6 +27,8 @@ export function links(id: string, fromServer: string): void {
   void goBack({ url: fromServer, force: true });
   // @ts-expect-error: without `force` the address would be ignored
   void goBack({ url: "pages/home" });
+  // @ts-expect-error: a plain back hands nothing over
+  void goBack({ query: { id } });
   // @ts-expect-error: wrong key
   void reloadPage("pages/informationNotice", { form: "home" });
   // @ts-expect-error: a page name is no address

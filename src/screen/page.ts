@@ -27,7 +27,7 @@ export interface PageRecord<Q = Query> {
   readonly url: UncheckedUrl;
   /** The class's `pageName`. */
   readonly name: string;
-  /** The query string merged with the opener's object; `goBack({ query })` replaces it. */
+  /** The query string merged with the opener's object. */
   query: Q;
   /** The query string alone: approver mode is read from them. */
   readonly addressQuery: Record<string, string>;
@@ -61,7 +61,7 @@ export interface BackRule {
 export type { Host } from "#screen/surface";
 
 export abstract class Page<Q extends object = Query> extends Surface {
-  /** The page's `data-page`; the name of its file unless set. */
+  /** The page's `data-page`, by which the back key knows the home pages. Leave it out: it defaults to the file's name. */
   static pageName = "";
   private readonly backDefaults: (() => BackRule)[] = [];
 

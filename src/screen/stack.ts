@@ -26,24 +26,10 @@ import { closePageOverlays } from "#screen/overlays";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { type Direction, moveBetween } from "#screen/transition";
 
-interface PlainBack {
-  url?: undefined;
-  /** Handed to the page that appears. */
-  query?: object;
-}
 interface ForcedBack<U> {
   url: CheckedUrl<U>;
   force: true;
   query?: NoInfer<QueryOf<U>>;
-}
-
-interface BackTarget {
-  /** A page to return to. Without `force` this is the plain way back, whatever it names. */
-  url?: string;
-  /** Reloads `url`, dropping the pages above it. */
-  force?: boolean;
-  /** Becomes the query of the page that appears. */
-  query?: object;
 }
 
 interface Entry {
@@ -110,14 +96,13 @@ export class View {
   }
 
   /** Goes back; false when there is nothing to go back to. */
-  async back(target: BackTarget = {}): Promise<boolean> {
+  async back(target?: { url: string; query?: object }): Promise<boolean> {
     this.cancelOpening();
-    if (target.url && target.force) return this.backByForce(target.url, target.query);
+    if (target) return this.backByForce(target.url, target.query);
     const below = this.entries.at(-2);
     const leaving = this.entries.at(-1);
     if (!below || !leaving) return false;
     run(closePageOverlays);
-    below.record.query = (target.query ?? {}) as Query;
     this.entries.pop();
     await this.appear(below, leaving, "backward");
     return true;
@@ -349,11 +334,14 @@ export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: Quer
 }
 
 /**
- * `goBack()` returns to the previous page as it was left. `goBack({ url, force: true, query })` loads `url` afresh, in
+ * `goBack()` returns to the previous page as it was left; to hand it something, use `pick` or `refreshPage`.
+ * `goBack({ url, force: true, query })` loads `url` afresh, in
  * place of its last occurrence in the history and all that came after it (see `backToNewPage` if there is none).
  */
-export function goBack<U extends PageUrl>(target?: PlainBack | ForcedBack<U>): Promise<boolean> {
-  return leave(() => main?.back(target as BackTarget) ?? false);
+export function goBack<U extends PageUrl>(target?: ForcedBack<U>): Promise<boolean> {
+  // Used as an event handler, it is called with the event.
+  const forced = target?.url ? (target as { url: string; query?: object }) : undefined;
+  return leave(() => main?.back(forced) ?? false);
 }
 
 /** Loads the current page again, or another one in its place. */

@@ -79,9 +79,7 @@ test("the submitter withdraws a transfer from the inbox and submits it again fro
   expect(await opened(app).getAttribute("data-page")).toBe("clientTransferMessage");
 });
 
-test("other users can only read a transfer; its owner can delete it while it is free", async ({
-  app,
-}) => {
+test("other users can only read a transfer; its owner can delete it while it is free", async ({ app }) => {
   await app.login("region");
   await app.openPage("pages/clientTransferMessage?customerId=transfer101");
   await expect(page(app).locator(".approve-step")).toHaveCount(2);
@@ -96,9 +94,7 @@ test("other users can only read a transfer; its owner can delete it while it is 
   expect(app.server.db.transfers.some(({ id }) => id === "transfer103")).toBe(false);
 });
 
-test("a transfer that fails to load can be retried; a deleted one shows nothing", async ({
-  app,
-}) => {
+test("a transfer that fails to load can be retried; a deleted one shows nothing", async ({ app }) => {
   const detail = "HTTP_CUSTOMER_TRANSFER_DETAIL";
   await app.login("sales");
   app.server.answer(detail, { status: 500 });

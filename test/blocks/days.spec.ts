@@ -65,7 +65,9 @@ test("a timeline shows up to two photos an entry and highlights the tapped one",
   expect(await app.page.evaluate("sample.heard")).toEqual([photo(4)]);
 });
 
-test("a chart follows its size and its data, waits for them, and is disposed with the page", async ({ app }) => {
+test("a chart follows its size and its data, waits for them, and is disposed with the page", async ({
+  app,
+}) => {
   await app.login("sales");
   await app.openPage("pages/sampleCharts");
   const canvas = app.page.locator("#waiting canvas");

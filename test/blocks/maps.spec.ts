@@ -19,7 +19,9 @@ const inPage = <A, R>(app: App, step: (sample: Sample, value: A) => R, value: A)
 const pins = (app: App) => app.page.locator(".map-pin-number");
 const toast = (app: App) => app.page.locator(".toast.modal-in");
 
-test("a route joins the places by car; a tapped one is highlighted and shows its details", async ({ app }) => {
+test("a route joins the places by car; a tapped one is highlighted and shows its details", async ({
+  app,
+}) => {
   await app.login("sales");
   await app.openPage(PAGE, { tab: "route", points: places });
   await expect(pins(app)).toHaveText(["1", "2", "3"]);

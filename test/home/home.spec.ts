@@ -55,10 +55,7 @@ test("every role has its own tiles, and each leads to its page", async ({ app, s
   expect(server.requestsTo(MENU)).toHaveLength(2);
 });
 
-test("offline, the cached menu is shown, or the usual tiles if there is none", async ({
-  app,
-  server,
-}) => {
+test("offline, the cached menu is shown, or the usual tiles if there is none", async ({ app, server }) => {
   const { page } = app;
   server.answer(MENU, { status: 500 });
   await app.login("sales");

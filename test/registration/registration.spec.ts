@@ -107,10 +107,7 @@ test("a new user verifies a phone number, enters the company and is logged in", 
   expect(kept).not.toContain(btoa(NEWCOMER.cPassword));
 });
 
-test("registration by link ends on the app's download, without a login", async ({
-  app,
-  server,
-}) => {
+test("registration by link ends on the app's download, without a login", async ({ app, server }) => {
   const { page } = app;
   await page.clock.install();
   await app.open("?#regist");

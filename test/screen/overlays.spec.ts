@@ -102,3 +102,15 @@ test("a question does not outlive a silent re-login", async ({ app }) => {
   await page.locator(".tab-link", { hasText: "我的" }).tap();
   await expect(shown(page)).toHaveAttribute("data-page", "My");
 });
+
+test.describe("with animations", () => {
+  test.use({ contextOptions: { reducedMotion: "no-preference" } });
+
+  test("a layer that closes in the frame in which it opened is destroyed", async ({ app }) => {
+    const { page } = app;
+    await openWithSamples(app);
+    const remains = page.locator(".layer, .popup-backdrop");
+    await run(page, 'openLayer({ kind: "sheet", view: () => html`<button>层</button>` }).close()');
+    await expect(remains).toHaveCount(0);
+  });
+});

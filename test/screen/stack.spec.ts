@@ -73,9 +73,7 @@ test("one address can be in the history twice, each time with its own instance",
   await expect(shown(page).getByLabel("备注")).toHaveValue("第一页");
 });
 
-test("a page's query merges the address with the opener's values, and back can replace it", async ({
-  app,
-}) => {
+test("a page's query merges the address with the opener's values, and is kept on return", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
   await call(page, "openPage", `${A}?id=1&from=%E9%A6%96%E9%A1%B5`, { id: 2, list: [3] });
@@ -83,11 +81,8 @@ test("a page's query merges the address with the opener's values, and back can r
   await expect(query).toHaveText('{"id":2,"from":"首页","list":[3]}');
 
   await call(page, "openPage", B);
-  await call(page, "goBack", { query: { type: "terminal" } });
-  await expect(query).toHaveText('{"type":"terminal"}');
-  await call(page, "openPage", B);
   await call(page, "goBack");
-  await expect(query, "nothing was chosen the second time").toHaveText("{}");
+  await expect(query).toHaveText('{"id":2,"from":"首页","list":[3]}');
 });
 
 test("a forced back reloads the page and drops the pages above it", async ({ app }) => {
@@ -183,9 +178,7 @@ test("a page that opens doesn't take the focus from a layer's field", async ({ a
   await expect(page.locator("#above")).toBeFocused();
 });
 
-test("a page that fails to load leaves the user in place, and opens at the next try", async ({
-  app,
-}) => {
+test("a page that fails to load leaves the user in place, and opens at the next try", async ({ app }) => {
   app.allow(/page not loaded/);
   const { page } = app;
   await openWithSamples(app);

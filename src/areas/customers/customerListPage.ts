@@ -42,7 +42,7 @@ const OPENERS: Partial<Record<string, PagePath>> = {
 /** Reloads the opener that `type` names; for any other type it is a plain back. */
 export function backToOpener(type = ""): Promise<boolean> {
   const url = OPENERS[type];
-  return goBack(url ? { url, force: true } : {});
+  return goBack(url ? { url, force: true } : undefined);
 }
 
 export abstract class CustomerListPage<Q extends CustomerListQuery = CustomerListQuery> extends Page<Q> {

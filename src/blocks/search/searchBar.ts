@@ -1,4 +1,4 @@
-/** The markup of a search box. Pages use it through `listSearch` or `keywordSearch`. */
+/** The markup of a search box. Pages use it through `listSearch` or `keywordSearch`; only pickers with their own rules don't. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { ref } from "lit-html/directives/ref.js";

@@ -4,8 +4,7 @@ import { html, nothing } from "lit-html";
 import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
 import { lowerUnread } from "#areas/information/unread";
 import { article } from "#blocks/article";
-import { type BackRule, Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 import { openMessageBill, openMessageTask } from "#session/billRoutes";
 
@@ -39,10 +38,6 @@ export default class InforMessDetailPage extends Page<Opening> {
       this.enter("unread");
       throw failure;
     }
-  }
-
-  override backRule(): BackRule {
-    return { action: () => goBack({ query: { msgCatalog: this.query.msgCatalog } }) };
   }
 
   private enter(state: typeof this.state): void {

@@ -91,7 +91,7 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
     const { from } = this.query;
     void goBack(
       from === "list" || this.isPicking
-        ? {}
+        ? undefined
         : { url: "pages/goodsSearch", force: true, query: passedOn(this.query) },
     );
   }

@@ -91,7 +91,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     const { fromPageUrl = "", fromPageTag, isvisit, selfPid } = this.query;
     if (isvisit || fromPageTag === "customerMap" || RETURNED_TO.some((page) => fromPageUrl.includes(page)))
       return goBack();
-    if (isTerminalModule(selfPid) || this.isFrom(LIST)) return goBack({ query: { selfPid } });
+    if (isTerminalModule(selfPid) || this.isFrom(LIST)) return goBack();
     return goBack({ url: LIST, force: true });
   }
 }

@@ -68,8 +68,7 @@ export default class ActivityFeeEditPage extends Page<{
 
   private save = () =>
     this.write(async () => {
-      const { pageType, applyId, activityTypeId } = this.query;
-      const feeDatas = await saveFees(this.amount, this.editor.toSave());
-      await goBack({ query: { pageType, applyId, activityTypeId, feeDatas } });
+      await saveFees(this.amount, this.editor.toSave());
+      await goBack();
     });
 }

@@ -98,9 +98,8 @@ export default class CompactScheduleVisitMessagePage extends Page<
   }
 
   override backRule(): BackRule {
-    const { fromPageEasyBack, fromPageUrl, fromPageTag, fromPageQuery } = this.query;
-    if (fromPageEasyBack) return {};
-    if (fromPageUrl || fromPageTag) return { button: { action: () => goBack({ query: fromPageQuery }) } };
+    const { fromPageEasyBack, fromPageUrl, fromPageTag } = this.query;
+    if (fromPageEasyBack || fromPageUrl || fromPageTag) return {};
     return this.cards.isMySchedule ? { button: { action: () => this.toSchedule() } } : {};
   }
 
