@@ -39,7 +39,8 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
   await panel.getByText("审批通过", { exact: true }).tap();
   await panel.getByRole("button", { name: "选择商品" }).tap();
   await app.expectPage("pages/goodsListquery");
-  await tap(app, /查询|确定|完成/);
+  await tap(app, "明湖春");
+  await tap(app, "查询");
   await app.expectPage("pages/selectGoods");
   await app.rows.first().tap();
   await app.expectPage("pages/indentOrder");
