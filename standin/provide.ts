@@ -73,6 +73,8 @@ export interface Tile {
   name: string;
   icon: string;
   url: string;
+  /** Other pages for some roles, by role id. */
+  urlOfRole?: Record<string, string>;
   /** The heading it stands under, in each menu that has it. An unknown heading starts a new section. */
   sections: Partial<Record<Menu, string>>;
   /** Shown in this business unit only. */

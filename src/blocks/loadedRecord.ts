@@ -75,6 +75,11 @@ export class LoadedRecord<R extends object> {
     return this.state === "loaded" ? emptytip(this.settings.empty) : skeletonRows(this.settings.lines ?? 4);
   }
 
+  /** For a record that only steers the page and has no view: one line with a retry after a failure, else nothing. */
+  failureLine(): Part {
+    return this.state === "failed" ? this.retry.line(this.failure) : undefined;
+  }
+
   private fail(failure: unknown): void {
     this.failure = failure;
     this.enter("failed");

@@ -53,7 +53,7 @@ export interface DayRange {
 /** "yyyy-MM-dd", for "year" "yyyy", for "month" "yyyy-MM", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
 export function pickDate(options: DateOptions = {}): Promise<string | undefined> {
   const { mode = "date", title, value } = options;
-  const wheels = new Wheels(mode, () => value || Date.now(), undefined, options.years);
+  const wheels = dateWheels(mode, () => value || Date.now(), undefined, options.years);
   return askLayer<string>({
     kind: "sheet",
     className: "picker-sheet",
@@ -61,6 +61,20 @@ export function pickDate(options: DateOptions = {}): Promise<string | undefined>
       const done = () => wheels.places && answer(dateOf(mode, wheels.places, options));
       return html`${pickerBar(layer, title, done)}${wheels.view(layer)}`;
     },
+  });
+}
+
+/** Any wheels side by side, starting at `value`. Answers one value for each wheel. */
+export function pickWheels(
+  columns: readonly Wheel[],
+  { title, value }: { title?: string; value: string[] },
+): Promise<string[] | undefined> {
+  const wheels = new Wheels(columns, () => value);
+  return askLayer<string[]>({
+    kind: "sheet",
+    className: "picker-sheet",
+    view: (answer, layer) =>
+      html`${pickerBar(layer, title, () => wheels.places && answer([...wheels.places]))}${wheels.view(layer)}`,
   });
 }
 
@@ -85,7 +99,7 @@ export function pickDateRange(
   const today = dateOf("date", placesOf("date", Date.now()), options);
   const range: DayRange = { start: options.start || today, end: options.end || today };
   let side: keyof DayRange = "start";
-  const wheels = new Wheels(
+  const wheels = dateWheels(
     "date",
     () => range[side],
     (places) => {
@@ -99,7 +113,7 @@ export function pickDateRange(
     view: (answer, layer) => {
       const show = (chosen: keyof DayRange) => {
         side = chosen;
-        wheels.turnTo(range[side]);
+        wheels.turnTo(placesOf("date", range[side]));
         layer.render();
       };
       const end = (key: keyof DayRange, text: string) => html`
@@ -157,10 +171,9 @@ class Wheels {
   private isAskedFor = false;
 
   constructor(
-    private readonly mode: DateMode,
-    private readonly start: () => DateInput,
-    private readonly turned?: (places: string[]) => void,
-    private readonly years?: DateOptions["years"],
+    private readonly wheels: readonly Wheel[],
+    private readonly start: () => string[],
+    private readonly turned?: (places: string[], picker: Picker.Picker) => void,
   ) {}
 
   /** Undefined until they are loaded. */
@@ -168,8 +181,8 @@ class Wheels {
     return this.picker?.value as string[] | undefined;
   }
 
-  turnTo(date: DateInput): void {
-    this.picker?.setValue(placesOf(this.mode, date));
+  turnTo(places: string[]): void {
+    this.picker?.setValue(places);
   }
 
   view(layer: Layer): TemplateResult {
@@ -194,16 +207,11 @@ class Wheels {
       containerEl: layer.el.querySelector<HTMLElement>(".picker-wheels")!,
       rotateEffect: true,
       toolbar: false,
-      cols: wheelsOf(this.mode, new Date(), this.years).map((wheel: Wheel) => ({
-        ...wheel,
-        textAlign: "center",
-      })),
-      value: placesOf(this.mode, this.start(), new Date(), this.years),
+      cols: this.wheels.map((wheel) => ({ ...wheel, textAlign: "center" })),
+      value: this.start(),
       on: {
         change: (picker: Picker.Picker, places: unknown) => {
-          const last = this.mode === "time" ? undefined : lastDay(places as string[]);
-          if (last) picker.cols[2]!.setValue(last);
-          else this.turned?.(places as string[]);
+          this.turned?.(places as string[], picker);
           layer.render();
         },
       },
@@ -211,4 +219,22 @@ class Wheels {
     this.picker = picker;
     layer.onRelease(() => picker.destroy());
   }
+}
+
+/** The day wheel turns back when the month has no such day. */
+function dateWheels(
+  mode: DateMode,
+  start: () => DateInput,
+  turned?: (places: string[]) => void,
+  years?: DateOptions["years"],
+): Wheels {
+  return new Wheels(
+    wheelsOf(mode, new Date(), years),
+    () => placesOf(mode, start()),
+    (places, picker) => {
+      const last = mode === "time" ? undefined : lastDay(places);
+      if (last) picker.cols[2]!.setValue(last);
+      else turned?.(places);
+    },
+  );
 }

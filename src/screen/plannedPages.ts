@@ -273,7 +273,6 @@ export type PlannedPage =
   | "pages/signTrace"
   | "pages/signaddress"
   | "pages/submit_posadjustdetail"
-  | "pages/targaddlist"
   | "pages/targadjustment"
   | "pages/targadjustmentdetail"
   | "pages/targreport"

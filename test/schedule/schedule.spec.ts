@@ -151,7 +151,8 @@ test("quick actions start other work from here", async ({ app }) => {
     await page.locator(".quick-actions").getByText(name).tap();
   };
   await start("新增目标");
-  await expect(page.locator(".toast-text")).toHaveText("敬请期待");
+  await page.locator("#targaddlist").getByRole("button", { name: "确定" }).tap();
+  await expect(page.locator("#targaddlist")).toHaveCount(0);
   server.answer("HTTP_CUSTOMERS_GETSUBMENU", { reply: [] });
   await start("新增零售商");
   await expect(page.locator(".toast-text")).toHaveText("没有获取到零售商的渠道id,请联系管理员");

@@ -41,7 +41,8 @@ const OFFERED: [kind: Kind, mode: Mode, states: [string, string, string, string]
   ["summaryApproval", "done", ["收回 menu", "收回 menu", "收回 menu", "收回 menu"]],
   ["refundApproval", "owner", ["menu", "收回", "", "收回"], ["", "", "", ""]],
   ["salesTargetApproval", "owner", ["submit menu", "收回", "", "收回"], ["", "", "", ""]],
-  ["paybackTargetApproval", "done", ["收回 menu", "收回 menu", "收回 menu", "收回 menu"]],
+  ["paybackTargetApproval", "submitter", ["submit menu", "收回", "", "收回"]],
+  ["paybackTargetApproval", "done", ["取消审批", "取消审批", "取消审批", "取消审批"]],
 ];
 
 test("every bill offers the actions for its state and mode", () => {

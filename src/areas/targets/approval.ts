@@ -1,7 +1,12 @@
 /** The approval settings of sales and payback target adjustments. */
 import { type ApprovalSettings, wholeBill } from "#blocks/approval/settings";
 
-const common = { submits: true, strangerMay: "nothing", takeBack: wholeBill } as const;
+const common = {
+  submits: true,
+  submitsFromInbox: true,
+  strangerMay: "nothing",
+  takeBack: wholeBill,
+} as const;
 
 export const salesTargetApproval = {
   ...common,
@@ -16,7 +21,6 @@ export const paybackTargetApproval = {
   ...common,
   process: "returnmoy_apply",
   startComment: "回款目标调整单发起",
-  menuOnceDone: true,
   submittedTo: "pages/returnTargetAdjustment",
   withdrawnQuietly: true,
 } satisfies ApprovalSettings;

@@ -19,6 +19,8 @@ export function pageMode({ orderTaskType, orderDealType }: Partial<ApproverMode>
 export interface ControlSettings {
   /** A free bill can be submitted from its page; others only by their form. */
   submits?: true;
+  /** … also when its submitter opens it from the inbox. */
+  submitsFromInbox?: true;
   /** What a user who didn't submit the bill may do in owner mode. */
   strangerMay: "everything" | "notWithdraw" | "nothing";
   /** Every state but "in approval" counts as free. */
@@ -64,7 +66,8 @@ export function controls(
   const isOwner = mode === "owner";
   const mayAct = !isOwner || !isStranger || strangerMay !== "nothing";
   if (!mayAct) return none;
-  if (isFree(state, settings)) return { ...none, submit: isOwner && Boolean(settings.submits), menu: true };
+  if (isFree(state, settings))
+    return { ...none, submit: Boolean(isOwner ? settings.submits : settings.submitsFromInbox), menu: true };
   if (Number(state) === PASS) return { ...none, menu: menuOnceApproved };
   const isOver = isOwner && Number(state) === NOPASS && settings.restsOnceRejected;
   const mayWithdraw = !isOver && !(isOwner && isStranger && strangerMay === "notWithdraw");

@@ -103,11 +103,11 @@ function sectionsOf(menu: Menu) {
   return sections;
 }
 
-const entry = ({ id, name, icon, url, organizationCode }: Entry) => ({
+const entry = ({ id, name, icon, url, urlOfRole, organizationCode }: Entry, roleId: string) => ({
   applyCode: `APP${id}`,
   applyName: name,
   applyIcon: `uifont ${icon}`,
-  applyUrl: url,
+  applyUrl: urlOfRole?.[roleId] ?? url,
   isshow: 1,
   organizationCode,
 });
@@ -116,7 +116,12 @@ provide({
   services: [
     service("zeb-base/app-area-applys/app/getondata", ({ query }) => {
       const sections = sectionsOf(MENU_OF_ROLE[query["roleId"]] ?? "manager");
-      return ok(sections.map(({ name, tiles }) => ({ applyName: name, childDto: tiles.map(entry) })));
+      return ok(
+        sections.map(({ name, tiles }) => ({
+          applyName: name,
+          childDto: tiles.map((tile) => entry(tile, query["roleId"])),
+        })),
+      );
     }),
   ],
 });

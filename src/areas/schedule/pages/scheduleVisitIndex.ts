@@ -7,6 +7,7 @@ import { dayRows } from "#areas/schedule/dayRows";
 import { openRecord, openScheduledBill } from "#areas/schedule/openRecord";
 import { addRetailer, askQuickAction, type QuickAction } from "#areas/schedule/quickActions";
 import { WeekStrip } from "#areas/schedule/weekStrip";
+import { openTargetPanel } from "#areas/targets/targetPanel";
 import { isToday } from "#areas/visits/visit";
 import { chips } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
@@ -18,7 +19,6 @@ import { get } from "#core/service";
 import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
-import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -226,6 +226,6 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
         fromPageQuery: { selectedDayId: this.selectedDayId },
       }),
     threeLevelMeeting: () => openPage("pages/mkma/activityApplyBasicInfoEdit"),
-    target: () => toast("敬请期待", "tips"),
+    target: openTargetPanel,
   };
 }

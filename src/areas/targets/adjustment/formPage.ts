@@ -1,0 +1,192 @@
+/** Raises or edits an adjustment bill. Submitting saves it and starts its approval. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import {
+  type AdjustmentBill,
+  type AdjustmentKind,
+  type AdjustmentLine,
+  createBill,
+  getBill,
+  hasAgreement,
+  linesOf,
+  newBill,
+  oldValueOf,
+  problemOf,
+  targetIdOf,
+  totalsOf,
+  updateBill,
+  withTargets,
+} from "#areas/targets/adjustment/bill";
+import { lineText } from "#areas/targets/adjustment/views";
+import { type Figure, grouped } from "#areas/targets/figures";
+import { currentRange, listRanges, openingPeriod, type SaleTargetRange } from "#areas/targets/period";
+import { pickRange } from "#areas/targets/periodPicker";
+import { startApproval } from "#blocks/approval/workflow";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
+import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
+import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import { toast } from "#screen/dialogs";
+import { Page } from "#screen/page";
+import { bottomBar, content, navbar, type Part } from "#screen/views";
+
+export abstract class AdjustmentFormPage<Q extends object = object> extends Page<
+  Q & { saleApplyId?: string }
+> {
+  protected abstract readonly kind: AdjustmentKind;
+  protected abstract pickTargets(rangeId: string): Promise<AdjustmentLine[] | undefined>;
+  protected abstract leaveSubmitted(): Promise<unknown>;
+
+  private readonly isNew = !this.query.saleApplyId;
+  private ranges?: SaleTargetRange[];
+  /** The bill was stored from this page, but its approval didn't start. */
+  private wasSaved = false;
+
+  /** The edited bill as it was loaded. */
+  private readonly loaded = loadedRecord(this, {
+    load: () => getBill(this.kind, this.query.saleApplyId!),
+    onLoad: (bill) => this.form.assign(bill),
+  });
+
+  private readonly form: PickerForm<AdjustmentBill> = new PickerForm<AdjustmentBill>(this, {
+    sections: (row, bill) => [
+      [
+        row.readOnly("申请人", bill.marrkName),
+        row.picker(`${this.kind.prefix}TargetRangeId`, "目标年度", {
+          text: bill[`${this.kind.prefix}TargetRangeYear`],
+          pick: () => this.askRange(),
+          onPick: (range) => this.setRange(range),
+        }),
+      ],
+      ...this.lines.map((line, index) => this.lineSection(row, line, index)),
+      [
+        row.custom(
+          "",
+          addRowButton("添加调整目标", () => this.addLines()),
+        ),
+      ],
+      [row.textarea("remark", "备注", { asksPermission: false })],
+    ],
+    checks: () => [problemOf(this.kind, this.lines)],
+  });
+
+  private readonly saving = new SaveThenSubmit<AdjustmentBill>({
+    create: (bill) => createBill(this.kind, bill),
+    update: (bill) => this.update(bill),
+    onSaved: () => {
+      this.wasSaved = true;
+    },
+    submit: ({ id, applyCode: code }) => {
+      const { process, startComment: comment } = this.kind.approval;
+      return startApproval({ process, comment, id, code });
+    },
+  });
+
+  override async pageInit(): Promise<void> {
+    if (this.isNew) this.form.assign(newBill(this.kind));
+    const thisYear = currentRange(await this.loadRanges());
+    if (this.isNew && thisYear && !this.rangeId) this.setRange(thisYear);
+  }
+
+  private get lines(): AdjustmentLine[] {
+    return linesOf(this.kind, this.form.record);
+  }
+  private set lines(lines: AdjustmentLine[]) {
+    this.form.record[`${this.kind.prefix}ApplyItems`] = lines;
+    this.render();
+  }
+
+  private get rangeId(): string {
+    return this.form.record[`${this.kind.prefix}TargetRangeId`] ?? "";
+  }
+
+  private async loadRanges(): Promise<SaleTargetRange[]> {
+    this.ranges ??= await listRanges();
+    return this.ranges;
+  }
+
+  private async askRange(): Promise<SaleTargetRange | undefined> {
+    const ranges = await this.loadRanges();
+    return pickRange(ranges, openingPeriod(ranges, { year: this.rangeId }).range);
+  }
+
+  /** The lines stay: the year only decides which targets are offered next. */
+  private setRange({ id, year }: SaleTargetRange): void {
+    const { prefix } = this.kind;
+    this.form.assign({ [`${prefix}TargetRangeId`]: id, [`${prefix}TargetRangeYear`]: year });
+  }
+
+  private async addLines(): Promise<void> {
+    if (!this.rangeId) {
+      const range = await this.askRange();
+      if (!range) return;
+      this.setRange(range);
+    }
+    const targets = await this.pickTargets(this.rangeId);
+    if (targets) this.lines = withTargets(this.kind, this.lines, targets);
+  }
+
+  private removeLine(line: AdjustmentLine): void {
+    this.lines = this.lines.filter((other) => other !== line);
+    void toast("已删除该条目标", "tips");
+  }
+
+  private submit(): Promise<void> {
+    return this.form.save(async (bill) => {
+      const { before, after } = totalsOf(this.kind, this.lines);
+      await this.saving.submit(
+        Object.assign(bill, { [this.kind.oldTotal]: before, [this.kind.newTotal]: after }),
+      );
+      void toast("提交成功", "success");
+      await this.leaveSubmitted();
+    });
+  }
+
+  /** A save doesn't tell the ids of new lines. Before another one they are looked up, or the lines would be added twice. */
+  private async update(bill: AdjustmentBill & { id: string }): Promise<AdjustmentBill> {
+    const { kind } = this;
+    if (!this.wasSaved) return updateBill(kind, bill, linesOf(kind, this.loaded.value ?? {}));
+    const stored = linesOf(kind, await getBill(kind, bill.id));
+    for (const line of this.lines)
+      line.id = stored.find((one) => targetIdOf(kind, one) === targetIdOf(kind, line))?.id ?? "";
+    return updateBill(kind, bill, stored);
+  }
+
+  view(): TemplateResult {
+    return html`
+      ${navbar({ title: `${this.isNew ? "新增" : "编辑"}${this.kind.name}调整单` })}
+      ${content(this.isNew ? this.form.view() : this.loaded.view(() => this.form.view()), "target-adjustment")}
+      ${this.isNew || this.loaded.value ? this.bar() : nothing}`;
+  }
+
+  private bar(): Part {
+    const { before, after } = totalsOf(this.kind, this.lines);
+    const { unit } = this.kind;
+    const totals = totalLine({
+      [`调整前（${unit}）`]: grouped(before),
+      [`调整后（${unit}）`]: grouped(after),
+    });
+    return bottomBar([{ text: "提交", onClick: () => this.submit() }], totals);
+  }
+
+  private lineSection(row: Rows<AdjustmentBill>, line: AdjustmentLine, index: number): Section {
+    const input = (field: "updateRangeValue" | "updateAgreeValue", label: string, before: Figure) => {
+      const set = (text: string) => {
+        line[field] = text;
+      };
+      return row.text({ get: () => line[field], set }, `${label}（原 ${grouped(before)}）`, {
+        keyboard: "decimal",
+      });
+    };
+    return {
+      keyPrefix: targetIdOf(this.kind, line),
+      title: `${index + 1}. ${line.customerName ?? ""}`,
+      after: removeRowButton(`删除第${index + 1}条目标`, () => this.removeLine(line)),
+      rows: [
+        row.custom("", html`<p class="target-line-text">${lineText(line)}</p>`),
+        input("updateRangeValue", "考核目标", oldValueOf(this.kind, line)),
+        hasAgreement(this.kind, line) && input("updateAgreeValue", "协议目标", line.agreeValue),
+      ],
+    };
+  }
+}

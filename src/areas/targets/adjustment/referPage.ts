@@ -1,0 +1,67 @@
+/** Picks the target lines that a bill is to change. Picks outlive filters, and all of them are handed back. */
+import { html, type TemplateResult } from "lit-html";
+import {
+  type AdjustmentKind,
+  type AdjustmentLine,
+  hasAgreement,
+  listTargets,
+  oldValueOf,
+} from "#areas/targets/adjustment/bill";
+import { lineText } from "#areas/targets/adjustment/views";
+import { grouped } from "#areas/targets/figures";
+import type { Filter } from "#blocks/filter/filter";
+import { filterButton } from "#blocks/list/listBar";
+import { pagedList } from "#blocks/list/pagedList";
+import { tickAll, tickCount } from "#blocks/list/row";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { toast } from "#screen/dialogs";
+import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
+
+export abstract class TargetReferPage<Q extends object> extends PickerPage<Q, AdjustmentLine[]> {
+  protected abstract readonly kind: AdjustmentKind;
+  protected abstract readonly rangeId?: string;
+  protected abstract readonly filter: Filter;
+
+  protected readonly list = pagedList<AdjustmentLine>(this, {
+    load: () => listTargets(this.kind, { ...this.filter.getFilterData(), saleTargetRangeId: this.rangeId }),
+    row: (line) => this.row(line),
+    selecting: true,
+    keepsSelection: true,
+  });
+
+  view(): TemplateResult {
+    return html`
+      ${navbar({ title: `选择${this.kind.name}`, right: [filterButton(this.filter)] })}
+      ${content(this.list.view())}
+      ${this.bar()}`;
+  }
+
+  private row(line: AdjustmentLine): RowOptions {
+    const { kind } = this;
+    const agreed = hasAgreement(kind, line) ? `，协议目标 ${grouped(line.agreeValue)} ${kind.unit}` : "";
+    return {
+      title: line.customerName,
+      lines: [lineText(line), `考核目标 ${grouped(oldValueOf(kind, line))} ${kind.unit}${agreed}`],
+    };
+  }
+
+  /** Shown over an empty list too, since earlier picks may be hidden by the filter. Unticking "全选" drops those as well. */
+  private bar(): Part {
+    const { selection, rows } = this.list;
+    const all = {
+      hasAll: (lines: readonly AdjustmentLine[]) => selection.hasAll(lines),
+      set: (lines: readonly AdjustmentLine[], ticked: boolean) =>
+        ticked ? selection.set(lines, true) : selection.clear(),
+    };
+    return bottomBar(
+      [{ text: "确定", onClick: () => this.confirm() }],
+      html`${tickAll(all, rows)}${tickCount(selection)}`,
+    );
+  }
+
+  private confirm(): void {
+    const { records } = this.list.selection;
+    if (records.length > 0) this.handBack(records);
+    else void toast("请选择要调整的目标", "tips");
+  }
+}

@@ -1,0 +1,60 @@
+/** Sales target lines: one for each holder, month, product group and brand. They are sent back with all their fields. */
+import { blankMarketQuery, customerQuery, type Holder } from "#areas/targets/entry/holder";
+import { isSalesman } from "#areas/targets/roles";
+import { rowsOf } from "#blocks/list/source";
+import { isPresent, type Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
+import { post, ServiceError } from "#core/service";
+
+export type SaleStandardContent = Nullable<{
+  /** Empty until the line has been saved. */
+  id: string;
+  productBrandId: string;
+  productBrandName: string;
+  productGroupName: string;
+  /** The assessment target. */
+  saleRangeValue: number | string;
+  /** The agreement target, which blank markets don't have. */
+  agreeValue: number | string;
+}>;
+
+/** Month → product group id → lines. */
+type Reply = {
+  productGropResult: Record<string, Record<string, { saleStandardContentDtos: SaleStandardContent[] }>>;
+};
+
+/** The lines of each product group, by month in ascending order. */
+export type SalesMonths = Map<string, SaleStandardContent[][]>;
+
+export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
+  const ofCustomer = isSalesman() ? "HTTP_SALESTARGETS_DETAILESLISTMARRK" : "HTTP_SALESTARGETS_DETAILESLIST";
+  const reply = await (holder.kind === "customer"
+    ? post<Reply>(ofCustomer, customerQuery(holder))
+    : post<Reply>("HTTP_SALESTARGETS_CHARGEMARKETQUERY", blankMarketQuery(holder)));
+  const months = Object.entries(reply?.productGropResult ?? {}).map(([month, groups]) => {
+    const blocks = Object.values(groups ?? {}).filter(isPresent);
+    return [
+      month,
+      blocks.map((block) => rowsOf(block.saleStandardContentDtos)).filter((lines) => lines.length > 0),
+    ] as const;
+  });
+  return new Map(months);
+}
+
+/** The reply's keys are its result codes. */
+export async function saveCustomerLines(
+  lines: SaleStandardContent[],
+): Promise<"saved" | "setBefore" | undefined> {
+  const codes = Object.keys(checkSaved(await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
+  if (codes.includes("-1")) throw new ServiceError("business", { message: "保存失败" });
+  if (codes.includes("0")) return "setBefore";
+  return codes.includes("1") ? "saved" : undefined;
+}
+
+export async function saveBlankMarketLines(
+  { id, saleTargetRangeId }: Holder,
+  lines: SaleStandardContent[],
+): Promise<void> {
+  const endpoint = lines[0]?.id ? "HTTP_SALESTARGETS_SALETARGETUPDATE" : "HTTP_SALESTARGETS_SALETARGETCREATE";
+  checkSaved(await post(endpoint, { blankMarket: id, saleTargetRangeId, saleStandardContents: lines }));
+}

@@ -1,0 +1,33 @@
+/** Target values: services send numbers or texts, and an edited value is the text that was typed. */
+import type { Maybe } from "#core/nullable";
+import { FloatCalc } from "#core/numbers";
+
+export type Figure = Maybe<number | string>;
+
+/** The services send no units. */
+export const SALES_UNIT = "件";
+export const PAYBACK_UNIT = "万元";
+
+/** Undefined unless the whole text is a decimal number. */
+export function numberOf(value: Figure): number | undefined {
+  const text = String(value ?? "").trim();
+  return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : undefined;
+}
+
+/** The exact sum. What is no number counts as 0. */
+export const total = (values: readonly Figure[]): number =>
+  values.reduce<number>((sum, value) => FloatCalc.add(sum, numberOf(value) ?? 0), 0);
+
+/** "12,345.6", or "--" where nothing was entered. */
+export function grouped(value: Figure): string {
+  const number = numberOf(value);
+  if (number === undefined) return "--";
+  return String(number).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+}
+
+/** The colour of a reported value: red below the issued one, green above it, blue when they are equal. */
+export function textColor(reported: Figure, issued: Figure): string {
+  const [actual, wanted] = [numberOf(reported), numberOf(issued) ?? 0];
+  if (actual === undefined || actual > wanted) return "color-text-green";
+  return actual < wanted ? "color-text-red" : "color-text-blue";
+}

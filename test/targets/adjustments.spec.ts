@@ -1,0 +1,114 @@
+import { ok } from "#standin/reply";
+import { expect, test } from "../support/app";
+import { bodies, confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
+
+test("an edited bill keeps its remark and year, and a second try after a refused start adds no line twice", async ({
+  app,
+  server,
+}) => {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  Object.assign(bill, { saleTargetRangeId: `range${YEAR - 1}`, saleTargetRangeYear: String(YEAR - 1) });
+  await app.login("sales");
+  await app.openPage("pages/targadjustment");
+  await tapRow(app, "自由");
+  await app.button("更多操作").tap();
+  await app.page.getByRole("button", { name: "编辑" }).tap();
+  await expect(field(app, "备注")).toHaveValue("宴席订单增加");
+  await app.shown.getByText("目标年度").tap();
+  await expect(app.page.locator(".picker-item-selected")).toHaveText(`${YEAR - 1}年`);
+  await turnWheels(app, `${YEAR}年`);
+  await confirm(app);
+
+  await app.button("删除第1条目标").tap();
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await app.expectPage("pages/targadjustmentRefer");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("第2条目标:考核目标及协议目标都未变化");
+
+  const added = app.shown.getByLabel(/^考核目标/).last();
+  await added.fill("1");
+  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("流程未配置");
+  await added.fill("2");
+  await app.button("提交").tap();
+  await app.expectPage("pages/targadjustmentdetail");
+  await expect(app.button("收回")).toBeVisible();
+
+  const marks = bodies(app, "HTTP_SALESTARGETS_SALEAPPLYUPDATE").map((body) =>
+    body["saleApplyItems"].map((line: { persistStatus: string }) => line.persistStatus),
+  );
+  expect(marks).toEqual([
+    ["new", "fdel", "upd"],
+    ["upd", "upd"],
+  ]);
+  expect(bill).toMatchObject({
+    remark: "宴席订单增加",
+    saleTargetRangeId: RANGE,
+    saleApplyItems: [{}, { updateRangeValue: "2" }],
+  });
+  await app.button("返回").tap();
+  await expect(app.rows.filter({ hasText: bill["applyCode"] })).toContainText("审批中");
+});
+
+test("picks outlive a filter that hides them, and nothing picked is refused", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage("pages/ReturnTargAdjustmentAdd");
+  await expect(app.shown).toContainText(String(YEAR));
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await app.button("确定").tap();
+  await expect(app.toast).toHaveText("请选择要调整的目标");
+  await tapRow(app, "中端酒");
+  await app.button("筛选").tap();
+  await app.page.getByRole("button", { name: "定制酒" }).tap();
+  await app.page.getByRole("button", { name: "完成" }).tap();
+  await expect(app.shown).toContainText("暂无数据");
+  expect(
+    server.requestsTo("reze-sales-target/app/returnmoy-man-apply/staff-apply-sale-content").at(-1)!.body,
+  ).toEqual({
+    ...{ productGroupIds: [], brandIds: [], productLine: ["line4"], customerIds: [] },
+    ...{ saleTargetRangeId: RANGE, page: 0, size: 50 },
+  });
+  await app.button("确定").tap();
+  await expect(app.shown.locator(".target-line-text")).toHaveText("1月 · 中端酒");
+});
+
+test("the list pages on until a page brings nothing new", async ({ app, server }) => {
+  const KEY = "HTTP_SALESTARGETS_SALEAPPLYLIST";
+  const page = (first: number) => ({
+    reply: ok(Array.from({ length: 10 }, (_, index) => ({ id: `b${first + index}` }))),
+  });
+  await app.login("sales");
+  for (const first of [0, 10, 10]) server.answer(KEY, page(first));
+  await app.openPage("pages/targadjustment");
+  await expect(async () => {
+    await app.shown.locator(".list-end").scrollIntoViewIfNeeded();
+    await expect(app.shown.getByText("已加载全部")).toBeVisible({ timeout: 300 });
+  }).toPass();
+  await expect(app.rows).toHaveCount(20);
+  expect(bodies(app, KEY).map((body) => body["page"])).toEqual([0, 1, 2]);
+});
+
+test("only an answered search is remembered, for both kinds; a found draft can be deleted by its author", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/ReturnTargAdjustmentSearch");
+  server.answer("reze-sales-target/app/returnmoy-apply/staff-apply-search", { status: 500 });
+  for (const keyword of ["失败", "HKTZ"]) {
+    await app.shown.locator("input").fill(keyword);
+    await app.shown.locator("input").press("Enter");
+    await app.idle();
+  }
+  await tapRow(app, "自由");
+  await app.button("更多操作").tap();
+  await app.page.getByRole("button", { name: "删除" }).tap();
+  await confirm(app);
+  await app.expectPage("pages/returnTargetAdjustment");
+  await expect(app.rows).toHaveCount(3);
+  await app.openPage("pages/targAdjustmentSearch");
+  await expect(app.shown.locator(".search-his-item-text")).toHaveText(["HKTZ"]);
+});
