@@ -11,8 +11,11 @@ export const row = (app: App, text: string) => app.rows.filter({ hasText: text }
 
 /** Opens a form's picker row and taps one of the picker's rows. */
 export async function choose(app: App, label: string, text: string, nth = 0): Promise<void> {
+  const field = app.shown.locator(".form-row-choice", { hasText: label }).nth(nth);
+  // The form may still be opening.
+  await field.waitFor();
   const form = await app.address();
-  await app.shown.locator(".form-row-choice", { hasText: label }).nth(nth).tap();
+  await field.tap();
   await expect.poll(() => app.address()).not.toBe(form);
   await row(app, text).tap();
   await app.expectPage(form!);

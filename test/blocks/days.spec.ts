@@ -77,8 +77,8 @@ test("a chart follows its size and its data, waits for them, and is disposed wit
   const before = [await width(), await looks()];
   await app.page.evaluate("sample.option = charts.gaugeCharts(46), sample.render()");
   await expect.poll(looks).toBeGreaterThan(before[1]! * 2);
-  await app.page.setViewportSize({ width: 600, height: 844 });
-  await expect.poll(width).toBe(before[0]! + 210);
+  await app.page.setViewportSize({ width: 500, height: 844 });
+  await expect.poll(width).toBe(before[0]! + 110);
   await app.page.evaluate("__app.goBack()");
   await expect(app.page.locator("canvas")).toHaveCount(0);
 });

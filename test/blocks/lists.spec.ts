@@ -77,10 +77,15 @@ test("a list without an end loads more only when the user scrolls on", async ({ 
   await expect(rows(app).first()).toBeVisible();
   await toEnd(app);
   await expect.poll(() => asked(app)).toEqual([0, 1]);
-  await app.page.waitForTimeout(300);
+  await app.idle();
   await page(app)
     .locator(".page-content")
     .evaluate((content) => content.scrollTo(0, 0));
+  // The list only learns of the scroll with the next frame.
+  await app.page.evaluate(
+    () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
+  );
+  await app.idle();
   expect(asked(app)).toEqual([0, 1]);
   await toEnd(app);
   await expect.poll(() => asked(app)).toEqual([0, 1, 1]);

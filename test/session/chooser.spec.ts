@@ -61,9 +61,9 @@ test("a choice that failed to save can be retried", async ({ app, server }) => {
   const { page } = app;
   await askForChoice(app);
   await tap(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
-  server.answer(CHOICE, { reply: { status: 0, msg: "<b>请稍后再试</b>" } });
+  server.answer(CHOICE, { reply: { status: 0, msg: "<i>请稍后再试</i>" } });
   await tap(page, "确定");
-  await expect(page.getByText("<b>请稍后再试</b>")).toBeVisible();
+  await expect(page.getByText("<i>请稍后再试</i>")).toBeVisible();
   await expect(box(page).locator("[aria-pressed=true]")).toHaveCount(3);
   await tap(page, "确定");
   await expect(box(page)).toHaveCount(0);

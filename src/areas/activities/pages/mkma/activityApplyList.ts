@@ -71,7 +71,7 @@ export default class ActivityApplyListPage extends Page<
 
   view(): TemplateResult {
     const { type, list } = this;
-    const add = { icon: "add", label: "新增", hidden: !type, onClick: () => this.add() };
+    const add = { icon: "icon-newly", label: "新增", hidden: !type, onClick: () => this.add() };
     const count = list.total ? `共 ${list.total} 场活动` : undefined;
     return html`
       ${navbar({ title: type?.activityTypeName ?? "活动申请", center: this.typeMenu(), right: [add] })}
