@@ -7,6 +7,7 @@ export type ToastKind = "success" | "tips" | "error";
 export interface Notices {
   toast(text: string, kind?: ToastKind): void;
   alert(text: string): void;
+  /** Pages use `whileWaiting` of `#core/service` or a call's `showPreloader`, which end when the page is left. */
   showPreloader(): void;
   hidePreloader(): void;
 }

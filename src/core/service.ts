@@ -145,6 +145,13 @@ function blockScreen(): () => void {
   });
 }
 
+/** Shows the waiting indicator while `action` runs. Unlike one shown by hand, it goes when the page is left. */
+export const whileWaiting = <T>(action: () => Promise<T>): Promise<T> =>
+  owned(() => {
+    const unblock = blockScreen();
+    return action().finally(unblock);
+  });
+
 function call<T>(
   method: Request["method"],
   endpoint: Endpoint,

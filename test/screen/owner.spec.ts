@@ -158,3 +158,14 @@ test.describe("loadedRecord", () => {
     await expect(output(app)).toHaveText("一");
   });
 });
+
+test("the waiting indicator goes with a page that is left while it waits", async ({ app, server }) => {
+  const indicator = app.page.locator(".preloader-modal");
+  const held = server.hold("HTTP_CUSTOMERS_GETSUBMENU");
+  await app.openPage("pages/clientele");
+  await app.button("新增客户").tap();
+  await expect(indicator).toBeVisible();
+  await pressBack(app);
+  await expect(indicator).toHaveCount(0);
+  await held.release();
+});

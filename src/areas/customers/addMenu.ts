@@ -1,8 +1,7 @@
 /** The menu of channels in which the user can add a customer. */
 
 import { type Channel, channelsToAdd } from "#areas/customers/channel";
-import { notices } from "#core/notices";
-import { reportFailure } from "#core/service";
+import { reportFailure, whileWaiting } from "#core/service";
 import { askMenu } from "#screen/menus";
 
 export class AddMenu {
@@ -22,9 +21,7 @@ export class AddMenu {
 
   /** Answers the chosen channel, or nothing. */
   async ask(): Promise<Channel | undefined> {
-    notices.showPreloader();
-    const channels = await this.load();
-    notices.hidePreloader();
+    const channels = await whileWaiting(() => this.load());
     if (!channels) return undefined;
     const names = channels.map(({ id, name }) => [id, name] as const);
     const chosen = await askMenu(names, "新增客户");

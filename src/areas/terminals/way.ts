@@ -1,5 +1,5 @@
 /** The way from where the phone is to a terminal: on foot, on a page of the app, or in the phone's own maps. */
-import { notices } from "#core/notices";
+import { whileWaiting } from "#core/service";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { getUserLocation, type LocationResult } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -36,9 +36,7 @@ async function findEnds(destination: StoredPoint): Promise<{ from: LocationResul
   const to = pointOf(destination);
   if (!shell()) return void toast("请使用APP定位！", "error");
   if (!to) return void toast("客户还没有位置", "tips");
-  notices.showPreloader();
-  const from = await getUserLocation().catch(() => undefined);
-  notices.hidePreloader();
+  const from = await whileWaiting(getUserLocation).catch(() => undefined);
   if (from && pointOf(from)) return { from, to };
   toast("获取当前位置失败！", "error");
   return undefined;
