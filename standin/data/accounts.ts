@@ -48,7 +48,8 @@ export const accounts = [
 /** Phones that accounts are bound to; `bound` is used on another one than yours. */
 export const devices = [{ id: "device1", appUserId: "user021201021", uuid: "another-phone" }];
 
-function account(
+/** An area may add an account that needs no seeded work of its own, with `rows: { accounts }`. */
+export function account(
   login: string,
   code: string,
   posts: Post[],

@@ -10,7 +10,8 @@ export interface ChartItem {
   name: string;
 }
 
-const COLOURS =
+/** The slices of a pie, by position. */
+export const COLOURS =
   "#3773BA #C13936 #8EB341 #7654A0 #2D99B6 #FFD700 #FFA500 #008000 #008080 #1E90FF #483D8B #DB7093 #DC143C #8A2BE2 #D2B48C".split(
     " ",
   );

@@ -1,0 +1,97 @@
+/** How an indicator's reply is shown. The figures are markup, so they needn't wait for the chart library. */
+import type { EChartsOption, PieSeriesOption } from "echarts";
+import { html, nothing, type TemplateResult } from "lit-html";
+import type { DashboardSection, Figure, Indicator } from "#areas/dashboards/dashboard";
+import { chartItem, figureText, isEmpty, readExecution, readRate } from "#areas/dashboards/figures";
+import { chart } from "#blocks/chart/chart";
+import { Annular, COLOURS, type gaugeCharts, pieCharts } from "#blocks/chart/charts";
+import { isPresent } from "#core/nullable";
+import { emptytip, figureStrip, type Part } from "#screen/views";
+
+type View = Indicator["view"];
+
+export const labelledFigures = (figures: readonly Figure[]): TemplateResult =>
+  figureStrip(
+    Object.fromEntries(figures.map(({ name, numberVal }) => [name ?? "", figureText(numberVal)])),
+    `dashboard-figures of-${figures.length}`,
+  );
+
+const detailList = (figures: readonly Figure[], unit = "", colours: readonly string[] = []) => html`
+  <ul class="dashboard-details">${figures.map(
+    ({ name, numberVal }, index) => html`<li>
+      ${colours[index] ? html`<i style="background: ${colours[index]}"></i>` : nothing}<span>${name}</span>
+      <b class="num">${figureText(numberVal)}</b>${unit && html`<small>${unit}</small>`}
+    </li>`,
+  )}</ul>`;
+
+/**
+ * On a narrow phone the builders' legend cuts long names and runs into the labels. The list below the chart names the
+ * slices instead, so the pie moves to the middle.
+ */
+function withoutLegend(option: EChartsOption, changes: PieSeriesOption = {}): EChartsOption {
+  const [series] = option.series as PieSeriesOption[];
+  const centred: PieSeriesOption = { center: ["50%", "50%"], avoidLabelOverlap: true, ...changes };
+  return { ...option, legend: { show: false }, series: [{ ...series, ...centred }] };
+}
+
+export const pieOf = (figures: readonly Figure[], unit = ""): Part => [
+  chart(withoutLegend(pieCharts(figures.map(chartItem)))),
+  detailList(figures, unit, COLOURS),
+];
+
+function doughnutOf(slices: readonly Figure[], color: string[]): Part {
+  const option = withoutLegend(Annular(slices.map(chartItem)), { radius: ["42%", "70%"] });
+  return [chart({ ...option, color }), detailList(slices, "", color)];
+}
+
+/** A pie and the list of its slices, which are counted in `unit`. */
+export const pie =
+  (unit: string): View =>
+  (sections) =>
+    sections.every(isEmpty) ? emptytip() : pieOf(sections, unit);
+
+/** A rate as a gauge or a ring. */
+export const rate =
+  (builder: typeof gaugeCharts): View =>
+  (sections) => {
+    const reply = readRate(sections);
+    if (!reply) return emptytip();
+    return [chart(builder(reply.percent)), labelledFigures(reply.figures), detailList(reply.details)];
+  };
+
+/** Two pies of two slices each. Here zero is a figure like any other. */
+export function patrolPies(sections: DashboardSection[]): Part {
+  const pairs = [sections.slice(0, 2), sections.slice(2, 4)];
+  const hasFigures = (pair: Figure[]) => pair.some(({ numberVal }) => isPresent(numberVal));
+  if (!pairs.some(hasFigures)) return emptytip();
+  return pairs.map((pair) => panelOf(hasFigures(pair) ? pieOf(pair) : emptytip()));
+}
+
+export interface Panel {
+  /** The figure's name by default. */
+  heading?: string;
+  note?: string;
+}
+
+/** The headline figures, and a doughnut in each panel. `count` is for a service with a fixed number of figures. */
+export const doughnuts =
+  (panels: readonly Panel[], count?: number): View =>
+  (sections) => {
+    const { figures, breakdowns } = readExecution(sections, count);
+    // Empty slices are dropped, so a slice's colour can't follow from its position.
+    const names = [...new Set(breakdowns.flat().map(({ name }) => name))];
+    const doughnut = (slices: Figure[] = []) => {
+      const color = slices.map(({ name }) => COLOURS[names.indexOf(name) % COLOURS.length]!);
+      return slices.length ? doughnutOf(slices, color) : emptytip();
+    };
+    const panel = ({ heading, note }: Panel, index: number) =>
+      panelOf(
+        html`<h3>${heading ?? figures[index]?.name}</h3>${sentence(note)}${doughnut(breakdowns[index])}`,
+      );
+    return [labelledFigures(figures), panels.map(panel)];
+  };
+
+export const sentence = (text?: string): Part =>
+  text ? html`<p class="dashboard-note">${text}</p>` : nothing;
+
+const panelOf = (inner: Part) => html`<div class="dashboard-panel">${inner}</div>`;
