@@ -1,4 +1,5 @@
 /** The details of customers, prospects and applications, and the lists that lead to them. */
+import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { choose, sent, tap } from "./steps";
 
@@ -118,4 +119,34 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   await tap(app, "联系人");
   await app.expectPage("pages/varnholt/contactPerson");
   await expect(app.rows).toHaveCount(1);
+});
+
+test("a delete that the service refuses inside a success keeps the prospect's page", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/clienteleProspectiveMessage", { customerId: "prospect101" });
+  server.answer("POST HTTP_CUSTOMERS_DELETE", { reply: { status: 500, message: "已有拜访记录" } });
+  await tap(app, "更多操作");
+  await choose(app, "删除");
+  await app.page.getByRole("alertdialog").getByRole("button", { name: "删除" }).tap();
+  await expect(app.toast).toHaveText("已有拜访记录");
+  await app.expectPage("pages/clienteleProspectiveMessage");
+});
+
+test("leaving a list while its menu loads leaves no waiting indicator behind", async ({ app, server }) => {
+  const indicator = app.page.locator(".preloader-modal");
+  await app.login("sales", "phone");
+  const menu = "HTTP_CUSTOMERS_GETSUBMENU";
+  server.answer(menu, { status: 500 });
+  await tap(app, "潜在客户");
+  await expect(app.toast).toBeVisible();
+  const held = server.hold(menu);
+  await tap(app, "新增潜在客户");
+  await expect(indicator).toHaveCount(1);
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/home");
+  await expect(indicator).toHaveCount(0);
+  await held.release();
 });

@@ -179,3 +179,25 @@ test("the list's filter asks for a state within today", async ({ app }) => {
     endDate: startDate + 86_399_000,
   });
 });
+
+test("the search results and the list beneath show an edited bill's new state", async ({ app }) => {
+  app.server.db.transfers.find(({ id }) => id === FREE_BILL)!["remark"] = "待改";
+  const row = app.rows.filter({ hasText: "待改" });
+  await app.login("sales", "phone");
+  await tap(app, "客户移交");
+  await tap(app, "搜索备注");
+  await app.shown.getByRole("searchbox").fill("待改");
+  await app.shown.getByRole("searchbox").press("Enter");
+  await row.tap();
+  await tap(app, "更多操作");
+  await app.page.getByRole("button", { name: "编辑" }).tap();
+  await tap(app, "保存并提交");
+  await expect(app.shown).toContainText("审批中");
+  for (const beneath of ["pages/clienteleSearch", "pages/clientTransferApply"]) {
+    await tap(app, "返回");
+    await app.expectPage(beneath);
+    await expect(row).toContainText("审批中");
+  }
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/home");
+});

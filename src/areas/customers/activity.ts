@@ -5,7 +5,7 @@ import type { Nullable } from "#core/nullable";
 import { approveStatus, standdatefmt } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
 
-/** An application for an activity, as far as its row shows it. */
+/** The fields of an activity application that its row shows. */
 export type CustomerActivity = Nullable<{
   id: string;
   merTopic: string;

@@ -1,4 +1,4 @@
-/** The list of a customer's activities: one page for those he hosts and those he joins. */
+/** The list of a customer's activities: the base of the hosted and the joined list. */
 import { html, type TemplateResult } from "lit-html";
 import { activityRow, type CustomerActivity, type OfCustomer } from "#areas/customers/activity";
 import { pagedList } from "#blocks/list/pagedList";

@@ -2,6 +2,7 @@
 
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
 import { get, type ListQuery, post, put } from "#core/service";
 
 /** A formal customer, a customer application or a prospect. List rows carry only some of the fields. */
@@ -183,7 +184,8 @@ export const createProspect = (record: CustomerRecord) =>
   post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
 /** Saves an edited record of any kind. */
 export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
-export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
+export const deleteCustomer = async (id: string) =>
+  checkSaved(await post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true }), "删除失败");
 
 /** The client firm's customers: all of them, and those of the user's market areas. */
 export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");
@@ -193,7 +195,7 @@ export const listOwnCustomers = listService<Customer, { staffUserId?: string }>(
   { size: 0 },
 );
 
-/** What a figure of the customer analysis was counted from. */
+/** Identifies a figure of the customer analysis. */
 export interface AnalysisFigure {
   currentMarketAreaId?: string;
   dateType?: string;

@@ -28,7 +28,7 @@ export interface CustomerListKind {
 
 export interface CustomerListQuery extends CustomerAnalysisDrillQuery {
   listType?: string;
-  /** Who opened the list, and so where back leads. */
+  /** Names the opener, which back returns to. */
   type?: string;
   protype?: string;
 }
@@ -50,7 +50,7 @@ export abstract class CustomerListPage<Q extends CustomerListQuery = CustomerLis
   protected abstract heading(): Pick<NavbarOptions, "title" | "center">;
   protected abstract load(conditions: CustomerQuery): Listing<Customer>;
   protected abstract open(customer: Customer): void;
-  /** True when the customer analysis opened the page to show whom it counted. */
+  /** True when the customer analysis opened the page to show the customers behind a figure. */
   protected readonly isDrill: boolean = false;
 
   private madeFilter?: Filter;
@@ -73,10 +73,10 @@ export abstract class CustomerListPage<Q extends CustomerListQuery = CustomerLis
 
   private readonly drillView = drillList(this, (customer) => this.kind.row(customer));
 
-  override pageInit(): void {
+  override async pageInit(): Promise<void> {
     if (this.isDrill) return;
     this.addMenu = new AddMenu(this.kind.menuType);
-    void this.addMenu.load();
+    await this.addMenu.load();
   }
 
   view(): TemplateResult {

@@ -118,7 +118,7 @@ export class CustomerPhotos {
     this.files = files.map((file) => ({ ...file }));
   }
 
-  /** The photo of a slot; of several the last. */
+  /** The slot's photo; the last one if there are several. */
   at({ picType }: PhotoSlot): PictureRecord | undefined {
     return this.files.findLast((file) => file.picType === picType && file.persistStatus !== "fdel");
   }
@@ -134,13 +134,13 @@ export class CustomerPhotos {
     });
   }
 
-  /** Those stored already stay in the list, for the save to remove them. */
+  /** A stored photo stays in the list, marked for the save to remove it. */
   remove(photo: PictureRecord): void {
     if (!photo.id) this.files.splice(this.files.indexOf(photo), 1);
     else for (const file of this.files) if (file.displayUrl === photo.displayUrl) file.persistStatus = "fdel";
   }
 
-  /** What the user has to be told before the photos are complete. */
+  /** The message for the first required photo that is missing. */
   missing(): string | undefined {
     const required = this.groups.flatMap((group) => (group.required ? group.slots : []));
     const empty = required.find((slot) => !this.at(slot));

@@ -24,7 +24,7 @@ import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import type { RowOptions } from "#screen/views";
 
-/** The search page, opened with the scope of the list that was left for it. */
+/** The search page gets the scope of the list that opened it. */
 type SearchPage = Page<{ search_dataType?: CustomerScope }>;
 
 interface Kind<R> {
@@ -54,7 +54,7 @@ const named = (keyword: string): CustomerQuery => ({
   sort: "ts,desc",
 });
 
-/** Where the way back from a detail leads: to the results as they were left. */
+/** Makes a detail go plainly back to the results. */
 const PLAIN_BACK = { isFilter: true };
 
 const customers = (historyKey: string, channels: CustomerQuery, open: (customer: Customer) => void) =>
@@ -69,11 +69,11 @@ const customers = (historyKey: string, channels: CustomerQuery, open: (customer:
 const openFirmCustomer = (customer: Customer) =>
   openPage("pages/varnholt/clienteleMessage", { customerId: customer.id, customer });
 
-/** Details that tell by their address which record they show. */
+/** These details read the record's id from their address. */
 const openBill = (page: PagePath, { id, code }: Nullable<{ id: string; code: string }>) =>
   openPage(`${page}?${new URLSearchParams({ customerId: id ?? "", code: code ?? "" })}`, PLAIN_BACK);
 
-/** By the kind of the list that was left for the search. */
+/** By the opening list's `listType`. */
 export const customerSearches = {
   commonClientType: customers(
     constant.KEY_STORE_CLIENTSEARCH_HISTORY_JSON,
@@ -83,7 +83,7 @@ export const customerSearches = {
   retailClientType: customers(
     constant.KEY_STORE_RETAIL_CLIENTSEARCH_HISTORY_JSON,
     { "search_EQ_channelType.code": "02" },
-    // After an edit the results are stale, so back leads to the list.
+    // An edit reloads the detail without `isFilter`; back then leads to `fromPageUrl`.
     ({ id, code }) =>
       openPage("pages/clienteleMessage", {
         customerId: id,

@@ -1,4 +1,5 @@
 /** What has happened with a customer: visits, changes to the record, sales reports and trading in the ERP system. */
+import type { VisitSalesReport } from "#areas/customers/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
@@ -29,15 +30,8 @@ export async function getDynamics(id: string): Promise<CustomerDynamics> {
   return { visits: rowsOf(reply?.visit?.content), changes: rowsOf(reply?.alter?.content) };
 }
 
-export type SalesReport = Nullable<{
-  year: string;
-  month: string;
-  /** Two quantities for each brand. */
-  replenishtion: { brandName: string; NReplenishtion: number | string; FReplenishtion: number | string }[];
-}>;
-
-export const getSalesReports = async (customerId: string): Promise<SalesReport[]> =>
-  rowsOf(await get<SalesReport[]>("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", { customerId }));
+export const getSalesReports = async (customerId: string): Promise<VisitSalesReport[]> =>
+  rowsOf(await get<VisitSalesReport[]>("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", { customerId }));
 
 type Figure = number | string;
 type Quantities = { orderNum: Figure; outNum: Figure };

@@ -2,6 +2,7 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
+import { checkSaved } from "#core/saveReply";
 import { get, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
 import { person } from "#core/user";
@@ -10,12 +11,12 @@ export type CustomerTransferBill = Nullable<{
   id: string;
   code: string;
   personTrsId: string;
-  /** Name of who hands over. */
+  /** The transferor's name. */
   personTrs: string;
   personAccId: string;
-  /** Name of who takes over. */
+  /** The receiver's name. */
   personAcc: string;
-  /** The day from which the stock-out bills are the other's. */
+  /** The day from which the stock-out bills belong to the receiver. */
   outDate: string;
   remark: string;
   /** A value of APPROVESTATUS. */
@@ -76,8 +77,11 @@ export const updateTransfer = (bill: CustomerTransferBill) =>
 
 export const getTransfer = (id: string) => get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
-export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
-  post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });
+export const deleteTransfer = async ({ id }: CustomerTransferBill): Promise<unknown> =>
+  checkSaved(
+    await post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true }),
+    "删除失败",
+  );
 
 /** The customers that the bill hands over now. */
 export const handedOver = ({ custtransferCusts }: CustomerTransferBill): TransferCustomerRow[] =>

@@ -4,13 +4,14 @@ import { approveStatus, datetimefmt } from "#screen/helpers";
 import { listRow, type Part, type RowOptions, rows } from "#screen/views";
 
 export const transferRow = ({
+  code,
   personTrs,
   personAcc,
   state,
   remark,
   creationTime,
 }: CustomerTransferBill): RowOptions => ({
-  title: `${personTrs ?? ""} → ${personAcc ?? ""}`,
+  title: personTrs || personAcc ? `${personTrs ?? ""} → ${personAcc ?? ""}` : code,
   after: typeof state === "number" ? approveStatus(state) : "",
   lines: [remark, datetimefmt(creationTime)],
 });

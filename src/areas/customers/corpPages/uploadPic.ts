@@ -1,4 +1,4 @@
-/** The photos of a customer, each in the place of its kind. */
+/** The photos of a customer, one slot for each kind of picture. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
@@ -85,7 +85,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
     this.changed();
   }
 
-  /** From now on the back key would lose something. */
+  /** After a change the back key asks first. */
   private changed(): void {
     this.isChanged = true;
     this.render();

@@ -10,11 +10,11 @@ const SHOWN = 2;
 
 export const visitRow = (
   { id, subjectName, personName, visitDate }: CustomerVisit,
-  fromPageUrl: string,
+  opener: { fromPageUrl: string; customerId?: string },
 ): RowOptions => ({
   title: subjectName ?? "拜访",
   lines: [[personName, standdatefmt(visitDate)].filter(Boolean).join("　")],
-  onClick: id ? () => openPage("pages/scheduleVisitMessage", { scheduleId: id, fromPageUrl }) : undefined,
+  onClick: id ? () => openPage("pages/scheduleVisitMessage", { scheduleId: id, ...opener }) : undefined,
 });
 
 /** The service writes "null" for a value, or a part of one, that was empty. */
@@ -44,7 +44,7 @@ export function dynamicsView(
   return [
     section(
       "拜访记录",
-      cardRows(visits.slice(0, SHOWN), (visit) => visitRow(visit, url)),
+      cardRows(visits.slice(0, SHOWN), (visit) => visitRow(visit, { fromPageUrl: url, customerId })),
       allLink("全部拜访记录", visits.length, allVisits),
     ),
     section(

@@ -1,7 +1,8 @@
 /** The tab "相关": the activities that a customer hosts and joins, and a retailer's sales reports. */
 import { activityRow, listHostedActivities, listJoinedActivities } from "#areas/customers/activity";
-import { getSalesReports, type SalesReport } from "#areas/customers/dealings";
+import { getSalesReports } from "#areas/customers/dealings";
 import { allLink, cardRows } from "#areas/customers/detail/views";
+import { monthOf, quantitiesOf, type VisitSalesReport } from "#areas/customers/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Host } from "#screen/page";
@@ -13,11 +14,9 @@ const ACTIVITIES = [
   { title: "参与的活动", list: listJoinedActivities, page: "pages/clientelePartActivity" },
 ] as const;
 
-const reportRow = ({ year, month, replenishtion }: SalesReport): RowOptions => ({
-  title: `${year ?? ""}年${month ?? ""}月`,
-  lines: rowsOf(replenishtion).map(
-    (row) => `${row.brandName ?? ""}　${row.NReplenishtion ?? "—"} / ${row.FReplenishtion ?? "—"}`,
-  ),
+const reportRow = (report: VisitSalesReport): RowOptions => ({
+  title: monthOf(report),
+  lines: rowsOf(report.replenishtion).map((row) => `${row.brandName ?? ""}　${quantitiesOf(row)}`),
 });
 
 export function relatedTab(host: Host, customerId: string) {

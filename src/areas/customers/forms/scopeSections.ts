@@ -1,10 +1,9 @@
 /** The application form's business-scope blocks: one section each, and the button that adds one. */
-import { html } from "lit-html";
 import { type ScopeBlock, type ScopeTables, scopeChoices } from "#areas/customers/forms/businessScope";
 import type { CustomerDraft } from "#areas/customers/forms/draft";
 import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
-import { icon } from "#screen/icons";
+import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 
 interface ScopeSettings {
   form: PickerForm<CustomerDraft>;
@@ -30,7 +29,7 @@ export function scopeSections(
     };
     return {
       title,
-      after: html`<button type="button" class="form-button" aria-label="删除${title}" @click=${remove}>${icon("delete")}</button>`,
+      after: removeRowButton(`删除${title}`, remove),
       rows: [
         chips("brand", "经营品牌"),
         chips("prodline", "经营产品线"),
@@ -45,7 +44,7 @@ export function scopeSections(
   };
 
   const add = () => form.assign({ scopes: [...blocks, newBlock()] });
-  const addButton = html`<button type="button" class="scope-add" @click=${add}>${icon("plus")}添加经营范围</button>`;
+  const addButton = addRowButton("添加经营范围", add);
   return [
     ...blocks.map(blockSection),
     { rows: [row.custom("", addButton, { error: blocks.length === 0 && "经营范围不能为空!" })] },

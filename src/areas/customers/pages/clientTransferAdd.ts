@@ -1,6 +1,7 @@
 /** Raises or edits a customer transfer. Saving it starts its approval too. */
 import { html, type TemplateResult } from "lit-html";
 import { transferApproval } from "#areas/customers/approval";
+import { cancelRule, refreshList } from "#areas/customers/lists";
 import {
   type CustomerTransferBill,
   createTransfer,
@@ -15,7 +16,6 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
 import { person } from "#core/user";
-import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -94,13 +94,13 @@ export default class ClientTransferAddPage extends Page<{
     return this.form.save(async (bill) => {
       const { id } = await this.saving.submit(bill);
       void toast("提交成功", "success");
-      if (this.form.isNew) await goBack({ url: `${LIST}?listType=clientTransferApplyType`, force: true });
-      else await goBack({ url: `pages/clientTransferMessage?customerId=${id}`, force: true });
+      if (this.form.isNew) return goBack({ url: `${LIST}?listType=clientTransferApplyType`, force: true });
+      refreshList(LIST);
+      return goBack({ url: `pages/clientTransferMessage?customerId=${encodeURIComponent(id)}`, force: true });
     });
   }
 
   override backRule(): BackRule {
-    const isFromList = samePage(this.query.fromPageUrl ?? "", LIST);
-    return isFromList ? { action: () => goBack({ url: LIST, force: true }) } : {};
+    return cancelRule(LIST, this.query.fromPageUrl);
   }
 }

@@ -46,6 +46,6 @@ export default class ClientTransferApplyPage extends Page<{ listType?: string }>
   }
 
   override backRule(): BackRule {
-    return { action: () => goBack({ url: "pages/moreWorkModule", force: true }) };
+    return { button: { action: () => goBack({ url: "pages/moreWorkModule", force: true }) } };
   }
 }

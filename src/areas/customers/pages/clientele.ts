@@ -1,4 +1,4 @@
-/** The user's customers, of every channel but the retailers'. The customer analysis shows here whom it counted. */
+/** The user's customers, of every channel but the retailers'. Also the customer analysis's drill list. */
 import type { Customer } from "#areas/customers/customer";
 import { customerRow } from "#areas/customers/customerRows";
 import { type FormalListKind, FormalListPage } from "#areas/customers/formalListPage";

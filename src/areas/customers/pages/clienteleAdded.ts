@@ -11,6 +11,7 @@ import {
 } from "#areas/customers/forms/draft";
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { formPageView } from "#areas/customers/forms/view";
+import { refreshList } from "#areas/customers/lists";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
@@ -20,7 +21,7 @@ import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, refreshPage, reloadPage } from "#screen/stack";
+import { goBack, reloadPage } from "#screen/stack";
 
 interface RetailerFormQuery extends CustomerFormQuery {
   /** "true" for the schedule's quick add. */
@@ -107,7 +108,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
       }),
     );
     void toast("修改成功", "success");
-    refreshPage("pages/clienteleProspective");
+    refreshList("pages/clienteleProspective");
     await this.showRetailers();
   }
 

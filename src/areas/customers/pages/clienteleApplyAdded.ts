@@ -15,6 +15,7 @@ import {
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { scopeSections } from "#areas/customers/forms/scopeSections";
 import { formPageView } from "#areas/customers/forms/view";
+import { cancelRule, refreshList } from "#areas/customers/lists";
 import { brandTable, productLineTable } from "#areas/customers/lookupTables";
 import { startApproval } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
@@ -23,10 +24,9 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
-import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, refreshPage } from "#screen/stack";
+import { goBack } from "#screen/stack";
 
 const LIST = "pages/clienteleApply";
 
@@ -67,7 +67,7 @@ export default class ClienteleApplyAddedPage extends Page<
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
     },
-    onSaved: () => this.isConversion && refreshPage("pages/clienteleProspective"),
+    onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),
   });
@@ -106,13 +106,12 @@ export default class ClienteleApplyAddedPage extends Page<
       const { id } = await this.saving.submit(this.toApplication(draft));
       void toast("提交成功", "success");
       if (this.form.isNew) return goBack({ url: `${LIST}?listType=applyClientType`, force: true });
-      refreshPage(LIST);
+      refreshList(LIST);
       return goBack({ url: `pages/clienteleApplyMessage?customerId=${encodeURIComponent(id)}`, force: true });
     });
   }
 
   override backRule(): BackRule {
-    const isFromList = samePage(this.query.fromPageUrl ?? "", LIST);
-    return isFromList ? { action: () => goBack({ url: LIST, force: true }) } : {};
+    return cancelRule(LIST, this.query.fromPageUrl);
   }
 }

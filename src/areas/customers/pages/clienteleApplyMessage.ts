@@ -5,17 +5,18 @@ import { type CustomerRecord, deleteCustomer, getCustomer } from "#areas/custome
 import { businessScope, generalInfo } from "#areas/customers/detail/info";
 import { headCard } from "#areas/customers/detail/views";
 import { editCustomer } from "#areas/customers/forms/open";
+import { refreshList } from "#areas/customers/lists";
 import { loadTemplateCode } from "#areas/customers/lookupTables";
 import { type BillDetail, billDetail } from "#blocks/approval/billDetail";
 import { confirmCaution } from "#screen/dialogs";
 import { approveStatus } from "#screen/helpers";
 import { Page } from "#screen/page";
-import { goBack, refreshPage } from "#screen/stack";
+import { goBack } from "#screen/stack";
 import { tabStrip } from "#screen/views";
 
 const LIST = "pages/clienteleApply";
 const TABS = [
-  { key: "info", text: "基本信息" },
+  { key: "info", text: "基本信息", reloads: true },
   { key: "scope", text: "经营范围" },
 ];
 
@@ -38,8 +39,7 @@ export default class ClienteleApplyMessagePage extends Page<{
       send: () => deleteCustomer(this.bill.id),
       doneText: "",
       back: () => {
-        refreshPage(LIST);
-        refreshPage("pages/clienteleSearch");
+        refreshList(LIST);
         return goBack();
       },
     },

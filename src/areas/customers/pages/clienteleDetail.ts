@@ -1,4 +1,4 @@
-/** What the services answer about the customer who was looked at last, as it comes: for whoever looks for a fault. */
+/** A diagnostic page: shows the raw service replies for the last opened customer. */
 import { html } from "lit-html";
 import { cache } from "#core/cache";
 import { get } from "#core/service";

@@ -35,9 +35,9 @@ interface CustomerQuery {
 
 const TABS = [
   { key: "info", text: "基本信息" },
-  { key: "dynamics", text: "动态" },
-  { key: "related", text: "相关" },
-  { key: "deals", text: "交易" },
+  { key: "dynamics", text: "动态", reloads: true },
+  { key: "related", text: "相关", reloads: true },
+  { key: "deals", text: "交易", reloads: true },
 ] as const;
 type Tab = (typeof TABS)[number]["key"];
 

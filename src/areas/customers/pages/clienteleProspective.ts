@@ -1,4 +1,4 @@
-/** The prospects. The customer analysis shows here those it counted. */
+/** The prospects. Also the customer analysis's drill list. */
 import type { Channel } from "#areas/customers/channel";
 import { type Customer, type CustomerQuery, listProspects, searchProspects } from "#areas/customers/customer";
 import { backToOpener, type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";

@@ -10,12 +10,12 @@ import {
 } from "#areas/customers/forms/draft";
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { formPageView } from "#areas/customers/forms/view";
+import { cancelRule } from "#areas/customers/lists";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { checkSaved, checkSavedId } from "#core/saveReply";
 import { currentOrganization } from "#core/user";
-import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -82,8 +82,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
   }
 
   override backRule(): BackRule {
-    const isFromList = samePage(this.query.fromPageUrl ?? "", LIST);
-    return isFromList ? { action: () => goBack({ url: LIST, force: true }) } : {};
+    return cancelRule(LIST, this.query.fromPageUrl);
   }
 }
 

@@ -30,7 +30,7 @@ interface ProspectQuery {
 const LIST = "pages/clienteleProspective";
 const TABS = [
   { key: "info", text: "基本信息" },
-  { key: "dynamics", text: "动态" },
+  { key: "dynamics", text: "动态", reloads: true },
 ];
 
 export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery> {

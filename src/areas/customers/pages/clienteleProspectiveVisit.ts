@@ -12,7 +12,8 @@ export default class ClienteleProspectiveVisitController extends Page<{
   protype?: string;
 }> {
   view(): TemplateResult {
-    const visits = rowsOrEmpty(this.query.visitDatas, (visit) => visitRow(visit, this.page.url));
+    const opener = { fromPageUrl: this.page.url, customerId: this.query.customerId };
+    const visits = rowsOrEmpty(this.query.visitDatas, (visit) => visitRow(visit, opener));
     return html`${navbar({ title: "拜访记录" })}${content(visits)}`;
   }
 }

@@ -1,5 +1,6 @@
 /** The four fixed cards on an older visit page: what each holds, and the ways to its read view and its editor. */
 import { html, nothing } from "lit-html";
+import { monthOf, type VisitSalesReport } from "#areas/customers/salesReport";
 import {
   type FixedCardType,
   getCardsDetail,
@@ -9,7 +10,7 @@ import {
 import { DISTRIBUTION, type Distribution, distributionView } from "#areas/visits/fixed/distribution";
 import type { CardVisit } from "#areas/visits/fixed/photoCard";
 import { PUBLICITY, type PublicityMaterial, publicityPreview } from "#areas/visits/fixed/publicity";
-import { monthOf, reportView, type VisitSalesReport } from "#areas/visits/fixed/salesReport";
+import { reportView } from "#areas/visits/fixed/salesReport";
 import { openSummaryEditor, SUMMARY, summaryView, type VisitSummaryForm } from "#areas/visits/fixed/summary";
 import { addSaleReport, openSaleReportList } from "#areas/visits/moreEntries";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";

@@ -1,49 +1,18 @@
 /** The sales report card: for one month, two quantities of each brand that the customer deals in. */
+import { quantitiesOf, type VisitSalesReport, type VisitSalesReportRow } from "#areas/customers/salesReport";
 import type { ReportedVisit } from "#areas/visits/moreEntries";
 import { listService, rowsOf } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import { person } from "#core/user";
 import { fact, type Part } from "#screen/views";
 
-export type VisitSalesReportRow = Nullable<{
-  id: string;
-  brandId: string;
-  brandName: string;
-  staffUserId: string;
-  staffUserName: string;
-  /** Texts while they are being typed. */
-  NReplenishtion: number | string;
-  FReplenishtion: number | string;
-}>;
-
-export type VisitSalesReport = Nullable<{
-  staffUserId: string;
-  customerId: string;
-  recordId: string;
-  year: string;
-  /** "1" to "12". */
-  month: string;
-  replenishtion: VisitSalesReportRow[];
-}>;
-
 /** What the reports' pages hand on to each other, so that the list can return to the visit. */
 export type ReportOrigin = Partial<Pick<ReportedVisit, "visitUrl" | "isMySchedule">>;
-
-export const QUANTITIES = [
-  ["NReplenishtion", "本月补货"],
-  ["FReplenishtion", "预计补货"],
-] as const;
-
-export const monthOf = ({ year, month }: VisitSalesReport): string =>
-  year && month ? `${year}年${month}月` : "";
 
 /** Undefined for anything but a plain decimal number. */
 export const quantityOf = (typed: unknown): number | undefined =>
   /^-?(\d+\.?\d*|\.\d+)$/.test(String(typed).trim()) ? Number(typed) : undefined;
-
-export const quantitiesOf = (row: VisitSalesReportRow): string =>
-  QUANTITIES.map(([field, label]) => `${label} ${row[field] ?? "–"}`).join("，");
 
 export const reportView = (report: VisitSalesReport): Part =>
   rowsOf(report.replenishtion).map((row) => fact(row.brandName, quantitiesOf(row)));

@@ -1,13 +1,7 @@
 /** One sales report; the visit's owner can change or delete it. */
 import { html, type TemplateResult } from "lit-html";
-import {
-  deleteReport,
-  listQuery,
-  monthOf,
-  QUANTITIES,
-  type ReportOrigin,
-  type VisitSalesReport,
-} from "#areas/visits/fixed/salesReport";
+import { monthOf, QUANTITIES, type VisitSalesReport } from "#areas/customers/salesReport";
+import { deleteReport, listQuery, type ReportOrigin } from "#areas/visits/fixed/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import { confirmCaution } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";

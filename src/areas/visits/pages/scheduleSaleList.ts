@@ -1,6 +1,7 @@
 /** All sales reports of one visit. */
 import { html, type TemplateResult } from "lit-html";
-import { listReports, monthOf, quantitiesOf, type ReportOrigin } from "#areas/visits/fixed/salesReport";
+import { monthOf, quantitiesOf } from "#areas/customers/salesReport";
+import { listReports, type ReportOrigin } from "#areas/visits/fixed/salesReport";
 import { pagedList } from "#blocks/list/pagedList";
 import { rowsOf } from "#blocks/list/source";
 import { unchecked } from "#screen/links";

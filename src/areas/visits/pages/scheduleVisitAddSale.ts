@@ -1,14 +1,12 @@
 /** A sales report, new or stored, to fill in. */
 import { html, type TemplateResult } from "lit-html";
+import { monthOf, QUANTITIES, type VisitSalesReport } from "#areas/customers/salesReport";
 import {
   listQuery,
-  monthOf,
   newReport,
-  QUANTITIES,
   quantityOf,
   type ReportOrigin,
   saveReport,
-  type VisitSalesReport,
 } from "#areas/visits/fixed/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";

@@ -1,4 +1,4 @@
-/** The compact registry lookup posts its question. */
+/** The compact registry lookup searches by POST. */
 import ClienteleNameDetailController from "#areas/customers/pages/clienteNameDetail";
 
 export default class CompactClienteleNameDetailController extends ClienteleNameDetailController {
