@@ -1,13 +1,11 @@
 /** The items that `activityCommonFilter` puts its panels together from. */
 
-import type { ChosenCategory } from "#areas/goods/goods";
+import { goodsCategories } from "#areas/goods/goodsFilter";
 import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
-import { picked } from "#blocks/filter/picked";
 import { area, division } from "#blocks/filter/places";
-import { pick } from "#blocks/optionPicker/pick";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
@@ -104,13 +102,4 @@ export const date = range({
   format: "days",
 });
 
-export const goodsCategories = (key: string, label: string) =>
-  picked({
-    key,
-    label,
-    pick: async (chosen: ChosenCategory[]) => {
-      const category = (await pick("pages/plangoodsinquiry", {}))?.category;
-      return category && [...chosen.filter(({ id }) => id !== category.id), category];
-    },
-  });
 export const goodTp = goodsCategories("goodTp", "商品分类");

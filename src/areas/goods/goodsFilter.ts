@@ -1,11 +1,13 @@
 /** The filter panel of a goods list, with this company's extra attributes. */
 
-import { allOf, listBrands, listProductLines, type Named } from "#areas/goods/goods";
+import { allOf, type ChosenCategory, listBrands, listProductLines, type Named } from "#areas/goods/goods";
 import { chips, formatChecklist } from "#blocks/filter/chips";
 import { text } from "#blocks/filter/entries";
 import type { Choices, FilterData, FilterOption } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
+import { picked } from "#blocks/filter/picked";
 import type { Listing } from "#blocks/list/source";
+import { pick } from "#blocks/optionPicker/pick";
 
 /** No service lists these options; their labels are sent as the values. */
 export const OPTIONS = {
@@ -42,3 +44,14 @@ export const goodsFilter = filterOf(
   text({ key: "models", label: "型号" }),
   chips({ key: "technology", label: "工艺", chips: words(OPTIONS.technology), choose: "one" }),
 );
+
+/** A filter item for any number of categories, picked one at a time. */
+export const goodsCategories = (key: string, label: string) =>
+  picked({
+    key,
+    label,
+    pick: async (chosen: ChosenCategory[]) => {
+      const category = (await pick("pages/plangoodsinquiry", {}))?.category;
+      return category && [...chosen.filter(({ id }) => id !== category.id), category];
+    },
+  });

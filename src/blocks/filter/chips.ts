@@ -32,6 +32,8 @@ export interface ChipsSettings extends FieldSettings {
   foldsFrom?: number;
   /** One chip per line, for long texts. */
   lines?: boolean;
+  /** Shown when there are no chips; without it the whole item is hidden then. */
+  emptyText?: string;
   /** Loads the chips that the "更多" button shows instead. */
   more?: () => Promise<Choices>;
   /** After a tap on a chip, on or off. */
@@ -132,7 +134,7 @@ export class Chips extends Field<ChipsSettings> {
   }
 
   view(): TemplateResult {
-    const { label, lines, foldsFrom = Number.POSITIVE_INFINITY } = this.settings;
+    const { label, lines, emptyText, foldsFrom = Number.POSITIVE_INFINITY } = this.settings;
     const { hasMore } = this;
     const folds = (this.shown?.length ?? 0) >= foldsFrom;
     const shown = folds && !this.isUnfolded ? this.shown?.slice(0, CHIPS_A_LINE) : this.shown;
@@ -140,9 +142,10 @@ export class Chips extends Field<ChipsSettings> {
       html`<h2>${folds ? this.foldButton() : label}</h2>
         <div class="filter-chips ${lines ? "filter-lines" : ""} ui-checklist-list" role="group" aria-label=${label} data-multi=${this.isMulti}>
           ${shown?.map((chip) => this.chip(chip)) ?? this.placeholder()}
+          ${shown?.length === 0 && emptyText ? html`<span class="filter-none">${emptyText}</span>` : nothing}
         </div>
         ${hasMore ? button({ text: "更多", kind: "plain", onClick: () => void this.showMore() }) : nothing}`,
-      shown?.length === 0 ? "filter-bare" : "",
+      shown?.length === 0 && !emptyText ? "filter-bare" : "",
     );
   }
 

@@ -60,6 +60,8 @@ export interface PagedListSettings<R> extends PagingSettings<R> {
   keepsSelection?: boolean;
   /** Buttons that appear when a row is swiped to the left. */
   actions?: (record: R) => ActionButton[];
+  /** Runs when a first page has arrived, unless a newer request has replaced it. */
+  onLoad?: (records: readonly R[]) => void;
   /** After a failed request, for a toast. The list itself shows the failure, in the service's words if it has any. */
   onFailure?: (failure: ServiceError) => void;
   id?: string;
@@ -224,6 +226,7 @@ export class PagedList<R> extends Paging<R> {
 
   protected override onBatch(step: LoadStep, added: number): void {
     if (step === "first" && !this.settings.keepsSelection) this.selection.clear();
+    if (step === "first") this.settings.onLoad?.(this.rows);
     this.rendered = (step === "first" ? 0 : this.rendered) + Math.min(added, RENDER_BATCH);
     if (added > 0) {
       this.gestures?.look();

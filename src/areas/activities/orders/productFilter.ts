@@ -1,5 +1,6 @@
 /** Narrows order lines and sponsorships to product lines, brands and categories. */
-import { goodsCategories, records } from "#areas/activities/filterItems";
+import { records } from "#areas/activities/filterItems";
+import { goodsCategories } from "#areas/goods/goodsFilter";
 import { chips, formatChecklist } from "#blocks/filter/chips";
 import type { FilterDefinition } from "#blocks/filter/filter";
 

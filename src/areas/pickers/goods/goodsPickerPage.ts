@@ -97,7 +97,7 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
   }
 
   protected listView(): TemplateResult {
-    const search = () => openPage("pages/deliveryPlanSearch", { listType: "SelectGoods" });
+    const search = () => toast("敬请期待", "tips");
     return html`
       ${navbar({
         title: "选择商品",

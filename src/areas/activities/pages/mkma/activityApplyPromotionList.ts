@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { goodsRow } from "#areas/activities/promotionGoods/goodsRow";
 import type { PromotionGoods } from "#areas/activities/promotionGoods/promotionGoods";
+import { planFilter } from "#areas/plans/planFilter";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { bottomBar, content, listRow, navbar, rows } from "#screen/views";
@@ -19,11 +20,13 @@ const SAMPLE: PromotionGoods = {
 };
 
 export default class ActivityApplyPromotionListPage extends Page<{ applyId?: string }> {
+  private readonly filter = planFilter(this, "PlanClientType");
+
   view(): TemplateResult {
     // The sample must not get into a real ERP bill.
     const notYet = () => toast("敬请期待", "tips");
     return html`
-      ${navbar({ title: "助促销品申请", right: [{ icon: "search", label: "搜索", onClick: notYet }] })}
+      ${navbar({ title: "助促销品申请", right: [{ icon: "search", label: "搜索", onClick: () => this.filter.show() }] })}
       ${content(rows(listRow(goodsRow(SAMPLE))))}
       ${bottomBar([{ text: "领用", onClick: notYet }])}`;
   }

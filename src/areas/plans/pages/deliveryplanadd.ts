@@ -1,0 +1,103 @@
+/** A salesman enters the quantities of a new or a stored demand plan. */
+import { html, type TemplateResult } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { type Draft, draftLine, draftOf, isWeekOnly, toSave } from "#areas/plans/draft";
+import { backToPlanList } from "#areas/plans/navigation";
+import { type DemandPlan, type DemandPlanLine, savePlan } from "#areas/plans/plan";
+import { planHead, specOf } from "#areas/plans/planViews";
+import { pick } from "#blocks/optionPicker/pick";
+import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { removeRowButton } from "#blocks/pickerForm/rowButtons";
+import { toast } from "#screen/dialogs";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, reloadPage } from "#screen/stack";
+import { bottomBar, content, emptytip, navbar } from "#screen/views";
+
+const DETAIL = "pages/deliveryPlanMessage";
+
+export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPlan }> {
+  static override pageName = "deliveryplanAdd";
+
+  private readonly removed: DemandPlanLine[] = [];
+
+  private readonly form: PickerForm<Draft> = new PickerForm<Draft>(this, {
+    record: draftOf(this.query.deliveryPlan ?? {}),
+    sections: (row, plan) =>
+      plan.planmaintainSalesmanB.map((line) => ({
+        title: line.cmaterialFullName ?? "",
+        after: removeRowButton(`删除${line.cmaterialFullName ?? ""}`, () => this.remove(line)),
+        keyPrefix: line.cmaterialIdrandom ?? "",
+        rows: [
+          row.custom("", this.quantities(line)),
+          row.switch({ get: () => line.isOEM, set: (isOEM) => Object.assign(line, { isOEM }) }, "委外"),
+        ],
+      })),
+  });
+
+  view(): TemplateResult {
+    const plan = this.form.record;
+    const bar = navbar({ title: plan.id ? "编辑要货计划" : "新增要货计划" });
+    if (!this.query.deliveryPlan) return html`${bar}${content(emptytip())}`;
+    return html`
+      ${bar}
+      ${content([
+        planHead(plan, isWeekOnly(plan) ? "月、季计划在每月第1周填写" : ""),
+        plan.planmaintainSalesmanB.length > 0 ? this.form.view() : emptytip({ text: "请添加商品" }),
+      ])}
+      ${bottomBar([
+        { text: "添加商品", kind: "plain", onClick: () => this.addGoods() },
+        { text: "保存", onClick: () => this.save() },
+      ])}`;
+  }
+
+  private quantities(line: DemandPlanLine): TemplateResult {
+    const isLocked = isWeekOnly(this.form.record);
+    const field = (
+      key: "plannumWeek" | "plannumMonth" | "plannumSeason",
+      label: string,
+      disabled = false,
+    ) => html`
+      <label>${label}<input class="num" inputmode="decimal" placeholder="0" ?disabled=${disabled} .value=${live(String(line[key]))}
+        @focus=${clearZero} @blur=${() => this.render()}
+        @input=${(event: Event) => Object.assign(line, { [key]: (event.target as HTMLInputElement).value })} /></label>`;
+    return html`
+      <p class="plan-spec">${specOf(line)}</p>
+      <div class="plan-inputs">
+        ${field("plannumWeek", "周计划")}${field("plannumMonth", "月计划", isLocked)}${field("plannumSeason", "季计划", isLocked)}
+      </div>`;
+  }
+
+  private remove(line: DemandPlanLine): void {
+    const plan = this.form.record;
+    plan.planmaintainSalesmanB = plan.planmaintainSalesmanB.filter((one) => one !== line);
+    this.removed.push(line);
+    void toast("已删除该条目标", "tips");
+    this.render();
+  }
+
+  private async addGoods(): Promise<void> {
+    const plan = this.form.record;
+    const added = await pick("pages/selectproduct", { jidi: plan.producebaseCode ?? "", oldPlanTable: plan });
+    plan.planmaintainSalesmanB.unshift(...(added?.lines ?? []).map((line) => draftLine(line, plan)));
+    this.render();
+  }
+
+  private save(): Promise<void> {
+    return this.form.save(async (plan) => {
+      const id = await savePlan(toSave(plan, this.removed));
+      if (plan.id) await goBack({ url: DETAIL, query: { id }, force: true });
+      else await reloadPage(DETAIL, { id });
+    });
+  }
+
+  override backRule(): BackRule {
+    const { id } = this.form.record;
+    return { action: id ? () => goBack({ url: DETAIL, query: { id }, force: true }) : backToPlanList };
+  }
+}
+
+/** So that typing replaces the 0. The line keeps it until something is typed. */
+function clearZero({ target }: Event): void {
+  const input = target as HTMLInputElement;
+  if (input.value === "0") input.value = "";
+}

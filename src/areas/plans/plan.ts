@@ -1,0 +1,103 @@
+/** A demand plan says how much of each material is wanted from one production base in one week. */
+import { lineFilterPath, type PlanLevel, SALESMAN } from "#areas/plans/level";
+import { type Listing, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+import { checkSaved, checkSavedId } from "#core/saveReply";
+import { get, getRecord, type Paged, post, put } from "#core/service";
+
+export type Material = Nullable<{
+  cmaterialId: string;
+  cmaterialFullName: string;
+  cmaterialSpecification: string;
+  cmaterialModel: string;
+}>;
+
+export type DemandPlanLine = Material &
+  Nullable<{
+    id: string;
+    /** Typed quantities travel as text. */
+    plannumWeek: Numeric;
+    plannumMonth: Numeric;
+    plannumSeason: Numeric;
+    /** 1 for outsourced production. */
+    isOEM: Numeric;
+    producebaseName: string;
+    dr: number;
+    persistStatus: string;
+    /** The app adds these four, and the services get them back. */
+    weiwai: string;
+    Monthdisdisabled: boolean;
+    Seasondisdisabled: boolean;
+    cmaterialIdrandom: string;
+  }>;
+
+/** A line of the level below, with whose it is. */
+export type DrilledLine = DemandPlanLine &
+  Nullable<{ submanName: string; creator: string; bedeptName: string }>;
+
+export type DemandPlan = Nullable<
+  {
+    id: string;
+    code: string;
+    producebaseCode: string;
+    producebaseName: string;
+    pkOrgCode: string;
+    planPeriodName: string;
+    planWeekName: string;
+    /** The week within its month, from "1". */
+    weekCode: Numeric;
+    /** "0" until it is submitted. */
+    substateCode: Numeric;
+    creator: string;
+    /** The base's name again, added by the form. */
+    xsmingcheng: string;
+  } & Record<PlanLevel["lines"], DemandPlanLine[]>
+>;
+
+export const isSubmitted = ({ substateCode }: DemandPlan): boolean => String(substateCode) !== "0";
+
+export const isOutsourced = ({ isOEM }: DemandPlanLine): boolean => Boolean(Number(isOEM));
+
+export const zeroFilled = (line: DemandPlanLine): DemandPlanLine => ({
+  ...line,
+  plannumWeek: line.plannumWeek || 0,
+  plannumMonth: line.plannumMonth || 0,
+  plannumSeason: line.plannumSeason || 0,
+});
+
+const shownLines = (lines: Maybe<DemandPlanLine[]>): DemandPlanLine[] =>
+  rowsOf(lines).map((line) => ({ ...zeroFilled(line), weiwai: isOutsourced(line) ? "委外" : "" }));
+
+/** The service chooses its own page size, so the list must end by an empty page. */
+export const listPlans = ({ family }: PlanLevel, conditions: object): Listing<DemandPlan> => ({
+  size: 10,
+  fetchPage: async (page) => ({
+    rows: rowsOf((await get<Paged<DemandPlan>>(`${family}/app/get-all`, { page, ...conditions }))?.content),
+  }),
+});
+
+export async function getPlan({ family, lines }: PlanLevel, id: Maybe<string>): Promise<DemandPlan> {
+  const plan = await getRecord<DemandPlan>(`${family}/detail`, { id });
+  return { ...plan, [lines]: shownLines(plan[lines]) };
+}
+
+export const filterLines = async (level: PlanLevel, conditions: object): Promise<DemandPlanLine[]> =>
+  shownLines(await post<DemandPlanLine[]>(lineFilterPath(level), conditions));
+
+export const drillLine = async ({ drill }: PlanLevel, line: DemandPlanLine): Promise<DrilledLine[]> =>
+  drill ? rowsOf(await post<DrilledLine[]>(drill, line)).map(zeroFilled) : [];
+
+const WAITING = { showPreloader: true };
+
+export const changePlanState = async ({ family }: PlanLevel, step: "submit" | "unsubmit", plan: DemandPlan) =>
+  checkSaved(await post(`${family}/${step}`, plan, WAITING), step === "submit" ? "提交失败" : "收回失败");
+
+/** The services that write are addressed with a leading slash. */
+export const WRITE_PATH = `/${SALESMAN.family}` as const;
+
+/** Resolves with the plan's id. */
+export async function savePlan(plan: DemandPlan): Promise<string> {
+  if (!plan.id) return checkSavedId(await post<DemandPlan>(WRITE_PATH, plan, WAITING)).id;
+  return checkSaved(await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id;
+}

@@ -1,0 +1,70 @@
+/** How plans, their lines and their accuracy look. */
+import { html, type TemplateResult } from "lit-html";
+import type { AccuracyRow } from "#areas/plans/accuracy";
+import {
+  type DemandPlan,
+  type DemandPlanLine,
+  isOutsourced,
+  isSubmitted,
+  type Material,
+} from "#areas/plans/plan";
+import type { PlanTemplateLine } from "#areas/plans/template";
+import type { Maybe } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+import { percent } from "#screen/helpers";
+import { fact, figureStrip, type Part, type RowOptions, section, tag } from "#screen/views";
+
+export const dotted = (...parts: Maybe<string>[]): string => parts.filter(Boolean).join(" · ");
+
+const quantity = (value: Maybe<Numeric>): string =>
+  Number.isFinite(Number(value))
+    ? Number(value).toLocaleString("en", { maximumFractionDigits: 8 })
+    : String(value ?? 0);
+
+export const specOf = (material: Material): string =>
+  dotted(material.cmaterialSpecification, material.cmaterialModel);
+
+export const weekOf = ({ planPeriodName, planWeekName, weekCode }: DemandPlan): string =>
+  dotted(planPeriodName, planWeekName || (weekCode ? `第${weekCode}周` : ""));
+
+export const stateTag = (plan: DemandPlan): Part =>
+  isSubmitted(plan) ? tag("已提交", "green") : tag("未提交", "orange");
+
+export const outsourcedTag = (line: DemandPlanLine): Part => (isOutsourced(line) ? tag("委外") : "");
+
+export const planHead = (plan: DemandPlan, after?: Part): TemplateResult =>
+  section(
+    plan.producebaseName,
+    [
+      fact("计划期间", weekOf(plan)),
+      plan.code && fact("单据号", plan.code),
+      plan.creator && fact("提报人", plan.creator),
+    ],
+    after,
+  );
+
+export const quantities = (line: DemandPlanLine): TemplateResult =>
+  figureStrip({
+    周计划: quantity(line.plannumWeek),
+    月计划: quantity(line.plannumMonth),
+    季计划: quantity(line.plannumSeason),
+  });
+
+export const lineRow = (line: DemandPlanLine): RowOptions => ({
+  title: line.cmaterialFullName,
+  after: outsourcedTag(line),
+  lines: [specOf(line)],
+  footer: quantities(line),
+});
+
+export const templateRow = (line: PlanTemplateLine): RowOptions => ({
+  title: line.cmaterialFullName,
+  lines: [dotted(line.cmaterialcode, specOf(line), line.cmaterialBasicUnit)],
+});
+
+export const accuracyFigures = ({ planNum, orderNum, accuracy }: AccuracyRow): TemplateResult =>
+  figureStrip({ 计划数量: quantity(planNum), 订货数量: quantity(orderNum), 准确率: percent(accuracy ?? 0) });
+
+/** Says that only some rows are shown, and offers all of them again. */
+export const narrowedNote = (text: string, showAll: () => void): TemplateResult =>
+  html`<p class="plan-narrowed"><span role="status">${text}</span><button type="button" @click=${showAll}>显示全部</button></p>`;

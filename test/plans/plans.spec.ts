@@ -1,0 +1,224 @@
+import { choose, sent, tap } from "../customers/steps";
+import { type App, expect, test } from "../support/app";
+import { chip, filterBy, SALESMEN, searchFor, TRADE } from "./steps";
+
+const LIST = `${SALESMEN}/app/get-all` as const;
+const lastListQuery = (app: App) =>
+  app.server.requestsTo(LIST).findLast(({ query }) => query["page"] === "0")?.query;
+const openPlan = (app: App) => app.server.db.demandPlans.find(({ substateCode }) => substateCode === "0")!;
+const count = (app: App) => app.shown.locator(".tick-count b");
+
+test.beforeEach(({ app }) => app.login("sales"));
+
+test("the list drops the week with its base, and keeps its filter across a detail", async ({ app }) => {
+  await app.openPage("pages/deliveryplan");
+  await filterBy(app, "济南基地", /第1周/, "泰安基地");
+  await expect
+    .poll(() => lastListQuery(app))
+    .toEqual({
+      page: "0",
+      search_EQ_producebase: "1201",
+      "search_EQ_planPeriod.id": "",
+      search_EQ_planWeek: "",
+    });
+
+  await tap(app, "筛选");
+  await chip(app, "更多").tap();
+  await expect(chip(app, /第1周/)).toHaveCount(3);
+  await chip(app, /第1周/).first().tap();
+  await choose(app, "完成");
+  await expect(app.rows).toHaveCount(1);
+  await app.rows.tap();
+  await expect(app.shown).toContainText("周计划");
+  await tap(app, "返回");
+  await app.expectPage("pages/deliveryplan");
+  await app.idle();
+  expect(lastListQuery(app)).toMatchObject({
+    search_EQ_producebase: "1201",
+    search_EQ_planWeek: expect.stringMatching(/w1$/),
+  });
+});
+
+test("another page's plan filter sets the list's own", async ({ app }) => {
+  await app.openPage("pages/deliveryplan");
+  await app.openPage("pages/mkma/activityApplyPromotionList");
+  await tap(app, "搜索");
+  await chip(app, "潍坊基地").tap();
+  await chip(app, /第2周/).tap();
+  await choose(app, "完成");
+  await expect
+    .poll(() => lastListQuery(app))
+    .toMatchObject({ search_EQ_producebase: "1301", search_EQ_planWeek: expect.stringMatching(/w2$/) });
+});
+
+test("an edit keeps its head, typed values and removals across the picker and a refused save", async ({
+  app,
+  server,
+}) => {
+  const plan = Object.assign(openPlan(app), { weekCode: "2", planWeekName: "第二周" });
+  const [removed, ...kept] = structuredClone(plan["planmaintainSalesmanB"]);
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await expect(app.shown.getByLabel("月计划").first()).toBeDisabled();
+  await tap(app, /^删除/);
+  await app.shown.getByLabel("周计划").first().fill("12.5");
+  await app.shown.getByRole("switch").first().tap();
+
+  await app.button("添加商品").tap();
+  await expect(count(app)).toHaveText("0");
+  await filterBy(app);
+  await app.idle();
+  await expect(app.shown).not.toContainText(kept[0].cmaterialFullName);
+  await tap(app, "返回");
+  await app.button("添加商品").tap();
+  await expect(count(app)).toHaveText("0");
+  await app.rows.last().tap();
+  await app.button("确定").tap();
+  await expect(app.shown.getByLabel("周计划")).toHaveCount(kept.length + 1);
+
+  server.answer(`PUT ${SALESMEN}`, { reply: { status: 501, message: "计划已锁定" } });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("计划已锁定");
+  await app.button("保存").tap();
+  await app.expectPage("pages/deliveryPlanMessage");
+  await expect(app.rows).toHaveCount(kept.length + 1);
+  const [refused, saved] = sent(app, `PUT ${SALESMEN}`);
+  expect(saved).toEqual(refused);
+  expect(saved).toMatchObject({
+    id: plan["id"],
+    planWeekName: "第二周",
+    planmaintainSalesmanB: [
+      { persistStatus: "new", plannumWeek: 0 },
+      { persistStatus: "upd", plannumWeek: "12.5", isOEM: 1 },
+      ...kept.slice(1).map(() => ({ persistStatus: "upd" })),
+      { id: removed.id, persistStatus: "fdel", dr: 1 },
+    ],
+  });
+});
+
+test("the picker counts and sends listed goods only, and lists what the search ticked", async ({
+  app,
+  server,
+}) => {
+  await app.openPage("pages/selectproduct", { jidi: "1" });
+  await expect(count(app)).toHaveText(/^[1-9]/);
+  server.answer(`${TRADE}/deliveryplan-templates/filter-in-template`, {
+    reply: { deliveryplanTemplateB: [] },
+  });
+  await filterBy(app, "明湖春");
+  await expect(count(app)).toHaveText("0");
+  await app.button("确定").tap();
+  await expect(app.toast).toHaveText("请至少选择一个商品");
+
+  await tap(app, "搜索商品");
+  await searchFor(app, "10004");
+  await app.rows.tap();
+  await tap(app, /^确定/);
+  await expect(count(app)).toHaveText("1");
+  await app.button("确定").tap();
+  await expect(app.shown.getByLabel("周计划")).toHaveCount(1);
+  expect(sent(app, `${SALESMEN}/create`)).toMatchObject([
+    { deliveryplanTemplateB: [] },
+    { id: "template1", deliveryplanTemplateB: [{ cmaterialCode: "10004" }] },
+  ]);
+});
+
+test("a narrowed detail says so and submits the whole plan; a refusal is shown", async ({ app, server }) => {
+  const plan = openPlan(app);
+  const lines = plan["planmaintainSalesmanB"];
+  Object.assign(lines[0], { isOEM: null, plannumSeason: null });
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await tap(app, "搜索商品");
+  await searchFor(app, lines[0].cmaterialCode);
+  await app.button("确定").tap();
+  await expect(app.shown).toContainText("只显示符合条件的 1 个商品");
+  await expect(app.rows).not.toContainText("委外");
+
+  server.answer(`${SALESMEN}/submit`, { reply: { code: 501, message: "已过提报时间" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("已过提报时间");
+  const [{ planmaintainSalesmanB: submitted }] = sent(app, `${SALESMEN}/submit`) as [typeof plan];
+  expect(submitted).toHaveLength(lines.length);
+  expect(submitted[0].plannumSeason).toBe(0);
+
+  await filterBy(app, "明湖春");
+  await expect
+    .poll(() => sent(app, `${SALESMEN}/filter-in-detail`).at(-1))
+    .toEqual({
+      pkOrg: "1201",
+      headId: plan["id"],
+      productLineId: "",
+      brandId: expect.stringMatching(/^brand/),
+      categoryId: "",
+    });
+  await app.button("显示全部").tap();
+  await expect(app.rows).toHaveCount(lines.length);
+});
+
+test("the drill-down pages post to their own services only", async ({ app, server }) => {
+  const url = `${SALESMEN}/submit` as const;
+  for (const page of ["pages/deliveryPlanMessDetail", "pages/deliveryplanbranch"]) {
+    await app.openPage(page, { url, chlid: {}, paramsData: {} });
+    await expect(app.shown).toContainText("暂无数据");
+  }
+  expect(server.requestsTo(url)).toEqual([]);
+});
+
+test("accuracy keeps side and level across the pickers, and a failure is no empty list", async ({
+  app,
+  server,
+}) => {
+  test.slow();
+  const BRANCH = `${TRADE}/accuracy/branch` as const;
+  await app.login("region");
+  await app.openPage("pages/deliveryplantrack");
+  await expect(app.shown.locator(".plan-week")).toContainText(/\d{4}\/\d\d\/\d\d-\d{4}\/\d\d\/\d\d/);
+  await app.shown.getByRole("tab", { name: "计划外" }).tap();
+  await tap(app, "筛选");
+  await expect(chip(app, "济南基地")).toHaveAttribute("aria-pressed", "true");
+  await chip(app, "选择部门").tap();
+  await tap(app, "济南办事处");
+  await choose(app, "完成");
+  await expect
+    .poll(() => sent(app, BRANCH).at(-1))
+    .toMatchObject({ inOrOut: "out", deptId: "dept02120101", baseCode: "1" });
+  await app.rows.first().tap();
+  await app.expectPage("pages/deliveryplanbranch");
+  await expect(app.rows).toHaveCount(2);
+  await tap(app, "返回");
+
+  await tap(app, "搜索商品");
+  await searchFor(app, "10001");
+  await app.rows.tap();
+  await searchFor(app, "10004");
+  await app.rows.filter({ hasText: "10004" }).tap();
+  server.answer(BRANCH, { reply: { code: -1, message: "本周数据尚未汇总" } });
+  await tap(app, /^确定/);
+  await expect(app.shown).toContainText("本周数据尚未汇总");
+  expect(sent(app, BRANCH).at(-1)).toMatchObject({
+    inOrOut: "out",
+    deptId: "dept02120101",
+    cmaterialCode: "10001,10004",
+  });
+
+  await tap(app, "筛选");
+  await chip(app, /^选择商品$/).tap();
+  await app.expectPage("pages/plangoodsinquiry");
+  await app.rows.first().tap();
+  await app.expectPage("pages/selectGoods");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await choose(app, "完成");
+  await expect.poll(() => sent(app, BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
+});
+
+test("the option picker ticks the bases one by one, though they share an id", async ({ app }) => {
+  await app.openPage("corpPages/deliveryPlanOptions?type=producebaseName", {
+    mulit: true,
+    selectValue: "1201",
+    mtitle: "别名",
+  });
+  await expect(app.shown.getByRole("heading", { level: 1 })).toHaveText("生产基地");
+  await app.rows.first().tap();
+  await expect(app.rows.filter({ has: app.page.locator(".ticked") })).toHaveText([/委外/, /泰安基地/]);
+});

@@ -1,0 +1,21 @@
+/** What the tests of the plan pages share. */
+import { choose, tap } from "../customers/steps";
+import type { App } from "../support/app";
+
+export const TRADE = "reze-cooperation-trade/trade";
+export const SALESMEN = `${TRADE}/planmaintain-salesmans` as const;
+
+export const chip = (app: App, name: string | RegExp) =>
+  app.page.locator(".filter").getByRole("button", { name });
+
+export async function filterBy(app: App, ...chips: (string | RegExp)[]): Promise<void> {
+  await tap(app, "筛选");
+  for (const name of chips) await chip(app, name).first().tap();
+  await choose(app, "完成");
+}
+
+export async function searchFor(app: App, keyword: string): Promise<void> {
+  await app.expectPage("pages/deliveryPlanSearch");
+  await app.shown.getByRole("searchbox").fill(keyword);
+  await app.button("搜索").tap();
+}
