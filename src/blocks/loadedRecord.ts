@@ -63,6 +63,13 @@ export class LoadedRecord<R extends object> {
     });
   }
 
+  /** Shows a record that was fetched elsewhere; a load under way is dropped. */
+  set(record: R): void {
+    this.latestRequest++;
+    this.enter("loaded", record);
+    this.settings.onLoad?.(record);
+  }
+
   view(show: (record: R) => Part): Part {
     if (this.latestRequest === 0) queueMicrotask(() => this.latestRequest === 0 && void this.load());
     try {

@@ -14,7 +14,20 @@ use([BarChart, GaugeChart, LineChart, PieChart]);
 use([DataZoomComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent, CanvasRenderer]);
 
 registerTheme("businessblue", {
-  color: ["#3495FE", "#9FD563", "#FECC2D", "#5B6FE8", "#33C3C8", "#F58B52", "#B07CE8", "#8FA3BF"],
+  color: [
+    "#3495FE",
+    "#9FD563",
+    "#FECC2D",
+    "#5B6FE8",
+    "#33C3C8",
+    "#F58B52",
+    "#B07CE8",
+    "#8FA3BF",
+    "#E8688F",
+    "#2E9E6B",
+    "#B58A4C",
+    "#1F4E9C",
+  ],
 });
 
 export { init };

@@ -14,6 +14,7 @@
  */
 import { html, nothing } from "lit-html";
 import { TreeList, type TreeRow } from "#blocks/choice/treeList";
+import { Walk } from "#blocks/drillDown/walk";
 import { reportFailure } from "#core/service";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
@@ -66,13 +67,14 @@ export class DrillDown<R extends Place> {
   /** The row that was last chosen; it may stand on a level no longer shown. */
   choice?: R;
   private current = "";
-  private newest = 0;
+  private readonly walk: Walk;
   private readonly tree: TreeList<R>;
 
   constructor(
     private readonly host: Host,
     private readonly settings: DrillSettings<R>,
   ) {
+    this.walk = new Walk(host);
     this.tree = new TreeList(host, { row: (record) => this.row(record), first: settings.first });
   }
 
@@ -96,19 +98,15 @@ export class DrillDown<R extends Place> {
   }
 
   private async go(next: Level<R>, trail: readonly Point[], tapped?: R): Promise<boolean> {
-    const turn = ++this.newest;
     const { list, fitting, onNothingBelow, onFailure, forgets } = this.settings;
-    let records: readonly R[];
-    try {
-      records = next.records ?? (await list(next.level, next.parentId));
-    } catch (failure) {
-      if (turn === this.newest && !this.host.released) {
+    const records = await this.walk.step(
+      async () => next.records ?? list(next.level, next.parentId),
+      (failure) => {
         reportFailure(failure);
         onFailure?.(failure, !tapped);
-      }
-      return false;
-    }
-    if (turn !== this.newest || this.host.released) return false;
+      },
+    );
+    if (!records) return false;
     const isEmpty = !next.records && records.length === 0;
     if (isEmpty && !onNothingBelow(tapped, trail)) return false;
     if (forgets && !next.records) this.choice = undefined;

@@ -51,6 +51,10 @@ export const analysis = {
   HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETONELEVELNUM: "reze-analysis/app/purchase-sale/one-level-num",
   HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETCHILDLEVELNUM: "reze-analysis/app/purchase-sale/child-level-num",
 
+  // Trends of the compact analysis tab
+  HTTP_ANALYSIS_RETAILER_TREND: "reze-analysis/app/trends/new-retailers",
+  HTTP_ANALYSIS_VISIT_TREND: "reze-analysis/app/trends/visits",
+
   // Activities
   HTTP_ACT_INDEXSTAT: "reze-act/mer/apply-bases/app/index-statistics",
   HTTP_ACT_CHILDSTAT: "reze-act/mer/apply-bases/app/child-statistics",

@@ -24,9 +24,6 @@ provide({
     service("HTTP_CUSTOMERS_GETCHNLTEMP", ({ tables }) =>
       ok(tables.channelTypes.map(({ id, code }) => ({ id, code }))),
     ),
-    list("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP", "customers", {
-      only: ({ ispotential }, { body }) => ispotential === 0 && Boolean(body["currentMarketAreaId"]),
-    }),
     list("HTTP_CUSTOMERS_APPLY_GETLIST", "applications", { only: isNamed, row: withStateText }),
     list("POST HTTP_CUSTOMERS_APPLY_SEARCH", "applications", { filters, row: withStateText }),
     list("HTTP_CUSTOMERS_POTENTIAL_GETLIST", "prospects", { only: isNamed }),

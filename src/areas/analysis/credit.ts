@@ -1,0 +1,35 @@
+/** Credit by market area and limit type, and the customers behind it. Amounts are in ten thousands. */
+import { type Figure, isNumeric, listOf } from "#areas/analysis/replies";
+import type { Maybe, Nullable } from "#core/nullable";
+import { FloatCalc } from "#core/numbers";
+import { get } from "#core/service";
+
+/** `num1` is the credit in use, `num2` what is left of it. */
+export type LimitType = Nullable<{ limittypeid: string; limitTypeName: string; num1: Figure; num2: Figure }>;
+export type CreditAnalysisItem = Nullable<{ market: string; marketName: string; limitTypes: LimitType[] }>;
+export type CreditCustomer = Nullable<{
+  customerCode: string;
+  customerName: string;
+  creditAmount: Figure;
+  debtAmount: Figure;
+}>;
+
+export interface CreditCustomerQuery {
+  marketId?: Maybe<string>;
+  limittype?: Maybe<string>;
+  /** "1" the debt customers, "0" the credit customers. */
+  type?: string;
+}
+
+/** The whole limit; empty when either part is no number. */
+export const limitOf = ({ num1, num2 }: LimitType): Figure =>
+  isNumeric(num1) && isNumeric(num2) ? FloatCalc.add(num1, num2) : "";
+
+export const listOwnCredit = async (): Promise<CreditAnalysisItem[]> =>
+  listOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITQUERY"));
+
+export const listCreditBelow = async ({ market }: CreditAnalysisItem): Promise<CreditAnalysisItem[]> =>
+  listOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITCROSS", { marketId: market ?? "" }));
+
+export const listCreditCustomers = async ({ marketId, limittype, type }: CreditCustomerQuery) =>
+  listOf(await get<CreditCustomer[]>("HTTP_BASE_ANALYCREDITCUST", { marketId, limittype, type }));

@@ -1,0 +1,55 @@
+/** The indicators of a detail page: a tab each, and below them the chosen one's breakdowns. */
+import { html, nothing } from "lit-html";
+import { breakdownPie, THEME } from "#areas/analysis/charts";
+import { type Figure, listOf } from "#areas/analysis/replies";
+import { card, gridClass, shown } from "#areas/analysis/views";
+import { chart } from "#blocks/chart/chart";
+import type { Maybe } from "#core/nullable";
+import { emptytip, type Part } from "#screen/views";
+
+export interface IndicatorDetail {
+  name?: Maybe<string>;
+  value?: Maybe<Figure>;
+  groups?: Maybe<Group[]>;
+}
+
+interface Group {
+  name?: Maybe<string>;
+  groupValues?: Maybe<IndicatorDetail[]>;
+}
+
+interface Choice {
+  /** The first indicator stands in for a name that isn't in the list. */
+  chosen: Maybe<string>;
+  choose: (name: Maybe<string>) => void;
+  legend: "scroll" | "plain";
+}
+
+export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, legend }: Choice): Part {
+  const active = list.find(({ name }) => name === chosen) ?? list[0];
+  if (!active) return emptytip();
+  const tab = (indicator: IndicatorDetail) => html`
+    <button type="button" role="tab" class="analysis-figure" aria-selected=${indicator === active}
+      @click=${() => choose(indicator.name)}><b>${shown(indicator.value)}</b><span class="analysis-figure-name">${indicator.name}</span></button>`;
+  const groupCard = ({ name, groupValues }: Group, index: number) => {
+    const values = listOf(groupValues);
+    const pie = index === 0 && breakdownPie(values, legend);
+    return card(name, [
+      pie ? chart(pie, { theme: THEME, height: values.length > 6 ? 320 : 250 }) : nothing,
+      values.length > 0 ? breakdown(values) : emptytip(),
+    ]);
+  };
+  return html`
+    ${card("", html`<div class="${gridClass(list)} analysis-indicators" role="tablist">${list.map(tab)}</div>`)}
+    ${listOf(active.groups).map(groupCard)}`;
+}
+
+const breakdown = (values: IndicatorDetail[], className = ""): Part => html`
+  <ul class="analysis-breakdown ${className}">
+    ${values.map(
+      ({ name, value, groups }) => html`<li>
+        <div class="analysis-line"><span>${name}</span><b>${shown(value)}</b></div>
+        ${listOf(groups).map((group) => breakdown(listOf(group.groupValues), "analysis-nested"))}
+      </li>`,
+    )}
+  </ul>`;

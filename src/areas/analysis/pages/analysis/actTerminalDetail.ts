@@ -1,0 +1,3 @@
+import { ActivityDetailPage } from "#areas/analysis/activityDetailPage";
+
+export default class ActTerminalDetail extends ActivityDetailPage {}

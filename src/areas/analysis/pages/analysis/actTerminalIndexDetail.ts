@@ -1,0 +1,5 @@
+import { ActivityDetailPage } from "#areas/analysis/activityDetailPage";
+
+export default class ActTerminalIndexDetail extends ActivityDetailPage {
+  protected override readonly isEntry = true;
+}

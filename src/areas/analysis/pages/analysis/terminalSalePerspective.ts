@@ -1,0 +1,6 @@
+import { AnalysisPerspectiveCommon } from "#areas/analysis/perspectivePage";
+import { terminalSale } from "#areas/analysis/subjects";
+
+export default class TerminalSalePerspective extends AnalysisPerspectiveCommon {
+  protected readonly subject = terminalSale;
+}

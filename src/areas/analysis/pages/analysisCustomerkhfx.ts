@@ -1,0 +1,128 @@
+/**
+ * Customer counts and types, market area by market area. Two of the lists behind the counts return by loading this
+ * page anew, so it remembers its period and its level until logout.
+ */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { customerTypePie } from "#areas/analysis/charts";
+import {
+  blockTitle,
+  COUNT_NAMES,
+  type CustomerAnalysisBlock,
+  listCustomerStatsBelow,
+  listOwnCustomerStats,
+} from "#areas/analysis/customerStat";
+import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
+import { listOf } from "#areas/analysis/replies";
+import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/views";
+import { chart } from "#blocks/chart/chart";
+import { periodTabs } from "#blocks/chart/periodTabs";
+import { cache } from "#core/cache";
+import { constant } from "#core/constant";
+import type { PageUrl } from "#screen/links";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
+import { navbar, type Part } from "#screen/views";
+
+const PERIODS = { currMonth: "本月", lastMonth: "上月", year: "本年" };
+type DateType = keyof typeof PERIODS;
+const { KEY_CACHE_ANALYSIS_DATETYPE_CUSTOMER: PERIOD_KEY, KEY_CACHE_ANALYSIS_MARKETID_CUSTOMER: PATH_KEY } =
+  constant;
+
+type Count = keyof typeof COUNT_NAMES;
+type List = [page: PageUrl, query?: object];
+const CUSTOMERS: List = ["pages/clientele", { type: "11" }];
+const PROSPECTS: List = ["pages/clienteleProspective", { protype: "33", type: "11" }];
+/** The list behind each count, which gets the count's name as `numType`. */
+const LISTS: Partial<Record<Count, List>> = {
+  totalNum: CUSTOMERS,
+  addNum: CUSTOMERS,
+  potentialNum: PROSPECTS,
+  addPotentialNum: PROSPECTS,
+  saleNum: ["pages/clienteleDelivery"],
+  returnNum: ["pages/clienteleReimbursement"],
+  lostNum: ["pages/clienteleLoss"],
+};
+
+interface Node {
+  id: string;
+  name: string;
+}
+
+export default class AnalysisCustomer extends Page {
+  private dateType = cache.get<DateType>(PERIOD_KEY) ?? "currMonth";
+  private showsHint = true;
+
+  private readonly drill: DrillPath<Node, CustomerAnalysisBlock[]> = new DrillPath(this, {
+    load: (node) =>
+      node ? listCustomerStatsBelow(this.dateType, node.id) : listOwnCustomerStats(this.dateType),
+    nameOf: ({ name }) => name,
+    start: JSON.parse(cache.get<string>(PATH_KEY) ?? "[]") as Node[],
+    isDeadEnd: isEmptyList,
+    onDeadEnd: () => {
+      this.showsHint = false;
+    },
+    onShow: () => cache.set(PATH_KEY, JSON.stringify(this.drill.viewPath)),
+  });
+
+  override backRule(): BackRule {
+    const leave = () => {
+      cache.del(PERIOD_KEY);
+      return goBack();
+    };
+    return this.drill.node ? {} : { button: { action: leave } };
+  }
+
+  private choose(dateType: DateType): void {
+    this.dateType = dateType;
+    cache.set(PERIOD_KEY, dateType);
+    this.drill.reload();
+  }
+
+  private openList([url, query]: List, currentMarketAreaId: string, numType: Count): void {
+    void openPage(url, {
+      fromPage: "analysis",
+      currentMarketAreaId,
+      dateType: this.dateType,
+      numType,
+      ...query,
+    });
+  }
+
+  private block(block: CustomerAnalysisBlock): Part {
+    const id = String(block.marketAreaId ?? "");
+    const name = (id ? block.marketAreaName : block.organizationName) ?? "";
+    const values = { ...block.baseMap, ...block.addCustMap };
+    const cell = (count: Count) => {
+      const list = LISTS[count];
+      return {
+        name: COUNT_NAMES[count],
+        value: values[count],
+        onClick: list && (() => this.openList(list, id, count)),
+      };
+    };
+    const typeList = block.custTypeMap?.typeList;
+    const types = typeList && listOf(typeList).map(({ name, num }) => ({ name, value: num }));
+    return card(
+      blockTitle(block),
+      [
+        figures((["totalNum", "potentialNum", "saleNum", "returnNum", "lostNum"] as const).map(cell)),
+        subheading("新增客户分析"),
+        figures((["addNum", "addPotentialNum", "addRate"] as const).map(cell)),
+        subheading("客户类型占比"),
+        chart(customerTypePie(types), { height: 300, className: "analysis-type-pie" }),
+      ],
+      cardLink("下级", () => this.drill.enter({ id, name })),
+    );
+  }
+
+  view(): TemplateResult {
+    const hint = (blocks: unknown[]) =>
+      this.showsHint && blocks.length > 0
+        ? html`<p class="analysis-hint" id="uiLocal">点击“下级”逐级查看，点击数字查看客户名单</p>`
+        : nothing;
+    return html`
+      ${navbar({ title: "客户分析" })}
+      ${periodTabs(PERIODS, this.dateType, (dateType) => this.choose(dateType))}
+      ${this.drill.view((blocks) => [hint(blocks), orEmpty(blocks, (block) => this.block(block))])}`;
+  }
+}

@@ -1,0 +1,53 @@
+/** The warning board: each indicator of the user's range beside a red, yellow or green lamp. */
+import { html, type TemplateResult } from "lit-html";
+import { getManageRange } from "#areas/analysis/manageRange";
+import { listOf } from "#areas/analysis/replies";
+import { card, orEmpty } from "#areas/analysis/views";
+import {
+  type Lamp,
+  lampFigures,
+  lampOf,
+  type WarningBoardRow,
+  type WarningIndicator,
+} from "#areas/analysis/warnings";
+import { loadedRecord } from "#blocks/loadedRecord";
+import type { Maybe } from "#core/nullable";
+import { post } from "#core/service";
+import { Page } from "#screen/page";
+import { content, navbar, type Part } from "#screen/views";
+
+const LAMP_NAMES = { red: "红灯", yellow: "黄灯", green: "绿灯" };
+
+const figure = ([text, lamp]: [string, Lamp]) =>
+  html`<b class="color-text-${lamp}">${text}<i class="warning-lamp analysis-${lamp}" role="img" aria-label=${LAMP_NAMES[lamp]}></i></b>`;
+
+export default class RedyellowlightController extends Page {
+  private readonly board = loadedRecord(this, {
+    load: async () => listOf(await this.load()).filter((row) => listOf(row.sethhdWarnings).length > 0),
+  });
+
+  protected async load(): Promise<Maybe<WarningBoardRow[]>> {
+    return post<WarningBoardRow[]>("HTTP_WORK_REDYELLOWLIGHT", await getManageRange());
+  }
+
+  protected read(indicator: WarningIndicator): { label: Maybe<string>; lamp: Lamp } {
+    return { label: indicator.moduleName, lamp: lampOf(indicator.sethhdStatus) };
+  }
+
+  private row({ name, sethhdWarnings }: WarningBoardRow): Part {
+    const line = (indicator: WarningIndicator) => {
+      const { label, lamp } = this.read(indicator);
+      return html`<div class="analysis-line"><span>${label}</span>${lampFigures(indicator, lamp).map(figure)}</div>`;
+    };
+    return card(
+      "",
+      html`<div class="warning-row"><h2 class="warning-name">${name}</h2><div>${listOf(sethhdWarnings).map(line)}</div></div>`,
+    );
+  }
+
+  view(): TemplateResult {
+    return html`
+      ${navbar({ title: "红黄灯预警" })}
+      ${content(this.board.view((rows) => orEmpty(rows, (row) => this.row(row))))}`;
+  }
+}

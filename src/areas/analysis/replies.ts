@@ -1,0 +1,19 @@
+/** Reading the replies of the analysis services. */
+import { isPresent, type Maybe, type Nullable } from "#core/nullable";
+import { FloatCalc } from "#core/numbers";
+
+export type Figure = number | string;
+export type Indicator = Nullable<{ name: string; value: Figure }>;
+
+/** The rows of a reply that should be a list. An empty POST reply arrives as an empty record. */
+export const listOf = <Row>(reply: Maybe<readonly Maybe<Row>[]>): Row[] =>
+  Array.isArray(reply) ? reply.filter(isPresent) : [];
+
+export const isNumeric = (value: Maybe<Figure>): value is Figure =>
+  isPresent(value) && String(value).trim() !== "" && Number.isFinite(Number(value));
+
+/** A fraction in percent, exactly: 0.8567 gives 85.67. An empty text counts as 0; an absent figure stays absent. */
+export function inPercent(ratio: Maybe<Figure>): number | undefined {
+  if (ratio === "") return 0;
+  return isNumeric(ratio) ? FloatCalc.mult(ratio, 100) : undefined;
+}

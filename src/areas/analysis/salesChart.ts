@@ -1,0 +1,96 @@
+/** The brands of one product group in one period: volume and completion side by side. */
+import type { EChartsOption } from "echarts";
+import { html, nothing, render } from "lit-html";
+import { BLUE, CONTAIN_LABELS, plotted } from "#areas/analysis/charts";
+import { inPercent } from "#areas/analysis/replies";
+import type { BrandRow, SalesFigures } from "#areas/analysis/salesReport";
+import { shown } from "#areas/analysis/views";
+
+type Field = keyof SalesFigures;
+export interface SalesPeriod {
+  /** What the names of the two series begin with. */
+  word: string;
+  quantity: Field;
+  ratio: Field;
+  target: Field;
+  change?: Field;
+}
+
+export const SALES_PERIODS = {
+  month: {
+    ...{ word: "本月", quantity: "currentMonthQuantity", ratio: "currentMonthRapio" },
+    ...{ target: "currentMonthTarget", change: "currentSumUp" },
+  },
+  current: { word: "当前", quantity: "endMonthQuantity", ratio: "endMonthRapio", target: "endMonthTarget" },
+  year: {
+    word: "本年",
+    quantity: "totalQuantity",
+    ratio: "totalMonthRapio",
+    target: "totalTarget",
+    change: "totalSumUp",
+  },
+} as const satisfies Record<string, SalesPeriod>;
+
+const OLIVE = "rgba(181,195,52,1)";
+
+type TipLine = [colour: string, name: string, value: string];
+
+export function tipLines(row: BrandRow, { word, quantity, ratio, change }: SalesPeriod): TipLine[] {
+  const lines: TipLine[] = [
+    [BLUE, `${word}销量`, shown(row[quantity])],
+    [OLIVE, `${word}完成`, shown(inPercent(row[ratio]), "%")],
+  ];
+  return change ? [...lines, ["#FECC2D", "同比增减", shown(inPercent(row[change]), "%")]] : lines;
+}
+
+/** An element, because the library would read a text as markup. */
+function tooltip(params: unknown): HTMLElement {
+  const [first] = params as { name: string; data?: { tip?: TipLine[] } }[];
+  const line = ([colour, name, value]: TipLine) =>
+    html`<div class="analysis-tip"><i style="background: ${colour}"></i>${name}:  ${value}</div>`;
+  const element = document.createElement("div");
+  render(html`${first?.name}${first?.data?.tip?.map(line) ?? nothing}`, element);
+  return element;
+}
+
+export function salesChart(brands: readonly BrandRow[], period: SalesPeriod): EChartsOption {
+  const bars = (name: string, color: string, figureOf: (row: BrandRow) => number | "-") => ({
+    ...{ type: "bar" as const, name, color, barMaxWidth: 32, itemStyle: { borderRadius: [10, 10, 0, 0] } },
+    data: brands.map((row) => ({ value: figureOf(row), tip: tipLines(row, period) })),
+  });
+  const label = { show: true, position: "top", fontSize: 10 } as const;
+  const axis = {
+    type: "value",
+    nameGap: 22,
+    nameTextStyle: { fontSize: 11 },
+    axisLabel: { fontSize: 10 },
+  } as const;
+  return {
+    tooltip: { trigger: "axis", confine: true, formatter: tooltip },
+    legend: {
+      left: brands.length > 3 ? 16 : "center",
+      bottom: 15,
+      padding: 0,
+      itemWidth: 12,
+      itemHeight: 12,
+    },
+    grid: { left: 8, right: 8, top: 6, bottom: "20%", ...CONTAIN_LABELS },
+    xAxis: {
+      type: "category",
+      data: brands.map(({ productBrandName }) => productBrandName ?? ""),
+      axisLabel: { interval: 0, fontSize: 11, width: 70, overflow: "break" },
+    },
+    yAxis: [
+      { ...axis, name: "销量(吨)" },
+      { ...axis, name: "百分比(%)", splitLine: { show: false } },
+    ],
+    series: [
+      { ...bars(`${period.word}销量`, BLUE, (row) => plotted(row[period.quantity])), label },
+      {
+        ...bars(`${period.word}完成`, OLIVE, (row) => plotted(inPercent(row[period.ratio]))),
+        yAxisIndex: 1,
+        label: { ...label, formatter: "{c}%", color: "#27727B" },
+      },
+    ],
+  };
+}

@@ -1,0 +1,183 @@
+import { ok, refuse } from "#standin/reply";
+import { expect, test } from "../support/app";
+import { back, card, drill, expectPath, expectTitles, lastTo, tab } from "./steps";
+
+const LAST_LEVEL = "末级区域市场不能继续穿透";
+
+test("sales: back returns to the salesmen, and a new way down starts at the markets", async ({
+  app,
+  server,
+}) => {
+  await app.login("branch");
+  await app.shown.getByText("销售分析").tap();
+  await expect(app.shown.locator("canvas").first()).toBeVisible();
+  await tab(app, "本年").tap();
+  await app.button("查看下级").tap();
+  await tab(app, "业务员").tap();
+  await expect(app.button("下级")).toHaveCount(2);
+  await app.button("下级").first().tap();
+  await expect(tab(app, "业务员")).toHaveCount(0);
+  await expect(app.button("下级")).toHaveCount(0);
+  expect(lastTo(app, "HTTP_SALESTARGETS_STAFFCUSTOMER").query).toEqual({
+    ...{ marketId: "", staffUserId: "person021201011", prodGroupId: "", productBrandId: "" },
+  });
+  await app.shown.locator(".analysis-wide-chart").last().scrollIntoViewIfNeeded();
+  await expect(app.shown.locator(".analysis-wide-chart").last().locator("canvas")).toBeVisible();
+
+  await back(app);
+  await expect(tab(app, "业务员")).toHaveAttribute("aria-selected", "true");
+  await back(app);
+  await expectPath(app, "总览");
+  expect(server.requestsTo("HTTP_SALESTARGETS_MYSELFSALEFINISHRATE")).toHaveLength(2);
+  server.answer("HTTP_SALESTARGETS_OFFICEAGORA", { reply: { code: "1" } });
+  await app.button("查看下级").tap();
+  await expect(tab(app, "市场")).toHaveAttribute("aria-selected", "true");
+  await expect(app.shown).toContainText("暂无数据");
+});
+
+test("payback: a branch shows markets and salesmen, and is reopened on the side that was left", async ({
+  app,
+}) => {
+  await app.login("region");
+  await app.shown.getByText("回款分析").tap();
+  await drill(app, "鲁中大区");
+  await drill(app, "淄博办事处");
+  await expectTitles(app, "张店市场", "临淄市场");
+  expect(lastTo(app, "HTTP_SALESTARGETS_PAYBACKCROSSSTAFF").query).toEqual({
+    marketId: "area02120102",
+    marketLevel: "3",
+  });
+  await tab(app, "业务员").tap();
+  await app.button("下级").first().tap();
+  await expect(app.button("下级")).toHaveCount(0);
+  await back(app);
+  await expect(tab(app, "业务员")).toHaveAttribute("aria-selected", "true");
+  await expect(card(app, "张店市场")).toHaveCount(0);
+});
+
+test("customers: only an empty drill is the last level, and a list returns to the same period and level", async ({
+  app,
+  server,
+}) => {
+  const below = "POST HTTP_CUSTOMER_CUSTOMERDATASDETAILJUMP";
+  await app.login("manager");
+  await app.shown.getByText("客户分析").tap();
+  await drill(app, "Moravin事业部");
+  await expectTitles(app, "鲁中大区", "胶东大区");
+  expect(lastTo(app, below).body).toEqual({ dateType: "currMonth", currentMarketAreaId: "" });
+
+  server.answer(below, { reply: refuse("统计中") });
+  await drill(app, "鲁中大区");
+  await expect(app.toast).toHaveText("统计中");
+  server.answer(below, { reply: ok([]) });
+  await drill(app, "鲁中大区");
+  await expect(app.toast).toHaveText(LAST_LEVEL);
+  server.answer(below, { reply: ok([]) });
+  await tab(app, "上月").tap();
+  await expect(app.shown).toContainText("暂无数据");
+  await tab(app, "本年").tap();
+
+  const count = card(app, "胶东大区").getByRole("button", { name: "新增客户" });
+  const figure = Number(await count.locator("b").textContent());
+  await count.tap();
+  await expect(app.rows).toHaveCount(figure);
+  await back(app);
+  await expectTitles(app, "鲁中大区", "胶东大区");
+  await expect(tab(app, "本年")).toHaveAttribute("aria-selected", "true");
+
+  await back(app);
+  await expectPath(app, "全部");
+  await back(app);
+  await app.expectPage("pages/home");
+  await app.shown.getByText("客户分析").tap();
+  await expect(tab(app, "本月")).toHaveAttribute("aria-selected", "true");
+});
+
+test("credit: the last level loses its marks but stays tappable, and a limit type opens its customers", async ({
+  app,
+}) => {
+  await app.login("branch");
+  await app.shown.getByText("信用分析").tap();
+  await drill(app, "济南办事处");
+  await expectPath(app, "全部", "济南办事处");
+  await expect(app.button("下级")).toHaveCount(0);
+  await app.button("历下市场").tap();
+  await expect(app.toast).toHaveText(LAST_LEVEL);
+  await card(app, "历下市场").getByText("授信客户").last().tap();
+  await expect(app.shown.locator("h1")).toHaveText("授信客户");
+  await app.idle();
+  expect(lastTo(app, "HTTP_BASE_ANALYCREDITCUST").query).toEqual({
+    marketId: "area0212010101",
+    limittype: "02",
+    type: "0",
+  });
+});
+
+test("visits: a refused drill is the last level, a broken one is not", async ({ app, server }) => {
+  await app.login("branch");
+  server.answer("HTTP_VISIT_CHANNELTYPESTAT", { reply: refuse("统计中") });
+  await app.shown.getByText("渠道拜访").tap();
+  await expect(app.toast).toHaveText("系统异常:统计中");
+  await app.button("重新加载").tap();
+  server.answer("HTTP_VISIT_CHANNELTYPESTAT_MARKETAREA", { status: 500 });
+  await drill(app, "济南办事处");
+  await expect(app.toast).toHaveText("发现服务器接口异常了～");
+  await drill(app, "济南办事处");
+  await drill(app, "历下市场");
+  await expect(app.toast).toHaveText(LAST_LEVEL);
+  await expectPath(app, "全部", "济南办事处");
+
+  await app.login("sales");
+  await app.openPage("pages/analysisbehavior");
+  await expect(app.shown.locator("canvas")).toBeVisible();
+  await expect(app.button("下级")).toHaveCount(0);
+});
+
+test("activities go one step down, and a board of skipped rows says so", async ({ app, server }) => {
+  await app.login("region");
+  await app.shown.getByText("活动分析").tap();
+  await drill(app, "鲁中大区");
+  await expect(card(app, "济南办事处")).toContainText("团购活动");
+  await expect(card(app, "淄博办事处")).not.toContainText("团购活动");
+  await expect(app.button("下级")).toHaveCount(0);
+  expect(lastTo(app, "HTTP_ACT_CHILDSTAT").query).toEqual({ dateType: "month", marketId: "" });
+
+  server.answer("POST HTTP_WORK_REDYELLOWLIGHT", { reply: ok([{ name: "鲁中大区", sethhdWarnings: [] }]) });
+  await app.openPage("pages/redyellowlight");
+  await expect(app.shown).toContainText("暂无数据");
+});
+
+test("rankings: the period picks the ratio, and any row hands on its area and product group", async ({
+  app,
+  page,
+  server,
+}) => {
+  const areas = "HTTP_SALESTARGETS_MARKETRANGINGS";
+  await app.login("region");
+  await app.openPage("pages/saleAreaRank");
+  await expect(app.rows.filter({ has: page.locator(".row-arrow") })).toHaveText([/鲁中大区/]);
+  await tab(app, "中端产品组").tap();
+  await tab(app, "中端产品组").tap();
+  await expect.poll(() => server.requestsTo(areas)).toHaveLength(3);
+
+  const row = {
+    marketTargetId: "area021202",
+    marketTargetName: "胶东大区",
+    finishRapio: "1%",
+    totalRapio: "3%",
+  };
+  server.answer(areas, { reply: ok([row]) });
+  await app.shown.locator(".title-menu").tap();
+  await page.locator(".menu-rows").getByText("本年").tap();
+  await expect(app.rows).toHaveText([/3%/]);
+  await app.rows.tap();
+  await expect(app.rows).toHaveCount(4);
+  await expect(app.shown.locator("h1")).toHaveText("业务员排名 · 本月");
+  const staff = () => lastTo(app, "HTTP_SALESTARGETS_STAFFRANGINGS").query;
+  expect(staff()).toEqual({ marketId: "area021202", prodGroupId: "group2" });
+
+  await back(app);
+  await app.expectPage("pages/saleAreaRank");
+  await app.openPage("pages/saleBussRank", { prodGroupId: "gone" });
+  await expect.poll(staff).toEqual({ marketId: "", prodGroupId: "group1" });
+});
