@@ -137,8 +137,8 @@ test("activities go one step down, and a board of skipped rows says so", async (
   await app.login("region");
   await app.shown.getByText("活动分析").tap();
   await drill(app, "鲁中大区");
-  await expect(card(app, "济南办事处")).toContainText("团购活动");
-  await expect(card(app, "淄博办事处")).not.toContainText("团购活动");
+  await expect(card(app, "济南办事处")).toContainText("企业团购");
+  await expect(card(app, "淄博办事处")).not.toContainText("企业团购");
   await expect(app.button("下级")).toHaveCount(0);
   expect(lastTo(app, "HTTP_ACT_CHILDSTAT").query).toEqual({ dateType: "month", marketId: "" });
 

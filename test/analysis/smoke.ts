@@ -6,7 +6,7 @@ const manager = (shows: string, query?: SmokeEntry["query"]): SmokeEntry => ({
   query,
 });
 const REGION = { analysisOrgId: "area021201", analysisOrgType: 3 };
-const ACTIVITY = { actTypeId: "activityType01", actTypeName: "终端活动" };
+const ACTIVITY = { actTypeId: "activityType01", actTypeName: "陈列奖励" };
 
 const SUBJECTS = "terminalExpand terminalActive terminalSale actTerminal actMarket actGroup actSpecial".split(
   " ",
@@ -29,7 +29,7 @@ export default {
   "pages/analysis/bottleCapNumNext": manager("济南办事处", { name: "泉城老窖", ...REGION }),
   "pages/analysis/purcharSaleAnalysis": manager("鲁中大区", { actTypeId: "sale" }),
   "pages/analysis/purcharSaleAnalysisNext": manager("济南办事处", { actTypeId: "sale", ...REGION }),
-  "pages/analysisactivity": manager("团购活动"),
+  "pages/analysisactivity": manager("企业团购"),
   "pages/analysisSale": manager("高端产品组"),
   "pages/analysisPayback": manager("高端酒"),
   "pages/analysisCustomerkhfx": manager("客户总数"),

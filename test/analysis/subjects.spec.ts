@@ -26,7 +26,7 @@ test("a manager goes from the tab through an activity type down to a branch, and
   await tab(app, "本月").tap();
   await types.release();
   await app.shown.locator("#showActType").tap();
-  await page.getByRole("option", { name: "市场活动" }).tap();
+  await page.getByRole("option", { name: "新品品鉴" }).tap();
   const applyTypes = () => server.requestsTo(detail).map(({ body }) => body["busiProperty"].applyType);
   await expect.poll(applyTypes).toEqual(["activityType01", "activityType03"]);
   expect(lastTo(app, "HTTP_VH_ACTIVITY_GETTYPE").query).toEqual({ search_EQ_organization: "org0212" });
@@ -123,7 +123,7 @@ test("the home's blocks fail one by one, and its totals lead down two pages that
   server.answer("POST HTTP_ANALYSIS_TERMINALEXPAND_DAYTREND", { status: 500 });
   await app.shown.getByText("决策分析").tap();
   await expect(card(app, "本月趋势")).toContainText("加载失败");
-  await card(app, "本年活动执行").getByText("团购活动").tap();
+  await card(app, "本年活动执行").getByText("企业团购").tap();
   await app.rows.filter({ hasText: "鲁中大区" }).tap();
   await app.rows.filter({ hasText: "淄博办事处" }).tap();
   await expect(app.rows.first()).toContainText("张店市场");
@@ -132,7 +132,7 @@ test("the home's blocks fail one by one, and its totals lead down two pages that
   expect(lastTo(app, "POST HTTP_ANALYSIS_TERMINALACT_ACTGETCHILDLEVELNUM").body).toEqual({
     manageRange: null,
     dateRange: expect.anything(),
-    busiProperty: { applyType: "activityType02", id: "activityType02", name: "团购活动" },
+    busiProperty: { applyType: "activityType02", id: "activityType02", name: "企业团购" },
     analysisOrgDto: { id: "area02120102", organizationType: 4 },
   });
 
@@ -147,6 +147,6 @@ test("the home's blocks fail one by one, and its totals lead down two pages that
 
   await app.login("sales");
   await app.openPage("pages/analysis/analysisIndex");
-  await expect(card(app, "本年活动执行")).toContainText("团购活动");
+  await expect(card(app, "本年活动执行")).toContainText("企业团购");
   await expect(card(app, "本年活动执行").getByRole("button")).toHaveCount(0);
 });

@@ -43,7 +43,7 @@ export const trendChart = ({
       smooth: true,
       data: values.map(plotted),
       areaStyle: { opacity: 0.08 },
-      label: { show: Boolean(showsValues) },
+      label: { show: Boolean(showsValues), fontSize: 9 },
       labelLayout: { hideOverlap: true },
     },
   ],
@@ -77,7 +77,7 @@ export function breakdownPie(
       radius: "70%",
       center: ["50%", "60%"],
       // Thin slices are named by the legend and by the list below; their labels would run into each other.
-      minShowLabelAngle: slices.length > 5 ? 40 : 20,
+      minShowLabelAngle: slices.length > 5 ? 45 : 20,
       label: {
         formatter: "{b}: {c}\n({d}%)",
         fontSize: 10,

@@ -36,7 +36,7 @@ const capItems: Items = (days) =>
   ).map((part) => ({ ...part, id: part.name, unit: "个" }));
 
 const activityItems: Items = (days) =>
-  ["终端活动", "团购活动", "市场活动"].map((name, index) => {
+  ["陈列奖励", "企业团购", "新品品鉴"].map((name, index) => {
     const id = `activityType0${index + 1}`;
     return { id, name, unit: "场", measure: activities(days, id) };
   });
