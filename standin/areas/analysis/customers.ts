@@ -16,6 +16,7 @@ import {
   portion,
   standing,
   total,
+  unitOf,
 } from "#standin/data/figures";
 import { type Call, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -56,7 +57,7 @@ function customerBlock(place: Place, call: Call): Row {
   return {
     marketAreaId: place.kind === "unit" ? null : place.id,
     marketAreaName: place.name,
-    organizationName: placeOf(`org${place.code.slice(0, 4)}`)?.name,
+    organizationName: unitOf(place).name,
     baseMap: counts("totalNum", "potentialNum", "saleNum", "returnNum", "lostNum"),
     addCustMap: { ...counts("addNum", "addPotentialNum"), addRate: `${percentOf(count("addNum"), all)}%` },
     custTypeMap: {
@@ -66,7 +67,7 @@ function customerBlock(place: Place, call: Call): Row {
 }
 
 /** An empty id stands for the user's business unit. */
-const askedArea = (id: unknown, { user }: Call): Place => placeOf(id) ?? ownArea(user);
+const askedArea = (id: unknown, { user }: Call): Place => placeOf(id) ?? unitOf(ownArea(user));
 
 const LIMIT_TYPES = [
   { limittypeid: "01", limitTypeName: "固定额度", typical: 300, share: 0.8 },
