@@ -138,3 +138,13 @@ test("a missing file's records are deleted; a file that can't be removed keeps i
   await app.button("返回").tap();
   await expect(app.shown.locator(".my-counter").last()).toHaveText(/1\s*下载/);
 });
+
+test("a collection is cancelled by its row's button, and the list starts again", async ({ app, server }) => {
+  await app.openPage("pages/knowledgeMyCollect");
+  await app.button("取消收藏").first().tap();
+  await expect(app.rows.first()).toContainText(stored(app, "know5")["name"]);
+  await app.idle();
+  await app.rows.last().scrollIntoViewIfNeeded();
+  await expect(app.rows).toHaveCount(12);
+  expect(server.db.knowledgeCollects).toHaveLength(12);
+});
