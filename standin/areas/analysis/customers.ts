@@ -136,7 +136,10 @@ provide({
     service("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP", (call) => {
       const { currentMarketAreaId, numType = "", dateType } = call.body;
       const content = counted(askedArea(currentMarketAreaId, call), numType, dateType, call);
-      return { content, totalElements: content.length };
+      return {
+        content: content.toSorted((a, b) => String(a["code"]).localeCompare(b["code"])),
+        totalElements: content.length,
+      };
     }),
 
     service("HTTP_BASE_ANALYCREDITQUERY", ({ user }) => {
