@@ -199,3 +199,21 @@ test("the summary keeps its category across days, and never shows another day's 
     pageRows: 1000,
   });
 });
+
+test("a report whose answer was lost is in the list after the refused second try", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/dailyReport");
+  await app.button("写日报").tap();
+  await fillReport(app);
+  server.answer("POST HTTP_WORK_SAVE_DAILYS", "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toBeVisible();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("工作日报每日只能提交一次");
+  await app.button("取消").tap();
+  await answer(app, "确定");
+  await expect(app.rows.first()).toContainText("走访终端八家");
+});

@@ -92,3 +92,14 @@ test("a manager filters the subordinates' visits and only reads them", async ({ 
   await app.rows.filter({ hasText: "未执行" }).first().tap();
   await app.expectPage("pages/activityVisitInspectionDetail");
 });
+
+test("after an edited order the list's back button shows the schedule's activities", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/scheduleVisitIndex");
+  const orders = app.shown.locator("#visitActiveItemsWrap .row").first();
+  await expect(orders).toBeAttached();
+  await expect(orders).not.toBeInViewport();
+  await app.openPage("pages/scheduleVisitList", { activeeidt: "pages/scheduleVisitAdd" });
+  await app.button("返回").tap();
+  await expect(orders).toBeInViewport();
+});

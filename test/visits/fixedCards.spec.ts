@@ -205,3 +205,53 @@ test("the compact visit keeps a prospect's summary, and is deleted only while it
   await expect(app.shown).toContainText("尚未填写");
   await expect(app.shown.getByRole("button", { name: /更多|签到|填写|新增/ })).toHaveCount(0);
 });
+
+test("a card edited through its read view is current on the activity visit", async ({ app }) => {
+  await openActivityVisit(app);
+  await app.button("拜访小结 填写").tap();
+  const text = app.shown.getByRole("textbox", { name: "拜访小结" });
+  await text.fill("初稿");
+  await app.button("保存").tap();
+  await app.button("拜访小结 查看").tap();
+  await app.button("编辑").tap();
+  await text.fill("定稿");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitSummaryDetail");
+  await app.button("返回").tap();
+  await app.expectPage(ACTIVITY);
+  await expect(app.shown).toContainText("定稿");
+});
+
+test("an activity visit's remark survives a saved card and is stored with the visit", async ({ app }) => {
+  await openActivityVisit(app);
+  await app.shown.getByRole("textbox", { name: "备注" }).fill("堆头已摆好");
+  await app.button("宣传物料 填写").tap();
+  await app.button("保存").tap();
+  await app.button("保存更改").tap();
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  expect(visitOf(app.server, PLANNED)).toMatchObject({
+    remark: "堆头已摆好",
+    subjectName: expect.any(String),
+  });
+});
+
+test("without a stored visit the activity page shows the terminal, and no card can be saved", async ({
+  app,
+}) => {
+  const { id, name } = app.server.db.outlets[0]!;
+  await app.login("sales", "phone");
+  const terminal = { terminalId: id, terminalName: name, plannedTime: Date.now() };
+  await app.openPage(ACTIVITY, { url: "pages/referVisitCustomer", ...terminal });
+  await expect(app.shown).toContainText(name);
+  await app.shown.getByText("拜访主题", { exact: true }).tap();
+  await app.rows.filter({ hasText: "日常拜访" }).tap();
+  await expect(app.shown.getByRole("button", { name: /签到|更多|保存/ })).toHaveCount(0);
+  await app.shown.locator(".visit-steps .row").first().tap();
+  await expect(app.shown).toContainText("请先安排拜访，再填写");
+  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({
+    terminalStoreId: id,
+    isreferUrl: 1,
+    subjectId: expect.any(String),
+  });
+  await expect(app.button("保存")).toHaveCount(0);
+});

@@ -39,7 +39,7 @@ export class Day {
   isLoading = false;
   hasFailed = false;
   private date = "";
-  /** The latest wish: replies to earlier ones are of no interest any more. */
+  /** The number of the latest load; replies to earlier ones are dropped. */
   private newest = 0;
 
   constructor(
@@ -47,10 +47,10 @@ export class Day {
     private readonly steps: readonly Fetch[],
   ) {}
 
-  /** Of another day nothing may stay on show; of the same one everything does until the new replies are there. */
+  /** Another day's rows are cleared at once; the same day's stay until the new replies arrive. */
   async load(date: string, isRefresh = false): Promise<void> {
-    const wish = ++this.newest;
-    const isLate = () => wish !== this.newest;
+    const request = ++this.newest;
+    const isLate = () => request !== this.newest;
     if (date !== this.date) this.lists = {};
     Object.assign(this, { date, isLoading: true, hasFailed: false });
     this.host.render();
@@ -64,7 +64,7 @@ export class Day {
     } catch (failure) {
       if (isLate()) return;
       this.hasFailed = true;
-      // Of a missing network the page tells by itself, where the rows are missing.
+      // The page shows a network failure itself, in place of the rows.
       if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
     }
     this.isLoading = false;

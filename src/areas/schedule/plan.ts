@@ -6,7 +6,7 @@ import type { DateInput } from "#core/dates";
 import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 
-/** What a visit can be paid for. */
+/** The purpose of a visit. */
 export type Subject = Nullable<{
   id: string;
   name: string;

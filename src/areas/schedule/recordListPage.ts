@@ -15,7 +15,7 @@ import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
 import { titleMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, previousPage } from "#screen/stack";
+import { goBack, previousPage, refreshPage } from "#screen/stack";
 import { content, navbar, type Part, type RowOptions } from "#screen/views";
 
 export interface RecordList {
@@ -31,7 +31,7 @@ export interface RecordListQuery {
   /** The day that the schedule shows, under either name. */
   selectedDayId?: DateInput;
   plannedTime?: DateInput;
-  /** The plan form's address, when it returns here after an edit. */
+  /** The plan form's address, when it returns here after editing an execution order. */
   activeeidt?: string;
 }
 
@@ -117,10 +117,15 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   /* ---------- The view ---------- */
 
   override backRule(): BackRule {
-    // A schedule right below still shows its day.
-    if (samePage(previousPage()?.url ?? "", SCHEDULE)) return {};
+    return { button: { action: () => this.toSchedule() } };
+  }
+
+  private async toSchedule(): Promise<void> {
     const query = { selectedDayId: this.selectedDayId };
-    return { button: { action: () => goBack({ url: SCHEDULE, force: true, query }) } };
+    // A schedule right below still shows its day.
+    const isBelow = samePage(previousPage()?.url ?? "", SCHEDULE);
+    await (isBelow ? goBack() : goBack({ url: SCHEDULE, force: true, query }));
+    if (samePage(this.query.activeeidt ?? "", "pages/scheduleVisitAdd")) refreshPage(SCHEDULE, "activities");
   }
 
   protected header(): Part {

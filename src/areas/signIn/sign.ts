@@ -1,5 +1,6 @@
 /** Daily signs: where somebody was, when and why. The server groups one person's signs of a day. */
 import { listService, rowsOf } from "#blocks/list/source";
+import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { get, post, ServiceError } from "#core/service";
@@ -68,6 +69,13 @@ export function whySignFailed(failure: unknown): string {
 /** Newest first. Without a person they are the user's own. */
 export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>
   rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId }));
+
+/** Whether an earlier try was stored although its answer was lost. The photos' paths identify it. */
+export async function isSignStored(sign: NewSign): Promise<boolean> {
+  const fields = ["signPhoto", "signType", "signRemark", "signAddress"] as const;
+  const stored = await getSignRecord(format(sign.signTime, "yyyy-MM-dd"));
+  return stored.some((one) => fields.every((field) => (one[field] ?? "") === (sign[field] ?? "")));
+}
 
 export const listSignInDays = listService<DailySignIn, object, DailySignIn[]>("HTTP_VISIT_GETSIGNINLIST", {
   read: (reply) => ({ rows: reply, total: rowsOf(reply)[0]?.totalElements }),

@@ -8,7 +8,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { cardToEdit, saveCard, type VisitCardRecord } from "#areas/visits/cardRecord";
-import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
+import { CARD_TITLES, type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
 import type { CardQuery } from "#areas/visits/steps";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
 import { TemplateForm } from "#blocks/form/templateForm";
@@ -22,7 +22,7 @@ import { icon } from "#screen/icons";
 import { leavePage } from "#screen/leave";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
-import { bottomBar, content, navbar } from "#screen/views";
+import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 export const cardEditor = (side: Side, code: CardCode, pageName: string) =>
   class extends CardEditorPage {
@@ -69,7 +69,7 @@ class CardEditorPage extends Page<CardQuery> {
     await goBack({ url: VISIT_PAGES[this.kind.side].live, force: true, query });
   }
 
-  /** The day noted may not lie before that of the last time. "未拜访" and the like are no days. */
+  /** The card's date may not precede the previous visit's. Texts such as "未拜访" are not compared. */
   private isInOrder(values: TemplateFormValue): boolean {
     const { busiObject, days = [] } = this.settings;
     const [head = {}] = rowsOf(values, busiObject) as Partial<FormRow>[];
@@ -136,12 +136,12 @@ class CardEditorPage extends Page<CardQuery> {
     const isReady = this.card.value && this.form.state === "ready";
     return html`
       ${navbar({
-        title: this.query.thisTitle,
+        title: this.query.thisTitle || CARD_TITLES[this.kind.code],
         back: this.kind.code !== "SUMMARY",
       })}
       ${content(html`
         ${hint && hint.templateId === this.form.template?.templateId ? html`<p class="card-hint">${icon("warning")}${hint.text}</p>` : nothing}
-        ${this.card.view(() => this.form.view())}`)}
+        ${this.query.recordId ? this.card.view(() => this.form.view()) : emptytip({ text: "请先安排拜访，再填写" })}`)}
       ${bottomBar([
         { text: "取消", kind: "plain", onClick: () => leavePage() },
         { text: "保存", hidden: !isReady, onClick: () => this.write(() => this.save()) },
@@ -151,5 +151,5 @@ class CardEditorPage extends Page<CardQuery> {
 
 const hasId = ({ id }: VisitCardRecord): boolean => Boolean(id);
 
-/** Inventories keep their days as points in time, at the beginning of the day by Greenwich. */
+/** Inventories store their dates as 00:00 UTC in milliseconds. */
 const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;

@@ -12,7 +12,6 @@ import {
   type VisitDetail,
   type VisitRecord,
 } from "#areas/visits/visit";
-import type { DateInput } from "#core/dates";
 
 export interface Subject {
   subjectId: string;
@@ -20,7 +19,7 @@ export interface Subject {
   subjectName?: string;
 }
 
-export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate">;
+export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate" | "remark">;
 
 /** The visit with the steps that its subject prescribes, in place of those that its detail lists. */
 export async function getVisitBySubject(side: Side, id: string): Promise<LoadedVisit> {
@@ -35,9 +34,9 @@ export class HeldVisit {
   constructor(
     private readonly side: Side,
     private readonly id: string,
-    /** Lives on when the page is loaded anew, as a saved card makes it do. */
+    /** Survives the reload of the page that follows a saved card. */
     private readonly kept: { of?: string; changes?: Changes },
-    private readonly readVisit = getVisit,
+    private readonly readVisit: () => Promise<LoadedVisit>,
   ) {
     if (kept.of !== id) Object.assign(kept, { of: id, changes: undefined });
   }
@@ -55,7 +54,7 @@ export class HeldVisit {
   }
 
   async read(): Promise<void> {
-    const detail = await this.readVisit(this.side, this.id);
+    const detail = await this.readVisit();
     const { subjectId } = this.changes ?? {};
     this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
     this.detail = detail;
@@ -70,17 +69,17 @@ export class HeldVisit {
     this.steps = stepsOf(detail.cards);
   }
 
-  /** The subject that was there stays until the steps of the new one have come. */
+  /** The old subject stays until the new one's steps have loaded. */
   async chooseSubject(subject: Subject): Promise<void> {
     this.steps = await this.stepsOfSubject(subject.subjectId, this.detail!);
     this.kept.changes = { ...this.changes, ...subject };
   }
 
-  chooseDay(visitDate: DateInput): void {
-    this.kept.changes = { ...this.changes, visitDate };
+  change(changes: Changes): void {
+    this.kept.changes = { ...this.changes, ...changes };
   }
 
-  /** Puts the changes into the record as it is by now: since it was read, the service has noted the sign-in. */
+  /** Reads the record again first, so that the save doesn't overwrite a sign-in made since. */
   async save(): Promise<VisitRecord> {
     const { record } = await getVisit(this.side, this.id);
     const changed = { ...record, ...this.changes };
@@ -89,7 +88,7 @@ export class HeldVisit {
     return changed;
   }
 
-  /** What was noted before stays noted: saving it as new would double it. */
+  /** Cards that were saved under the old subject keep their records; saving them as new would duplicate them. */
   private async stepsOfSubject(subjectId: string, detail: VisitDetail): Promise<VisitCard[]> {
     return withRecords(stepsOfCodes(await cardCodesOfSubject(this.side, subjectId)), detail);
   }

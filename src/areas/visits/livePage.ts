@@ -1,6 +1,6 @@
 /**
- * A visit while it is being paid: signing in, the steps, another subject or day, voiding. As it stands it is a terminal's
- * page; those of dealers and activities override the protected members.
+ * A visit in progress: sign-in, steps, changing the subject or day, voiding. This class is the terminal's page; those of
+ * dealers and activities override its protected members.
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";
@@ -16,6 +16,7 @@ import {
   isSigned,
   isState,
   isToday,
+  type LoadedVisit,
   SCHEDULE,
   type Side,
   VISIT_PAGES,
@@ -57,13 +58,13 @@ export interface LiveVisitQuery {
 
 export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Page<Q> implements SignInHost {
   static side: Side = "terminal";
-  static readVisit = getVisit;
-  private readonly kind = this.constructor as typeof LiveVisitPage;
-  readonly side = this.kind.side;
+  readonly side = (this.constructor as typeof LiveVisitPage).side;
   protected readonly title: string = "终端拜访";
   protected readonly canChangeDay: boolean = true;
 
-  protected readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept, this.kind.readVisit);
+  protected readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept, () =>
+    this.readVisit(),
+  );
   private readonly signIn = new SignIn(this);
   private readonly voiding = new Voiding(this.side);
   private readonly loaded = loadedRecord(this, {
@@ -79,6 +80,10 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
 
   protected get customerId(): Maybe<string> {
     return this.query.customerId ?? this.record?.terminalId ?? this.record?.distributorId;
+  }
+
+  protected readVisit(): Promise<LoadedVisit> {
+    return getVisit(this.side, this.query.scheduleId);
   }
 
   protected async arrive(record: VisitRecord): Promise<void> {
@@ -125,11 +130,11 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   private async chooseDay(): Promise<void> {
     const day = await pickDate({ title: "计划日期", value: this.day });
     if (!day) return;
-    this.visit.chooseDay(toDate(day).getTime());
+    this.visit.change({ visitDate: toDate(day).getTime() });
     this.changed();
   }
 
-  private changed(): void {
+  protected changed(): void {
     this.isChanged = true;
     this.render();
   }
@@ -208,7 +213,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
       ${this.bar()}`;
   }
 
-  private bar(): Part {
+  protected bar(): Part {
     if (this.visit.changes) return bottomBar([{ text: "保存更改", onClick: () => this.save() }]);
     const isDone = this.record && isState(this.record, "3");
     return isDone ? bottomBar([{ text: "返回日程", onClick: () => this.toSchedule() }]) : nothing;

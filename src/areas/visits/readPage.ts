@@ -1,6 +1,6 @@
 /**
- * A visit to look at: one that is over, void, or just saved. Nothing of it can be changed here but that a planned one
- * is voided; its cards open read-only, and the way back to work on it stands open.
+ * The read view of a past, void or just saved visit. Its cards open read-only. A planned visit can be voided here, and
+ * "编辑" leads to the live page.
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";

@@ -58,7 +58,7 @@ export class SignIn {
     return this.host.side === "terminal";
   }
 
-  /** Takes the position and measures the way; false when the phone can't tell where it is. */
+  /** Takes the position and measures the distance; false when the phone can't tell where it is. */
   async locate(): Promise<boolean> {
     try {
       const here = await getUserLocation();
@@ -101,7 +101,7 @@ export class SignIn {
     });
   }
 
-  /** Takes the phone's position for that of an outlet that has none. */
+  /** Stores the phone's position for an outlet that has none. */
   storePosition(): Promise<void> {
     return this.onTheSpot(async (record, here) => {
       const prefix = HOSTS[this.host.side];
@@ -140,7 +140,7 @@ export class SignIn {
     this.distance = store && getDistance(latitude, longitude, store.latitude, store.longitude);
   }
 
-  /** A position of which a part is missing is none. */
+  /** Undefined unless both coordinates are stored. */
   private store(record: VisitRecord): Point | undefined {
     return pointOf(hostPlace(this.host.side, record));
   }

@@ -36,7 +36,7 @@ export const stepsOfCodes = (cards: readonly SubjectCard[]): VisitCard[] =>
     .filter(({ cardCode, isEnable }) => (cardCode ?? "") in CARD_TITLES && String(isEnable) === "1")
     .map(({ cardCode }) => ({ code: cardCode, name: CARD_TITLES[cardCode as CardCode] }));
 
-/** What a card's page is opened with. Business units are spelled like that everywhere. */
+/** What a card's page is opened with. `organzationId` is the spelling that all card pages read. */
 export interface CardQuery {
   recordId: string;
   /** The record that was saved for the card, "" before the first time. */
@@ -48,11 +48,17 @@ export interface CardQuery {
   distributorId?: string | null;
 }
 
-/** Everywhere else the pickers of the form offer only what the outlet and its business unit deal in. */
+/** The other cards limit their pickers to what the outlet and its business unit deal in. */
 const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies CardCode[];
 
 /** Opens a step's card, to fill in or to read. The card finds its form by the context of the visit. */
-export function openCard(side: Side, mode: "editor" | "reader", record: VisitRecord, card: VisitCard): void {
+export function openCard(
+  side: Side,
+  mode: "editor" | "reader",
+  record: VisitRecord,
+  card: VisitCard,
+  ownQuery?: object,
+): void {
   const settings = visitCards[side][card.code as CardCode];
   if (!settings) {
     toast("敬请期待", "tips");
@@ -71,7 +77,7 @@ export function openCard(side: Side, mode: "editor" | "reader", record: VisitRec
     const organzationId = side === "dealer" ? record.organizationId : officeId;
     Object.assign(query, { ...place, organzationId, terminalId, distributorId });
   }
-  void openPage(`${settings[mode]}?t=${Math.random()}`, query);
+  void openPage(`${settings[mode]}?t=${Math.random()}`, ownQuery ?? query);
 }
 
 export interface StepListOptions {

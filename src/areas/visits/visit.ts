@@ -32,6 +32,7 @@ export type VisitRecord = Nullable<{
   signAddress: string;
   finishTime: number;
   cancelReason: string;
+  remark: string;
 
   /** What the forms of the cards depend on. */
   chanalType: string;
@@ -123,13 +124,13 @@ export const isPast = (day: Maybe<DateInput>): boolean => Boolean(day) && dayOf(
 export const isToday = (date: DateInput | null | undefined): boolean =>
   dayOf(date ?? "") === dayOf(Date.now());
 
-/** How the fields begin that tell whom a visit is paid to. */
+/** The prefix of the fields that describe the visited outlet or dealer. */
 export const HOSTS = { terminal: "terminal", dealer: "distributor" } as const;
 
 export const hostName = (record: VisitRecord): string =>
   record.terminalName ?? record.distributorName ?? record.customerName ?? "";
 
-/** Where the outlet or the dealer is, as far as anybody has stored it. */
+/** The stored position of the outlet or dealer; it may be missing. */
 export const hostPlace = (side: Side, record: VisitRecord): StoredPoint => ({
   latitude: record[`${HOSTS[side]}Latitude`],
   longitude: record[`${HOSTS[side]}Longitude`],

@@ -14,7 +14,7 @@ export class Voiding {
 
   constructor(private readonly side: Side) {}
 
-  /** Asks for the reasons and voids the visit; false when the user has thought better of it. */
+  /** Asks for the reasons and voids the visit; false if the user cancels. */
   async ask(id: Maybe<string>, { warnsOfLength = false } = {}): Promise<boolean> {
     const isMeant = await new Promise<boolean>((resolve) =>
       saveConfirm({

@@ -25,8 +25,10 @@ import { toast } from "#screen/dialogs";
 import { leavePage } from "#screen/leave";
 import { unchecked } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, section } from "#screen/views";
+
+const ONCE_A_DAY = "工作日报每日只能提交一次";
 
 interface ReportFormQuery {
   /** Anything but "true" edits `ReportDetail`. */
@@ -104,6 +106,8 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
       await (edited ? this.update(edited, draft) : this.create(draft));
     } catch (failure) {
       const hint = hintFor(failure);
+      // An earlier try whose answer was lost has stored it, so the list behind is out of date.
+      if (hint === ONCE_A_DAY) refreshPage("pages/dailyReport");
       if (!hint) throw failure;
       void toast(hint, "tips");
     }
@@ -138,5 +142,5 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
 function hintFor(failure: unknown): string {
   if (!(failure instanceof ServiceError)) return "";
   if (failure.kind === "timeout") return "当前网络不给力，请检查网络，稍后重试";
-  return failure.text.includes("违反唯一约束") ? "工作日报每日只能提交一次" : "";
+  return failure.text.includes("违反唯一约束") ? ONCE_A_DAY : "";
 }

@@ -9,18 +9,31 @@ import { FixedCards } from "#areas/visits/fixed/fixedCards";
 import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
 import { LiveVisitPage, type LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
-import { hostPlace, isToday, type VisitRecord } from "#areas/visits/visit";
+import { openCard } from "#areas/visits/steps";
+import { hostPlace, isToday, type LoadedVisit, type VisitCard, type VisitRecord } from "#areas/visits/visit";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { toDate } from "#core/dates";
+import { samePage } from "#screen/address";
 import { confirmCaution } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import type { BackRule, PageRecord } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
-import { listRow, type Part, rows, section } from "#screen/views";
+import { bottomBar, listRow, type Part, rows, section } from "#screen/views";
 
 interface ActivityVisitQuery extends LiveVisitQuery {
   /** The execution order. */
   sumInspectBaseId?: string;
+  /** The opener. The terminal picker names a terminal in place of a stored visit. */
+  url?: string;
+  terminalId?: string;
+  terminalCode?: string;
+  terminalName?: string;
+  officeId?: string;
+  organizationId?: string;
 }
+
+const TERMINAL_PICKER = "pages/referVisitCustomer";
 
 export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisitQuery> {
   private readonly bill = loadedRecord(this, {
@@ -37,11 +50,50 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     customer: () => ({ id: this.customerId, address: this.fixedCards.detail?.addr }),
   });
 
-  /** The editors of the fixed cards return with the visit's id, but without what the page was opened with. */
+  private readonly remarkForm = new PickerForm(this, {
+    sections: (row) => [[row.textarea(this.remark, "备注", { asksPermission: false })]],
+  });
+
+  /** The editors of the fixed cards return with the visit's id and their own customer, not the opening query. */
   constructor(page: PageRecord<ActivityVisitQuery>, kept: { opening?: ActivityVisitQuery }) {
-    if (kept.opening?.scheduleId === page.query.scheduleId) page.query = { ...kept.opening, ...page.query };
+    const { opening } = kept;
+    if (opening && opening.scheduleId === page.query.scheduleId)
+      page.query = { ...opening, ...page.query, customerId: opening.customerId };
     kept.opening = page.query;
     super(page, kept);
+  }
+
+  /** Without a stored visit the page shows what the query says, and nothing can be signed in or saved. */
+  protected override async readVisit(): Promise<LoadedVisit> {
+    if (this.query.scheduleId) return super.readVisit();
+    const { terminalId, terminalCode, terminalName, plannedTime } = this.query;
+    return { record: { terminalId, terminalCode, terminalName, visitDate: plannedTime } };
+  }
+
+  private get remark() {
+    return {
+      get: () => this.visit.changes?.remark ?? this.record?.remark,
+      set: (remark: string) => {
+        this.visit.change({ remark });
+        this.changed();
+      },
+    };
+  }
+
+  private get noIdParams(): object {
+    const { terminalId = "", officeId, organizationId, plannedTime } = this.query;
+    const { subjectId } = this.visit.changes ?? {};
+    const organzationId = officeId || organizationId || "";
+    return { terminalStoreId: terminalId, organzationId, plannedTime, isreferUrl: 1, subjectId };
+  }
+
+  protected override openStep(card: VisitCard): void {
+    if (!samePage(this.query.url ?? "", TERMINAL_PICKER)) super.openStep(card);
+    else openCard(this.side, "editor", this.record!, card, this.noIdParams);
+  }
+
+  override afterFromPageBack(): Promise<void> {
+    return this.fixedCards.updateAfter(this.page.fromPage?.url);
   }
 
   /** Nothing needs the position before the tap on "签到". */
@@ -52,7 +104,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   override backRule(): BackRule {
-    return { ask: this.isChanged };
+    return { ask: this.isChanged, caution: false };
   }
 
   protected override async openMenu(): Promise<void> {
@@ -78,7 +130,15 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   protected override readonly title = "活动拜访";
 
   protected override get hasMenu(): boolean {
-    return isToday(this.query.plannedTime);
+    return Boolean(this.query.scheduleId) && isToday(this.query.plannedTime);
+  }
+
+  protected override bar(): Part {
+    if (this.query.scheduleId) return super.bar();
+    const plannedTime = toDate(this.query.plannedTime ?? Date.now()).getTime();
+    return bottomBar([
+      { text: "选择终端并安排拜访", onClick: () => openPage(TERMINAL_PICKER, { plannedTime }) },
+    ]);
   }
 
   protected override get lock(): Part {
@@ -86,7 +146,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   protected override signInView(): Part {
-    return html`${this.billView()}${isToday(this.query.plannedTime) ? this.olderSignIn.view() : nothing}`;
+    return html`${this.billView()}${this.hasMenu ? this.olderSignIn.view() : nothing}`;
   }
 
   private billView(): Part {
@@ -102,9 +162,11 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   protected override moreView(): Part {
+    if (!this.query.scheduleId) return nothing;
     const plan = () => openPage("pages/scheduleVisitDetailMessage", { scheduleId: this.query.scheduleId });
     return [
       this.fixedCards.view(),
+      this.remarkForm.view(),
       section("", rows([listRow({ title: "计划详情", onClick: plan }), orderEntry()])),
     ];
   }

@@ -68,10 +68,18 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     this.searchSchedule();
   }
 
-  /** What was done on the pages above shows at once. */
+  /** Reloads on every return, to show what was changed meanwhile. */
   override afterFromPageBack(): void {
     if (this.isStarted) void this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
     this.isStarted = true;
+  }
+
+  /** "activities": an execution order was edited, so its group is scrolled into view. */
+  override async refresh(detail?: unknown): Promise<void> {
+    if (detail !== "activities") return;
+    await this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
+    this.renderNow();
+    this.page.container.querySelector("#visitActiveItemsWrap")?.scrollIntoView({ block: "nearest" });
   }
 
   private async isManageSign(): Promise<void> {
@@ -173,7 +181,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     return emptytip({ text, action: this.arranging });
   }
 
-  /** Not for the patrol, whose way begins at a terminal. */
+  /** Hidden for the patrol, who start from a terminal. */
   private get arranging(): ActionButton {
     return {
       text: "立即安排",

@@ -1,10 +1,11 @@
 /** Makes one sign: position, type, watermarked photos and a remark. It needs the phone's shell. */
 import { html, type TemplateResult } from "lit-html";
-import { saveSign, whySignFailed } from "#areas/signIn/sign";
+import { isSignStored, saveSign, whySignFailed } from "#areas/signIn/sign";
 import { SignPosition } from "#areas/signIn/signPosition";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format, weekdayOf } from "#core/dates";
+import { ServiceError } from "#core/service";
 import { currentOrganization, userMarketArea } from "#core/user";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
@@ -28,6 +29,8 @@ export default class SignAddPage extends Page {
   private readonly openedAt = Date.now();
   private readonly position = new SignPosition(this);
   private readonly photos = new ImageUploader("signPhoto", [], () => this.render());
+  /** A sign was sent but no answer came: the service may have stored it. */
+  private isUnsure = false;
 
   private readonly form = new PickerForm<Entered>(this, {
     sections: (row, { signTypeName }) => [
@@ -100,9 +103,11 @@ export default class SignAddPage extends Page {
     if (photos.paths.length === 0) return void toast("签到照片必填!", "error");
     const { signType, signRemark = "" } = this.form.record;
     const signTime = Date.now();
+    const sign = { ...place, signType, signTime, signRemark, signPhoto: photos.paths.join(",") };
     try {
-      await saveSign({ ...place, signType, signTime, signRemark, signPhoto: photos.paths.join(",") });
+      if (!(this.isUnsure && (await isSignStored(sign)))) await saveSign(sign);
     } catch (failure) {
+      this.isUnsure ||= failure instanceof ServiceError && failure.kind !== "business";
       const reason = whySignFailed(failure);
       if (!reason) throw failure;
       return void toast(reason, "tips");

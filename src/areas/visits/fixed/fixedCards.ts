@@ -16,6 +16,7 @@ import { addSaleReport, openSaleReportList } from "#areas/visits/moreEntries";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Nullable } from "#core/nullable";
 import { getValueFromLocalStorage } from "#core/storage";
+import { parseAddress } from "#screen/address";
 import type { UncheckedUrl } from "#screen/links";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -32,6 +33,16 @@ interface CardArea {
   readText?: string;
   editText?: string;
 }
+
+const CARD_OF_PAGE: Record<string, FixedCardType> = {
+  "pages/scheduleVisitSummaryDetail": "SUMMARY",
+  "pages/scheduleVisitAddSummary": "SUMMARY",
+  "pages/scheduleVisitPropagandaDetail": "PUBLICITY_MATERIALS",
+  "pages/scheduleVisitAddPropaganda": "PUBLICITY_MATERIALS",
+  "pages/scheduleVisitShopDetail": "DISTRIBUTION",
+  "pages/scheduleVisitAddShop": "DISTRIBUTION",
+  "pages/scheduleVisitAddSale": "SALES_REPORT",
+};
 
 export class FixedCards {
   readonly loaded: LoadedRecord<VisitCardsDetail>;
@@ -59,9 +70,16 @@ export class FixedCards {
     this.host.render();
   }
 
+  /** Reads the card whose page the user returns from. Editing an outdated copy would undo what was saved there. */
+  async updateAfter(fromUrl = ""): Promise<void> {
+    const type = CARD_OF_PAGE[parseAddress(fromUrl).path];
+    if (type) await this.updateVisitCard(type);
+  }
+
   view(): Part {
     return this.loaded.view(({ custInfo, cards }) => {
-      const { customerId = this.key().customerId, customerName, ispotential } = custInfo;
+      const { customerName, ispotential } = custInfo;
+      const customerId = custInfo.customerId ?? this.key().customerId;
       const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.isMySchedule };
       return [
         this.summary({ ...visit, ispotential }, cards.SUMMARY?.[0]),

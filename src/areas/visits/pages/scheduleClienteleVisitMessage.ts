@@ -7,8 +7,11 @@ import { toast } from "#screen/dialogs";
 import type { Part } from "#screen/views";
 
 export default class ScheduleClienteleVisitMessagePage extends DealerLivePage {
-  static override readVisit = getVisitBySubject;
   protected override readonly canChangeDay = true;
+
+  protected override readVisit() {
+    return getVisitBySubject(this.side, this.query.scheduleId);
+  }
 
   protected override get showsSignIn(): boolean {
     return (

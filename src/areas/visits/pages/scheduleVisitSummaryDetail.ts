@@ -2,14 +2,17 @@
 import type { TemplateResult } from "lit-html";
 import { readerView } from "#areas/visits/fixed/photoCard";
 import { openSummaryEditor, SUMMARY, summaryView, type VisitSummaryForm } from "#areas/visits/fixed/summary";
+import { samePage } from "#screen/address";
 import { type BackRule, Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { goBack, previousPage } from "#screen/stack";
 import { section } from "#screen/views";
 
 export default class ScheduleVisitSummaryDetailPage extends Page<VisitSummaryForm> {
   static override pageName = "ScheduleVisitSummaryDetail";
 
   override backRule(): BackRule {
+    // A forced back would put the terminal visit in place of the activity visit.
+    if (samePage(previousPage()?.url ?? "", "pages/activityVisitMessage")) return {};
     const { scheduleId, customerId } = this.query;
     const action = () =>
       goBack({ url: "pages/scheduleVisitMessage", force: true, query: { scheduleId, customerId } });

@@ -1,11 +1,6 @@
 /** The compact build's terminal visit: the four fixed cards, and deleting in place of voiding. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import {
-  type CustInfo,
-  deleteVisit,
-  type FixedCardType,
-  type VisitCardsDetail,
-} from "#areas/visits/fixed/cardsDetail";
+import { type CustInfo, deleteVisit, type VisitCardsDetail } from "#areas/visits/fixed/cardsDetail";
 import { FixedCards } from "#areas/visits/fixed/fixedCards";
 import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
 import { visitHead } from "#areas/visits/head";
@@ -14,22 +9,11 @@ import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
 import { format } from "#core/dates";
 import { getLocation, type LocationResult } from "#phone/position";
-import { parseAddress } from "#screen/address";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, formRow, navbar, type Part, rows, section } from "#screen/views";
-
-const CARD_OF_PAGE: Record<string, FixedCardType> = {
-  "pages/scheduleVisitSummaryDetail": "SUMMARY",
-  "pages/scheduleVisitAddSummary": "SUMMARY",
-  "pages/scheduleVisitPropagandaDetail": "PUBLICITY_MATERIALS",
-  "pages/scheduleVisitAddPropaganda": "PUBLICITY_MATERIALS",
-  "pages/scheduleVisitShopDetail": "DISTRIBUTION",
-  "pages/scheduleVisitAddShop": "DISTRIBUTION",
-  "pages/scheduleVisitAddSale": "SALES_REPORT",
-};
 
 async function locate(): Promise<LocationResult> {
   const { address = {}, ...point } = await getLocation();
@@ -65,9 +49,8 @@ export default class CompactScheduleVisitMessagePage extends Page<
     return { id: this.query.scheduleId, customerName, visitDate: planDate, ...sign };
   }
 
-  override async afterFromPageBack(): Promise<void> {
-    const type = CARD_OF_PAGE[parseAddress(this.page.fromPage?.url ?? "").path];
-    if (type) await this.cards.updateVisitCard(type);
+  override afterFromPageBack(): Promise<void> {
+    return this.cards.updateAfter(this.page.fromPage?.url);
   }
 
   override refresh(): Promise<void> {
