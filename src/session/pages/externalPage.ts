@@ -7,8 +7,6 @@ import { emptytip, navbar } from "#screen/views";
 import { webAddress } from "#session/links";
 
 export default class ExternalPage extends Page<{ outsideurl?: string; activeType?: string }> {
-  static override pageName = "externalPage";
-
   private isLoading = true;
 
   view() {

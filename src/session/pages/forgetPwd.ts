@@ -4,7 +4,6 @@ import { openLogin } from "#session/login";
 import { PasswordReset } from "#session/password/reset";
 
 export default class ForgetPwdPage extends Page<{ username?: string }> {
-  static override pageName = "forgetPwd";
   private reset = new PasswordReset(this, { username: this.query.username, leave: openLogin });
 
   override backRule(): BackRule {

@@ -21,7 +21,6 @@ interface SampleQuery {
 }
 
 export default class SampleBillPage extends Page<SampleQuery> {
-  static override pageName = "sampleBill";
   private loads = 0;
 
   private readonly bill = billDetail(this, {

@@ -20,7 +20,6 @@ const [items, long] = [
 ];
 
 export default class SampleChartsPage extends Page {
-  static override pageName = "sampleCharts";
   option?: ReturnType<typeof charts.pieCharts>;
 
   override pageInit() {

@@ -28,7 +28,6 @@ interface SampleQuery {
 }
 
 export default class SampleListPage extends Page<SampleQuery> {
-  static override pageName = "sampleList";
   heard: string[] = [];
   mark = "";
 

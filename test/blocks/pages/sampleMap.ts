@@ -16,7 +16,6 @@ interface SampleQuery {
 }
 
 export default class SampleMapPage extends Page<SampleQuery> {
-  static override pageName = "sampleMap";
   tab = this.query.tab ?? "map";
   heard: unknown[] = [];
   map = mapView(this, {

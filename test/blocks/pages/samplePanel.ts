@@ -14,7 +14,6 @@ import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 
 export default class SamplePanelPage extends Page {
-  static override pageName = "samplePanel";
   heard: unknown[] = [];
 
   filter = this.recorded({

@@ -30,8 +30,6 @@ const pickNamed = (...names: string[]) =>
   pickOne(names.map((text) => ({ value: { id: `id${text}`, text }, text })));
 
 export default class SamplePickerFormPage extends Page<{ claim?: Claim }> {
-  static override pageName = "samplePickerForm";
-
   private readonly form: PickerForm<Claim> = new PickerForm<Claim>(this, {
     record: this.query.claim,
     defaults: { kind: 1 },

@@ -5,7 +5,6 @@ import { Page } from "#screen/page";
 import { navbar } from "#screen/views";
 
 export default class SampleSignMapPage extends Page {
-  static override pageName = "sampleSignMap";
   signMap = new SignMap(this, { distance: 3000 });
 
   override pageInit() {

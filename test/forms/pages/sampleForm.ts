@@ -12,7 +12,6 @@ interface SampleQuery {
 }
 
 export default class SampleFormPage extends Page<SampleQuery> {
-  static override pageName = "sampleForm";
   form = new TemplateForm(this, this.query.settings);
   /** What the saves would have sent. */
   saved: object[] = [];

@@ -5,7 +5,6 @@ import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
 export default class SamplePickingPage extends Page {
-  static override pageName = "samplePicking";
   /** One for each call of `pick`, in the order in which they were answered. */
   answers: unknown[] = [];
 

@@ -9,8 +9,6 @@ import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
 export default class SampleDialogsPage extends Page {
-  static override pageName = "sampleDialogs";
-
   override pageInit() {
     Object.assign(window, { rest, html, dialogs, layers, monthSelect, jqalert, jqtoast });
   }

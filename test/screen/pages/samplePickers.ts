@@ -6,7 +6,6 @@ import { pickDate, pickOne } from "#screen/pickers";
 import { content, formRow, navbar } from "#screen/views";
 
 export default class SamplePickersPage extends Page {
-  static override pageName = "samplePickers";
   private day = "";
   private state = "";
 

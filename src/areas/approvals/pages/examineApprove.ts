@@ -12,7 +12,6 @@ const TABS = [
 ];
 
 export default class ExamineApprovePage extends Page {
-  static override pageName = "examineApprove";
   private tab = ApproveTabs1;
 
   view(): TemplateResult {

@@ -45,8 +45,6 @@ const SAVED_FILTER = "storageSearchParams";
 const NOTHING_FOUND = "没有检索出数据！";
 
 export default class ExamineSubmitPage extends Page<Opening> {
-  static override pageName = "examineSubmit";
-
   private mode = inboxMode();
   private conditions?: FilterData;
   private readonly filters = { CHECK: this.filterFor("CHECK"), SEND: this.filterFor("SEND") };

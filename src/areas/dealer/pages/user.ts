@@ -30,8 +30,6 @@ const PRODUCT_LISTS = {
 };
 
 export default class UserPage extends Page {
-  static override pageName = "user";
-
   private readonly base = loadedRecord(this, {
     load: async () => (await getBaseInfo()) ?? {},
     onLoad: () => {

@@ -19,7 +19,6 @@ interface ActivityQuery extends OptionQuery {
 }
 
 export default class NewActivityOptionsController extends OptionPickerPage<ActivityQuery, ActivityKind> {
-  static override pageName = "NewActivityOptions";
   protected readonly kinds: OptionKindTable<OptionQuery, ActivityKind> = activityKinds;
 
   /** Callers read fields of the whole record. */

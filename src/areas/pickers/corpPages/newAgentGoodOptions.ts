@@ -13,7 +13,6 @@ import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
 import { get, like } from "#core/service";
 
 export default class NewAgentGoodOptionsController extends OptionPickerPage<GoodsQuery, GoodsKind> {
-  static override pageName = "newAgentGoodOptions";
   protected readonly kinds: OptionKindTable<GoodsQuery, GoodsKind> = goodsKinds;
   protected readonly searchSize: number = 2000;
 

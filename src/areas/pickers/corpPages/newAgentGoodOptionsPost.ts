@@ -19,7 +19,6 @@ interface PostedQuery extends OptionQuery {
 }
 
 export default class NewAgentGoodOptionsPostController extends OptionPickerPage<PostedQuery> {
-  static override pageName = "newAgentGoodOptionsPost";
   protected readonly kinds: OptionKindTable = postedKinds;
 
   protected request(keyword?: string): OptionRequest | undefined {

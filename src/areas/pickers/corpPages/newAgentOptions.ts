@@ -14,7 +14,6 @@ import { get, like } from "#core/service";
 const kinds = { ...referenceCustomers, ...referenceBills, ...referenceTerminals };
 
 export default class NewAgentOptionsController extends OptionPickerPage<ReferenceQuery, ReferenceKind> {
-  static override pageName = "newAgentOptions";
   protected readonly kinds: ReferenceTable = kinds;
   private readonly allowedGoods =
     this.type === "activityGoodsFilter" ? new AllowedGoods(this, this.list) : undefined;

@@ -26,8 +26,6 @@ interface Column {
 }
 
 export default class SelectAddressController extends PickerPage<AddressQuery, AddressAnswer> {
-  static override pageName = "selectAddress";
-
   protected readonly levels: readonly object[] = COLUMNS;
   /** The parent of the first column. */
   protected readonly top: string = "";

@@ -53,7 +53,6 @@ export interface TreeAnswer {
 }
 
 export default class TreeController extends PickerPage<TreeQuery, TreeAnswer> {
-  static override pageName = "tree";
   protected readonly kinds: TreeKinds = treeKinds;
 
   private readonly isSingle = this.query.singleSelection ?? true;

@@ -14,7 +14,6 @@ interface Enclosures {
 }
 
 export default class UploadEnclosureController extends PickerPage<Enclosures, Required<Enclosures>> {
-  static override pageName = "uploadEnclosure";
   private isChanged = false;
   private files: readonly Enclosure[] = this.query.files ?? [];
 

@@ -28,8 +28,6 @@ interface AreaAnswer extends AreaQuery {
 }
 
 export default class ShopingAndPlanFilterController extends PickerPage<AreaQuery, AreaAnswer> {
-  static override pageName = "ShopingAndPlanFilter";
-
   private readonly areas = new DrillDown<Area>(this, {
     ...areaWalk,
     choosing: true,

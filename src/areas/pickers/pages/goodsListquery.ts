@@ -7,8 +7,6 @@ import { openPage } from "#screen/stack";
 import { navbar } from "#screen/views";
 
 export default class goodsListquery extends PickerPage<GoodsOpening, GoodsAnswer> {
-  static override pageName = "goodsListquery";
-
   private readonly panel = new GoodsQueryPanel(this, (conditions) =>
     openPage("pages/selectGoods", { ...conditions, ...passedOn(this.query), from: "list" }),
   );

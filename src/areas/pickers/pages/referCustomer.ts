@@ -14,8 +14,6 @@ interface ReferCustomerQuery {
 }
 
 export default class ReferCustomerController extends PickerPage<ReferCustomerQuery, StaffCustomer[]> {
-  static override pageName = "referCustomer";
-
   private readonly customers = choiceList<StaffCustomer>(this, {
     load: () => listStaffCustomers(),
     row: (customer) => this.referItemsTpl(customer),

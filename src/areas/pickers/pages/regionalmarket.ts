@@ -33,7 +33,6 @@ const SALES_MANAGER = "0005";
 const SIZE = 1000;
 
 export default class RegionalMarketController extends PickerPage<RegionalMarketQuery, RegionalMarketAnswer> {
-  static override pageName = "regionalmarket";
   private user?: AreaUser;
 
   private readonly areas: DrillDown<Area> = new DrillDown<Area>(this, {
