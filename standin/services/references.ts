@@ -25,7 +25,10 @@ provide({
     list("reze-zeb-base-ext/app/ext/person/get-person-by-terminal", "persons"),
     list("reze-zeb-base-ext/app/base/appcustomers/customer-auth-ref", "customers", { only: isDealer }),
     list("HTTP_SALESTARGETS_CUSTOMERS", "customers", { only: isServed, paged: false }),
-    names("reze-visit/visit/subjects", "subject", "日常拜访 陈列检查 新品推广 节前备货 客诉处理"),
+    service("reze-visit/visit/subjects", ({ tables, params }) => {
+      const subjects = tables.pickerOptions.filter((option) => option["list"] === "visitSubject");
+      return paged(search(subjects, params), params);
+    }),
     names("zeb-base/posts", "post", "业务员 办事处经理 大区经理 巡查专员 内勤"),
     names(
       "reze-act/mer/apply-bases/getAllforMap",
