@@ -8,6 +8,8 @@ export async function main(args: string[]): Promise<void> {
   const appDir = `.cache/app-${port}`;
   // Set before the stand-in is loaded, because its seed data depends on it.
   process.env["STANDIN_DEMO"] ??= "true";
+  // The demo company's unit with display agreements. A build for real services has to name its own.
+  if (!process.env["APP_SERVICE_URL"]) process.env["APP_DISPLAY_AGREEMENT_ORG_ID"] ??= "org0212";
   const { startServer } = await import("#standin/server");
   const server = await startServer({ port, appDir, log: console.log });
   rmSync(appDir, { recursive: true, force: true });

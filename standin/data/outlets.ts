@@ -3,6 +3,7 @@
 import { canalTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
+import { pickerOptions } from "#standin/data/options";
 import { marketAreas, persons } from "#standin/data/organization";
 import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
@@ -35,6 +36,8 @@ const dealers = customers.filter(
   ({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1,
 );
 
+const chains = pickerOptions.filter(({ list }) => list === "chain");
+
 export const outlets = Array.from({ length: 200 }, (_, index) => {
   const canal = canalTypes[chance.happens(45) ? 0 : chance.whole(1, canalTypes.length - 1)]!;
   const type = chance.pick(terminalTypes.filter(({ canalTypeId }) => canalTypeId === canal.id));
@@ -50,6 +53,7 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
   const id = `outlet${10001 + index}`;
   const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[type.name]!, fields.detailAddr);
   const isEnable = index % 25 === 24 ? 2 : 1;
+  const chain = canal.name === "商超" ? chains[index % chains.length] : undefined;
   return {
     id,
     code: `ZD${10001 + index}`,
@@ -65,9 +69,9 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
     terminalGradeName: grade.name,
     cityMarketId: area.id,
     cityMarketName: area.name,
-    parentId: null,
-    parentCode: null,
-    parentName: null,
+    parentId: chain?.id ?? null,
+    parentCode: chain?.code ?? null,
+    parentName: chain?.name ?? null,
     contictsPerson: personName(chance),
     contictsPhone: chance.phone(),
     businessName: name,

@@ -38,7 +38,11 @@ async function openAndLeave(markers: number): Promise<number> {
   const frame = () => new Promise(requestAnimationFrame);
   performance.clearResourceTimings();
   const opening = app.__app.openPage("pages/aroundcustomer");
-  while (document.querySelectorAll(".map-marker").length < markers) await frame();
+  const isPainted = () =>
+    document.querySelector(".map-marker, .map-crowd canvas") &&
+    !document.querySelector(".map-crowd canvas:not(.leaflet-tile-loaded)") &&
+    document.querySelector(".map")?.closest(".page")?.textContent?.includes(`附近 ${markers} 家`);
+  while (!isPainted()) await frame();
   await frame();
   const shown = performance.now();
   const reply = performance.getEntriesByType("resource").findLast(({ name }) => name.includes("find-around"));

@@ -81,3 +81,35 @@ test("a route is drawn without a fix, past a stop that has no position", async (
   await expect(app.toast).toHaveText("绘制拜访路线完成");
   await expect(markers(app)).toHaveText(["1", "3"]);
 });
+
+test("a crowd of terminals is painted on a canvas, and each can still be tapped", async ({ app, page }) => {
+  await app.login("sales", "phone");
+  await moveTo(app, SQUARE);
+  const east = (index: number) => SQUARE.longitude + 0.002 + index * 0.00001;
+  app.server.db.outlets = [
+    { id: "here", name: "广场便利店", ...SQUARE },
+    ...Array.from({ length: 100 }, (_, index) => ({
+      id: index,
+      name: "东街店",
+      ...SQUARE,
+      longitude: east(index),
+    })),
+  ];
+  await app.openPage("pages/aroundcustomer");
+  await expect(app.shown).toContainText("附近 101 家");
+  await expect(markers(app)).toHaveCount(0);
+  const hasInk = (tiles: HTMLCanvasElement[]) =>
+    tiles.some((tile) =>
+      tile.getContext("2d")!.getImageData(0, 0, tile.width, tile.height).data.some(Boolean),
+    );
+  await expect.poll(() => app.shown.locator(".map-crowd canvas").evaluateAll(hasInk)).toBe(true);
+
+  const map = app.shown.locator(".map");
+  const { width, height } = (await map.boundingBox())!;
+  await map.tap({ position: { x: width / 2, y: height / 2 - 18 } });
+  await expect(card(app)).toContainText("广场便利店");
+  await expect(page.locator(".map-marker-chosen")).toHaveText("广场便利店");
+  await map.tap({ position: { x: 40, y: 40 } });
+  await expect(card(app)).toHaveCount(0);
+  await expect(markers(app)).toHaveCount(0);
+});

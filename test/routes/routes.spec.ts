@@ -1,4 +1,5 @@
 /** Routes and their cycles, from the list to the saved record. */
+import type { Locator } from "@playwright/test";
 import { tapAbove } from "../maps/hand";
 import { type App, expect, test } from "../support/app";
 
@@ -9,7 +10,19 @@ async function choose(app: App, entry: string): Promise<void> {
   await tapAbove(app, entry);
 }
 
-test("a route is put together, ordered by dragging, saved, renamed and deleted", async ({ app, page }) => {
+async function dragByFinger({ page }: App, from: Locator, to: Locator): Promise<void> {
+  const [start, end] = [(await from.boundingBox())!, (await to.boundingBox())!];
+  const devtools = await page.context().newCDPSession(page);
+  const at = (share: number) => [{ x: start.x + 20, y: start.y + 20 + (end.y - start.y) * share }];
+  await devtools.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: at(0) });
+  for (const share of [0.25, 0.5, 0.75, 1])
+    await devtools.send("Input.dispatchTouchEvent", { type: "touchMove", touchPoints: at(share) });
+  // A finger lifted at speed starts a fling, and the browser spends the next tap on stopping it.
+  await page.waitForTimeout(200);
+  await devtools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
+
+test("a route is put together, ordered by dragging, saved, renamed and deleted", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/lineMaintain");
   await app.button("新增路线").tap();
@@ -26,10 +39,8 @@ test("a route is put together, ordered by dragging, saved, renamed and deleted",
   const [a = "", b = "", c = ""] = await titles(app).allTextContents();
   await app.button("下移").first().tap();
   await app.button("拖动排序").tap();
-  await app.shown.locator(".stop-handle").last().hover();
-  await page.mouse.down();
-  await app.rows.first().hover();
-  await page.mouse.up();
+  const handles = app.shown.locator(".stop-handle");
+  await dragByFinger(app, handles.last(), handles.first());
   await app.button("保存").tap();
 
   await app.expectPage("pages/lineMaintain");

@@ -198,3 +198,44 @@ test("a taken credit code only warns, and the registry fills in name and code", 
   await expect(field(app, "工商名称")).toHaveValue("济南泉城商贸有限公司");
   await expect(field(app, "社会信用代码")).toHaveValue(/^91370100/);
 });
+
+test("a retry after a lost reply stores neither the terminal nor a supplier twice", async ({
+  app,
+  server,
+}) => {
+  test.slow();
+  const count = server.db.outlets.length;
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminal", { selfPid: "216" });
+  await tap(app, "新增终端");
+  await chooseDistrict(app, "山东省", "济南市", "历下区");
+  await tap(app, "地图选点");
+  await app.rows.filter({ hasText: "已建档" }).first().tap();
+  await app.page.locator("#cancelChose").tap();
+  await enter(app, "终端名称", "泉城新店");
+  await choose(app, "渠道类型", "团购");
+  await enter(app, "终端联系人", "王老板");
+  await enter(app, "联系电话", "13800000000");
+  await addSupplier(app);
+  server.answer("HTTP_POS_SAVE", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  await enter(app, "终端联系人", "李老板");
+  await tap(app, "保存");
+  await app.expectPage("pages/posterminal");
+  expect(server.db.outlets.slice(count)).toMatchObject([
+    { contictsPerson: "李老板", terminalSuppliers: [{}] },
+  ]);
+
+  const shop = server.db.outlets.at(-1)!;
+  await app.openPage(DETAIL, { posId: shop["id"], selfPid: "216" });
+  await fromMenu(app, "编辑");
+  await tap(app, "添加供货商");
+  await addSupplier(app, 1);
+  server.answer("HTTP_POS_EDIT", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  await tap(app, "保存");
+  await app.expectPage(DETAIL);
+  expect(shop["terminalSuppliers"]).toHaveLength(2);
+});

@@ -1,4 +1,4 @@
-/** The way to an agreement: its page chooses the form by the terminal, which therefore has to be known before. */
+/** Opens an agreement. Its template depends on the terminal, so the terminal is read first. */
 import type { Agreement } from "#areas/agreements/agreement";
 import { getTerminal } from "#areas/terminals/terminal";
 import { storeTerminalContext } from "#blocks/form/terminalContext";

@@ -1,4 +1,4 @@
-/** Shows the user where he may pick. */
+/** Outlines the district in which a place may be picked. */
 import { askMap } from "#areas/maps/place";
 import { OUTSIDE_DISTRICT } from "#areas/maps/placePicker";
 import type { Point } from "#phone/map/point";

@@ -3,7 +3,7 @@ import { getUserLocation, type LocationResult, type PositionFailure } from "#pho
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 
-/** Nothing if the phone can't tell; the user has been told then. */
+/** Tells the user and returns undefined if the position fix fails. */
 export async function locateUser(tell = (text: string): unknown => toast(text, "error")) {
   return getUserLocation().catch(({ message }: PositionFailure): LocationResult | undefined => {
     tell(message.startsWith("定位失败") ? message : `定位失败：${message}`);

@@ -34,7 +34,7 @@ export async function terminalsAround(centre: Point, conditions: object): Promis
   return rowsOf(await get<NearbyTerminalRecord[]>("HTTP_POS_AROUND", request));
 }
 
-/** How the marker maps' services are told who asks, and where. */
+/** The request parameters for the user and the centre of the search. */
 export const aroundUser = ({ longitude, latitude }: Point) => ({
   search_longitude: String(longitude),
   search_latitude: String(latitude),

@@ -69,7 +69,7 @@ export abstract class PlacePickerPage<
   protected abstract mapView(): Part;
   /** The places for the keyword, or for none. */
   protected abstract listing(): Listing<Row> | undefined | Promise<Listing<Row> | undefined>;
-  /** Nothing if the place is refused; the user has been told then. */
+  /** Tells the user and returns undefined if the place is refused. */
   protected abstract answer(place: Row, at: Point): Promise<Answer | undefined>;
 
   protected listSettings(): Partial<PagedListSettings<Row>> {

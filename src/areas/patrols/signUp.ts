@@ -1,4 +1,4 @@
-/** Sign-ups as the patrol meets them: terminals, or named objects, that are enrolled in an activity. */
+/** Sign-ups: terminals, or named objects, that are enrolled in an activity. */
 import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -73,7 +73,7 @@ export interface Enrolled {
   applySeniorType?: Maybe<string>;
 }
 
-/** Nothing if it can't be told who is meant: without a condition the service lists everybody's. */
+/** Undefined without a terminal or an object: with no condition the service would list all sign-ups. */
 export function conditionFor({ terminalId, applyObject, applySeniorType }: Enrolled): object | undefined {
   const byTerminal = terminalId ? { search_EQ_terminalId: terminalId } : undefined;
   const byObject = applyObject ? { search_EQ_applyObject: applyObject } : undefined;

@@ -30,7 +30,7 @@ export const CYCLES: Kind = {
   remove: deleteCycles,
 };
 
-/** False if one of them is assigned to others; the user has been told then. */
+/** Shows a toast and returns false if one of them is assigned to others. */
 async function remove(kind: Kind, records: readonly BaseRecord[]): Promise<boolean> {
   const isAssigned = records.some(({ type }) => type === "public");
   if (isAssigned) void toast(`删除${kind.noun}中存在被分配${kind.noun}，不允许删除`, "error");

@@ -9,7 +9,7 @@ import {
   SPARES,
   UNITS,
 } from "#areas/routes/record";
-import { listService, rowsOf } from "#blocks/list/source";
+import { allRows, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { type CallOptions, getRecord, post, put, ServiceError } from "#core/service";
@@ -36,16 +36,7 @@ export type RouteStop = Nullable<{
 
 export const listRoutes = listService<Route>("HTTP_ROUTES_ROUTES");
 
-/** All pages. */
-export async function allRoutes(): Promise<Route[]> {
-  const listing = listRoutes({ size: 100 });
-  const routes: Route[] = [];
-  for (let page = 0; ; page++) {
-    const { rows, total } = await listing.fetchPage(page);
-    routes.push(...(rows ?? []));
-    if (!rows?.length || routes.length >= (total ?? 0)) return routes;
-  }
-}
+export const allRoutes = (): Promise<Route[]> => allRows(listRoutes({ size: 100 }));
 
 export const getRoute = (id: Maybe<string>, options?: CallOptions): Promise<Route> =>
   getRecord<Route>("HTTP_ROUTES_ROUTESGETDETAIL", { id }, options);

@@ -44,11 +44,11 @@ export async function findTask(code: string): Promise<string | undefined> {
     pageSize: 10,
     searchParams: { LIKE_bussinessBillNo: `%${code}%` },
   });
-  // Other codes may hold this one, and nobody wants to decide on the wrong terminal.
+  // The search also finds longer codes that contain this one; those are other terminals.
   return rowsOf(tasks).find(({ bussinessBillNo }) => (bussinessBillNo ?? code) === code)?.taskId ?? undefined;
 }
 
-/** Whether the user has to decide on the terminal; unknown where no business unit has laid down anything. */
+/** Whether the user has to decide on the terminal; undefined if it has no base row. */
 export async function hasTask({ terminalBases }: Terminal): Promise<boolean | undefined> {
   const billcode = terminalBases?.[0]?.id;
   return billcode ? hasOpenTask(billcode) : undefined;

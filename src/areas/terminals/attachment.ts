@@ -1,5 +1,5 @@
 /** The attachments of a terminal: files in groups, and what the user has changed about them since the last save. */
-import type { Nullable } from "#core/nullable";
+import type { Maybe, Nullable } from "#core/nullable";
 import { getSuffix } from "#core/texts";
 
 export type Attachment = Nullable<{
@@ -21,7 +21,7 @@ export type AttachmentGroup = Nullable<{
   list: Attachment[];
 }>;
 
-/** Works on a copy: who opened the groups gets the changes only if the user confirms them. */
+/** Works on a copy, so the opening page gets the changes only if the user confirms them. */
 export class AttachmentChanges {
   readonly files: AttachmentGroup[];
   /** New pictures and removed files, in the order of the user's steps. */
@@ -48,7 +48,7 @@ export class AttachmentChanges {
     this.selectedFile.push(picture);
   }
 
-  /** A stored file stays in its group until the save; a new one has never been there. */
+  /** A stored file is only marked as deleted until the save; a new one is dropped at once. */
   remove(group: AttachmentGroup, file: Attachment): void {
     if (file.id) {
       file.persistStatus = "deleted";
@@ -64,8 +64,17 @@ export class AttachmentChanges {
 export const shownFiles = ({ list }: AttachmentGroup): Attachment[] =>
   (list ?? []).filter(({ persistStatus }) => persistStatus !== "deleted");
 
-/** The same changes, read from the groups that were handed back: those of all visits to the page. */
+/** The added and deleted files in these groups, over all visits to the attachment page. */
 export const changedFiles = (groups: readonly AttachmentGroup[]): Attachment[] =>
   groups.flatMap(({ list }) =>
     (list ?? []).filter(({ id, persistStatus }) => persistStatus === (id ? "deleted" : "new")),
   );
+
+/** The changes that the stored groups don't reflect yet. After a lost reply some may be there already. */
+export function unappliedFiles(
+  stored: Maybe<AttachmentGroup[]>,
+  changes: readonly Attachment[],
+): Attachment[] {
+  const urls = (stored ?? []).flatMap(({ list }) => list ?? []).map(({ url }) => url);
+  return changes.filter(({ url, persistStatus }) => urls.includes(url) === (persistStatus === "deleted"));
+}

@@ -1,6 +1,6 @@
 /**
- * The line of a terminal's page that leads to its attachments. What the user has changed there is saved at once;
- * while that fails it stays here, to be saved again or changed further.
+ * The row of a terminal's page that leads to its attachments. What the user has changed there is saved at once;
+ * after a failed save the changes are kept, to be saved again or edited further.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { AttachmentGroup } from "#areas/terminals/attachment";

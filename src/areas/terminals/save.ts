@@ -1,6 +1,6 @@
-/** What a save of a terminal sends: the whole record, with what its rows were when it was loaded. */
+/** What a save of a terminal sends: the whole record, with the original values of its rows. */
 
-import { type AttachmentGroup, changedFiles } from "#areas/terminals/attachment";
+import { type AttachmentGroup, changedFiles, unappliedFiles } from "#areas/terminals/attachment";
 import { getTerminal, type Terminal } from "#areas/terminals/terminal";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
@@ -39,10 +39,6 @@ export function editBody(loaded: Terminal): Terminal {
  */
 export async function saveAttachments(id: Maybe<string>, groups: readonly AttachmentGroup[]): Promise<void> {
   const terminal = await getTerminal(id);
-  const stored = (terminal.terminalAttachGroupDtos ?? []).flatMap(({ list }) => list ?? []);
-  const terminalAttachments = changedFiles(groups).filter(({ url, persistStatus }) => {
-    const isStored = stored.some((file) => file.url === url);
-    return isStored === (persistStatus === "deleted");
-  });
+  const terminalAttachments = unappliedFiles(terminal.terminalAttachGroupDtos, changedFiles(groups));
   if (terminalAttachments.length) await post("HTTP_POS_EDIT", { ...editBody(terminal), terminalAttachments });
 }

@@ -5,7 +5,7 @@ import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type CallOptions, get, getRecord, type ListQuery, type Paged, post } from "#core/service";
 
-/** The service's own record. Lists bring the fields of a row alone. */
+/** The record as the service sends it. List replies hold only some of the fields. */
 export type Terminal = TerminalPlace &
   Nullable<{
     id: string;
@@ -49,7 +49,7 @@ export type Terminal = TerminalPlace &
     isEnable: number | string;
     /** The reading user's own base row: the business number of a disable application. */
     baseId: string;
-    /** How far that application has got, as bills tell it. */
+    /** The approval state of that application. */
     state: number | string;
     lastVisitTime: string;
     persistStatus: string;
@@ -116,7 +116,7 @@ export type TerminalPerson = Nullable<{
   personName: string;
 }>;
 
-/** What one business unit has laid down about the terminal. */
+/** The terminal's state in one business unit. */
 export type TerminalBase = Nullable<{
   id: string;
   organizationId: string;
@@ -124,7 +124,7 @@ export type TerminalBase = Nullable<{
   state: number | string;
 }>;
 
-/** An agreement as its terminal knows it. */
+/** An agreement as listed in the terminal's record. */
 export type TerminalAgreement = Nullable<{
   id: string;
   code: string;
@@ -190,6 +190,6 @@ export async function channelTypes(): Promise<ChannelType[]> {
 
 export const isEnabled = ({ isEnable }: Terminal): boolean => Number(isEnable) === 1;
 
-/** Down to the town. */
+/** Province, city, county and town as one text. */
 export const regionOf = ({ provinceName, cityName, countyName, townName }: TerminalPlace): string =>
   [provinceName, cityName, countyName, townName].filter((name) => name && name !== "null").join("");

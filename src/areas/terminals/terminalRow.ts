@@ -23,7 +23,7 @@ function photo({ headPhoto, name }: Terminal): TemplateResult {
   return html`<img class="terminal-photo" src=${front.src} alt="${name}的照片" loading="lazy" @click=${show} />`;
 }
 
-/** The photo alone: the row itself leads to the terminal. */
+/** Opens the photo without triggering the row's own tap. */
 function show(event: Event): void {
   event.stopPropagation();
   const el = event.currentTarget as HTMLImageElement;

@@ -1,4 +1,4 @@
-/** A terminal's record to read: what it is, where, who supplies it, who looks after it, what is agreed with it. */
+/** The read-only view of a terminal: master data, photo, suppliers, responsible persons and agreements. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   isEnabled,

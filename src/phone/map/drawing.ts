@@ -1,6 +1,7 @@
 /** The web map itself, drawn by Leaflet, which is fetched with the first map that is shown. */
 import * as L from "leaflet";
 import { settings } from "#core/config";
+import { Crowd } from "#phone/map/crowd";
 import { drawMarker, type MapMarker } from "#phone/map/marker";
 import type { Point } from "#phone/map/point";
 import { calm } from "#screen/app";
@@ -33,15 +34,20 @@ const PIN_SIZE = { iconSize: [44, 44], iconAnchor: [22, 44] } satisfies L.DivIco
 const [FARTHEST, NEAREST] = [3, 18];
 /** Below this zoom, marker labels would overlap. */
 const NAMED_FROM = 14;
+/** More markers than this are painted on a canvas, and only the chosen one is an element. */
+const MOST_PINS = 50;
 /** Room for a marker and its name at the edges. */
 const EDGE = { paddingTopLeft: [24, 48], paddingBottomRight: [24, 24] } satisfies L.FitBoundsOptions;
 
 const place = ({ latitude, longitude }: Point): L.LatLngTuple => [latitude, longitude];
 
+const isPlain = ({ number, note }: MapMarker): boolean => number === undefined && !note;
+
 export class Drawing {
   private readonly map: L.Map;
   private readonly layers: Record<keyof MapParts, L.FeatureGroup>;
   private readonly pins = new Map<MapMarker, L.Marker>();
+  private crowd?: Crowd;
   private chosen?: MapMarker;
 
   constructor(
@@ -63,7 +69,11 @@ export class Drawing {
     });
     L.tileLayer(settings.mapTileUrl, { maxZoom: NEAREST }).addTo(this.map);
     L.control.zoom({ position: "bottomright", zoomInTitle: "放大", zoomOutTitle: "缩小" }).addTo(this.map);
-    this.map.on("click", onTap);
+    this.map.on("click", ({ latlng }) => {
+      const marker = this.crowd?.markerAt(latlng);
+      if (marker) this.tap(marker);
+      else onTap();
+    });
     this.map.on("zoomend", () => this.tellDistance());
     this.tellDistance();
     const layer = () => L.featureGroup().addTo(this.map);
@@ -79,8 +89,10 @@ export class Drawing {
     if (markers) {
       this.choose();
       this.pins.clear();
-      for (const marker of markers) this.pins.set(marker, this.pin(marker));
-      this.fill("markers", [...this.pins.values()]);
+      const isCrowd = markers.length > MOST_PINS && markers.every(isPlain);
+      this.crowd = isCrowd ? new Crowd(markers, this.map, NAMED_FROM) : undefined;
+      if (!isCrowd) for (const marker of markers) this.pins.set(marker, this.pin(marker));
+      this.fill("markers", this.crowd ? [this.crowd] : [...this.pins.values()]);
     }
     if (line) {
       const widths = { [PAPER]: 9, [ACCENT]: 5 };
@@ -105,21 +117,32 @@ export class Drawing {
   }
 
   private pin(marker: MapMarker): L.Marker {
-    const { at, label, number, note, onTap } = marker;
+    const { at, label, number, note } = marker;
     const icon = L.divIcon({ className: "map-marker", html: drawMarker(marker), ...PIN_SIZE });
     const pin = L.marker(place(at), { icon, title: label ?? String(number ?? "") });
     if (note) {
       const text = Object.assign(document.createElement("div"), { textContent: note });
       pin.bindPopup(text, { offset: [0, -28], closeButton: false });
     }
-    return pin.on("click", () => {
-      this.choose(marker);
-      onTap?.();
-    });
+    return pin.on("click", () => this.tap(marker));
+  }
+
+  private tap(marker: MapMarker): void {
+    this.choose(marker);
+    marker.onTap?.();
+  }
+
+  /** Takes a marker out of the crowd to show it as an element, and puts the last one back. */
+  private lift(crowd: Crowd, marker?: MapMarker): void {
+    for (const pin of this.pins.values()) this.layers.markers.removeLayer(pin);
+    this.pins.clear();
+    if (marker) this.pins.set(marker, this.pin(marker).addTo(this.layers.markers));
+    crowd.lift(marker);
   }
 
   /** Highlights one marker, or none. */
   choose(marker?: MapMarker): void {
+    if (this.crowd) this.lift(this.crowd, marker);
     for (const one of [this.chosen, marker]) {
       const pin = one && this.pins.get(one);
       const isChosen = one === marker;

@@ -3,7 +3,6 @@
 import { archives } from "#standin/data/archives";
 import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
-import { pickerOptions } from "#standin/data/options";
 import { outlets } from "#standin/data/outlets";
 import { dayMs } from "#standin/data/random";
 import { provide } from "#standin/provide";
@@ -31,7 +30,6 @@ const agreement = (kind: string, outlet: (typeof outlets)[number], index: number
 });
 
 const items = archives.filter(({ custDoc }) => custDoc.code === "VH012");
-const chains = pickerOptions.filter(({ list }) => list === "chain");
 
 const itemRows = (choices: Row[], prefix: string, index: number) =>
   [0, 1].map((place) => {
@@ -69,15 +67,18 @@ export const agreements = outlets.slice(0, 60).map((outlet, index) => {
   };
 });
 
-export const displayAgreements = outlets.slice(60, 75).map((outlet, index) => {
-  const chain = chains[index % chains.length]!;
-  return {
-    ...agreement("CL", outlet, index),
-    ...{ parentId: chain.id, parentCode: chain.code, parentName: chain.name },
-    isPayfee: String(index % 2),
-    storeAgreeItems: itemRows(goodsCategories, "CLI", index),
-  };
-});
+export const displayAgreements = outlets
+  .filter(({ parentId }) => parentId)
+  .slice(0, 15)
+  .map((outlet, index) => {
+    const { parentId, parentCode, parentName } = outlet;
+    return {
+      ...agreement("CL", outlet, index),
+      ...{ parentId, parentCode, parentName },
+      isPayfee: String(index % 2),
+      storeAgreeItems: itemRows(goodsCategories, "CLI", index),
+    };
+  });
 
 const agreementStops = [agreements[BEING_ENDED]!].map(({ id, code, terminalid, terminalname }) => ({
   ...{ id: `stop${id}`, scaleapplyId: id, code, terminalid, terminalname },

@@ -13,7 +13,7 @@ import { listRow, type Part, rows } from "#screen/views";
 const RADIUS = 100_000;
 /** What is looked for without a name: the trade is in spirits. */
 const TRADE = "酒";
-/** In a list up to this length the user finds a marker's row by himself. */
+/** In a longer list, the tapped marker's row is repeated at the top. */
 const SHORT_LIST = 7;
 
 export default class POSDrapMapPage extends PlacePickerPage {

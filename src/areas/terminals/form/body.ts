@@ -83,7 +83,7 @@ const standaloneEdit = (draft: TerminalDraft, loaded: Terminal): Terminal => ({
   terminalSuppliers: [...enteredSuppliers(draft), ...draft.myTerminalSuppliers],
 });
 
-/** Rows say what they were when loaded, and the user's business unit serves a terminal again that it had disabled. */
+/** Adds each row's original values, and re-enables the terminal if the user's business unit had disabled it. */
 function trackedEdit(draft: TerminalDraft, loaded: Terminal): Terminal {
   const withOriginal = (row: TerminalSupplier) => {
     const before = suppliersOf(loaded).find(({ id }) => id && id === row.id);

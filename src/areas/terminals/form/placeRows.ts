@@ -1,5 +1,6 @@
 /** District, address and name of the terminal form: the rows that say where a terminal is, and so find duplicates. */
 import { html } from "lit-html";
+import { locateUser } from "#areas/maps/locate";
 import {
   cityOnMap,
   districtLists,
@@ -13,7 +14,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { ServiceError } from "#core/service";
 import type { Point } from "#phone/map/point";
-import { getUserLocation, globalPosition } from "#phone/position";
+import { globalPosition } from "#phone/position";
 import { alert, confirm, toast } from "#screen/dialogs";
 import { imgFullUri } from "#screen/helpers";
 import { askLayer } from "#screen/layer";
@@ -33,13 +34,9 @@ export class PlaceRows {
   ) {}
 
   async locate(): Promise<void> {
-    try {
-      const position = await getUserLocation();
-      globalPosition.update(position);
-      this.start = position;
-    } catch (failure) {
-      void toast(`定位失败：${JSON.stringify(failure)}`, "error");
-    }
+    const position = await locateUser();
+    if (position) globalPosition.update(position);
+    this.start = position;
   }
 
   rows(row: Rows<Terminal>): Section["rows"] {

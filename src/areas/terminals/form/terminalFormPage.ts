@@ -12,14 +12,13 @@ import {
 import { DoorPhoto } from "#areas/terminals/form/doorPhoto";
 import { type FormUser, TerminalDraft } from "#areas/terminals/form/draft";
 import { PlaceRows } from "#areas/terminals/form/placeRows";
+import { TerminalSaving } from "#areas/terminals/form/saving";
 import { supplierSections } from "#areas/terminals/form/supplierSections";
 import { isTerminalModule } from "#areas/terminals/modules";
 import { getFileGroup, getTerminal, onlyDealer, type Terminal } from "#areas/terminals/terminal";
 import { principal, recordSection, supplier } from "#areas/terminals/terminalView";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { DateInput } from "#core/dates";
-import { checkSaved } from "#core/saveReply";
-import { post } from "#core/service";
 import { currentOrganization, currentRole, type MarketArea, person } from "#core/user";
 import { samePage } from "#screen/address";
 import { alert, toast } from "#screen/dialogs";
@@ -80,6 +79,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     ],
   });
   protected readonly draft = this.openDraft();
+  private readonly saving = new TerminalSaving(this.draft);
   private readonly photo = new DoorPhoto(this, this.draft);
   private readonly place = new PlaceRows(this, this.draft, () => this.photo.dropTaken());
 
@@ -140,10 +140,9 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     const clashes = clashesWithOtherDealers(draft);
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
     await this.form.save(async () => {
-      const body = saveBody(draft, photo.taken.paths[0]);
-      const reply = checkSaved(await post(draft.isNew ? "HTTP_POS_SAVE" : "HTTP_POS_EDIT", body));
+      const id = await this.saving.send(saveBody(draft, photo.taken.paths[0]));
       void toast(draft.isNew ? "保存成功" : "修改成功", "success");
-      await this.leave(typeof reply === "object" ? (body.id ?? "") : String(reply));
+      await this.leave(id);
     });
   }
 

@@ -21,7 +21,6 @@ import { content, emptytip, navbar, rows, section } from "#screen/views";
 interface Opening {
   files?: AttachmentGroup[];
   terminalStoreId?: string;
-  /** To look at only. */
   readOnly?: boolean;
 }
 
@@ -74,17 +73,13 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
   private async remove(group: AttachmentGroup, file: Attachment): Promise<void> {
     if (!(await ask("确定删除此附件"))) return;
     this.changes.remove(group, file);
-    this.changed();
+    this.render();
   }
 
   private async add(group: AttachmentGroup): Promise<void> {
     const picture = await uploadImage("HTTP_UPLOAD_FILE");
     if (!picture) return;
     this.changes.addPicture(group, picture.url);
-    this.changed();
-  }
-
-  private changed(): void {
     this.render();
   }
 

@@ -1,4 +1,4 @@
-/** The way on foot to a terminal, as the map service's own page for phones tells it. */
+/** The walking route to a terminal, shown by the map service's mobile page. */
 import { html, type TemplateResult } from "lit-html";
 import { settings } from "#core/config";
 import { frame } from "#screen/frame";

@@ -34,7 +34,7 @@ export default class POSTerminalPage extends Page<Opening> {
     row: (terminal) => ({ ...terminalRow(terminal), onClick: () => this.open(terminal) }),
   });
 
-  /** A channel that the user chose doesn't lead out of the module. */
+  /** The module's channel condition overrides the filter's. */
   private get conditions(): ListQuery {
     return {
       "search_EQ_terminalBases.isEnable": "1",
