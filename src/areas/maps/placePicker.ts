@@ -3,13 +3,13 @@
  * and how a tapped place becomes its answer.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { nativeToast } from "#areas/maps/locate";
 import type { FoundPlace, MapPositionRecord } from "#areas/maps/place";
 import { inWords } from "#areas/schedule/distance";
 import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
+import { nativeToast } from "#phone/map/locate";
 import { type Point, pointOf } from "#phone/map/point";
 import { toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";

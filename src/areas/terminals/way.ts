@@ -1,4 +1,4 @@
-/** The way from where the phone is to a terminal: on foot, on a page of the app, or in the phone's own maps. */
+/** Directions from the user's position to a terminal, on a page of the app or in the phone's map app. */
 import { whileWaiting } from "#core/service";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { getUserLocation, type LocationResult } from "#phone/position";
@@ -31,7 +31,7 @@ export async function showWayInMaps(destination: StoredPoint, label: string): Pr
   if (way) shell()?.maps.navigate(way.from, way.to, label);
 }
 
-/** Nothing when an end is unknown; the user has been told then. */
+/** Shows a toast and returns undefined if either position is unknown. */
 async function findEnds(destination: StoredPoint): Promise<{ from: LocationResult; to: Point } | undefined> {
   const to = pointOf(destination);
   if (!shell()) return void toast("请使用APP定位！", "error");

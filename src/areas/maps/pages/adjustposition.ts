@@ -1,10 +1,10 @@
 /** Picks a customer's position on the web map, by shop name or by address. */
 import type { TemplateResult } from "lit-html";
 import { offerOutline } from "#areas/maps/district";
-import { locateUser } from "#areas/maps/locate";
 import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf, regionAt } from "#areas/maps/place";
 import { PlacePickerPage, type PlaceQuery } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
+import { locateUser } from "#phone/map/locate";
 import { mapView } from "#phone/map/view";
 import { toast } from "#screen/dialogs";
 import { picture } from "#screen/icons";

@@ -1,7 +1,6 @@
 /** The terminals around the user on the web map. */
 import { html, type TemplateResult } from "lit-html";
 import { aroundFilter, RADII } from "#areas/maps/aroundFilter";
-import { locateUser } from "#areas/maps/locate";
 import { MarkerMap } from "#areas/maps/markerMap";
 import { type NearbyTerminalRecord, terminalsAround } from "#areas/maps/nearbyTerminal";
 import { openDailyPatrol } from "#areas/patrols/dailyPatrol";
@@ -9,6 +8,7 @@ import { listFilter } from "#blocks/filter/filter";
 import { filterButton, listBar } from "#blocks/list/listBar";
 import { data } from "#core/data";
 import { currentOrganization, isPatrol } from "#core/user";
+import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { mapView } from "#phone/map/view";
 import { requestPermission } from "#phone/permission";

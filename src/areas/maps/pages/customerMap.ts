@@ -2,13 +2,13 @@
 import { html, type TemplateResult } from "lit-html";
 import { isProspectTemplate } from "#areas/customers/lookupTables";
 import { customerFilter, reachOf, USUAL_REACH } from "#areas/maps/customerFilter";
-import { locateUser, nativeToast } from "#areas/maps/locate";
 import { MarkerMap } from "#areas/maps/markerMap";
 import { NativeMap } from "#areas/maps/nativeMap";
 import { customersAround, iconsOf, type MapCustomer } from "#areas/maps/nearbyCustomer";
 import { customerSearch, type MapOperation, type MapOperations } from "#areas/maps/subViews";
 import type { FilterValues } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
+import { locateUser, nativeToast } from "#phone/map/locate";
 import { type Point, pointOf } from "#phone/map/point";
 import { shell } from "#phone/shell";
 import { Page } from "#screen/page";

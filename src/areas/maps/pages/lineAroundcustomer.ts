@@ -1,7 +1,7 @@
 /** The way by car along a route's terminals, beside where the user is. */
 import { html, type TemplateResult } from "lit-html";
-import { locateUser } from "#areas/maps/locate";
 import { RouteMap } from "#blocks/map/routeMap";
+import { locateUser } from "#phone/map/locate";
 import type { StoredPoint } from "#phone/map/point";
 import { Page } from "#screen/page";
 import { navbar } from "#screen/views";

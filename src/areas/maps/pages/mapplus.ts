@@ -1,13 +1,13 @@
 /** Picks a place on the phone's own map: a terminal on record nearby, or what a search finds. */
 
 import { html, type TemplateResult } from "lit-html";
-import { locateUser, nativeToast } from "#areas/maps/locate";
 import { NativeMap } from "#areas/maps/nativeMap";
 import { listRecorded, type NearbyTerminalRecord, type RecordedPlace } from "#areas/maps/nearbyTerminal";
 import { listPlaces, type MapPositionRecord, recordOf, regionAt, withAddress } from "#areas/maps/place";
 import { OUTSIDE_DISTRICT, PlacePickerPage, type PlaceQuery } from "#areas/maps/placePicker";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
+import { locateUser, nativeToast } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";

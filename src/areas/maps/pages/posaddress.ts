@@ -1,9 +1,9 @@
 /** Finds a terminal's address on the web map, by shop name or by address. */
 import { nothing, type TemplateResult } from "lit-html";
-import { locateUser, nativeToast } from "#areas/maps/locate";
 import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf, regionAt } from "#areas/maps/place";
 import { OUTSIDE_DISTRICT, PlacePickerPage } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
+import { locateUser, nativeToast } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { mapView } from "#phone/map/view";
 import type { Part } from "#screen/views";

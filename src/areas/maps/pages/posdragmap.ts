@@ -1,10 +1,10 @@
 /** Picks a terminal's position from the places around a point, which are also marked on the map. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { offerOutline } from "#areas/maps/district";
-import { locateUser } from "#areas/maps/locate";
 import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf } from "#areas/maps/place";
 import { PlacePickerPage } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
+import { locateUser } from "#phone/map/locate";
 import { type Point, pointOf } from "#phone/map/point";
 import { type MapMarker, mapView } from "#phone/map/view";
 import { picture } from "#screen/icons";

@@ -1,6 +1,5 @@
 /** District, address and name of the terminal form: the rows that say where a terminal is, and so find duplicates. */
 import { html } from "lit-html";
-import { locateUser } from "#areas/maps/locate";
 import {
   cityOnMap,
   districtLists,
@@ -13,6 +12,7 @@ import { findDuplicate, type Terminal } from "#areas/terminals/terminal";
 import { pick } from "#blocks/optionPicker/pick";
 import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { ServiceError } from "#core/service";
+import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { globalPosition } from "#phone/position";
 import { alert, confirm, toast } from "#screen/dialogs";
