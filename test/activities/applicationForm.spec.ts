@@ -72,6 +72,22 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.expectPage(LIST);
   await expect(app.rows.first()).toContainText(day);
   await expect(app.shown.getByText("共 16 场活动")).toBeVisible();
+
+  // The list was loaded afresh, and the next application needs the commitment all the same.
+  await app.button("新增").tap();
+  await app.expectPage("pages/mkma/agreementsInterface");
+});
+
+test("opened without a type, the form waits until it has found one", async ({ app }) => {
+  app.server.answer("POST HTTP_ACT_ACTTYPE", { status: 500 });
+  await begin(app, FORM, {});
+  await expect(app.button("重新加载")).toBeVisible();
+  await expect(app.button("保存")).toHaveCount(0);
+  await app.button("重新加载").tap();
+  await pickDayOfMonth(app, "开始日期");
+  await expect(app.shown.getByText("新增专项活动")).toBeVisible();
+  await app.idle();
+  expect(lastSent(app, "HTTP_ACT_GETPOLICY").query["policyTypeId"]).toBe("policyType30");
 });
 
 test("fee and limit follow the customer, the attendance, the place type and the policy", async ({ app }) => {

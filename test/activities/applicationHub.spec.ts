@@ -1,5 +1,5 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
-import { seen } from "../session/simulatedPhone";
+import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { APPLICATION, barButtons, card, field, figures, LIST, menuEntry, openCard, tab } from "./hubSteps";
 import { agree, begin, choose, lastSent, row, totals } from "./steps";
@@ -43,6 +43,18 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
   await agree(app);
   await app.expectPage(LIST);
   await expect(app.shown.getByText("共 14 场活动")).toBeVisible();
+});
+
+test("the list beneath shows the new status after a submit", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage(LIST, { activityTypeId: "applyType20" });
+  await app.rows.first().tap();
+  await app.button("提交").tap();
+  await agree(app);
+  await expect(app.button("收回")).toBeVisible();
+  await onPhone(app.page, "pressBack");
+  await app.expectPage(LIST);
+  await expect(app.rows.first()).toContainText("审批中");
 });
 
 test("fees: abandoned edits reach nothing, saved ones every total", async ({ app }) => {

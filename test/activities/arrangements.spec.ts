@@ -1,15 +1,10 @@
-/** A summary's conferences, accommodation and catering: their actual quantities and the totals handed back. */
-import { pickAnswers, startPick } from "../pickers/opener";
+/** A summary's conferences, accommodation and catering: their actual quantities and totals. */
 import { type App, expect, test } from "../support/app";
+import { totals } from "./steps";
 
 const SUMMARY = { applyId: "activity101", sumApplyId: "S1", approveStatus: "0" };
 const MEETINGS = "pages/mkma/activityMeetingDetail";
 const quantity = (app: App) => app.shown.getByLabel("实际数量").last();
-const handedBack = async (app: App) => {
-  await app.button("返回").tap();
-  await expect.poll(() => pickAnswers(app)).toHaveLength(1);
-  return (await pickAnswers(app))[0];
-};
 
 const KINDS = [
   ["Meeting", "conferences", "HTTP_ACT_CONFERENCESAVE", "二楼品鉴室", 2413.005, 3.01, 6213.005],
@@ -18,10 +13,10 @@ const KINDS = [
 ] as const;
 
 for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
-  test(`${table}: an actual quantity is saved with its fee, and the totals go back`, async ({ app }) => {
+  test(`${table}: an actual quantity is saved with its fee, and counts in the totals`, async ({ app }) => {
     const [first, second] = structuredClone(app.server.db[table]);
     await app.login("sales");
-    await startPick(app, `pages/mkma/activity${stem}Detail`, SUMMARY);
+    await app.openPage(`pages/mkma/activity${stem}Detail`, SUMMARY);
     await expect(app.shown.getByText(text)).toBeVisible();
     await app.button("编辑").tap();
     await quantity(app).fill("2.005");
@@ -34,12 +29,12 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
     expect(app.server.requestsTo(save).map(({ body }) => body)).toEqual([
       [first, { ...second, actualNum: 2.01, actualFee: fee, sumId: "S1", persistStatus: "upd" }],
     ]);
-    expect(await handedBack(app)).toEqual({ applyId: "activity101", actualNum, actualFee });
+    await expect(totals(app)).toHaveText([`${actualNum}`, `¥${actualFee}`]);
   });
 
 test("a refused save keeps the input, and abandoned edits reach nothing", async ({ app }) => {
   await app.login("sales");
-  await startPick(app, MEETINGS, SUMMARY);
+  await app.openPage(MEETINGS, SUMMARY);
   await app.button("编辑").tap();
   await app.shown.getByLabel("实际数量").first().fill("abc");
   await quantity(app).fill("7");
@@ -54,33 +49,30 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
 
   await app.button("返回").tap();
   await expect(app.button("编辑")).toBeVisible();
-  expect(await handedBack(app)).toEqual({ applyId: "activity101", actualNum: 1, actualFee: 3800 });
+  await expect(totals(app)).toHaveText(["1", "¥3800"]);
 });
 
-test("only a free summary can be edited; a failed list hands back no totals, an empty one zeros", async ({
-  app,
-}) => {
+test("only a free summary can be edited; a failed or empty list has nothing to edit", async ({ app }) => {
   await app.login("sales");
   for (const approveStatus of [0, 1, "2", 3, null, undefined]) {
-    await startPick(app, MEETINGS, { ...SUMMARY, approveStatus });
+    await app.openPage(MEETINGS, { ...SUMMARY, approveStatus });
     await expect(app.shown.getByText("费用合计")).toBeVisible();
     await expect(app.button("编辑")).toHaveCount(approveStatus === 0 ? 1 : 0);
-    await handedBack(app);
   }
 
   app.server.answer("HTTP_ACT_SUM_CONFERENCES", { status: 500 });
-  await startPick(app, MEETINGS, SUMMARY);
+  await app.openPage(MEETINGS, SUMMARY);
   await expect(app.button("重新加载")).toBeVisible();
-  expect(await handedBack(app)).toEqual({ applyId: "activity101" });
+  await expect(app.button("编辑")).toHaveCount(0);
 
-  await startPick(app, MEETINGS, { ...SUMMARY, applyId: "none" });
+  await app.openPage(MEETINGS, { ...SUMMARY, applyId: "none" });
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
-  expect(await handedBack(app)).toEqual({ applyId: "none", actualNum: 0, actualFee: 0 });
+  await expect(app.button("编辑")).toHaveCount(0);
 });
 
 test("group photos are saved with position and summary on every row", async ({ app }) => {
   await app.login("sales");
-  await startPick(app, "pages/mkma/activityPhotoList", SUMMARY);
+  await app.openPage("pages/mkma/activityPhotoList", SUMMARY);
   await app.button("编辑").tap();
   await quantity(app).fill("1.005");
   await app.button("保存").tap();
@@ -90,11 +82,7 @@ test("group photos are saved with position and summary on every row", async ({ a
     { d: 0, sumId: "S1", quantity: 40, persistStatus: "nrm" },
     { d: 1, sumId: "S1", quantity: 1.01, totalFee: 161.6, persistStatus: "upd" },
   ]);
-  expect(await handedBack(app)).toEqual({
-    applyId: "activity101",
-    actualQuantity: 41.01,
-    actualTotalFee: 901.6,
-  });
+  await expect(totals(app)).toHaveText(["41.01", "¥901.6"]);
 });
 
 test("the overview keeps arranged rows, and asks again for the team and after a failure", async ({

@@ -28,6 +28,9 @@ test("participants beyond the first page are found, signed in and deleted in any
   expect(server.requestsTo("HTTP_ACT_GETPARTICIPANT")).toHaveLength(loads);
 
   await expect(app.button("签到")).toBeInViewport({ ratio: 1 });
+  app.server.answer("POST HTTP_ACT_GETAPPLYBATCHSIGN", { reply: { status: 501, message: "活动已结束" } });
+  await app.button("签到").tap();
+  await expect(app.toast).toHaveText("活动已结束");
   await app.button("签到").tap();
   await expect(app.rows).toHaveText([/来宾499号.*已签到/s]);
   await app.button("删除").tap();

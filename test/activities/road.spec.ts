@@ -1,15 +1,9 @@
 /** An activity from the commitment to the customer's claim, by tapping. The hubs' totals follow the rows throughout. */
 import jsQR from "jsqr";
 import { type App, expect, test } from "../support/app";
+import { APPLICATION, card, figures, openCard, SUMMARY, tab } from "./hubSteps";
 import { agree, choose, row } from "./steps";
 
-const APPLICATION = "pages/mkma/activityApplyDetail";
-const SUMMARY = "pages/mkma/activitySummaryDetail";
-
-const tab = (app: App, name: string) => app.shown.getByRole("tab", { name }).tap();
-const card = (app: App, title: string) => app.shown.getByRole("region", { name: title });
-const openCard = (app: App, title: string) => card(app, title).getByRole("button").first().tap();
-const figures = (app: App, title: string) => card(app, title).locator("b");
 const newest = (app: App) => app.server.db.activities.at(-1)!;
 
 async function tap(app: App, name: string, leadsTo: string): Promise<void> {

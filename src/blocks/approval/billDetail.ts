@@ -178,7 +178,11 @@ export function billDetail<R extends object>(
   settings: PlatformSettings<R>,
 ): BillDetail<R> {
   const { approvalBill = (bill: R) => bill as ApprovalBill } = settings;
-  const reload = () => detail.record.load();
+  const reload = () => {
+    // A plain back must not show the bill's former state in the list.
+    refreshPage(settings.list);
+    return detail.record.load();
+  };
   const approval = new ApprovalBlock(host, settings.approval, { ...settings, reload });
   const onLoad = (bill: R) => {
     const described = approvalBill(bill);

@@ -81,11 +81,6 @@ export class ActivityHub<R extends HubRecord> {
     return this.bill.record.value;
   }
 
-  /** Undefined while they load. */
-  get feeRows(): Fee[] | undefined {
-    return this.fees.value;
-  }
-
   reloadFigures(): void {
     if (!this.record) return;
     this.components.reloadFigures();
@@ -127,7 +122,7 @@ export class ActivityHub<R extends HubRecord> {
   }
 
   private tabView(record: R): Part {
-    if (this.tab === "tab2") return this.components.view(record, this.feeRows);
+    if (this.tab === "tab2") return this.components.view(record, this.fees.value);
     if (this.tab === "tab3") return this.feesView(record);
     if (this.tab === "tab4") return this.attachments.view(record);
     const { trail } = this.bill.approval;

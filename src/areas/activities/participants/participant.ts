@@ -2,6 +2,7 @@
 import { allRows, listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
+import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
 export const CUSTOMER = "01";
@@ -52,7 +53,11 @@ export const addParticipants = (participants: ApplyParticipant[]) =>
   post("HTTP_ACT_ADDPARTICIPANT", participants);
 
 export const deleteParticipant = ({ id }: ApplyParticipant) =>
-  post("HTTP_ACT_DELETEPARTICIPANT", { ids: id }, { form: true });
+  post("HTTP_ACT_DELETEPARTICIPANT", { ids: id }, { form: true }).then((reply) =>
+    checkSaved(reply, "删除失败"),
+  );
 
 export const signInParticipant = ({ id }: ApplyParticipant) =>
-  post("HTTP_ACT_GETAPPLYBATCHSIGN", { ids: id }, { form: true });
+  post("HTTP_ACT_GETAPPLYBATCHSIGN", { ids: id }, { form: true }).then((reply) =>
+    checkSaved(reply, "签到失败"),
+  );

@@ -3,6 +3,7 @@ import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
+import { checkSaved } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put } from "#core/service";
 
 /** What a member takes from the policy's team. */
@@ -82,5 +83,7 @@ export function saveMember(member: PromoteTeamMember, how: { isNew: boolean; inA
   return send<PromoteTeamMember>(how.inApplication ? "HTTP_ACT_TEAMEDIT" : "HTTP_ACT_SUMTEAMADD", member);
 }
 
-export const deleteMember = ({ id }: PromoteTeamMember, inApplication: boolean) =>
-  post(inApplication ? "HTTP_ACT_TEAMEDITDELETE" : "HTTP_ACT_SUMTEAMLISTDELETE", { ids: id }, { form: true });
+export async function deleteMember({ id }: PromoteTeamMember, inApplication: boolean): Promise<void> {
+  const endpoint = inApplication ? "HTTP_ACT_TEAMEDITDELETE" : "HTTP_ACT_SUMTEAMLISTDELETE";
+  checkSaved(await post(endpoint, { ids: id }, { form: true }), "删除失败");
+}

@@ -15,6 +15,7 @@ import {
   warnWithoutPolicy,
 } from "#areas/activities/basicInfo/basicInfoRows";
 import { getCustomerBrands, getPolicyOfDay } from "#areas/activities/basicInfo/standards";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { constant } from "#core/constant";
@@ -43,12 +44,15 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     ],
   });
 
-  override async preprocess(): Promise<void> {
-    const { isNew, record } = this.form;
-    if (isNew && !this.type.activityTypeId) this.type = await specialActivity();
-    const start = isNew ? newApplication(this.type) : { persistStatus: "upd" };
-    Object.assign(record, start, typeFlag(this.type), applicantFields());
-  }
+  /** The form can't start without its type, so a failed lookup shows a retry in its place. */
+  private readonly knownType = loadedRecord<TypeQuery>(this, {
+    load: async () => (this.form.isNew && !this.query.activityTypeId ? specialActivity() : this.query),
+    onLoad: (type) => {
+      this.type = type;
+      const start = this.form.isNew ? newApplication(type) : { persistStatus: "upd" };
+      this.form.assign({ ...start, ...typeFlag(type), ...applicantFields() });
+    },
+  });
 
   private get isVisit(): boolean {
     return isFactoryVisit(this.type.activityTypeCode);
@@ -57,8 +61,8 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
   view(): TemplateResult {
     return html`
       ${navbar({ title: `${this.form.isNew ? "新增" : "编辑"}${this.type.activityTypeName ?? "活动申请"}` })}
-      ${content(this.form.view())}
-      ${bottomBar([{ text: "保存", onClick: () => this.save() }])}`;
+      ${content(this.knownType.view(() => this.form.view()))}
+      ${this.knownType.value && bottomBar([{ text: "保存", onClick: () => this.save() }])}`;
   }
 
   private sections(row: Rows<Activity>, record: Activity) {

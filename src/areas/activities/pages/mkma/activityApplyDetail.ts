@@ -13,6 +13,7 @@ import {
 } from "#areas/activities/application/application";
 import { applicationComponents } from "#areas/activities/application/applicationComponents";
 import { countAttendance } from "#areas/activities/application/attendance";
+import { backToApplications } from "#areas/activities/application/listReturn";
 import { applicationApproval } from "#areas/activities/approval";
 import { listApplicationFees } from "#areas/activities/fee";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
@@ -147,7 +148,6 @@ export default class ActivityApplyDetailPage extends Page<{
   }
 
   private backToList(): Promise<boolean> {
-    const query = { ...typeQuery(this.hub.record), junpPath: this.query.junpPath };
-    return goBack({ url: "pages/mkma/activityApplyList", force: true, query });
+    return backToApplications(this.hub.record, this.query.junpPath);
   }
 }

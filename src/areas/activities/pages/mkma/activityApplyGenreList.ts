@@ -9,6 +9,7 @@ import {
   type PromotionGoods,
 } from "#areas/activities/promotionGoods/promotionGoods";
 import { pagedList } from "#blocks/list/pagedList";
+import { unpaged } from "#blocks/list/source";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -21,10 +22,7 @@ export default class ActivityApplyGenreListPage extends Page<{
   pageType?: string;
 }> {
   private readonly list = pagedList<PromotionGoods>(this, {
-    load: () => ({
-      size: 0,
-      fetchPage: async () => ({ rows: await listPromotionGoods(this.query.applyId) }),
-    }),
+    load: () => unpaged(() => listPromotionGoods(this.query.applyId)),
     row: goodsRow,
     // Rows that aren't stored yet have no id.
     key: (goods) => goods,

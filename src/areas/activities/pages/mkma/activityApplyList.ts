@@ -1,13 +1,14 @@
 /** The applications of one activity type. Opened without a type, or from the home page, the title chooses it. */
 import { html, type TemplateResult } from "lit-html";
 import { FROM_HOME, hasStatus, isFactoryVisit, type TypeQuery } from "#areas/activities/activity";
-import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
+import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
 import {
   type Application,
   listActivityTypes,
   listApplications,
 } from "#areas/activities/application/application";
 import { listConditions } from "#areas/activities/application/listConditions";
+import { rememberCommitmentRule } from "#areas/activities/application/listReturn";
 import { period, statusTag } from "#areas/activities/hub/views";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -52,8 +53,12 @@ export default class ActivityApplyListPage extends Page<
 
   private readonly reload = () => this.list.reloadFromTop();
   private readonly search = listSearch(this, { placeholder: "搜索活动主题" }, this.reload);
-  private readonly meetingFilter = listFilter(this, activityCommonFilter.activityApplyType, this.reload);
-  private readonly visitFilter = listFilter(this, activityCommonFilter.activitySumType, this.reload);
+  private readonly meetingFilter = listFilter(
+    this,
+    commonFilterWithoutGoods("activityApplyType"),
+    this.reload,
+  );
+  private readonly visitFilter = listFilter(this, commonFilterWithoutGoods("activitySumType"), this.reload);
 
   private readonly list: PagedList<Application> = pagedList(this, {
     load: () =>
@@ -64,6 +69,10 @@ export default class ActivityApplyListPage extends Page<
     row: (application) => this.row(application),
     end: "loaded",
   });
+
+  override afterFromPageBack(): void {
+    rememberCommitmentRule(this.query.isShow);
+  }
 
   private get filter(): Filter {
     return isFactoryVisit(this.type?.activityTypeCode) ? this.visitFilter : this.meetingFilter;

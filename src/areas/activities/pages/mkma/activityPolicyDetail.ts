@@ -1,11 +1,11 @@
 /** An activity policy with its lists, fees, documents and approval. It is opened from the inbox or a message. */
 import { nothing, type TemplateResult } from "lit-html";
-import { typeQuery } from "#areas/activities/activity";
 import {
   applicationPictures,
   deleteApplication,
   rememberHostCustomer,
 } from "#areas/activities/application/application";
+import { backToApplications } from "#areas/activities/application/listReturn";
 import { policyApproval } from "#areas/activities/approval";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
 import { facts, period } from "#areas/activities/hub/views";
@@ -21,7 +21,7 @@ import { fileRows } from "#areas/activities/policy/policyViews";
 import { rowsOf } from "#blocks/list/source";
 import { Downloads } from "#phone/download";
 import { Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 import { listRow, type Part, rows, section } from "#screen/views";
 
 const PREVIEWED_FILES = 4;
@@ -77,8 +77,7 @@ export default class ActivityPolicyDetailPage extends Page<{
       };
     },
     delete: { send: deleteApplication, back: "previous" },
-    ownerBack: () =>
-      goBack({ url: "pages/mkma/activityApplyList", force: true, query: typeQuery(this.hub.record) }),
+    ownerBack: () => backToApplications(this.hub.record),
     approverBack: "inbox",
   });
 

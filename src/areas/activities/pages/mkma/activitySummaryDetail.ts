@@ -16,7 +16,7 @@ import {
 import { openSalesTracking, summaryComponents } from "#areas/activities/summary/summaryComponents";
 import { constant } from "#core/constant";
 import { Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { goBack, openPage, refreshPage } from "#screen/stack";
 import type { ActionButton } from "#screen/views";
 
 export default class ActivitySummaryDetailPage extends Page<{
@@ -69,7 +69,13 @@ export default class ActivitySummaryDetailPage extends Page<{
     }),
     buttons: (summary, tab) =>
       tab === "tab3" && hasStatus(summary, "PASS") ? this.claimButtons(summary) : [],
-    delete: { send: deleteSummary, back: () => this.backToApplication() },
+    delete: {
+      send: deleteSummary,
+      back: () => {
+        refreshPage("pages/mkma/activityApplyList");
+        return this.backToApplication();
+      },
+    },
     ownerBack: () => this.backToApplication(),
     approverBack: "inbox",
   });
@@ -93,7 +99,7 @@ export default class ActivitySummaryDetailPage extends Page<{
   }
 
   private claimButtons(summary: Summary): ActionButton[] {
-    const openList = () => openPage("pages/mkma/activityCustomerReimbursementList", this.claimQuery(summary));
+    const openList = () => openPage("pages/mkma/activityCustomerReimbursementList", summaryQuery(summary));
     return [
       { text: "报销记录", kind: "plain", onClick: openList },
       { text: "客户报销", onClick: () => this.claimFees(summary) },
@@ -101,17 +107,7 @@ export default class ActivitySummaryDetailPage extends Page<{
   }
 
   private claimFees(summary: Summary): Promise<void> {
-    return openPage("pages/mkma/activityCustomerReimbursementEdit", this.claimQuery(summary));
-  }
-
-  private claimQuery(summary: Summary) {
-    const { applyTypeId: activityTypeId } = summary;
-    return {
-      ...summaryQuery(summary),
-      activityTypeId,
-      activityFees: this.hub.feeRows,
-      pageType: "apply",
-    } as const;
+    return openPage("pages/mkma/activityCustomerReimbursementEdit", summaryQuery(summary));
   }
 
   private backToApplication(): Promise<boolean> {
