@@ -54,6 +54,20 @@ export const settings: BuildSettings = {
   ...(typeof APP_SETTINGS === "undefined" ? {} : APP_SETTINGS),
 };
 
+/** The permissions that the ordering pages test. */
+export const RIGHTS = [
+  "orderDetail",
+  "agentIndex",
+  "agentProductMenu",
+  "agentBuyProduct",
+  "agentOrderSubmit",
+  "agentOrderShow",
+  "agentOrderPay",
+  "agentUseRebate",
+  "agentReturnAccountShow",
+  "agentReturnPayShow",
+] as const;
+
 /** What the user may do on the ordering side; the number 100 stands for a query that failed. */
 export type Permissions = Record<string, unknown> | number;
 
@@ -103,7 +117,7 @@ export const appContext: AppContext = {
   fileServiceUrl: settings.fileServiceUrl,
   httpsServiceUrl: settings.httpsServiceUrl,
   lang: languageCookie() || "zh-cn",
-  autList: ["orderDetail"],
+  autList: [...RIGHTS],
   initApp() {},
   showhome() {},
   clear() {},

@@ -53,6 +53,10 @@ export interface PhoneShell {
   readonly speech: { startRecognize(options: SpeechOptions): Promise<string | string[]> };
   /** Takes one photo and resolves with a JPEG file. Rejects if the user cancels. */
   readonly camera: { capture(): Promise<File> };
+  /** Shows the camera's picture in `area` and looks for codes of these formats until it is closed. */
+  readonly barcode: {
+    start(area: HTMLElement, formats: readonly string[], onMarked: OnMarked): { close(): void };
+  };
   readonly gallery: {
     /** Picks one picture from the album. Rejects if the user cancels. */
     pickImage(): Promise<File | undefined>;
@@ -83,6 +87,9 @@ export interface PhoneShell {
     remove(key: string): Promise<void>;
   };
 }
+
+/** A code was found: its format, its text and the file of the captured picture. */
+export type OnMarked = (type: string, result: string, file?: string) => void;
 
 /** A message as the shell hands it over; what the push service sent is in `payload`, in one of several forms. */
 export interface PushMessage {

@@ -12,8 +12,16 @@ const CONSTRUCTION_SITE = "pages/underConstruction";
 const found = new Map<string, PageClass>();
 const failures = new Map<string, number>();
 
+/** Other spellings of an address. Two files whose names differ only in case can't lie side by side everywhere. */
+const ALIASES = new Map([["pages/salesReportList", "pages/SalesReportList"]]);
+
+function pathOf(url: string): string {
+  const { path } = parseAddress(url);
+  return ALIASES.get(path) ?? path;
+}
+
 /** Only pages that the build made are ever imported, whatever an address says. */
-export const hasPage = (url: string): boolean => filesOfPage(parseAddress(url).path) !== undefined;
+export const hasPage = (url: string): boolean => filesOfPage(pathOf(url)) !== undefined;
 
 export const isUnavailable = (url: string): boolean =>
   !hasPage(url) && UNAVAILABLE_PAGES.some((path) => path === parseAddress(url).path);
@@ -38,5 +46,5 @@ export async function loadPage(url: string): Promise<PageClass> {
   }
 }
 
-const addressOf = (url: string): string => (hasPage(url) ? parseAddress(url).path : CONSTRUCTION_SITE);
+const addressOf = (url: string): string => (hasPage(url) ? pathOf(url) : CONSTRUCTION_SITE);
 const fileOf = (url: string): string => `${rest.isMin ? "min" : "js"}/${addressOf(url)}.js`;

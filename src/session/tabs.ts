@@ -5,6 +5,7 @@
 
 import { html, nothing, render } from "lit-html";
 import { appContext, rest } from "#core/config";
+import { may, type Right, shop } from "#core/shop";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -20,23 +21,29 @@ export interface Tab {
   icon: string;
   /** The link's id, where others tap it. */
   linkId?: string;
-  /** Shown only to users who may order. */
-  ordering?: boolean;
+  /** A tab of the ordering side: with this permission it takes another tab's place. */
+  ordering?: { right: Right; replaces: string };
 }
 
 const TABS: Tab[] = [
   { id: "view-3", url: "pages/home?cache", text: "首页", icon: "house" },
   { id: "view-1", url: "pages/scheduleVisitIndex", text: "日程", icon: "calendar", linkId: "toMy" },
-  { id: "view-2", url: "pages/category", text: "分类", icon: "square_grid_2x2", ordering: true },
   {
-    id: "view-4",
-    url: "pages/scart",
-    text: "购物车",
-    icon: "cart",
-    linkId: "zkShoppingCount",
-    ordering: true,
+    id: "view-2",
+    url: "pages/category",
+    text: "分类",
+    icon: "square_grid_2x2",
+    ordering: { right: "agentProductMenu", replaces: "view-5" },
   },
   { id: "view-5", url: "pages/adjustsearchfx", text: "分析", icon: "chart_bar_alt_fill" },
+  {
+    id: "view-4",
+    url: "pages/cart?ref=index",
+    text: "购物车",
+    icon: "cart",
+    linkId: "toolBarShoppingCartCount",
+    ordering: { right: "agentBuyProduct", replaces: "view-6" },
+  },
   { id: "view-6", url: "pages/knowledgeIndex", text: "知识", icon: "book" },
   { id: "view-7", url: "pages/information", text: "信息", icon: "bell" },
   { id: "view-8", url: "pages/my", text: "我的", icon: "person" },
@@ -52,8 +59,17 @@ export interface TabRules {
 let unread = "";
 let rules: TabRules = {};
 const container = (): HTMLElement => document.getElementById("zkContentViews")!;
-const shownTabs = (): Tab[] => TABS.filter((tab) => !tab.ordering || mayOrder());
-const mayOrder = (): boolean => appContext.corpUser === true;
+
+/** The tab that the user is on stays in the bar until another one is shown. */
+function shownTabs(): Tab[] {
+  const active = mainView()?.el.id;
+  const granted = TABS.filter(
+    ({ ordering }) => ordering && may(ordering.right) && ordering.replaces !== active,
+  );
+  return TABS.filter((tab) =>
+    tab.ordering ? granted.includes(tab) : !granted.some(({ ordering }) => ordering?.replaces === tab.id),
+  );
+}
 
 /** The unread count on the tab 信息; an empty text hides it. */
 export function setUnreadBadge(text: string): void {
@@ -77,7 +93,7 @@ export function initApp(isCorp = false): void {
   rules = {};
   render(nothing, container());
   render(
-    html`${shownTabs().map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}
+    html`${TABS.map(({ id, url }) => html`<div class="view tab" id=${id} data-url=${url}></div>`)}
       <nav class="tab-bar homeNavBar"></nav>`,
     container(),
   );
@@ -172,6 +188,7 @@ export function renderTabBar(): void {
           }}>
           ${icon(glyph)}<span>${localText(`Index_tabs_0000${id.slice(-1)}0`, text)}</span>
           ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${unread}</b>` : nothing}
+          ${id === "view-4" && shop.cartCount ? html`<b class="badge zkShoppingCount">${shop.cartCount}</b>` : nothing}
         </a>`,
     ),
     bar,
@@ -181,8 +198,8 @@ export function renderTabBar(): void {
 /** The tab bar belongs to the root pages; deeper ones have the whole screen. */
 stackHooks.shown = (view) => container().classList.toggle("without-tab-bar", view.history.length > 1);
 stackHooks.switchToTab = (url, query) => {
-  const views = container().querySelectorAll<HTMLElement>(".view.tab");
-  const place = [...views].findIndex((el) => samePage(el.dataset["url"] ?? "", url));
+  const views = shownTabs().map(({ id }) => document.getElementById(id));
+  const place = views.findIndex((el) => samePage(el?.dataset["url"] ?? "", url));
   if (place < 0 || rules.isHidden || rules.refusal?.(place)) return undefined;
   return showTab(views[place]!.id, query);
 };

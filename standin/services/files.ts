@@ -10,6 +10,7 @@ const open = { open: true };
 provide({
   services: [
     service("POST HTTP_UPLOAD_FILE", upload),
+    service("POST mf/uploadAttachments", upload),
     service("POST reze-kb/file/callback/file-upload-base64", uploadText, open),
     // The real one draws the watermark; here the photo comes back as it was.
     service("POST HTTP_UPLOAD_BASE64_pic", ({ body }) => json(String(body["url"]).replace(/^.*,/, ""))),

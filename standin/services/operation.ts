@@ -48,7 +48,6 @@ provide({
     service("HTTP_PUBLISH_TIME", () => ok(PUBLISHED)),
     service("HTTP_AGENT_GETBULLETINCOUNTBYUSERID", () => envelopes.code(0)),
     service("HTTP_AGENT_ADDHOTAGENTS", ({ query }) => envelopes.code(query["iAgentId"])),
-    service("HTTP_COMMON_QUERYAUTHS", permissions),
     service("standin/picture/:seed/:label", picture, open),
   ],
 });
@@ -65,11 +64,6 @@ function newestVersion({ body, tables }: Call) {
 function latestBroadcast({ tables }: Call) {
   const broadCast = tables.broadcasts.at(-1);
   return envelopes.code(broadCast && { broadCast });
-}
-
-function permissions({ query }: Call) {
-  const codes = String(query["auths"]).split(",");
-  return envelopes.code(Object.fromEntries(codes.map((code) => [code, true])));
 }
 
 function picture({ parts }: Call) {

@@ -68,7 +68,9 @@ test("the dealer's home recommends products even when the notices fail to load",
 
 test("the account shows what its rights allow", async ({ app }) => {
   const { page } = app;
+  app.server.answer("HTTP_COMMON_QUERYAUTHS", { reply: { code: 200, data: {} } });
   await app.login("dealer");
+  await app.idle();
   await app.openPage("pages/user");
   await shown(page).getByText("收藏商品").tap();
   await expect(page.getByText("您没有该权限!")).toBeVisible();
@@ -103,6 +105,7 @@ test("a user without access to the home is redirected", async ({ app }) => {
   const { page } = app;
   await app.login("dealer");
   const tabs = page.locator(".tab-link");
+  await expect(tabs.nth(2)).toContainText("分类");
   await know(app, { autData: { agentProductMenu: true } });
   await app.openPage("pages/abandonHome");
   await expect(tabs.nth(1)).toHaveClass(/active/);

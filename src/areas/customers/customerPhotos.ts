@@ -55,6 +55,14 @@ const GROUPS = {
     { id: "1", title: "身份证", slots: slots({ 101: "身份证正面", 102: "身份证负面" }) },
     { id: "5", title: "门店外景", slots: slots({ 117: "外景" }) },
   ],
+  /** A product of the ordering side. */
+  productAlbum: [
+    {
+      id: "1",
+      title: "商品图册",
+      slots: slots({ 1: "主图", 2: "图片2", 3: "图片3", 4: "图片4", 5: "图片5", 6: "图片6" }),
+    },
+  ],
 } satisfies Record<string, PhotoGroup[]>;
 
 export type CustomerPhotoKind = keyof typeof GROUPS;

@@ -2,10 +2,11 @@
 
 import { listService } from "#blocks/list/source";
 import { appContext } from "#core/config";
-import { asReply } from "#core/envelope";
 import type { Nullable, Received } from "#core/nullable";
 import { FloatCalc, toFixed } from "#core/numbers";
 import { type Endpoint, get, ServiceError } from "#core/service";
+import { served } from "#core/shop";
+import { shopGet } from "#session/shop";
 
 /** A missing code means "not allowed". */
 export type Rights = Readonly<Partial<Record<string, unknown>>>;
@@ -16,12 +17,8 @@ export const rights = (): Rights | undefined =>
 
 export const NOT_ALLOWED = "您没有该权限!";
 
-/** The ordering services wrap their replies; any code but 200 is a refusal. */
-async function ask<T>(endpoint: Endpoint, params: object = {}): Promise<Received<T>> {
-  const reply = await get<{ code?: number | string; data: T }>(endpoint, params);
-  if (String(reply?.code) !== "200") throw new ServiceError("business", asReply(reply));
-  return reply?.data;
-}
+const ask = async <T>(endpoint: Endpoint, params: object = {}): Promise<Received<T>> =>
+  served<T>(await get(endpoint, params)).data;
 
 const CACHED = { useCache: true };
 
@@ -46,7 +43,7 @@ export type Product = Nullable<{
 export async function getProducts(
   endpoint: "HTTP_PRODUCT_GETMUPPRODUCTS" | "HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS",
 ): Promise<Product[]> {
-  const list = await ask<{ data?: Product[] }>(endpoint, { pageIndex: 1, pageSize: 8, ...CACHED });
+  const list = await shopGet<{ data?: Product[] }>(endpoint, { pageIndex: 1, pageSize: 8, ...CACHED });
   return inPairs(list?.data ?? []);
 }
 

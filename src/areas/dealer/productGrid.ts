@@ -1,13 +1,14 @@
 /** Products in two columns, each with its picture and its price. */
 import { html } from "lit-html";
 import type { Product } from "#areas/dealer/dealer";
-import { toFixed } from "#core/dates";
+import { isPresent } from "#core/nullable";
+import { money } from "#core/shop";
 import { imgFullUri } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 
 const price = ({ lsProductSkus }: Product) => {
   const amount = lsProductSkus?.[0]?.fSalePrice;
-  return typeof amount === "number" ? `￥${toFixed(amount, 2)}` : amount;
+  return isPresent(amount) ? `￥${money(amount)}` : "";
 };
 
 export const productGrid = (products: readonly Product[]) => html`

@@ -78,7 +78,7 @@ export type TreeKinds = Partial<Record<TreeKindName, TreeKind>>;
 export const fetchTree = ({ endpoint, params }: TreeKind, searchParams?: object): Promise<unknown> =>
   get(endpoint, { ...searchParams, ...params });
 
-/** The reply is the list of the first level, or a page of it. Goods classes below `maxDepth` are left out. */
+/** The reply is the list of the first level, a page of it, or the ordering side's envelope. Goods classes below `maxDepth` are left out. */
 export function itemsOf(reply: unknown, kind: TreeKind, maxDepth = -1): TreeItem[] {
   const isShown = ({ iDepth }: TreeNode) => !kind.isGoods || maxDepth < 0 || Number(iDepth) <= maxDepth;
   const list = (nodes: unknown, top?: TreeItem): TreeItem[] =>
@@ -87,7 +87,7 @@ export function itemsOf(reply: unknown, kind: TreeKind, maxDepth = -1): TreeItem
       const item: TreeItem = {
         id: String(node["id"]),
         code: kind.isGoods ? undefined : written(node[code]),
-        name: written(node[name]) ?? "",
+        name: written(node[name] ?? node["cName"]) ?? "",
         depth: written(node["iDepth"]),
         hasBelow: Array.isArray(node[below]) && node[below].length > 0,
         below: [],
@@ -97,8 +97,8 @@ export function itemsOf(reply: unknown, kind: TreeKind, maxDepth = -1): TreeItem
       item.below = list(node[below], top ?? item);
       return item;
     });
-  const { content } = (reply ?? {}) as { content?: unknown };
-  return list(Array.isArray(content) ? content : reply);
+  const { content, data } = (reply ?? {}) as { content?: unknown; data?: unknown };
+  return list([content, data, reply].find(Array.isArray));
 }
 
 const written = (value: unknown): string | undefined =>

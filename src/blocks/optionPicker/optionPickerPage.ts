@@ -157,7 +157,7 @@ export abstract class OptionPickerPage<
   /** The answer for a single option. */
   protected single(option: OptionEntry): Partial<ReferPickerResult> {
     const fields = option as Partial<ReferPickerResult>;
-    return { ...fields, ...texts(option), name: String(option.text ?? ""), ext: "" };
+    return { ...fields, ...texts(option), name: String(option.text ?? ""), ext: option["ext"] ?? "" };
   }
 
   private isChosen(option: OptionEntry): boolean {

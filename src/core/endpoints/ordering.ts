@@ -14,6 +14,8 @@ export const ordering = {
   HTTP_PRODUCT_GETDISCOUNTPRICE: "reze-order/products/get-discount-price",
   HTTP_PRODUCT_GETPROMOTIONSBYID: "reze-order/products/get-promotions",
   HTTP_PRODUCT_UPDATEPRODUCT: "reze-order/products/update",
+  HTTP_PRODUCT_GETTEMPLATES: "reze-order/products/get-templates",
+  HTTP_PRODUCT_GETUNITS: "reze-order/products/get-units",
   HTTP_PRODUCT_GETPRODUCTFAVORITES: "reze-order/product-favorites",
   HTTP_PRODUCT_ADDPRODUCTFAVORITE: "reze-order/product-favorites/create",
   HTTP_PRODUCT_DELFAVORITE: "reze-order/product-favorites/delete",

@@ -17,7 +17,7 @@ import {
 } from "#phone/shell";
 import { createMap } from "#phone/simulated/map";
 import { drawPhoto, type Scene } from "#phone/simulated/photos";
-import { askNatively, showToast, showWaiting } from "#phone/simulated/ui";
+import { askNatively, showScanner, showToast, showWaiting } from "#phone/simulated/ui";
 
 /** The main square of the town where the stand-in's customers are. */
 const SQUARE: ShellPosition = {
@@ -55,6 +55,8 @@ class SimulatedPhone {
   speech?: string | string[] = "今天进店拜访，陈列整齐。";
   /** The scene or file that the camera returns; undefined means the user cancels. */
   view?: Scene | File = "shelf";
+  /** What the scanner reads when its picture is tapped. */
+  barcode = "6901234500017";
   /** The pictures of the album; the user chooses the first one. */
   readonly album: (Scene | File)[] = ["window", "night", "shelf"];
   /** Documents of the downloads folder by name, with their sizes. */
@@ -214,6 +216,9 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
       },
     },
     camera: { capture: () => photoOf(phone.view) },
+    barcode: {
+      start: (area, _formats, onMarked) => showScanner(area, () => onMarked("EAN13", phone.barcode)),
+    },
     gallery: {
       pickImage: () => photoOf(phone.album[0]),
       save: async (picture) => void phone.album.push(picture),

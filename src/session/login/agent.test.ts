@@ -9,7 +9,7 @@ test("a dealer's rights are stored, or marked as unknown", async () => {
   const replies: unknown[] = [];
   fakeService.answer = { body: { data: { agentIndex: true } } };
   await zkmodels.queryAuths((reply) => replies.push(reply));
-  assert.deepEqual(fakeService.last().query, { auths: "orderDetail", iAgentId: "null" });
+  assert.deepEqual(fakeService.last().query, { auths: appContext.autList.join(), iAgentId: "null" });
   assert.deepEqual(appContext.autData, { agentIndex: true });
 
   fakeService.answer = { status: 500, body: { message: "fault" } };

@@ -4,6 +4,7 @@ import { appContext, rest } from "#core/config";
 import type { Nullable } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { get, reportFailure, ServiceError } from "#core/service";
+import { shop } from "#core/shop";
 import { setValueToLocalStorage } from "#core/storage";
 import { openLogin } from "#session/login/loginPopup";
 import { clear } from "#session/login/sessionEnd";
@@ -34,9 +35,12 @@ export const zkmodels = {
   async queryAuths(agent: string | ((reply: RightsReply) => void), done?: (reply: RightsReply) => void) {
     const iAgentId = typeof agent === "string" && agent ? agent : null;
     const auths = appContext.autList.join(",");
+    const { session } = shop;
     const reply = await get<RightsReply>("HTTP_COMMON_QUERYAUTHS", { auths, iAgentId }).catch(
       () => undefined,
     );
+    // The next user must not inherit them.
+    if (session !== shop.session) return;
     appContext.autData = reply ? (reply.data ?? undefined) : rest.status.ajaxErrorCode;
     if (!reply) return;
     if (typeof agent === "function") agent(reply);

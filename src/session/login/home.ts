@@ -1,20 +1,25 @@
 /** The way into the home, and from there to the page that the start address asks for. */
 
 import { zkTool } from "#core/dates";
+import { forgetShop } from "#core/shop";
 import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
 import { hasPage } from "#screen/loader";
 import { openPage } from "#screen/stack";
 import { closeLogin } from "#session/login/loginPopup";
+import { prepareShop } from "#session/shop";
 import { initApp, showTab, tabOf } from "#session/tabs";
 
 const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/i;
 
 /** Opens the home with fresh tabs: the pages of an earlier session go with the old ones. */
 export async function showhome(): Promise<void> {
+  forgetShop();
   initApp(false);
   const target = linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam"));
   const home = showTab(tabOf(target)?.id ?? "view-3");
+  // The home page asks by itself.
+  if (tabOf(target)) prepareShop();
   closeLogin();
   await home;
   if (!target || tabOf(target)) return;

@@ -12,6 +12,7 @@ import { withoutNulls } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get } from "#core/service";
+import { forgetShop } from "#core/shop";
 import { getValueFromLocalStorage } from "#core/storage";
 import { shell } from "#phone/shell";
 import { alert } from "#screen/dialogs";
@@ -43,6 +44,7 @@ export function clear(callback?: () => void): void {
   for (const key of SESSION_KEYS) localStorage.removeItem(key);
   Object.assign(appContext, { userId: null, token: null, tenantid: null, usercode: null, cUserName: null });
   cache.clear();
+  forgetShop();
   forgetKept();
   callback?.();
 }

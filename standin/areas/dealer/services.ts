@@ -1,7 +1,7 @@
-/** The ordering side, as far as its older pages ask: advertisements, notices, products, the dealer and his people. */
+/** The ordering side, as far as its older pages ask: advertisements, notices, the dealer and his people. */
 
 import { HOLIDAY, SEASON } from "#standin/data/season";
-import { type Call, service } from "#standin/engine";
+import { service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes } from "#standin/reply";
 
@@ -9,8 +9,8 @@ const picture = (seed: number, label: string) => `/standin/picture/${seed}/${enc
 
 const IMAGES = [
   { cImgUrl: picture(3, "秋"), cLink: "" },
-  { cImgUrl: picture(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=12" },
-  { cImgUrl: picture(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=product3" },
+  { cImgUrl: picture(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=0101" },
+  { cImgUrl: picture(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=3" },
 ];
 
 const NOTICES = [
@@ -27,25 +27,10 @@ const CONTACTS = ["李明霞", "王伟", "欧阳文博", "赵静"].map((cFullNam
 
 const page = (data: unknown[], totalCount = data.length) => envelopes.code({ totalCount, data });
 
-const products =
-  (count: number) =>
-  ({ tables }: Call) =>
-    page(
-      tables.goods.slice(0, count).map(({ id, fullName, imgUrl }, index) => ({
-        id,
-        cName: fullName,
-        imgUrl: imgUrl?.split(",")[0],
-        lsProductSkus: [{ fSalePrice: 88 + index * 50 }],
-      })),
-      tables.goods.length,
-    );
-
 provide({
   services: [
     service("HTTP_AGENT_GETCORPADIMAGES", () => envelopes.code(IMAGES)),
     service("HTTP_AGENT_GETAGENTNOTICES", () => page(NOTICES)),
-    service("HTTP_PRODUCT_GETMUPPRODUCTS", products(8)),
-    service("HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS", products(5)),
     service("HTTP_COMMON_GETJSAPITICKET", () =>
       envelopes.code({ appId: "standin", timestamp: 1, nonceStr: "a", signature: "b" }),
     ),
@@ -78,7 +63,6 @@ provide({
         },
       ]),
     ),
-    service("HTTP_AGENT_GETAGENTEVNINFO", () => envelopes.code({})),
     service("HTTP_AGENT_GETAGENTCONTACTLIST", () => envelopes.code(CONTACTS)),
   ],
 });

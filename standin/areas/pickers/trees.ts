@@ -62,7 +62,8 @@ const CLASSES = `
   听装
 促销品
   酒具
-  陈列物料`;
+  陈列物料
+礼盒`;
 
 const CHAINS = `
 银座商城股份有限公司
@@ -75,13 +76,11 @@ const CHAINS = `
 
 const isOnSale = (name: string): number => Number(name !== "听装");
 
+export const productClasses = grow(CLASSES, "lsChildClass", (cName) => ({ cName, iStatus: isOnSale(cName) }));
+
 const trees = {
   HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID: grow(CATEGORIES, "oSubCategories", plain),
   HTTP_AGENT_GETAGENTAREALISTTREE: grow(REGIONS, "oSubAreas", plain),
-  HTTP_PRODUCT_GETCLASSES: grow(CLASSES, "lsChildClass", (name, id) => ({
-    ...plain(name, id),
-    iStatus: isOnSale(name),
-  })),
   HTTP_POS_CHAIN_ORG: grow(CHAINS, "child", (refName, id) => ({ refCode: `LS${id}`, refName })),
 } as const;
 

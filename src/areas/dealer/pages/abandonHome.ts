@@ -57,6 +57,10 @@ export default class AbandonPage extends Page {
     if (this.page.fromPage?.name === "ChooseClient") cache.del("sanOrderProcuts");
   }
 
+  pageGetScanData(keyword: string): void {
+    void openPage("pages/products", { keyword, nosort: "yes", dataType: "searchProduct" });
+  }
+
   private begin(images: readonly AdImage[]): void {
     // The slider needs at least three slides, so two are duplicated.
     const slides = (images.length === 2 ? [...images, ...images] : images).map(slideOf);

@@ -22,6 +22,7 @@ import { openPage } from "#screen/stack";
 import { content } from "#screen/views";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { switchRole } from "#session/chooser/switchRole";
+import { prepareShop } from "#session/shop";
 
 const BANNERS = ["banner", "banner-1", "banner-2", "banner-3", "banner-4", "banner-5"].map((name) => ({
   image: picture(`img/home/${name}.jpg`),
@@ -53,6 +54,7 @@ export default class HomePage extends Page {
 
   /** The avatar or the role may have been changed on another page. */
   override afterFromPageBack(): void {
+    prepareShop();
     this.render();
   }
 

@@ -4,6 +4,7 @@ import { AllowedGoods } from "#areas/pickers/allowedGoods";
 import type { ReferenceKind, ReferenceQuery, ReferenceTable } from "#areas/pickers/kinds/reference";
 import { referenceBills } from "#areas/pickers/kinds/referenceBills";
 import { referenceCustomers } from "#areas/pickers/kinds/referenceCustomers";
+import { referenceProducts } from "#areas/pickers/kinds/referenceProducts";
 import { referenceTerminals } from "#areas/pickers/kinds/referenceTerminals";
 import { given, hasService, type OptionRequest, type Row } from "#blocks/optionPicker/kind";
 import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
@@ -11,7 +12,7 @@ import { BASE_DATA_KEY, cachedQuery } from "#core/baseData";
 import { type EndpointKey, router } from "#core/router";
 import { get, like } from "#core/service";
 
-const kinds = { ...referenceCustomers, ...referenceBills, ...referenceTerminals };
+const kinds = { ...referenceCustomers, ...referenceBills, ...referenceTerminals, ...referenceProducts };
 
 export default class NewAgentOptionsController extends OptionPickerPage<ReferenceQuery, ReferenceKind> {
   protected readonly kinds: ReferenceTable = kinds;

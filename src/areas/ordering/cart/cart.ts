@@ -1,0 +1,238 @@
+/** The cart that both cart pages show: lines, packages, the two selections and the totals. It sends nothing. */
+import type { CartContents, CartGroup, CartItem, CartLine } from "#areas/ordering/cart/cartCalls";
+import { amountOf, sum, sumAmounts } from "#areas/ordering/prices";
+import { type ProductRecord, specTexts } from "#areas/ordering/product";
+import { type Quantities, settled, typedQuantity, Units } from "#areas/ordering/quantity";
+import { rowsOf } from "#blocks/list/source";
+import type { Maybe } from "#core/nullable";
+import { FloatCalc, type Numeric } from "#core/numbers";
+
+/** Ordering and editing each have a selection of their own. */
+export type Flag = "checked" | "echecked";
+
+const sent = (value: Numeric): Numeric => (typeof value === "number" ? value : settled(value));
+
+export class Line {
+  readonly units: Units;
+  /** What the service has. */
+  stored: Quantities;
+  /** What the screen shows. */
+  values: Quantities;
+  price: Maybe<Numeric>;
+  checked = true;
+  echecked = false;
+
+  constructor(readonly record: CartLine) {
+    this.units = new Units(record.oSKU);
+    const main = record.iQuantity ?? 0;
+    const aux = record.iAuxUnitQuantity;
+    this.stored =
+      Number(aux) || !this.units.showsAux ? { main, aux: aux ?? 0 } : this.units.from("main", main);
+    this.values = this.stored;
+    this.price = record.fSalePrice;
+  }
+
+  get key(): string {
+    return `line ${this.record.id} ${this.record.iSKUId}`;
+  }
+
+  /** The quantity field's value, in the unit that the dealer orders in. */
+  get value(): Numeric {
+    return this.values[this.units.ordered];
+  }
+
+  get isChanged(): boolean {
+    return Number(this.value) !== Number(this.stored[this.units.ordered]);
+  }
+
+  get total(): string {
+    return amountOf(this.price, this.values.main);
+  }
+
+  get item(): CartItem {
+    const { main, aux } = this.values;
+    return {
+      iSKUId: this.record.iSKUId,
+      iQuantity: sent(main),
+      ...(Number(aux) ? { iAuxUnitQuantity: sent(aux) } : {}),
+    };
+  }
+
+  /** False for a text that is no quantity. */
+  type(text: string): boolean {
+    return this.set(typedQuantity(text, this.units.of(this.units.ordered)));
+  }
+
+  /** False if the step would go below 0. */
+  step(by: 1 | -1): boolean {
+    return this.set(this.units.step(this.units.ordered, this.value, by));
+  }
+
+  private set(value?: string): boolean {
+    if (value === undefined) return false;
+    const { ordered } = this.units;
+    // Converting a rounded quantity back could change the other one, which the service wouldn't hear of.
+    const isAsStored = Number(value) === Number(this.stored[ordered]);
+    this.values = isAsStored ? { ...this.stored, [ordered]: value } : this.units.from(ordered, value);
+    return true;
+  }
+}
+
+/** The lines of one product. */
+export interface Product {
+  record: ProductRecord;
+  id: Maybe<number>;
+  lines: Line[];
+}
+
+function byProduct(lines: readonly Line[]): Product[] {
+  const products = new Map<unknown, Product>();
+  for (const line of lines) {
+    const record = line.record.oSKU?.oProduct ?? {};
+    const id = record.id ?? line.record.iProductId;
+    if (!products.has(id)) products.set(id, { record, id, lines: [] });
+    products.get(id)?.lines.push(line);
+  }
+  return [...products.values()];
+}
+
+/** A combination package: its lines are selected, scaled and ordered together. */
+export class Group {
+  readonly lines: Line[];
+  readonly products: Product[];
+  private readonly loaded: number;
+  /** The number of sets; the field may be empty while it is typed in. */
+  count: number;
+  value: Numeric;
+  stored: number;
+  checked: boolean;
+  echecked = false;
+
+  constructor(readonly record: CartGroup) {
+    this.lines = rowsOf(record.lsCarts).map((line) => new Line(line));
+    this.products = byProduct(this.lines);
+    this.loaded = Number(record.iGroupQuantity) || 1;
+    this.count = this.loaded;
+    this.value = this.loaded;
+    this.stored = this.loaded;
+    this.checked = Boolean(record.bVlid);
+  }
+
+  get key(): string {
+    return `group ${this.record.iCombinationGroupId}`;
+  }
+
+  get isChanged(): boolean {
+    return this.count !== this.stored;
+  }
+
+  /** False unless the text is empty or a whole number of sets. */
+  type(text: string): boolean {
+    if (!/^(0*[1-9]\d*)?$/.test(text)) return false;
+    this.value = text;
+    if (text) this.scale(Number(text));
+    return true;
+  }
+
+  /** From the loaded quantities, so that rounding doesn't add up. */
+  private scale(count: number): void {
+    this.count = count;
+    const scaled = (value: Numeric) => FloatCalc.divide(FloatCalc.mult(value, count), this.loaded);
+    for (const line of this.lines) {
+      const { units, stored } = line;
+      line.values = {
+        main: units.round("main", scaled(stored.main)),
+        aux: units.aux ? units.round("aux", scaled(stored.aux)) : 0,
+      };
+    }
+  }
+
+  itemOf(line: Line): CartItem {
+    return { ...line.item, iComPreGroupId: this.record.iCombinationGroupId, iGroupQuantity: this.count };
+  }
+}
+
+export class Cart {
+  readonly groups: Group[];
+  /** The lines that belong to no package. */
+  readonly lines: Line[];
+  readonly products: Product[];
+
+  constructor({ cartgroups, carts }: CartContents = {}) {
+    this.groups = rowsOf(cartgroups).map((group) => new Group(group));
+    const packaged = new Set(this.groups.flatMap(({ lines }) => lines.map(({ record }) => record.id)));
+    this.lines = rowsOf(carts)
+      .filter(({ id }) => !packaged.has(id))
+      .map((line) => new Line(line));
+    this.products = byProduct(this.lines);
+  }
+
+  get isEmpty(): boolean {
+    return !this.groups.length && !this.lines.length;
+  }
+
+  /** What has a quantity field. */
+  get entries(): (Group | Line)[] {
+    return [...this.groups, ...this.lines];
+  }
+
+  /** The packages that a selection may hold: an invalid one can be removed, but not ordered. */
+  groupsFor(flag: Flag): Group[] {
+    return this.groups.filter(({ record }) => flag === "echecked" || record.bVlid);
+  }
+
+  /** The selected single lines, as the page orders them. */
+  singles(flag: Flag): Line[] {
+    return this.products.flatMap(({ lines }) => lines).filter((line) => line[flag]);
+  }
+
+  /** The selected lines, those of packages first. */
+  selected(flag: Flag): Line[] {
+    return [
+      ...this.groupsFor(flag).flatMap((group) => (group[flag] ? group.lines : [])),
+      ...this.singles(flag),
+    ];
+  }
+
+  get totals() {
+    return totalsOf(this.selected("checked"));
+  }
+
+  get settlement(): CartItem[] {
+    const packaged = this.groupsFor("checked").flatMap((group) =>
+      group.checked ? group.lines.map((line) => ({ id: line.record.id, ...group.itemOf(line) })) : [],
+    );
+    return [...packaged, ...this.singles("checked").map((line) => ({ id: line.record.id, ...line.item }))];
+  }
+
+  /** The selected products that are delisted, or have delisted SKUs: then with those SKUs' specifications. */
+  get delisted(): { name: Maybe<string>; specs: string[][] }[] {
+    return this.products.flatMap(({ record, lines }) => {
+      const skus = lines.filter(({ checked }) => checked).map((line) => line.record.oSKU);
+      if (skus.length && record.iStatus === 0) return [{ name: record.cName, specs: [] }];
+      const specs = skus.filter((sku) => sku?.iStatus === 0).map((sku) => specTexts(sku, ": "));
+      return specs.length ? [{ name: record.cName, specs }] : [];
+    });
+  }
+
+  /** Lines that are new to the cart come unselected. */
+  takeSelection(earlier: Cart): void {
+    const bySku = new Map(earlier.lines.map((line) => [line.record.iSKUId, line]));
+    for (const line of this.lines)
+      for (const flag of ["checked", "echecked"] as const)
+        line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;
+  }
+
+  /** Keeps what was typed and not yet stored. */
+  takeTyped(earlier: Cart): void {
+    const typed = earlier.entries.filter((entry) => entry.isChanged || entry.value === "");
+    for (const { key, value } of typed) this.entries.find((entry) => entry.key === key)?.type(String(value));
+  }
+}
+
+export const totalsOf = (lines: readonly Line[]) => ({
+  types: lines.length,
+  count: sum(lines.map(({ values }) => values.main)),
+  auxCount: sum(lines.map(({ values }) => values.aux)),
+  amount: sumAmounts(lines.map(({ total }) => total)),
+});

@@ -1,0 +1,228 @@
+/** What the two carts share: loading, edit mode, storing quantities, removal, favourites and ordering. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { ref } from "lit-html/directives/ref.js";
+import { Cart, type Flag, Group, type Line, type Product } from "#areas/ordering/cart/cart";
+import {
+  type CartItem,
+  deleteLines,
+  generateOrderFromCart,
+  moveToFavorites,
+} from "#areas/ordering/cart/cartCalls";
+import { type CartControls, cartList, tickBox, totalsView } from "#areas/ordering/cart/cartViews";
+import { Commits } from "#areas/ordering/cart/commits";
+import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
+import { forgetSections } from "#areas/ordering/order/sections";
+import { settled } from "#areas/ordering/quantity";
+import { leaveQuantityBox } from "#areas/ordering/quantityBox";
+import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
+import { Gestures } from "#blocks/list/gestures";
+import { rowsOf } from "#blocks/list/source";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { ask, toast } from "#screen/dialogs";
+import { report } from "#screen/failures";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
+import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
+import { reloadShoppingCartCount } from "#session/shop";
+
+export interface CartWording {
+  nothingChosen: string;
+  deleteQuestion: [text: string, title: string];
+  order: string;
+}
+
+export abstract class CartPage extends Page<{ ref?: string }> implements CartControls {
+  protected abstract readonly wording: CartWording;
+  abstract readonly ordersGroups: boolean;
+  protected abstract fetch(): Promise<Cart>;
+  /** Carries over from the cart that was shown to the one that has just loaded. */
+  protected abstract carryOver(earlier: Cart): void;
+  protected abstract save(entry: Group | Line): Promise<void>;
+  /** The items to order; none if the user has been told why not. */
+  protected abstract checkedItems(): CartItem[] | undefined;
+  abstract isTicked(product: Product): boolean;
+
+  protected cart = new Cart();
+  isEditing = false;
+  readonly hints = new PromotionHints(this);
+  private readonly commits = new Commits();
+  private gestures?: Gestures;
+
+  protected readonly loaded = loadedRecord(this, {
+    load: (): Promise<Cart> => this.fetch().catch((failure: unknown) => this.keepShown(failure)),
+    onLoad: (cart) => {
+      const earlier = this.cart;
+      if (cart === earlier) return;
+      this.cart = cart;
+      if (cart.isEmpty) this.isEditing = false;
+      this.carryOver(earlier);
+      void reloadShoppingCartCount();
+    },
+  });
+
+  private keepShown(failure: unknown): Cart {
+    if (!this.loaded.value) throw failure;
+    report(failure);
+    return this.cart;
+  }
+
+  protected reload(): Promise<void> {
+    forgetSections();
+    return this.loaded.load();
+  }
+
+  /* ---------- Selection ---------- */
+
+  get flag(): Flag {
+    return this.isEditing ? "echecked" : "checked";
+  }
+
+  tick(entries: readonly (Group | Line)[], isOn: boolean): void {
+    for (const entry of entries) entry[this.flag] = isOn;
+    this.render();
+  }
+
+  private get tickableGroups(): Group[] {
+    return this.ordersGroups ? this.cart.groupsFor(this.flag) : [];
+  }
+
+  private toggleEditing(): void {
+    this.isEditing = !this.isEditing;
+    for (const entry of this.cart.entries) entry.echecked = false;
+    this.render();
+  }
+
+  /* ---------- Quantities ---------- */
+
+  type(entry: Group | Line, text: string): void {
+    if (!entry.type(text)) this.refuseText();
+    this.render();
+  }
+
+  protected refuseText(): void {}
+
+  step(line: Line, by: 1 | -1): void {
+    if (!line.step(by)) void toast("数量不能为负数", "error");
+    this.render();
+  }
+
+  leave(entry: Group | Line): void {
+    // Removing a focused field from the page leaves it too.
+    if (!this.cart.entries.includes(entry) || this.released) return;
+    this.type(entry, entry instanceof Group ? String(entry.count) : settled(entry.value));
+    void this.commit(entry);
+  }
+
+  private commit({ key, value }: Group | Line): Promise<boolean> {
+    return this.commits.run(`${key} ${value}`, async () => {
+      // An earlier commit may have reloaded the cart.
+      const entry = this.cart.entries.find((one) => one.key === key);
+      if (entry) await this.save(entry);
+      this.render();
+    });
+  }
+
+  changeSku({ record, values }: Line): void {
+    void openSkuPopup(this, record.oSKU?.oProduct?.id ?? record.iProductId, {
+      lineId: record.id,
+      skuSpecItems: rowsOf(record.oSKU?.lsSkuSpecItems).map(({ id }) => id),
+      count: values.main,
+      onChanged: () => this.reload(),
+    });
+  }
+
+  /* ---------- The bottom bar's steps ---------- */
+
+  /** The items are taken at the tap: a commit may reload the cart and change the selection. */
+  private async order(): Promise<void> {
+    leaveQuantityBox();
+    const items = this.checkedItems();
+    if (!items) return;
+    for (const entry of this.cart.entries) if (entry.isChanged) void this.commit(entry);
+    if (!(await this.commits.settle())) return;
+    await generateOrderFromCart(items);
+    await openPage("pages/confirmOrder");
+  }
+
+  private async remove(): Promise<void> {
+    const ids = this.cart.selected("echecked").map(({ record }) => record.id);
+    if (!ids.length) return void toast(this.wording.nothingChosen);
+    if (!(await ask(...this.wording.deleteQuestion))) return;
+    await deleteLines(ids);
+    await this.reload();
+  }
+
+  private async collect(): Promise<void> {
+    const skuIds = this.cart.singles("echecked").map(({ record }) => record.iSKUId);
+    if (!skuIds.length) return void toast(this.wording.nothingChosen);
+    await moveToFavorites(skuIds);
+    void toast("收藏成功", "success");
+    await this.reload();
+  }
+
+  /* ---------- The view ---------- */
+
+  protected abstract count(): string;
+
+  view(): TemplateResult {
+    const edit = {
+      text: this.isEditing ? "完成" : "编辑",
+      hidden: this.cart.isEmpty,
+      onClick: () => this.toggleEditing(),
+    };
+    return html`
+      ${navbar({ title: `购物车${this.loaded.value ? this.count() : ""}`, back: this.query.ref !== "index", right: [edit] })}
+      ${content(html`<div class="paged-list cart" ${ref(this.attach)} @click=${leaveQuantityBox}>
+        <div class="list-pull"><span class="loader loader-small"></span></div>
+        ${this.loaded.view((cart) => (cart.isEmpty ? emptyCart() : cartList(cart, this)))}
+        <div class="list-end"></div>
+      </div>`)}
+      ${this.cart.isEmpty ? nothing : this.bar()}`;
+  }
+
+  private bar(): Part {
+    const { cart, flag, isEditing, tickableGroups: groups } = this;
+    const entries = [...groups, ...cart.lines];
+    const isAll =
+      entries.length > 0 &&
+      groups.every((group) => group[flag]) &&
+      cart.products.every((one) => this.isTicked(one));
+    return bottomBar(
+      [
+        { text: this.wording.order, hidden: isEditing, onClick: () => this.write(() => this.order()) },
+        {
+          text: "移入收藏",
+          kind: "plain",
+          hidden: !isEditing,
+          onClick: () => this.write(() => this.collect()),
+        },
+        { text: "删除", kind: "danger", hidden: !isEditing, onClick: () => this.write(() => this.remove()) },
+      ],
+      [
+        tickBox("全选", isAll, () => this.tick(entries, !isAll), "全选"),
+        isEditing ? nothing : totalsView(cart.totals),
+      ],
+      isEditing ? "" : "shop-bar",
+    );
+  }
+
+  private readonly attach = (el?: Element): void => {
+    this.gestures?.stop();
+    if (!el) return;
+    requestAnimationFrame(() => {
+      if (!el.isConnected) return;
+      this.gestures = new Gestures(el as HTMLElement, {
+        mayPull: () => true,
+        pulled: () => this.reload(),
+        atEnd() {},
+      });
+    });
+  };
+}
+
+const emptyCart = () =>
+  emptytip({
+    picture: "empty-cart",
+    text: "购物车里空空如也，赶紧去订货吧！",
+    action: { text: "去订货", onClick: () => openPage("pages/products", { dataType: "newProduct" }) },
+  });

@@ -1,0 +1,157 @@
+/** The cards of a cart: packages, and products with their lines. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { guard } from "lit-html/directives/guard.js";
+import { repeat } from "lit-html/directives/repeat.js";
+import {
+  type Cart,
+  type Flag,
+  type Group,
+  type Line,
+  type Product,
+  totalsOf,
+} from "#areas/ordering/cart/cart";
+import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
+import { unitPrice, yuan } from "#areas/ordering/prices";
+import { specTexts } from "#areas/ordering/product";
+import { quantityBox } from "#areas/ordering/quantityBox";
+import { PROMOTIONS, promotionTag, SHORT_PROMOTIONS, thumbnail } from "#areas/ordering/views";
+import { tick } from "#blocks/list/row";
+import { shop } from "#core/shop";
+import { icon } from "#screen/icons";
+import { type Part, tag } from "#screen/views";
+
+/** What the cards need of their page. */
+export interface CartControls {
+  readonly flag: Flag;
+  readonly isEditing: boolean;
+  /** False: packages are only shown. */
+  readonly ordersGroups: boolean;
+  readonly hints: PromotionHints;
+  isTicked(product: Product): boolean;
+  tick(entries: readonly (Group | Line)[], isOn: boolean): void;
+  type(entry: Group | Line, text: string): void;
+  step(line: Line, by: 1 | -1): void;
+  leave(entry: Group | Line): void;
+  changeSku(line: Line): void;
+}
+
+export const tickBox = (label: string, isOn: boolean, toggle: () => void, text = ""): TemplateResult =>
+  html`<button type="button" class="cart-tick" role="checkbox" aria-label=${label} aria-checked=${isOn} @click=${toggle}>${tick(isOn)}${text}</button>`;
+
+export const totalsView = ({ amount, types, count, auxCount }: Cart["totals"]): TemplateResult => html`
+  <p class="shop-total num" role="status">
+    <b class="shop-price">${yuan(amount)}</b>
+    <small>${types}种${count}件${shop.FunctionOptions.OPENAUXUNIT ? `(辅计量:${auxCount})` : ""}</small>
+  </p>`;
+
+/** A long cart renders only the card that changed, and the one being typed in, whose text may have been refused. */
+export function cartList(cart: Cart, page: CartControls): TemplateResult {
+  const typedIn = document.activeElement?.closest<HTMLElement>(".cart-card")?.dataset["product"];
+  const state = (product: Product) => [
+    product,
+    page.flag,
+    page.hints.stateOf(product.id),
+    typedIn === String(product.id) && {},
+    ...product.lines.flatMap((line) => [line.values, line.price, line[page.flag]]),
+  ];
+  return html`
+    ${repeat(
+      cart.groups,
+      ({ key }) => key,
+      (group) => groupCard(group, page),
+    )}
+    ${repeat(
+      cart.products,
+      ({ id }) => id,
+      (product) => guard(state(product), () => productCard(product, page)),
+    )}`;
+}
+
+const productHead = ({ record }: Product, before?: Part) => html`
+  <div class="shop-product">
+    ${before}${thumbnail(record.imgUrl)}
+    <div><h3>${record.cName} ${record.iStatus === 0 ? tag("已下架", "grey") : nothing}</h3><small>${record.cCode}</small></div>
+  </div>`;
+
+const specsOf = ({ record }: Line): string => specTexts(record.oSKU).join(" ");
+
+function groupCard(group: Group, page: CartControls): TemplateResult {
+  const { cPreName, iPromotionType, bVlid } = group.record;
+  const isOn = group[page.flag];
+  const canTick = page.ordersGroups && (bVlid || page.isEditing);
+  const sets =
+    page.ordersGroups && bVlid
+      ? quantityBox({
+          label: "套数",
+          value: group.value,
+          onInput: (text) => page.type(group, text),
+          onLeave: () => page.leave(group),
+        })
+      : group.count;
+  const row = (line: Line) => html`<div class="shop-line">
+    <span>${specsOf(line)} ×${line.values.main}${line.units.name("main")}${line.units.showsAux ? `(${line.values.aux})${line.units.name("aux")}` : ""}</span>
+    <b class="num">${yuan(line.total)}</b>
+  </div>`;
+  return html`<section class="block cart-group">
+    <header class="shop-product">
+      ${canTick ? tickBox(cPreName ?? "", isOn, () => page.tick([group], !isOn)) : nothing}
+      <div><h3>${promotionTag(iPromotionType, page.ordersGroups ? SHORT_PROMOTIONS : PROMOTIONS)} ${cPreName} ${bVlid ? nothing : tag("已失效", "grey")}</h3></div>
+      <span class="cart-sets">${sets} 套</span>
+    </header>
+    ${group.products.map((product) => [productHead(product), product.lines.map(row)])}
+  </section>`;
+}
+
+function productCard(product: Product, page: CartControls): TemplateResult {
+  const { record, lines, id } = product;
+  const isOn = page.isTicked(product);
+  return html`<section class="block cart-card" data-product=${id}>
+    ${productHead(
+      product,
+      tickBox(record.cName ?? "", isOn, () => page.tick(lines, !isOn)),
+    )}
+    ${page.hints.view(id, lines[0]?.record.lsPromotionFlags, record.oUnit?.cName)}
+    ${repeat(
+      lines,
+      ({ key }) => key,
+      (line) => lineRow(line, page),
+    )}
+    ${lines.length > 1 ? subtotal(lines) : nothing}
+  </section>`;
+}
+
+function subtotal(lines: Line[]): TemplateResult {
+  const { count, auxCount } = totalsOf(lines);
+  const aux = lines.find(({ units }) => units.showsAux)?.units.name("aux");
+  return html`<p class="cart-subtotal num">合计 ${count}${lines[0]?.units.name("main")}${aux ? `（${auxCount}${aux}）` : ""}</p>`;
+}
+
+function lineRow(line: Line, page: CartControls): TemplateResult {
+  const { units, values, record } = line;
+  const specs = specsOf(line);
+  const other = units.ordered === "main" ? "aux" : "main";
+  const name =
+    page.isEditing && specs
+      ? html`<button type="button" class="cart-respec" @click=${() => page.changeSku(line)}>${specs}${icon("icon-dropdown")}</button>`
+      : html`<span>${specs} ${record.oSKU?.iStatus === 0 ? tag("已下架", "grey") : nothing}</span>`;
+  return html`<div class="cart-line">
+    ${tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
+    <div class="cart-line-body">
+      <div>${name}<b class="shop-price">${yuan(line.total)}</b></div>
+      <div>
+        <span class="cart-quantity">
+          ${quantityBox({
+            label: "数量",
+            value: line.value,
+            confirms: true,
+            onInput: (text) => page.type(line, text),
+            onStep: (by) => page.step(line, by),
+            onLeave: () => page.leave(line),
+          })}
+          <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${values[other]}${units.name(other)})` : ""}</small>
+        </span>
+        <small class="num">${unitPrice(line.price)}/${units.name("main")}</small>
+      </div>
+    </div>
+  </div>`;
+}

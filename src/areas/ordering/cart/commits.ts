@@ -1,0 +1,29 @@
+/** Stores typed quantities in the background, one after the other, so that taps go on meanwhile. */
+import { report } from "#screen/failures";
+
+export class Commits {
+  private last: Promise<unknown> = Promise.resolve();
+  private readonly running = new Map<string, Promise<boolean>>();
+
+  /** False after a failure, which is reported. A commit with the same `key` that is under way is shared. */
+  run(key: string, save: () => Promise<unknown>): Promise<boolean> {
+    const known = this.running.get(key);
+    if (known) return known;
+    const commit = this.last
+      .then(save)
+      .then(() => true)
+      .catch((failure: unknown) => {
+        report(failure);
+        return false;
+      })
+      .finally(() => this.running.delete(key));
+    this.running.set(key, commit);
+    this.last = commit;
+    return commit;
+  }
+
+  /** Whether all that are under way succeed. */
+  async settle(): Promise<boolean> {
+    return (await Promise.all(this.running.values())).every(Boolean);
+  }
+}

@@ -1,0 +1,80 @@
+/** The order that the service has generated. Fields that aren't named here go back to it untouched. */
+import { rowsOf } from "#blocks/list/source";
+import type { Nullable } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
+
+export type OrderDetailLine = Nullable<{
+  iProductId: number;
+  iSKUId: number;
+  oSKU: { id: number; iMinOrderQuantity: number };
+  cProductName: string;
+  cProductCode: string;
+  cProductImgUrl: string;
+  /** "度数:52度;容量:500ml" */
+  cSpecDescription: string;
+  cProductUnitName: string;
+  cProductAuxUnitName: string;
+  iQuantity: Numeric;
+  iAuxUnitQuantity: Numeric;
+  /** "GIFT" marks a gift. */
+  cOrderProductType: string;
+  fSalePrice: Numeric;
+  fSalePayMoney: Numeric;
+  fPromotionMoney: Numeric;
+  /** The line's shares of discounts on the whole order. */
+  oOrderProductApportions: { fApportionMoney: Numeric }[];
+  lsPromotionFlags: number[];
+  iComPreGroupId: number;
+  iGroupIndex: number;
+  cMemo: string;
+}>;
+
+export type OrderDetailGroup = Nullable<{
+  index: number;
+  iComPromotionGroupId: number;
+  iPreType: number;
+  bCanChangeGiveaway: boolean;
+  bMultiGiveaways: boolean;
+}>;
+
+export type RebateUse = Nullable<{ fOrderRebateMoney: Numeric; cUseWayCode: string }>;
+
+export type NewOrder = Nullable<{
+  cOrderNo: string;
+  oAgent: { id: number; cName: string; iCusCreLine: Numeric; iCreditValue: Numeric };
+  iAgentId: number;
+  cReceiver: string;
+  cReceiveMobile: string;
+  cReceiveAddress: string;
+  dConfirmDate: string;
+  oDefaultInvoiceType: { cName: string };
+  isEditInvoice: boolean;
+  oPayWayCode: { cCode: string; cName: string };
+  oShippingChoice: object;
+  oSettlementWay: object;
+  cOrderPayType: string;
+  fTotalMoney: Numeric;
+  fPromotionMoney: Numeric;
+  fPayMoney: Numeric;
+  isCanUsedRebate: boolean;
+  fMaxRebateMoney: Numeric;
+  fMaxRebateRuleMoney: Numeric;
+  fMiniRebateRuleMoney: Numeric;
+  oRebates: RebateUse[];
+  oOrderDetails: OrderDetailLine[];
+  oOrderDetailGroups: OrderDetailGroup[];
+}>;
+
+/** The order to show, and the one to send: they differ while prices are hidden. */
+export interface LoadedOrder {
+  order: NewOrder;
+  cloneOrder: NewOrder;
+}
+
+export const linesOf = (order: NewOrder): OrderDetailLine[] => rowsOf(order.oOrderDetails);
+export const isGift = (line: OrderDetailLine): boolean => line.cOrderProductType === "GIFT";
+
+export type Fields = Record<string, unknown>;
+
+export const fieldsOf = (record: object, names: readonly string[]): Fields =>
+  Object.fromEntries(names.map((name) => [name, (record as Fields)[name]]));

@@ -1,0 +1,101 @@
+/** What follows a save or a submit: the success and failure screens, and the clean-up. */
+import { html, type TemplateResult } from "lit-html";
+import type { NewOrder } from "#areas/ordering/order/order";
+import type { Action, PlacedOrder } from "#areas/ordering/order/orderCalls";
+import { yuan } from "#areas/ordering/prices";
+import { rowsOf } from "#blocks/list/source";
+import { cache } from "#core/cache";
+import { appContext } from "#core/config";
+import { isHidePrice, may, shop } from "#core/shop";
+import { parseJSON } from "#core/storage";
+import { shell } from "#phone/shell";
+import { icon } from "#screen/icons";
+import { openLayer } from "#screen/layer";
+import { hasPage } from "#screen/loader";
+import { goBack, reloadPage } from "#screen/stack";
+import { type ActionButton, button, type Part } from "#screen/views";
+import { reloadShoppingCartCount } from "#session/shop";
+
+const OPENERS: Partial<Record<string, string>> = { order: "闪订", scanCodeList: "扫码订", scart: "购物车" };
+
+const screen = (
+  sign: Part,
+  title: string,
+  text: Part,
+  close: () => void,
+  buttons: ActionButton[],
+): TemplateResult => html`
+  <div class="order-outcome" role="alertdialog" aria-label=${title}>
+    <button type="button" class="topbar-button" aria-label="关闭" @click=${close}>${icon("close")}</button>
+    ${sign}<h2>${title}</h2>${text}<small>您还可以</small>
+    <div>${buttons.map(button)}</div>
+  </div>`;
+
+/** The order is placed, so every way out of this screen leaves the order page too. */
+export function showSuccess(action: Action, order: NewOrder, { cOrderNo, fPayMoney }: PlacedOrder): void {
+  const { ORDERPAYFORCONFIRM, ENTERPAYMENT } = shop.FunctionOptions;
+  const mayPay = action === "SUBMIT" && !isHidePrice() && may("agentOrderPay") && !ORDERPAYFORCONFIRM;
+  const pay = () => reloadPage("pages/newpaybill", { orderNo: cOrderNo, agent: order.oAgent });
+  if (mayPay && ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY" && hasPage("pages/newpaybill"))
+    return void pay();
+  const showOrder = () => {
+    cache.del("orderListSearchParams");
+    void reloadPage("pages/orderInfo", { oid: cOrderNo });
+  };
+  const leave = () => void goBack();
+  openLayer({
+    kind: "box",
+    closeByBackdrop: false,
+    onBackKey: leave,
+    view: () =>
+      screen(
+        icon("checkmark_circle_fill", "color-text-green"),
+        `${action === "SAVE" ? "保存" : "提交"}成功！`,
+        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${yuan(fPayMoney)}</b>元</p>`,
+        leave,
+        [
+          { text: "去付款", kind: "plain", hidden: !mayPay, onClick: pay },
+          { text: "查看订单", kind: "plain", onClick: showOrder },
+          { text: "继续订货", onClick: () => reloadPage("pages/products", { dataType: "newProduct" }) },
+        ],
+      ),
+  });
+}
+
+export function showRefusal(message: string, opener = ""): void {
+  openLayer({
+    kind: "box",
+    view: (layer) =>
+      screen(
+        icon("xmark_circle_fill", "color-text-red"),
+        "提交失败～",
+        html`<p>${message}</p>`,
+        () => layer.close(),
+        [
+          { text: `返回${OPENERS[opener] ?? ""}`, kind: "plain", onClick: () => goBack() },
+          { text: "我再改改", onClick: () => layer.close() },
+        ],
+      ),
+  });
+}
+
+/** Drops what the order was made from. */
+export function cleanUpAfter(opener?: string): void {
+  if (opener === "scanCodeList") claerBarCode();
+  if (opener === "order") cache.del("sanOrderProcuts");
+  void reloadShoppingCartCount();
+}
+
+type ScannedCodes = { userName?: string }[];
+
+/** Keeps only the codes that other users of this phone have scanned. */
+function claerBarCode(): void {
+  const { cUserName } = appContext;
+  if (!cUserName) return;
+  const others = (codes?: ScannedCodes) =>
+    rowsOf(codes).filter(({ userName }) => userName && userName !== cUserName);
+  const storage = shell()?.storage;
+  if (storage)
+    storage.setItem("codeList", JSON.stringify(others(parseJSON(storage.getItem("codeList")) ?? [])));
+  else cache.set("codeList", { list: others(cache.get<{ list?: ScannedCodes }>("codeList")?.list) });
+}

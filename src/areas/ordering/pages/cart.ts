@@ -1,0 +1,80 @@
+/** The cart tab. It orders single lines, asks the price for each new quantity, and keeps its selection. */
+import { Cart, Group, type Line, type Product } from "#areas/ordering/cart/cart";
+import { type CartItem, getCart, getCartLines, updateLine } from "#areas/ordering/cart/cartCalls";
+import { CartPage, type CartWording } from "#areas/ordering/cart/cartPage";
+import { getDiscountPrice } from "#areas/ordering/product";
+import { isMasked } from "#core/shop";
+import { toast } from "#screen/dialogs";
+
+export default class CartPageController extends CartPage {
+  readonly ordersGroups = false;
+  protected readonly wording: CartWording = {
+    nothingChosen: "请先选择商品.",
+    deleteQuestion: ["确认删除此单据？", ""],
+    order: "去下单",
+  };
+  /** False while the packages that are shown can't have changed. */
+  private needsGroups = true;
+  private hasLoaded = false;
+
+  override afterFromPageBack(): void {
+    if (!this.hasLoaded) return;
+    // The second cart, which changes packages, lies behind the product pages.
+    this.needsGroups ||= this.page.fromPage?.name !== "confirmOrder";
+    void this.reload();
+  }
+
+  protected async fetch(): Promise<Cart> {
+    const { cartgroups, carts } = this.needsGroups
+      ? await getCart()
+      : { cartgroups: this.cart.groups.map(({ record }) => record), carts: await getCartLines() };
+    const cart = new Cart({ cartgroups, carts: carts?.filter((line) => line?.iProductId) });
+    cart.products.sort((a, b) => Number(a.id) - Number(b.id));
+    for (const group of cart.groups) group.checked = false;
+    return cart;
+  }
+
+  protected carryOver(earlier: Cart): void {
+    if (this.hasLoaded) this.cart.takeSelection(earlier);
+    this.hasLoaded = true;
+    this.needsGroups = false;
+  }
+
+  isTicked({ lines }: Product): boolean {
+    return lines.every((line) => line[this.flag]);
+  }
+
+  protected count(): string {
+    return `(${this.cart.lines.length})`;
+  }
+
+  protected async save(line: Group | Line): Promise<void> {
+    if (line instanceof Group || !line.isChanged) return;
+    const { values } = line;
+    const item = asTexts(line.item);
+    const price = await getDiscountPrice({
+      skuId: item.iSKUId,
+      count: item.iQuantity,
+      aux: item.iAuxUnitQuantity,
+    });
+    await updateLine(item);
+    line.stored = values;
+    if (!isMasked(line.price)) line.price = price;
+    // A reload has come between, with the old quantity.
+    if (!this.cart.lines.includes(line)) await this.reload();
+  }
+
+  protected checkedItems(): CartItem[] | undefined {
+    const items = this.cart.settlement.map(asTexts);
+    if (items.some(({ iQuantity }) => !(Number(iQuantity) > 0))) void toast("商品数量输入有误,请重新输入.");
+    else if (!items.length) void toast("您还没有选择商品.");
+    else return items;
+    return undefined;
+  }
+}
+
+const asTexts = (item: CartItem): CartItem => ({
+  ...item,
+  iQuantity: String(item.iQuantity),
+  iAuxUnitQuantity: item.iAuxUnitQuantity?.toString(),
+});

@@ -1,0 +1,314 @@
+/** The order that a cart or "buy now" has just generated: look it over, complete it, and save or submit it. */
+import { html, nothing, type TemplateResult } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
+import { passesCredit, passesStock } from "#areas/ordering/order/checks";
+import { canChooseGift, rebateCaps, rebateTip, totalsOf } from "#areas/ordering/order/figures";
+import {
+  type Fields,
+  type LoadedOrder,
+  linesOf,
+  type NewOrder,
+  type RebateUse,
+} from "#areas/ordering/order/order";
+import {
+  type Action,
+  computePromotion,
+  getContacts,
+  getNewOrder,
+  getShipToAddresses,
+  getUsableRebate,
+  sendOrder,
+} from "#areas/ordering/order/orderCalls";
+import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
+import { cleanUpAfter, showRefusal, showSuccess } from "#areas/ordering/order/outcome";
+import {
+  chosenRebates,
+  forgetSections,
+  type SectionKey,
+  sectionOf,
+  startSections,
+} from "#areas/ordering/order/sections";
+import { type Additions, createParamsforSubmit, hasReceiver } from "#areas/ordering/order/submission";
+import { rowsOf } from "#blocks/list/source";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { pick } from "#blocks/optionPicker/pick";
+import { cache } from "#core/cache";
+import { appContext } from "#core/config";
+import { ServiceError } from "#core/service";
+import { isHidePrice, isMasked, may, shop } from "#core/shop";
+import { chooseFile } from "#phone/photos/take";
+import { uploadPaper } from "#phone/uploadPaper";
+import { toast } from "#screen/dialogs";
+import { report } from "#screen/failures";
+import { type PageUrl, unchecked } from "#screen/links";
+import { Page } from "#screen/page";
+import { bottomBar, content, formRow, listRow, navbar, type Part, rows, section } from "#screen/views";
+
+const LONGEST_MESSAGE = 255;
+
+/** What the pages behind this one hand back. */
+interface Answers {
+  addressData?: Fields;
+  baseInfoData?: Fields;
+  invoiceData?: Fields;
+  paymentData?: Fields;
+  remark?: Additions["remarkList"];
+  rebateData?: { resultArray?: RebateUse[] };
+  order?: NewOrder;
+  files?: object[];
+}
+
+export default class ConfirmOrderController extends Page {
+  private readonly loaded = loadedRecord(this, { load: getNewOrder, onLoad: (loaded) => this.begin(loaded) });
+  private readonly hints = new PromotionHints(this);
+  private readonly additions: Additions = { message: "", papers: [], remarkList: [] };
+  private opener?: string;
+  private isNoAddress = false;
+  private showsAllSections = true;
+  private caps?: ReturnType<typeof rebateCaps>;
+  private offersGifts = false;
+  /** Set once the order is placed: from then on the page only shows this. */
+  private outcome?: () => void;
+
+  override pageInit(): void {
+    this.opener = this.page.fromPage?.name;
+    this.onRelease(forgetSections);
+  }
+
+  private begin({ order, cloneOrder }: LoadedOrder): void {
+    startSections(order);
+    this.offersGifts = canChooseGift(order);
+    const hasRebate = order.isCanUsedRebate && !linesOf(order).some((line) => isMasked(line.fSalePrice));
+    const fills = [
+      this.fillContact(order),
+      !order.cReceiver && this.fillAddress(),
+      hasRebate && this.fillRebate(cloneOrder),
+    ];
+    for (const fill of fills) if (fill) fill.then(() => this.render(), report);
+  }
+
+  private async fillAddress(): Promise<void> {
+    const [first] = await getShipToAddresses();
+    this.isNoAddress = !first;
+    if (!first || cache.get("address")) return;
+    cache.set("address", {
+      iReceiveId: first.id,
+      cReceiver: first.cReceiver,
+      cReceiveMobile: first.cMobile,
+      cReceiveAddress: [first.cDistrct, first.cAddress].join(""),
+      cReceiveZipCode: first.cReceiveZipCode,
+    });
+  }
+
+  /** A dealer's only contact replaces the order's. */
+  private async fillContact(order: NewOrder): Promise<void> {
+    const baseInfo = sectionOf(order, "baseInfo");
+    const [only, ...others] = await getContacts();
+    if (only && !others.length)
+      Object.assign(baseInfo, { cReceiveContacter: only.cFullName, cReceiveContacterPhone: only.cMobile });
+  }
+
+  private async fillRebate(order: NewOrder): Promise<void> {
+    const usable = await getUsableRebate(order);
+    if (usable) this.caps = rebateCaps(usable, order.fMaxRebateRuleMoney);
+  }
+
+  /* ---------- Other pages and their answers ---------- */
+
+  private openSection(key: SectionKey, order: NewOrder): unknown {
+    const record = sectionOf(order, key);
+    const { AGENTMAINTAIN } = shop.FunctionOptions;
+    if (key === "baseInfo") return this.askPage("pages/orderBaseInfo", record);
+    if (key === "invoice")
+      return order.isEditInvoice
+        ? this.askPage("pages/orderInvoice", record)
+        : toast("企业端禁止修改发票", "error");
+    if (key === "paywayandshipping")
+      return this.askPage("pages/orderPayment", {
+        ...record,
+        AGENTMAINTAIN,
+        clientPaywayCode: order.oPayWayCode?.cCode,
+      });
+    if (this.isNoAddress)
+      return this.askPage("pages/addr-new?newAddress=true", { backUrl: "pages/confirmOrder" });
+    return this.askPage("pages/addrList", record);
+  }
+
+  private openRebate(order: NewOrder): void {
+    if (!this.caps) return;
+    const { fMaxRebateMoney, fMaxRebateRuleMoney, fPayMoney, iAgentId } = order;
+    const ids = {
+      productids: linesOf(order).map((line) => line.iProductId),
+      skuids: linesOf(order).map((line) => line.iSKUId),
+    };
+    void this.askPage("pages/rebate", {
+      type: "select",
+      ...this.caps,
+      fMaxRebateMoney,
+      fMaxRebateRuleMoney,
+      fPayMoney,
+      iAgentId,
+      ...ids,
+    });
+  }
+
+  private async askPage(url: PageUrl, query: object): Promise<void> {
+    this.refresh((await pick(unchecked(url), query)) ?? {});
+  }
+
+  /** Takes a page's answer. Line remarks, whose page isn't opened from here, come by `refreshPage`. */
+  override refresh(answers: Answers = {}): void {
+    const { addressData, baseInfoData, invoiceData, paymentData, remark, rebateData, order, files } = answers;
+    if (addressData) {
+      cache.set("address", addressData);
+      this.isNoAddress = false;
+    }
+    if (baseInfoData)
+      cache.set("baseInfo", { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE });
+    if (invoiceData) cache.set("invoice", invoiceData);
+    if (paymentData) cache.set("paywayandshipping", paymentData);
+    if (remark) this.additions.remarkList = rowsOf(remark);
+    if (files) this.additions.papers = rowsOf(files);
+    if (rebateData || order) this.recompute(answers);
+    this.render();
+  }
+
+  /** A push message may have covered the page and closed the success screen. */
+  override afterFromPageBack(): void {
+    this.outcome?.();
+  }
+
+  /** A rebate or gift choice counts only with the recomputed order. It is a write, so no submit can overtake it. */
+  private recompute({ rebateData, order }: Answers): void {
+    const loaded = this.loaded.value;
+    if (!loaded) return;
+    void this.write(async () => {
+      const target = order ?? loaded.cloneOrder;
+      const oRebates = rebateData ? rowsOf(rebateData.resultArray) : (chosenRebates() ?? target.oRebates);
+      Object.assign(loaded, await computePromotion({ ...target, oRebates }));
+      if (rebateData) cache.set("rebateAmount", rebateData);
+    });
+  }
+
+  private async upload(): Promise<void> {
+    const file = await chooseFile();
+    if (!file) return;
+    await this.write(async () => {
+      const paper = await uploadPaper("mf/uploadAttachments", file);
+      if (!paper) return;
+      this.additions.papers = [...this.additions.papers, paper];
+      void toast("上传成功", "success");
+    });
+  }
+
+  /* ---------- Saving and submitting ---------- */
+
+  private async place(action: Action, loaded: LoadedOrder): Promise<void> {
+    if (!(await passesStock(loaded.cloneOrder, action)) || !(await passesCredit(loaded))) return;
+    const order = createParamsforSubmit(loaded.cloneOrder, this.additions);
+    if (!hasReceiver(order)) return void toast("请输入收货人信息");
+    try {
+      const placed = await sendOrder(action, order);
+      this.outcome = () => showSuccess(action, order, placed);
+    } catch (failure) {
+      if (failure instanceof ServiceError && failure.kind === "business")
+        return showRefusal(failure.text, this.opener);
+      throw failure;
+    }
+    cleanUpAfter(this.opener);
+    this.outcome();
+  }
+
+  /* ---------- The view ---------- */
+
+  view(): TemplateResult {
+    const loaded = this.loaded.value;
+    const total = loaded && totalsOf(loaded.order, rowsOf(chosenRebates()));
+    return html`
+      ${navbar({ title: "确认订单" })}
+      ${content(
+        this.loaded.view(({ order, cloneOrder }) => [
+          this.sections(order),
+          productList(order, this.hints),
+          this.choices(cloneOrder, total?.totalRebate),
+          total && statistics(total),
+          this.notes(),
+        ]),
+      )}
+      ${loaded && !this.outcome ? this.bar(loaded, total?.payMoney) : nothing}`;
+  }
+
+  private sections(order: NewOrder): Part {
+    const keys = Object.keys(SECTION_ROWS) as SectionKey[];
+    const row = (key: SectionKey) =>
+      listRow({ ...SECTION_ROWS[key](sectionOf(order, key)), onClick: () => this.openSection(key, order) });
+    const toggle = () => {
+      this.showsAllSections = !this.showsAllSections;
+      this.render();
+    };
+    return section("", [
+      rows((this.showsAllSections ? keys : keys.slice(0, 1)).map(row)),
+      html`<button type="button" class="shop-more" @click=${toggle}>${this.showsAllSections ? "收起更多" : "展开更多"}</button>`,
+    ]);
+  }
+
+  private choices(order: NewOrder, totalRebate = ""): Part {
+    const offersRebate = !isHidePrice() && (may("agentUseRebate") || may("agentReturnAccountShow"));
+    if (!offersRebate && !this.offersGifts) return nothing;
+    const chooseGift = () =>
+      this.askPage("pages/fareGift", { cOrderNo: order.cOrderNo, orderInfo: structuredClone(order) });
+    const rebate = order.isCanUsedRebate
+      ? {
+          title: "使用返利",
+          after: `￥${totalRebate}`,
+          lines: [this.caps && rebateTip(this.caps)],
+          onClick: () => this.openRebate(order),
+        }
+      : { title: "返利", lines: [`订单金额未达到${order.fMiniRebateRuleMoney ?? 0}元，不可使用返利`] };
+    return section(
+      "",
+      rows([
+        this.offersGifts ? listRow({ title: "选择赠品", onClick: chooseGift }) : nothing,
+        offersRebate ? listRow(rebate) : nothing,
+      ]),
+    );
+  }
+
+  private notes(): Part {
+    const { message, papers } = this.additions;
+    const type = ({ target }: Event) => {
+      this.additions.message = (target as HTMLTextAreaElement).value.slice(0, LONGEST_MESSAGE);
+      this.render();
+    };
+    const attachments = listRow({
+      title: `附件(${papers.length})${papers.length ? "/修改" : ""}`,
+      lines: papers.map((paper) => String((paper as Fields)["cOriginalName"] ?? "")),
+      onClick: () => (papers.length ? this.askPage("pages/enclosureListModify", { papers }) : this.upload()),
+      button: { text: "上传", onClick: () => this.upload() },
+    });
+    return section("", [
+      formRow({
+        label: "留言",
+        wide: true,
+        field: html`<textarea rows="2" placeholder="给企业留言" .value=${live(message)} @input=${type}></textarea>`,
+        hint: `还可输入 ${LONGEST_MESSAGE - message.length} 字`,
+      }),
+      rows(attachments),
+    ]);
+  }
+
+  private bar(loaded: LoadedOrder, payMoney = ""): Part {
+    const maySubmit = may("agentOrderSubmit") && may("agentBuyProduct");
+    const maySave = maySubmit && !appContext.corpUser && appContext.userType !== 2;
+    const place = (action: Action) => () => this.write(() => this.place(action, loaded));
+    return bottomBar(
+      [
+        { text: "保存", kind: "plain", hidden: !maySave, onClick: place("SAVE") },
+        { text: "提交订单", hidden: !maySubmit, onClick: place("SUBMIT") },
+      ],
+      html`<p class="shop-total num"><small>应付金额</small><b class="shop-price">￥${payMoney}</b></p>`,
+      "shop-bar",
+    );
+  }
+}

@@ -1,0 +1,57 @@
+/** The sample goods of the Halbrook pages, and their quantity stepper. */
+import { html, type TemplateResult } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { FloatCalc, toFixed } from "#core/numbers";
+import { icon, picture } from "#screen/icons";
+import type { Host } from "#screen/page";
+import { fact, formRow, type RowOptions, section } from "#screen/views";
+
+const UNIT_PRICE = 3.95;
+
+export const GOODS: RowOptions[] = [
+  "原味酸奶 200g",
+  "纯牛奶 250ml",
+  "乳酸菌饮品 330ml",
+  "早餐奶 250ml",
+  "果粒酸奶 180g",
+].map((title, index) => ({
+  title,
+  media: html`<img src=${picture(`img/Halbrook/halbrook_${index + 1}.png`)} alt="" />`,
+  after: `￥${UNIT_PRICE}`,
+}));
+
+export class Stepper {
+  private text = "1";
+  private isAtLeast = false;
+
+  constructor(private readonly host: Pick<Host, "render">) {}
+
+  private get quantity(): number {
+    return Math.max(Number.parseInt(this.text, 10) || 0, 0);
+  }
+
+  private set(text: string, isAtLeast = false): void {
+    this.text = text;
+    this.isAtLeast = isAtLeast;
+    this.host.render();
+  }
+
+  view(): TemplateResult {
+    const { quantity } = this;
+    const less = () => (quantity > 1 ? this.set(String(quantity - 1)) : this.set(this.text, true));
+    const field = html`<span class="sample-stepper">
+      <button type="button" id="minuHalbrook" aria-label="减少" ?disabled=${this.isAtLeast} @click=${less}>${icon("icon-cart-less")}</button>
+      <input type="text" id="quantity" inputmode="numeric" maxlength="6" aria-label="数量" .value=${live(this.text)}
+        @input=${({ target }: Event) => this.set((target as HTMLInputElement).value)} />
+      <button type="button" id="numberAnd" aria-label="增加" @click=${() => this.set(String(quantity + 1))}>${icon("icon-cart-add")}</button>
+    </span>`;
+    return section("", [
+      formRow({ label: "数量", group: true, field }),
+      fact(
+        "合计",
+        html`￥<b id="total" class="num">${toFixed(FloatCalc.mult(quantity, UNIT_PRICE), 2)}</b>`,
+        "sample-total",
+      ),
+    ]);
+  }
+}

@@ -1,0 +1,15 @@
+/** A sample purchase of one Halbrook article. */
+
+import { GOODS, Stepper } from "#areas/samples/halbrook";
+import { SamplePage, sampleRows } from "#areas/samples/sample";
+import type { Part } from "#screen/views";
+
+export default class HalbrookPurchasePage extends SamplePage {
+  protected readonly title = "采购";
+  protected override readonly action = { text: "提交订单" };
+  private readonly stepper = new Stepper(this);
+
+  protected body(): Part {
+    return [sampleRows(GOODS.slice(0, 1)), this.stepper.view()];
+  }
+}

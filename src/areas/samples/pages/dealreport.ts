@@ -1,0 +1,17 @@
+/** A sample of a deal report. */
+import { facts, SamplePage } from "#areas/samples/sample";
+import type { Part } from "#screen/views";
+
+export default class DealReportController extends SamplePage {
+  protected readonly title = "成交上报";
+  protected override readonly action = { text: "提交" };
+
+  protected body(): Part {
+    return facts("成交信息", {
+      客户: "济南远山商贸有限公司",
+      产品: "泉城老窖52度500ml",
+      成交数量: "30箱",
+      成交金额: "￥84,240.00",
+    });
+  }
+}

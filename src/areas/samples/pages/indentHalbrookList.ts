@@ -1,0 +1,34 @@
+/** The Halbrook order list, opened from a visit or from the module table. */
+
+import { GOODS, Stepper } from "#areas/samples/halbrook";
+import { SamplePage, sampleRows } from "#areas/samples/sample";
+import { data } from "#core/data";
+import { openPage } from "#screen/stack";
+import type { Part } from "#screen/views";
+
+export default class IndentHalbrookListPage extends SamplePage<{ fromPage?: string }> {
+  protected readonly title = "分销订单";
+  protected override readonly action = { text: "提交订单" };
+  private readonly stepper = new Stepper(this);
+
+  override pageInit(): void {
+    if (this.query.fromPage?.includes("moreWorkModule")) data.isFromMoreModule = true;
+  }
+
+  override pageAfterBack(): void {
+    data.isFromMoreModule = false;
+  }
+
+  protected body(): Part {
+    return [
+      sampleRows(
+        GOODS.map((goods) => ({
+          ...goods,
+          className: "label-item-checkbox",
+          onClick: () => openPage("pages/Halbrookpurchase"),
+        })),
+      ),
+      this.stepper.view(),
+    ];
+  }
+}

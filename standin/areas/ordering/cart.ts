@@ -1,0 +1,142 @@
+/** The dealer's cart: single lines, and the lines of one combination package. */
+import { findSku, priceFor, promotionFlags, refusal } from "#standin/areas/ordering/products";
+import { type Call, type Row, service, type Tables } from "#standin/engine";
+import { provide } from "#standin/provide";
+import { envelopes } from "#standin/reply";
+
+declare module "#standin/engine" {
+  interface Tables {
+    cartLines: Row[];
+  }
+}
+
+const { code } = envelopes;
+
+const PACKAGE = {
+  iCombinationGroupId: 71,
+  iCombinationPreId: 7,
+  cPreName: "宴席用酒组合",
+  iPromotionType: 4,
+  bVlid: true,
+};
+const MEMBERS = [
+  { productId: 7, consumerSpending: 6 },
+  { productId: 12, consumerSpending: 1 },
+];
+
+const cartLines = [
+  { id: 1, iSKUId: 202, iQuantity: 12 },
+  { id: 2, iSKUId: 500, iQuantity: 24 },
+  ...MEMBERS.map(({ productId, consumerSpending }, index) => ({
+    id: 3 + index,
+    iSKUId: productId * 100,
+    iQuantity: consumerSpending * 2,
+    iComPreGroupId: PACKAGE.iCombinationGroupId,
+    iGroupQuantity: 2,
+  })),
+];
+
+/** A line with its SKU, its price and its auxiliary quantity. */
+export function priced(line: Row, tables: Tables): Row {
+  const oSKU = findSku(tables.shopProducts, line["iSKUId"])!;
+  const iQuantity = Number(line["iQuantity"]);
+  const rate = oSKU["oProductAuxUnit"]?.iConversionRate;
+  const iProductId = oSKU["oProduct"].id;
+  return {
+    ...line,
+    oSKU,
+    iProductId,
+    iQuantity,
+    iAuxUnitQuantity: rate ? Math.round((iQuantity / rate) * 100) / 100 : null,
+    fSalePrice: priceFor(oSKU, iQuantity),
+    lsPromotionFlags: promotionFlags(iProductId),
+  };
+}
+
+const allLines = (tables: Tables): Row[] => tables.cartLines.map((line) => priced(line, tables));
+
+const lineOf = (tables: Tables, { iSKUId, iComPreGroupId }: Row) =>
+  tables.cartLines.find(
+    (line) => line["iSKUId"] === Number(iSKUId) && line["iComPreGroupId"] === iComPreGroupId,
+  );
+
+function withGroups({ tables }: Call) {
+  const lines = allLines(tables);
+  const lsCarts = lines.filter((line) => line["iComPreGroupId"]);
+  return code({
+    cartgroups: lsCarts.length
+      ? [{ ...PACKAGE, iGroupQuantity: lsCarts[0]!["iGroupQuantity"], lsCarts }]
+      : [],
+    carts: lines.filter((line) => !line["iComPreGroupId"]),
+  });
+}
+
+function add(tables: Tables, item: Row): Row {
+  const id = Math.max(0, ...tables.cartLines.map((line) => line["id"])) + 1;
+  if (!lineOf(tables, item)) tables.cartLines.push({ id, iSKUId: Number(item["iSKUId"]), iQuantity: 0 });
+  const line = lineOf(tables, item)!;
+  line["iQuantity"] += Number(item["iQuantity"]);
+  return line;
+}
+
+function update(tables: Tables, items: Row[]) {
+  if (!items.every((item) => lineOf(tables, item))) return refusal("购物车中没有该商品");
+  for (const item of items)
+    Object.assign(lineOf(tables, item)!, {
+      iQuantity: Number(item["iQuantity"]),
+      iGroupQuantity: item["iGroupQuantity"],
+    });
+  return code(true);
+}
+
+export function removeLines(tables: Tables, ids: unknown[]): void {
+  tables.cartLines = tables.cartLines.filter((line) => !ids.includes(line["id"]));
+}
+
+function moveToFavorites({ body, tables }: Call) {
+  for (const iSKUId of body["skuIds"]) {
+    const { id } = findSku(tables.shopProducts, iSKUId)!["oProduct"];
+    tables.shopProducts.find((product) => product["id"] === id)!["bFavorited"] = true;
+    removeLines(tables, [lineOf(tables, { iSKUId })?.["id"]]);
+  }
+  return code(true);
+}
+
+function offers({ query, tables }: Call) {
+  const lsProes = MEMBERS.map(({ productId, consumerSpending }) => ({
+    consumerSpending,
+    oProduct: tables.shopProducts.find(({ id }) => id === productId),
+  }));
+  return code(
+    MEMBERS.some(({ productId }) => productId === Number(query["iProductId"])) ? [{ lsProes }] : [],
+  );
+}
+
+provide({
+  tables: { cartLines },
+  services: [
+    service("HTTP_SHOPPINGCART_GETCARTSWITHGROUPINFO", withGroups),
+    service("HTTP_SHOPPINGCART_GETCARTLIST", ({ tables }) => code(allLines(tables))),
+    service("HTTP_SHOPPINGCART_COUNT", ({ tables }) => code(tables.cartLines.length)),
+    service("HTTP_SHOPPINGCART_GETCOMPREGROUPS", offers),
+    service("POST HTTP_SHOPPINGCART_ADD", ({ body, tables }) =>
+      code(body["items"].map((item: Row) => add(tables, item))),
+    ),
+    service("POST HTTP_SHOPPINGCART_UPDATE", ({ body, tables }) => update(tables, body["items"])),
+    service("POST HTTP_SHOPPINGCART_UPDATECOMGROUPCARTS", ({ body, tables }) =>
+      update(tables, body["carts"]),
+    ),
+    service("POST HTTP_SHOPPINGCART_UPDATESKU", ({ body, tables }) => {
+      removeLines(tables, [body["cart"].id]);
+      return code(add(tables, body["newcart"]));
+    }),
+    service("POST HTTP_SHOPPINGCART_DEL", ({ body, tables }) => {
+      removeLines(
+        tables,
+        body["items"].map(({ id }: Row) => id),
+      );
+      return code(true);
+    }),
+    service("POST HTTP_SHOPPINGCART_MOVETOFAVORITE", moveToFavorites),
+  ],
+});

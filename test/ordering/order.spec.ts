@@ -1,0 +1,118 @@
+/** The order confirmation: answers of other pages, the checks, and refusals. */
+import { type App, expect, test } from "../support/app";
+import { openOrder, outside, sent } from "./steps";
+
+const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
+
+/** Taps the row that opens a page and answers from there. Resolves with that page's query. */
+async function answer(app: App, row: string | undefined, values: object): Promise<unknown> {
+  if (row) await app.shown.getByText(row).first().tap();
+  else await app.openPage("pages/addrList");
+  const query = JSON.parse((await app.shown.locator("output").textContent()) ?? "");
+  await app.shown.getByRole("textbox", { name: "answer" }).fill(JSON.stringify(values));
+  await app.button("选好了").tap();
+  await app.expectPage("pages/confirmOrder");
+  await app.idle();
+  return query;
+}
+
+test("the order takes what other pages hand back, a rebate only with its recomputation", async ({
+  app,
+  server,
+}) => {
+  server.db.cartLines[0]!["iSKUId"] = 100;
+  server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
+  await openOrder(app);
+  const toPay = app.shown.locator(".shop-total");
+  const rebateData = { resultArray: [{ fOrderRebateMoney: 80, cUseWayCode: "DISCOUNT" }] };
+  server.answer("HTTP_ORDER_COMPUTEPROMOTION", { status: 500 });
+  expect(await answer(app, "使用返利", { rebateData })).toMatchObject({
+    orderUsableMoney: 748.8,
+    cashMaxRebateMoney: 300,
+    skuids: [100, 202, 500, 1100],
+  });
+  await app.shown.getByText("发票信息").tap();
+  await expect(app.toast).toHaveText("企业端禁止修改发票");
+  await expect(toPay).toContainText("￥7288.00");
+  await answer(app, "使用返利", { rebateData });
+  await expect(toPay).toContainText("￥7208.00");
+  await answer(app, "选择赠品", { order: { ...server.db.newOrders[0], giftMark: 1, isEditInvoice: true } });
+
+  const addressData = { iReceiveId: 9, cReceiver: "赵静", cReceiveMobile: "139", cReceiveAddress: "历下区" };
+  await answer(app, "工业北路", { addressData });
+  await answer(app, "基本信息", { baseInfoData: { cReceiveContacter: "欧阳", dSendDate: "" } });
+  await answer(app, "发票信息", { invoiceData: { cInvoiceTitle: "个人" } });
+  await answer(app, "支付与配送", { paymentData: { paywayCode: "LATER", paywayName: "先货后款" } });
+  await answer(app, undefined, { remark: [{ skuid: 500, val: "要新日期" }] });
+  await expect(app.shown.getByText("支付方式：先货后款")).toBeVisible();
+
+  const chooser = app.page.waitForEvent("filechooser");
+  await app.button("上传").tap();
+  await (await chooser).setFiles({ name: "合同.pdf", mimeType: "application/pdf", buffer: Buffer.from("x") });
+  await expect(app.shown.getByText("附件(1)/修改")).toBeVisible();
+  await answer(app, "附件(1)", {});
+  await expect(app.shown.getByText("附件(1)/修改")).toBeVisible();
+  await answer(app, "附件(1)", { files: [] });
+
+  await app.button("保存").tap();
+  await expect(app.page.getByText("保存成功！")).toBeVisible();
+  await expect(outside(app, "去付款")).toHaveCount(0);
+  expect(server.db.shopOrders).toMatchObject([
+    {
+      ...addressData,
+      giftMark: 1,
+      cReceiveContacter: "欧阳",
+      dSendDate: "",
+      cTaxNum: null,
+      cOrderPayType: "LATER",
+      fPayMoney: 7208,
+      oRebates: rebateData.resultArray,
+      oAttachments: [],
+      oOrderDetails: [{}, {}, { cMemo: "要新日期" }, {}],
+    },
+  ]);
+});
+
+test("every way a submit can stop says why and lets the dealer try again", async ({ app, server }) => {
+  await openOrder(app);
+  const submit = () => app.button("提交订单").tap();
+  const stock = (data: object) => server.answer(STOCK, { reply: { code: 200, data } });
+
+  stock({ isControl: "true", isExceed: true, message: "缺".repeat(81) });
+  await submit();
+  await expect(app.toast).toHaveText(`${"缺".repeat(80)}...`);
+  stock({ isControl: "maybe" });
+  await submit();
+  await expect(app.toast).toHaveText("发现服务器接口异常了～");
+  stock({
+    isControl: "false",
+    isExceed: true,
+    data: [{ productCode: "SP1", productName: "特曲", cSpecDescription: "42度" }],
+  });
+  await submit();
+  await expect(app.page.getByText("【SP1】特曲（42度）")).toBeVisible();
+  await outside(app, "取消").tap();
+  expect(sent(app, "HTTP_ORDER_SUBMIT")).toEqual([]);
+
+  server.answer("HTTP_ORDER_SUBMIT", { reply: { code: 400, message: "账期已过" } });
+  await submit();
+  await expect(app.page.getByRole("alertdialog", { name: "提交失败～" })).toContainText("账期已过");
+  await app.picture("shop-12-refused");
+  await outside(app, "我再改改").tap();
+  await answer(app, "工业北路", { addressData: { cReceiver: "赵静" } });
+  await submit();
+  await expect(app.toast).toHaveText("请输入收货人信息");
+  expect(server.db.shopOrders).toEqual([]);
+});
+
+test("an order without a receiver goes to the first ship-to address", async ({ app, server }) => {
+  server.answer("HTTP_ORDER_GETNEWORDER", {
+    reply: { code: 200, data: { cOrderNo: "1", oOrderDetails: [] } },
+  });
+  await openOrder(app);
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(server.db.shopOrders).toMatchObject([
+    { iReceiveId: 31, cReceiveAddress: "山东省济南市历城区工业北路88号3号库" },
+  ]);
+});
