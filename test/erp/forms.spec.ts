@@ -6,6 +6,7 @@ import {
   expectStop,
   fillCredit,
   fillPrice,
+  fillPromotion,
   fromMenu,
   openBill,
   pickGoods,
@@ -75,6 +76,18 @@ test("credit: an edit saves the record's own domain, end date and photos", async
   expect(calls(app, "creditremote")[0]!["credits"]).toMatchObject([
     { ccreditauditid, pk_org: "1001AK0215", ccustid: cust_code, vdef11, items: [{ dtodate, climittypeid }] },
   ]);
+});
+
+test("credit: after a refused submission, cancelling shows the bill as it is stored now", async ({ app }) => {
+  await openBill(app, "indentCreditMessage", "4320", 1);
+  await fromMenu(app, "编辑");
+  await fill(app, { 本次申请: "777.75" });
+  await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
+  await expectStop(app, "没有审批流");
+  await tap(app, "返回");
+  await choose(app, "确定");
+  await app.expectPage("pages/indentCreditMessage");
+  await expect(app.shown).toContainText("￥777.75");
 });
 
 test("price: a failed lookup leaves no old price list, and a refused submission no second bill", async ({
@@ -179,10 +192,30 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   ]);
 });
 
+test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ app }) => {
+  const restore = await replace(app, "refpricequery", { respmsg: "价格服务繁忙" }, 500);
+  await app.openPage("pages/indentPromotionAdded?isNew=true");
+  await fillPromotion(app);
+  await expectStop(app, "价格服务繁忙");
+  await app.idle();
+  await expect(app.page.getByText("确认提交您的助促销品申请单？")).toHaveCount(0);
+
+  restore();
+  await replace(app, "refpricequery", { respdata: [{ refprice: 12.345 }] });
+  await save(app);
+  await expect(shownAs(app, "价税合计")).toHaveText("￥37.035");
+  await choose(app, "确定");
+  await app.expectPage("pages/indentPromotionApply");
+  expect(calls(app, "m4642remote")).toMatchObject([
+    { promotions: [{ bvos: [{ norigprice: 12.345, nmaterialorigmny: 37.035 }] }] },
+  ]);
+});
+
 test("promotion: an activity learns its quantities once, and a failure of that is told last", async ({
   app,
   server,
 }) => {
+  test.slow();
   const row = {
     ccostsubjid: "01",
     cmaterialcode: "10038",
@@ -219,6 +252,14 @@ test("promotion: an activity learns its quantities once, and a failure of that i
   server.answer(WRITE_BACK, { status: 500 });
   await submit("助促销品数量回写失败!");
   await app.expectPage("pages/home");
+
+  await open();
+  const accept = await replace(app, "approveflowaction", { message: "超出预算" }, 500);
+  await submit("超出预算");
+  accept();
+  await field(app, "主数量").first().fill("2");
+  await submit("活动中记录的仍是修改前的数量，请核对!");
+  expect(server.requestsTo(WRITE_BACK)).toHaveLength(3);
 });
 
 test("promotion: from the stock inquiry, a new organisation drops the old one's figures", async ({

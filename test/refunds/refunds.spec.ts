@@ -118,6 +118,41 @@ test("the owner withdraws, edits the reason alone, and deletes", async ({ app, s
   await expect(app.shown).not.toContainText(refund["code"]);
 });
 
+test("an edit that is stored but not submitted shows on the detail; an approver rejects", async ({
+  app,
+  server,
+}) => {
+  test.slow();
+  const refund = server.db.refunds[1]!;
+  await app.login("sales");
+  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
+  const edit = async () => {
+    await app.button("更多操作").tap();
+    await choose(app, "编辑");
+  };
+  await edit();
+  await field(app, "申请原因").fill("改订新品");
+  server.answer(START, { reply: { success: "0", msg: "未找到审批人" } });
+  await submit(app, "未找到审批人");
+  await tap(app, "返回");
+  await choose(app, "确定");
+  await app.expectPage("pages/indentRefundMessage");
+  await expect(app.shown).toContainText("改订新品");
+  await edit();
+  await submit(app, "退票申请单修改成功");
+
+  await app.login("branch");
+  await tap(app, /^审批/);
+  await app.shown.getByText(`${refund["custName"]}，退票数量 ${refund["orderrestNum"]}`).first().tap();
+  await tap(app, "驳回");
+  await choose(app, "确定");
+  await app.expectPage("pages/examineSubmit");
+  expect(sent(app, "HTTP_APPROVE_TASKREJECT")).toMatchObject([
+    { agree: "true", comment: "驳回  --来自PellorinAPP" },
+  ]);
+  expect(refund["stateCode"]).toBe("3");
+});
+
 test("while the initiator check fails, only the creator may withdraw", async ({ app, server }) => {
   for (const [account, buttons] of [
     ["branch", 0],

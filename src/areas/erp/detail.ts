@@ -5,6 +5,7 @@ import { type BillDetailLink, ErpApproval, type ErpApprovalSettings } from "#are
 import type { ErpBill, ErpBillKind } from "#areas/erp/kind";
 import { textOf } from "#areas/erp/values";
 import { BillDetail, type DeleteSettings } from "#blocks/approval/billDetail";
+import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { currentRole } from "#core/user";
@@ -50,6 +51,7 @@ export function erpDetail<Bill extends ErpBill>(
     },
     approval,
   );
+  host.refresh = () => void detail.record.load();
   host.addBackDefaults(() => ({ action: () => goBack(), button: { action: () => detail.back() } }));
   return detail;
 }
@@ -57,11 +59,11 @@ export function erpDetail<Bill extends ErpBill>(
 export const facts = (values: Record<string, Maybe<Numeric>>): Part =>
   Object.entries(values).map(([label, value]) => fact(label, textOf(value)));
 
-const SALESMAN = "0001";
+/** A salesman knows the details already; those who approve need to see them. */
+export const startsUnfolded = (): boolean => currentRole().roleCode !== constant.ROLECODE.SALESMAN;
 
-/** Folded for salesmen, open for those who approve. */
 export const moreFacts = (values: Record<string, Maybe<Numeric>>): Part => html`
-  <details class="erp-more" open=${currentRole().roleCode === SALESMAN ? nothing : ""}>
+  <details class="erp-more" open=${startsUnfolded() ? "" : nothing}>
     <summary>更多信息${icon("forward")}</summary>
     ${facts(values)}
   </details>`;

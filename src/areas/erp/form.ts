@@ -6,7 +6,7 @@ import type { ReferenceQuery } from "#areas/pickers/kinds/reference";
 import { pick } from "#blocks/optionPicker/pick";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
-import { goBack } from "#screen/stack";
+import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 export interface BillFormQuery {
@@ -40,6 +40,9 @@ export async function returnAfter(
   try {
     await submission;
   } catch (failure) {
+    // The bill may be stored by now, and cancelling the form must not lead back to its old values.
+    refreshPage(kind.pages.list);
+    refreshPage(kind.pages.detail);
     return void tellFailure(failure);
   }
   void tellSubmitted();

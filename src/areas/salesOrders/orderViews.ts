@@ -1,7 +1,7 @@
 /** How a sales order looks in lists and on its page. */
 import { html, type TemplateResult } from "lit-html";
 import { statusName, statusTag } from "#areas/erp/status";
-import { dayOf, orNone, textOf, yuan } from "#areas/erp/values";
+import { dayOf, line, orNone, textOf, yuan } from "#areas/erp/values";
 import type { Order, OrderItem, OrderSummary, Shipment } from "#areas/salesOrders/order";
 import { fact, foldingSection, type Part, type RowOptions, section, tag } from "#screen/views";
 
@@ -11,9 +11,7 @@ export const orderRow = (order: OrderSummary, onClick: () => unknown): RowOption
   lines: [
     html`<span class="num">${order.vbillcode} · ${dayOf(order.dbilldate)}</span>`,
     textOf(order.cmaterialid_name),
-    [`订货 ${textOf(order.nnum) || 0}`, `出库 ${textOf(order.ntotaloutnum) || 0}`, textOf(order.state)]
-      .filter(Boolean)
-      .join(" · "),
+    line(`订货 ${textOf(order.nnum) || 0}`, `出库 ${textOf(order.ntotaloutnum) || 0}`, order.state),
   ],
   onClick,
 });

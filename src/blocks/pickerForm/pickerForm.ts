@@ -117,8 +117,9 @@ export class PickerForm<R extends object> implements FormState<R> {
     paths: P[],
     load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
     onFailure: (failure: unknown) => void,
+    onFilled?: () => void,
   ): void {
-    void this.lookups.start(paths, load, undefined, onFailure);
+    void this.lookups.start(paths, load, onFilled, onFailure);
   }
 
   /** Runs the checks and then `send`, as the page's one write. A failure is reported and all input stays. */

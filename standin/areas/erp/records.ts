@@ -1,4 +1,5 @@
 /** How the ERP system stores what the three forms send: keys get their names, rows are flattened. */
+import { FloatCalc } from "#core/numbers";
 import type { BillType } from "#standin/areas/erp/flow";
 import type { Row, Tables } from "#standin/engine";
 
@@ -57,17 +58,14 @@ function promotion({ bvos, ...head }: Row, tables: Tables): Row {
       ...{ cmaterialtype: goods["model"], cmaterialunit: goods["basicUnitName"] },
     };
   };
-  const cents = (bvos as Row[]).reduce(
-    (sum, one) => sum + Math.round((one["nmaterialorigmny"] ?? 0) * 100),
-    0,
-  );
+  const total = (bvos as Row[]).reduce((sum, one) => FloatCalc.add(sum, one["nmaterialorigmny"] ?? 0), 0);
   return {
     ...head,
     vtrantypecode: "4642-Cxx-01",
     cfeecustomercode: head["cfeecustomerid"],
     cfeecustomername: nameOf(tables.customers, "code", head["cfeecustomerid"]),
     budgetname: nameOf(tables.pickerOptions, "ext01", head["vdef4"]),
-    ntotalorigmny: cents / 100,
+    ntotalorigmny: total,
     bvos: bvos.map(row),
   };
 }

@@ -11,7 +11,13 @@ import {
 } from "#areas/erp/form";
 import { keyOf } from "#areas/erp/kind";
 import { priceDraft, priceHead, priceListRequest, priceSubject } from "#areas/erp/price/draft";
-import { getDifferPrice, getPriceForm, type PriceBill, priceKind } from "#areas/erp/price/price";
+import {
+  getDifferPrice,
+  getPriceForm,
+  type PriceBill,
+  type PriceList,
+  priceKind,
+} from "#areas/erp/price/price";
 import { dayOf, erpTime, isNumeric, orNone, sumOf, textOf, yuan } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
@@ -28,7 +34,6 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
   private readonly submit = billSaver(priceKind, keyOf(priceKind, this.edited));
   /** The date of the bill and of its prices. */
   private readonly startTime = erpTime();
-  private latestPriceListRequest?: object;
 
   private readonly form: PickerForm<PriceBill> = new PickerForm<PriceBill>(this, {
     record: priceDraft(this.edited),
@@ -127,17 +132,18 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
 
   private renderTruePrice(): void {
     const request = priceListRequest(this.form.record, this.startTime);
-    this.latestPriceListRequest = request;
+    let list: PriceList | undefined;
     const load = async () => {
-      if (!request) return undefined;
-      const list = await getPriceForm(request);
-      if (request !== this.latestPriceListRequest) return undefined;
+      list = request && (await getPriceForm(request));
+      return list;
+    };
+    const onFilled = () => {
+      if (!request) return;
       if (!list) void toast(NO_PRICE_LIST, "tips");
       else if (textOf(list.vbdef9) && textOf(list.pricepolicy_name))
         this.form.assign({ pricepolicy: list.vbdef9, pricepolicy_name: list.pricepolicy_name });
-      return list;
     };
-    this.form.optionalLookup(["pk_tariffdef", "nbaseprice"], load, tellPriceListFailure);
+    this.form.optionalLookup(["pk_tariffdef", "nbaseprice"], load, tellPriceListFailure, onFilled);
   }
 
   private onSave(): Promise<void> {

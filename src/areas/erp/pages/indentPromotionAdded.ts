@@ -16,8 +16,9 @@ import {
   promotionHead,
   shownRows,
 } from "#areas/erp/promotion/draft";
-import { type PromotionBill, promotionKind, writeBackQuantities } from "#areas/erp/promotion/promotion";
+import { type PromotionBill, promotionKind } from "#areas/erp/promotion/promotion";
 import { RowLookups, rowSection } from "#areas/erp/promotion/rowSection";
+import { WriteBack } from "#areas/erp/promotion/writeBack";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { addRowButton } from "#blocks/pickerForm/rowButtons";
 import { data } from "#core/data";
@@ -46,10 +47,10 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
   private readonly isPrepared = this.mode === "activity" || this.mode === "stock";
   private readonly edited = editedBill(promotionKind, this.mode !== "edit", data.indentPromotionDetail);
   private readonly submit = billSaver(promotionKind, keyOf(promotionKind, this.edited), () =>
-    this.writeBack(),
+    this.startWriteBack(),
   );
-  /** Whether the activity has learnt the quantities; unset until that was tried. */
-  private writtenBack?: Promise<boolean>;
+  private readonly writeBack = new WriteBack();
+  private writeBackProblem?: Promise<string | undefined>;
 
   private readonly form: PickerForm<PromotionDraft> = new PickerForm<PromotionDraft>(this, {
     record: promotionDraft(this.edited ?? (this.isPrepared ? { ...this.query.promoData } : { bvos: [{}] })),
@@ -94,22 +95,16 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
     });
   }
 
-  /** Runs beside the submission. A retry repeats it only if it failed, or the activity would count twice. */
-  private writeBack(): void {
-    if (this.mode !== "activity") return;
-    const rows = shownRows(this.form.record).map(({ csrcbid, nnum }) => ({ csrcbid, nnum: String(nnum) }));
-    const send = () =>
-      writeBackQuantities(rows).then(
-        () => true,
-        () => false,
-      );
-    this.writtenBack = this.writtenBack?.then((isDone) => isDone || send()) ?? send();
+  /** Runs beside the submission. */
+  private startWriteBack(): void {
+    if (this.mode === "activity") this.writeBackProblem = this.writeBack.send(shownRows(this.form.record));
   }
 
   private async tellWriteBackAfter(shownToast: Promise<unknown>): Promise<void> {
-    if ((await this.writtenBack) !== false) return;
+    const problem = await this.writeBackProblem;
+    if (!problem) return;
     await shownToast;
-    void toast("助促销品数量回写失败!", "tips");
+    void toast(problem, "tips");
   }
 
   override backRule(): BackRule {

@@ -91,6 +91,7 @@ export const getDifferPrice = async (request: object) =>
   (await erpRows<{ differPrice: Numeric }>("differquery", request))[0]?.differPrice;
 
 /** `vbdef9` is the id of the price policy that the price list prescribes, if any. */
-type PriceList = Pick<PriceBill, "pk_tariffdef" | "nbaseprice" | "pricepolicy_name"> & { vbdef9: string };
+export type PriceList = Pick<PriceBill, "pk_tariffdef" | "nbaseprice" | "pricepolicy_name"> &
+  Nullable<{ vbdef9: string }>;
 
 export const getPriceForm = async (request: object) => (await erpRows<PriceList>("tariffquery", request))[0];

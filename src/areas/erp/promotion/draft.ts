@@ -27,7 +27,7 @@ export function addRow(draft: PromotionDraft, row: PromotionBillRow = {}): void 
   const key = `row${Object.keys(draft.rows).length}`;
   draft.rows[key] = {
     ...row,
-    ...(!row.csendstockorgid && { csendstockorgid: code, csendstockorgname: name }),
+    ...(!textOf(row.csendstockorgid) && { csendstockorgid: code, csendstockorgname: name }),
   };
   draft.shown.push(key);
 }

@@ -6,7 +6,6 @@ import type { FilterData } from "#blocks/filter/field";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { post } from "#core/service";
 
 export type PromotionBillRow = Nullable<{
   /** The activity's promotion item that the row was prepared from. */
@@ -117,10 +116,3 @@ export async function getYearAmount() {
   const data = { vtrantypecode: "4642", firstyear: startOfDay(`${nnow.slice(0, 4)}-01-01`), nnow };
   return (await erpRows<{ nyearprice: Numeric }>("nyearpricequery", data))[0]?.nyearprice;
 }
-
-/** Tells the activity how much of each of its promotion items has been applied for. */
-export const writeBackQuantities = (rows: readonly PromotionBillRow[]) =>
-  post(
-    "reze-act/mer/apply-prom-items/apply-num-writeback",
-    Object.fromEntries(rows.map(({ csrcbid, nnum }) => [csrcbid, nnum])),
-  );

@@ -7,11 +7,12 @@ import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { reportFailure } from "#core/service";
 import { regs } from "#core/texts";
 import { toast } from "#screen/dialogs";
 
 type Form = PickerForm<PromotionDraft>;
+type LookedUp = "natpnum" | "norigprice" | "vdef2";
+type RowPath = `rows.${string}.${LookedUp}`;
 
 const NONE = "无";
 const NOT_POSITIVE = "主数量必须为正数!";
@@ -26,38 +27,35 @@ export class RowLookups {
 
   /** A failure is silent: the quantity is only for the user's information. */
   available(): void {
-    this.fill(
-      "natpnum",
-      (goods) => getAvailable(textOf(this.row.csendstockorgid), goods),
-      () => {},
-    );
+    const load = (goods: string) => getAvailable(textOf(this.row.csendstockorgid), goods);
+    this.form.optionalLookup(...this.lookupOf("natpnum", load), () => {});
   }
 
+  // A missing price or year amount is saved as 0, so a failure of these two stops the save.
   price(orgid = this.row.csendstockorgid): void {
     this.row.nmaterialorigmny = null;
-    this.fill("norigprice", (goods) => getReferencePrice(textOf(orgid), goods));
+    this.form.lookup(...this.lookupOf("norigprice", (goods) => getReferencePrice(textOf(orgid), goods)));
   }
 
   yearAmount(): void {
-    this.fill("vdef2", getYearAmount);
+    this.form.lookup(...this.lookupOf("vdef2", getYearAmount));
   }
 
   private get row() {
     return this.form.record.rows[this.key]!;
   }
 
-  private fill(
-    field: "natpnum" | "norigprice" | "vdef2",
+  private lookupOf(
+    field: LookedUp,
     load: (goods: string) => Promise<Maybe<Numeric>>,
-    onFailure: (failure: unknown) => void = reportFailure,
-  ): void {
+  ): [paths: RowPath[], load: () => Promise<Partial<Record<RowPath, Numeric>> | undefined>] {
     const path = `rows.${this.key}.${field}` as const;
     const ask = async () => {
       const goods = this.row.cmaterialcode;
       if (goods && this.form.record.shown.includes(this.key)) return { [path]: (await load(goods)) ?? NONE };
       return undefined;
     };
-    this.form.optionalLookup([path], ask, onFailure);
+    return [[path], ask];
   }
 }
 

@@ -12,7 +12,7 @@ import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { department } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, fact, navbar, type Part, section } from "#screen/views";
 
 export default class IndentRefundPage extends Page<{
@@ -48,6 +48,8 @@ export default class IndentRefundPage extends Page<{
   private readonly saving = new SaveThenSubmit<RefundApplication>({
     create: createRefund,
     update: updateRefund,
+    // Cancelling the form must not lead back to the old reason.
+    onSubmitFailure: () => refreshPage("pages/indentRefundMessage"),
     noIdText: `${this.step}失败`,
     submit: ({ id, code }) =>
       startApproval({ process: refundApproval.process, comment: refundApproval.startComment, id, code }),

@@ -1,13 +1,14 @@
 /** The user's refund applications. A new one is raised from its sales order. */
 import { html, type TemplateResult } from "lit-html";
 import { billFilter } from "#areas/erp/billFilter";
+import { backToModules } from "#areas/erp/list";
 import { filterRefunds, listRefunds } from "#areas/refunds/refund";
 import { refundRow } from "#areas/refunds/refundViews";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export default class IndentRefundListPage extends Page {
@@ -28,6 +29,6 @@ export default class IndentRefundListPage extends Page {
   }
 
   override backRule(): BackRule {
-    return { action: () => goBack({ url: "pages/moreWorkModule", force: true }) };
+    return backToModules;
   }
 }

@@ -1,18 +1,17 @@
 /** A refund application with its approval: its owner withdraws, edits or deletes it, approvers decide on it. */
 import { html, type TemplateResult } from "lit-html";
+import { startsUnfolded } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
 import { orNone } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
 import { deleteRefund, getRefund, type RefundApplication } from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
 import { billDetail } from "#blocks/approval/billDetail";
-import { appUser, currentRole } from "#core/user";
+import { appUser } from "#core/user";
 import { ask } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { fact, foldingSection, type Part, section } from "#screen/views";
-
-const SALESMAN = "0001";
 
 export default class IndentRefundMessagePage extends Page<{ indentItemId?: string; from?: string }> {
   private readonly isFromSearch = this.query.from === "indentRefundSearch";
@@ -43,13 +42,16 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
     approverBack: "inbox",
   });
 
+  override refresh(): void {
+    void this.bill.record.load();
+  }
+
   view(): TemplateResult {
     return this.bill.view((refund) => this.refundView(refund));
   }
 
   private refundView(refund: RefundApplication): Part {
-    // A salesman knows the order already; those who decide need to see it.
-    const startsOpen = currentRole().roleCode !== SALESMAN;
+    const startsOpen = startsUnfolded();
     return [
       section(
         html`<span class="num">${refund.code}</span>`,

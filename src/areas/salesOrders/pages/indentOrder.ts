@@ -1,6 +1,7 @@
 /** The sales orders of the user's customers, with the quantities ordered, out and still to go out. */
 import { html, type TemplateResult } from "lit-html";
 import { billFilter } from "#areas/erp/billFilter";
+import { backToModules } from "#areas/erp/list";
 import {
   filteredConditions,
   getOrderScope,
@@ -19,7 +20,7 @@ import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { pickOne } from "#screen/pickers";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 import { content, figureStrip, navbar, type Part } from "#screen/views";
 
 const NEWEST = { value: "dbilldate desc", text: "最新订单" };
@@ -112,6 +113,6 @@ export default class IndentOrderPage extends Page {
   }
 
   override backRule(): BackRule {
-    return { action: () => goBack({ url: "pages/moreWorkModule", force: true }) };
+    return backToModules;
   }
 }
