@@ -23,6 +23,10 @@ export function checkSavedId<T>(reply: T, fallback = SAVE_FAILED): NonNullable<T
   return reply as NonNullable<T> & { id: string };
 }
 
+/** True if a save failed without a clear answer, so that the service may have stored it all the same. */
+export const mayHaveArrived = (failure: unknown): boolean =>
+  failure instanceof ServiceError && failure.kind !== "business" && failure.kind !== "session";
+
 function refusal(reply: unknown, fallback: string): ServiceError {
   const fields = asReply(reply);
   return new ServiceError("business", { ...fields, message: userText(fields) || fallback });

@@ -186,4 +186,10 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await expect(app.rows).toHaveText([/审批中.*¥2880\.8/s]);
     await tap(app, "返回", SUMMARY);
   });
+
+  await test.step("the field force sees it as a concluded activity", async () => {
+    await app.login("sales");
+    await app.shown.getByText("终端活动", { exact: true }).tap();
+    await expect(app.rows.filter({ hasText: newest(app)["billCode"] })).toContainText("已结案");
+  });
 });

@@ -51,6 +51,9 @@ test("failed saves are reported, and their retries store each row once", async (
   app.server.answer(VERSION, "dropped");
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText(/断网/);
+  app.server.answer(VERSION, "empty");
+  await app.button("暂存").tap();
+  await expect(app.toast).not.toHaveText(/断网|数据发生改变/);
   expect(app.server.requestsTo(STORE)).toEqual([]);
   app.server.answer(STORE, { reply: { status: 0 } });
   await app.button("暂存").tap();
@@ -139,5 +142,26 @@ test("a patrol bill is created on opening, and a temporary save leaves it", asyn
   await expect(app.toast).toHaveText("作废成功！");
   expect(app.server.requestsTo("HTTP_ACTIVITY_POTROL_CANAL")[0]?.query).toEqual({
     ids: [bill["id"], bill["id"]],
+  });
+});
+
+test("a patrol bill's save is repeated after lost replies, and stores each row once", async ({ app }) => {
+  await app.login("patrol");
+  const bill = app.server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;
+  await app.openPage("pages/vhactivitypatroladd", { sumPotrolBaseId: bill["id"] });
+  await openTab(app, "价格");
+  await choose(app, line(app, "merSumPotrolPrice_productInfoId"));
+  for (const price of ["88", "98"]) {
+    app.server.answer("HTTP_ACTIVITY_POTROL_STORAGE", "lost");
+    await field(app, "merSumPotrolPrice_retailPrice").fill(price);
+    await app.button("暂存").tap();
+    await expect.poll(() => bill["sumPotrolPrices"]).toMatchObject([{ retailPrice: price }]);
+    await app.idle();
+  }
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitIndex");
+  expect(bill).toMatchObject({
+    sumPotrolPrices: [{ retailPrice: "98" }],
+    sumPotrolDisplays: [{ id: "patrol-scheme4-1display1" }],
   });
 });

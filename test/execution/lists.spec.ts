@@ -63,7 +63,7 @@ test("a closed activity offers no sign-up, also after an edit and a cancel", asy
   const { db } = app.server;
   db.schemes[0]!["applyBillStatusCode"] = "03";
   const [past, coming] = db.signUps.filter(({ applyBaseId }) => applyBaseId === "scheme1");
-  Object.assign(past!, { startDate: Date.now() - 86_400_000 });
+  Object.assign(past!, { startDate: Date.now() - 86_400_000, endDate: Date.now() - 86_400_000 });
   Object.assign(coming!, { startDate: Date.now(), endDate: null });
   await app.openPage("pages/vhactivityDetail", { applyId: "scheme1", activityCode: "20" });
   await app.shown.getByText("终端明细(7)").tap();
@@ -71,6 +71,13 @@ test("a closed activity offers no sign-up, also after an edit and a cancel", asy
   await app.button("编辑").first().tap();
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("执行日期不可小于当天日期");
+  await line(app, "applyattendr_startDate").tap();
+  await app.page
+    .locator(".modal-in")
+    .getByText(/确定|完成/)
+    .tap();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("开始日期不能大于结束日期");
   await app.button("返回").tap();
   await tapAbove(app, "确定");
   await app.button("编辑").nth(1).tap();

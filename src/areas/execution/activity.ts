@@ -1,4 +1,4 @@
-/** The company's marketing activities as the field force meets them, and the classes they are listed by. */
+/** The marketing activities that the field force executes, and the classes they are listed by. */
 import { listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { toDate } from "#core/dates";
@@ -68,7 +68,7 @@ export const getActivity = (id: Maybe<string>): Promise<Activity> =>
   getRecord<Activity>("HTTP_VH_ACTIVITY_GETDETAIL", { id });
 
 export const listClasses = async (query?: object): Promise<ActivityClass[]> =>
-  rowsOf((await get<Paged<ActivityClass>>("HTTP_VH_ACTIVITY_GETLISTTYPE", query))?.content);
+  rowsOf((await getRecord<Paged<ActivityClass>>("HTTP_VH_ACTIVITY_GETLISTTYPE", query)).content);
 
 export const listEnabledClasses = async (): Promise<ActivityClass[]> =>
   (await listClasses({ page: 0, size: 100 })).filter(({ isEnable }) => Number(isEnable) === 1);

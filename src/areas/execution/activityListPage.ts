@@ -190,5 +190,9 @@ export function classOf(query: ListQuery): ActivityClass {
 /** Most tiles pass only the code, but the application form needs the class's id and policy type. */
 async function withPolicyType(kind: ActivityClass): Promise<ActivityClass> {
   if (kind.id && kind.policyTypeId) return kind;
-  return (await listEnabledClasses()).findLast(({ code }) => code === kind.code) ?? kind;
+  return (
+    (await listEnabledClasses()).findLast(({ id, code }) =>
+      kind.id ? id === kind.id : code === kind.code,
+    ) ?? kind
+  );
 }

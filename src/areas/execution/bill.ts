@@ -2,10 +2,10 @@
 import type { BillKind, FormKind } from "#areas/execution/billKinds";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { rowsOf } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { checkSaved, checkSavedId } from "#core/saveReply";
-import { type Endpoint, get, post, put } from "#core/service";
+import { type Endpoint, get, post, put, ServiceError } from "#core/service";
 
 export type Bill = ActivityBill &
   Nullable<{
@@ -47,16 +47,23 @@ export async function voidBill({ services }: BillKind, { id: ids }: Bill): Promi
 }
 
 export async function isLatestVersion({ id, version }: Bill): Promise<boolean> {
-  const latest = await get("reze-act/app/mer/sum-inspect-bases/interf/query-version", { id });
-  return String(checkSaved(latest) ?? "") === String(version ?? "");
+  const latest =
+    checkSaved(await get("reze-act/app/mer/sum-inspect-bases/interf/query-version", { id })) ?? "";
+  // An empty reply isn't another version: taking it for one would close the form and lose the input.
+  if (latest === "" && isPresent(version)) throw new ServiceError("server");
+  return String(latest) === String(version ?? "");
 }
 
-/** A copy of the record with each of its lists changed. A missing list counts as empty. */
-function mapLists<R extends object>(record: R, { tables }: FormKind, change: (rows: Row[]) => Row[]): R {
-  const lists = Object.values(tables).map(({ list }) => [
-    list,
-    change(rowsOf((record as Record<string, Row[]>)[list])),
-  ]);
+/** A missing list counts as empty. */
+const rowsIn = (record: object, list: string): Row[] => rowsOf((record as Record<string, Row[]>)[list]);
+
+/** A copy of the record with each of its lists changed. */
+function mapLists<R extends object>(
+  record: R,
+  { tables }: FormKind,
+  change: (rows: Row[], list: string) => Row[],
+): R {
+  const lists = Object.values(tables).map(({ list }) => [list, change(rowsIn(record, list), list)]);
   return { ...record, ...Object.fromEntries(lists) };
 }
 
@@ -70,3 +77,18 @@ export const markedUpdated = (bill: Bill, kind: FormKind): Bill => ({
   ...mapLists(bill, kind, (rows) => rows.map((row) => ({ ...row, persistStatus: "upd" }))),
   persistStatus: "upd",
 });
+
+/**
+ * The loaded bill, prepared for another save after one whose reply was lost. Rows that the lost save added are marked
+ * for deletion, because the form sends them as new again. Rows that it deleted are left out.
+ */
+export const afterLostSave = (loaded: Bill, latest: Bill, kind: FormKind): Bill =>
+  mapLists(loaded, kind, (rows, list) => {
+    const isAmong = (others: Row[], { id }: Row) => others.some((other) => other.id === id);
+    const stored = rowsIn(latest, list);
+    const added = stored.filter((row) => !isAmong(rows, row));
+    return [
+      ...rows.filter((row) => !row.id || isAmong(stored, row)),
+      ...added.map((row) => ({ ...row, persistStatus: "fdel" })),
+    ];
+  });

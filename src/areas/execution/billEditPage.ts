@@ -4,6 +4,7 @@ import type { BillKind } from "#areas/execution/billKinds";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
+import type { Endpoint } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -88,9 +89,15 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     const values = form.read({ temporary });
     if (!values || (await this.mayWrite?.(record)) === false) return false;
     const { saveTemporarily, save } = this.kind.services;
-    const stored = await storeBill(temporary ? saveTemporarily : save, form.merge(values, record));
+    const stored = await this.storeMerged(temporary ? saveTemporarily : save, record, (base) =>
+      form.merge(values, base),
+    );
     form.saved();
     return stored ?? {};
+  }
+
+  protected storeMerged(service: Endpoint, record: Bill, merge: (base: Bill) => Bill): Promise<Maybe<Bill>> {
+    return storeBill(service, merge(record));
   }
 
   private async save(bill: OpenBill<Bill>): Promise<void> {

@@ -1,9 +1,10 @@
 /** The filters of the lists of activities and sign-ups. */
 import { STATES } from "#areas/execution/views";
-import { chips, fixedChips } from "#blocks/filter/chips";
+import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
-import type { FilterDefinition } from "#blocks/filter/filter";
+import type { Filter, FilterDefinition } from "#blocks/filter/filter";
 import { refer } from "#blocks/filter/refer";
+import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 
 export const ACTIVITY_TYPE = "search_IN_applyType.id";
@@ -75,3 +76,13 @@ export const signUpFilter: FilterDefinition = {
   ],
   reopens: "blank",
 };
+
+/** Offers the terminal types, all or an activity's, under `key`. After a failure the fixed choices stay. */
+export async function offerTerminalTypes(
+  filter: Filter,
+  key: string,
+  activityId?: Maybe<string>,
+): Promise<void> {
+  const types = await terminalTypes({ applyBaseId: activityId ?? undefined }).catch(() => undefined);
+  if (types?.content) filter.setDataSource(key, formatChecklist(types.content));
+}

@@ -23,7 +23,7 @@ export abstract class TemplateBillPage<Query extends object, R extends object> e
   protected abstract readonly kind: FormKind;
   protected abstract readonly title: string;
 
-  /** Made once the record is there, on which the template may depend. */
+  /** Created after the record has loaded, because the template may depend on it. */
   protected form?: TemplateForm;
   protected readonly loaded = loadedRecord<R>(this, {
     load: () => this.load(),
@@ -66,7 +66,7 @@ export abstract class TemplateBillPage<Query extends object, R extends object> e
     return { icon: "more", label: "更多操作", hidden: entries.length === 0, onClick };
   }
 
-  /** A write whose failure is always told, even a refusal without a message. */
+  /** A write that reports every failure, even a refusal without a message. */
   protected send(action: () => Promise<unknown>): Promise<void> {
     return this.write(() =>
       action().catch((failure: unknown) => {

@@ -1,6 +1,7 @@
 /** Maps a reference field to its picker and the picker's query. */
 
 import { isSet, type TemplateItem } from "#blocks/form/schema";
+import { currentOrganization } from "#core/user";
 import type { PageUrl } from "#screen/links";
 
 export interface Picker {
@@ -40,7 +41,11 @@ export function pickerOf(item: TemplateItem, form: FormQuery): Picker | undefine
     case "template_diaplyway":
       return goods("getProductInfo", { selectValue: {}, mulit, searchParams: place });
     case "deal_goods":
-      return goods("getDealGoods", { mulit, searchParams: { organzationId } });
+      // The picker lists nothing without a business unit, and many openers of a bill pass none.
+      return goods("getDealGoods", {
+        mulit,
+        searchParams: { organzationId: organzationId || currentOrganization().organizationId },
+      });
     case "template_goodscategory":
       return option("productCategoryId", { filterData: terminalStoreId, mulit, searchParams: place });
     case "template_seniorTerminalTypeId":

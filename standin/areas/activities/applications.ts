@@ -1,10 +1,12 @@
 /** Listing, saving, deleting and approving activity applications. */
 
 import { toDate } from "#core/dates";
+import { STATE } from "#standin/approvalFlow";
 import { applicationTotals, startApplication } from "#standin/areas/activities/components/index";
 import { APPLICATION_PROCESS, activityStatus, submittedByApplicant } from "#standin/areas/activities/data";
 import { qrCodeOf } from "#standin/areas/activities/qrCode";
 import { type ActivityType, typeFields } from "#standin/areas/activities/types";
+import { publishActivity } from "#standin/areas/execution/activities";
 import { type Call, detail, type Row, type Service, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -111,6 +113,7 @@ provide({
       table: "activities",
       stateField: "approveStatus",
       about: (bill) => `${bill["applyTypeName"]}：${bill["merTopic"]}`,
+      settle: (bill, state, tables) => state === STATE.passed && publishActivity(bill, tables),
       submitted: submittedByApplicant,
     },
   ],

@@ -1,8 +1,11 @@
 /** Saving, deleting and approving the summaries of activities. An application has one at most. */
+
+import { STATE } from "#standin/approvalFlow";
 import { nextBillCode, typeOf, withServerFields } from "#standin/areas/activities/applications";
 import { startSummary } from "#standin/areas/activities/components/index";
 import { activityStatus, SUMMARY_PROCESS, submittedByApplicant } from "#standin/areas/activities/data";
 import { qrCodeOf } from "#standin/areas/activities/qrCode";
+import { concludeActivity } from "#standin/areas/execution/activities";
 import { type Call, type Row, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok, refuse } from "#standin/reply";
@@ -54,6 +57,7 @@ provide({
       stateField: "approveStatus",
       linkField: "applyBaseId",
       about: (bill) => `${bill["sumTypeName"]}：${bill["merTopic"]}`,
+      settle: (bill, state, tables) => state === STATE.passed && concludeActivity(bill, tables),
       submitted: submittedByApplicant,
     },
   ],

@@ -4,7 +4,7 @@ import { schemes } from "#standin/areas/schedule/orders";
 import { plannedDay } from "#standin/areas/visits/data";
 import { customers } from "#standin/data/customers";
 import { outlets } from "#standin/data/outlets";
-import { type Call, detail, type Row, service } from "#standin/engine";
+import { type Call, detail, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
 
@@ -28,6 +28,14 @@ const types = CLASSES.flatMap(({ code, types: names }) =>
 
 const STATES: Row = { "01": "未结案", "02": "已结案", "03": "已关闭" };
 
+const programme = (merTopic: string, merTarget: string): string =>
+  [
+    `${merTopic}执行方案`,
+    `一、活动目标\n${merTarget}。`,
+    "二、执行要求\n业务员提前报名，活动当天到场填写执行单，并拍摄带水印的现场照片。",
+    "三、费用核销\n巡查合格的，按执行单据实核销；不合格的不予核销。",
+  ].join("\n\n");
+
 /** What the schedule's schemes lack to be listed as activities. */
 function particulars({ merTopic, merTarget }: Row, index: number, state = "01", startsIn = -10): Row {
   const outlet = outlets[index * 3]!;
@@ -48,12 +56,7 @@ function particulars({ merTopic, merTarget }: Row, index: number, state = "01", 
     productLineName: "中端酒",
     estimatePrice: 12000 + index * 3500,
     launchNumber: 20 + index * 5,
-    programContent: [
-      `${merTopic}执行方案`,
-      `一、活动目标\n${merTarget}。`,
-      "二、执行要求\n业务员提前报名，活动当天到场填写执行单，并拍摄带水印的现场照片。",
-      "三、费用核销\n巡查合格的，按执行单据实核销；不合格的不予核销。",
-    ].join("\n\n"),
+    programContent: programme(merTopic, merTarget),
   };
 }
 
@@ -78,6 +81,27 @@ export const otherActivities = OTHERS.map(([type, merTopic, merTarget, state, st
     ...particulars({ merTopic, merTarget }, number, state, startsIn),
   };
 });
+
+/** An approved application becomes an activity of its class, open for sign-ups. */
+export function publishActivity(application: Row, { schemes, persons }: Tables): void {
+  const { id, merTopic, merTarget, applyTypeCode, applyStaffId, estimateCost, productLineNames } =
+    application;
+  const { code, name } = CLASSES.find(({ appliedAs }) => appliedAs === applyTypeCode)!;
+  if (schemes.some((one) => one["id"] === id)) return;
+  schemes.unshift({
+    ...application,
+    ...{ applySeniorTypeId: `activityKind${code}`, applySeniorTypeCode: code, applySeniorTypeName: name },
+    ...{ name: merTopic, applyTypeId: `activityType${code}`, applyBillStatusCode: "01", isSing: 1 },
+    applyStaffName: persons.find((person) => person["id"] === applyStaffId)?.["name"],
+    ...{ estimatePrice: estimateCost, productLineName: productLineNames },
+    programContent: programme(merTopic, merTarget),
+  });
+}
+
+/** Its approved summary concludes it. */
+export function concludeActivity({ applyBaseId }: Row, { schemes }: Tables): void {
+  Object.assign(schemes.find(({ id }) => id === applyBaseId) ?? {}, { applyBillStatusCode: "02" });
+}
 
 export const described = (activity: Row, { tables }: Call): Row => ({
   ...activity,

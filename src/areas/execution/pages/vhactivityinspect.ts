@@ -6,11 +6,9 @@ import {
   listClasses,
 } from "#areas/execution/activity";
 import { ActivityListPage, FROM_HOME } from "#areas/execution/activityListPage";
-import { inspectionFilter, TERMINAL_TYPE } from "#areas/execution/filters";
-import { formatChecklist } from "#blocks/filter/chips";
+import { inspectionFilter, offerTerminalTypes, TERMINAL_TYPE } from "#areas/execution/filters";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Listing } from "#blocks/list/source";
-import { terminalTypes } from "#core/baseData";
 import { constant } from "#core/constant";
 import type { BackRule } from "#screen/page";
 
@@ -20,9 +18,8 @@ export default class VHActivityInspectPage extends ActivityListPage {
   protected readonly isHomeMode = this.junpPath === FROM_HOME || !this.query.activityTypeId;
   protected readonly title = this.query.activityTypeName || "活动检查";
 
-  override async pageInit(): Promise<void> {
-    const types = await terminalTypes().catch(() => undefined);
-    if (types?.content) this.filter.setDataSource(TERMINAL_TYPE, formatChecklist(types.content));
+  override pageInit(): void {
+    void offerTerminalTypes(this.filter, TERMINAL_TYPE);
   }
 
   override backRule(): BackRule {

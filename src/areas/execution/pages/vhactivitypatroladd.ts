@@ -1,10 +1,13 @@
 /** The patrol bill: what patrol staff record at a terminal, on their daily round or for an activity. */
-import type { Bill } from "#areas/execution/bill";
+import { afterLostSave, type Bill, findBill } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
+import type { Maybe } from "#core/nullable";
+import { mayHaveArrived } from "#core/saveReply";
+import { type Endpoint, ServiceError } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { goBack, previousPage, refreshPage } from "#screen/stack";
@@ -15,6 +18,8 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   protected readonly kind = PATROL;
   protected readonly title = terminalContext().inspectType === DAILY_PATROL ? "日常巡查单" : "活动巡查单";
   protected billId = this.query.sumPotrolBaseId;
+  /** A save got no reply, so the service may or may not have its rows. */
+  private isUnsure = false;
 
   override backRule(): BackRule {
     const rule = super.backRule();
@@ -33,6 +38,22 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
 
   protected askToVoid(): Promise<boolean> {
     return ask("是否作废此巡查单？");
+  }
+
+  /** Patrol bills have no version that would stop a repeated save, so look at what is stored first. */
+  protected override async storeMerged(
+    service: Endpoint,
+    record: Bill,
+    merge: (base: Bill) => Bill,
+  ): Promise<Maybe<Bill>> {
+    const latest = this.isUnsure ? await findBill(PATROL, record.id) : record;
+    if (!latest) throw new ServiceError("server");
+    try {
+      return await super.storeMerged(service, afterLostSave(record, latest, PATROL), merge);
+    } catch (failure) {
+      this.isUnsure ||= mayHaveArrived(failure);
+      throw failure;
+    }
   }
 
   protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {

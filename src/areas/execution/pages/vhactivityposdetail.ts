@@ -1,17 +1,15 @@
 /** The sign-ups of one activity. Opened from the closing report, each leads to its result instead. */
 import { html, type TemplateResult } from "lit-html";
 import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/activity";
-import { signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
+import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
 import { listSignUps, openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
 import { joined, period } from "#areas/execution/views";
 import { addressOf, cancelSignUp, nameOf, stateTag } from "#areas/patrols/signUp";
-import { formatChecklist } from "#blocks/filter/chips";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
-import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 import { isPatrol } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
@@ -51,11 +49,8 @@ export default class VHActivityPosDetailPage extends Page<Query> {
     end: "short",
   });
 
-  override async pageInit(): Promise<void> {
-    const types = await terminalTypes({ applyBaseId: this.query.activityId ?? undefined }).catch(
-      () => undefined,
-    );
-    if (types?.content) this.filter.setDataSource(TERMINAL_TYPE, formatChecklist(types.content));
+  override pageInit(): void {
+    void offerTerminalTypes(this.filter, TERMINAL_TYPE, this.query.activityId);
   }
 
   /** The sign-up pages reload this one without `isAllowApply`. */

@@ -40,6 +40,9 @@ export default class VHSpecialActivityApplyPage extends SignUpPage {
     if (head?.["startDate"]) head["endDate"] ??= head["startDate"];
     if (head?.["endDate"]) head["startDate"] ??= head["endDate"];
     if (isPast(head?.["startDate"])) return void toast("执行日期不可小于当天日期");
+    // Raising a past start to today may have moved it beyond the end.
+    if (head?.["endDate"] && (head["startDate"] ?? "") > head["endDate"])
+      return void toast("开始日期不能大于结束日期");
     await this.save(bill, values);
   }
 }

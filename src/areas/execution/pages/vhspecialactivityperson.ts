@@ -1,14 +1,13 @@
 /** The persons assigned to one sign-up of a special activity. */
 import { html, type TemplateResult } from "lit-html";
+import { offerTerminalTypes } from "#areas/execution/filters";
 import { listSignUpPersons, type SignUpPerson } from "#areas/execution/signUp";
 import { personShortName } from "#areas/patrols/enrolment";
 import { enrolmentFilter } from "#areas/patrols/filters";
-import { formatChecklist } from "#blocks/filter/chips";
 import { listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { allRows, unpaged } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
-import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -39,9 +38,8 @@ export default class VHSpecialActivityPersonPage extends Page<Query> {
     }),
   });
 
-  override async pageInit(): Promise<void> {
-    const types = await terminalTypes().catch(() => undefined);
-    if (types?.content) this.filter.setDataSource("seniorTerminalTypeId", formatChecklist(types.content));
+  override pageInit(): void {
+    void offerTerminalTypes(this.filter, "seniorTerminalTypeId");
   }
 
   /** The service takes no keyword. */

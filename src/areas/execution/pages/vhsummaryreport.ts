@@ -66,12 +66,7 @@ export default class VHSummaryReportPage extends Page<Query> {
     const { channelTypeId, applyBaseId } = this.summary.value ?? {};
     return {
       title: row.applyObject || row.terminalStoreName,
-      after:
-        qualifiedText(row) === "是"
-          ? tag("合格", "green")
-          : qualifiedText(row) === "否"
-            ? tag("不合格", "red")
-            : "",
+      after: { 是: tag("合格", "green"), 否: tag("不合格", "red") }[qualifiedText(row)],
       lines: [`执行金额 ${row.inspectAmount || 0} 元 · 销量 ${row.inspectSaleNumber || 0}`],
       onClick: () =>
         openPage("pages/vhposactivitysummary", {

@@ -28,7 +28,7 @@ import { isToday, updateVisit } from "#areas/visits/visit";
 import { storeTerminalContext, type TerminalContext } from "#blocks/form/terminalContext";
 import { pagedList } from "#blocks/list/pagedList";
 import { toDate } from "#core/dates";
-import { ServiceError } from "#core/service";
+import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
 import { goBack, reloadPage } from "#screen/stack";
 import { content, formRow, navbar, section } from "#screen/views";
@@ -137,7 +137,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     try {
       return await saveOrder(order);
     } catch (failure) {
-      this.isUnsure ||= failure instanceof ServiceError && failure.kind !== "business";
+      this.isUnsure ||= mayHaveArrived(failure);
       throw failure;
     }
   }

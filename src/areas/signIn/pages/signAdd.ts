@@ -5,7 +5,7 @@ import { SignPosition } from "#areas/signIn/signPosition";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format, weekdayOf } from "#core/dates";
-import { ServiceError } from "#core/service";
+import { mayHaveArrived } from "#core/saveReply";
 import { currentOrganization, userMarketArea } from "#core/user";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
@@ -107,7 +107,7 @@ export default class SignAddPage extends Page {
     try {
       if (!(this.isUnsure && (await isSignStored(sign)))) await saveSign(sign);
     } catch (failure) {
-      this.isUnsure ||= failure instanceof ServiceError && failure.kind !== "business";
+      this.isUnsure ||= mayHaveArrived(failure);
       const reason = whySignFailed(failure);
       if (!reason) throw failure;
       return void toast(reason, "tips");
