@@ -1,6 +1,6 @@
 /** The two carts. */
 import { expect, test } from "../support/app";
-import { card, inSheet, openCart, outside, sent, sheet } from "./steps";
+import { card, inSheet, openCart, outside, sent, sheet, tab } from "./steps";
 
 const UPDATE = "HTTP_SHOPPINGCART_UPDATE";
 const GENERATE = "HTTP_ORDER_GENERATEORDERBYSHOPPINGCART";
@@ -41,6 +41,13 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await expect(app.shown.locator(".cart-group")).toHaveCount(1);
   await expect(app.shown.locator(".cart-card")).toHaveCount(2);
   await expect(app.shown.locator(".shop-total")).toContainText("1种60件");
+
+  await field.fill("66");
+  const late = server.hold("HTTP_PRODUCT_GETDISCOUNTPRICE");
+  await tab(app, "分类").tap();
+  await app.expectPage("pages/category");
+  await late.release();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(66);
 });
 
 test("edit mode changes a line's SKU, removes lines and moves them to the favourites", async ({

@@ -1,4 +1,4 @@
-/** The sample goods of the Halbrook pages, and their quantity stepper. */
+/** The pictures and sample goods of the Halbrook pages, and their quantity stepper. */
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { FloatCalc, toFixed } from "#core/numbers";
@@ -14,11 +14,10 @@ export const GOODS: RowOptions[] = [
   "乳酸菌饮品 330ml",
   "早餐奶 250ml",
   "果粒酸奶 180g",
-].map((title, index) => ({
-  title,
-  media: html`<img src=${picture(`img/Halbrook/halbrook_${index + 1}.png`)} alt="" />`,
-  after: `￥${UNIT_PRICE}`,
-}));
+].map((title) => ({ title, after: `￥${UNIT_PRICE}` }));
+
+export const banner = (number: 1 | 2 | 3 | 4 | 5): TemplateResult =>
+  html`<img class="sample-banner" src=${picture(`img/Halbrook/halbrook_${number}.png`)} alt="" />`;
 
 export class Stepper {
   private text = "1";

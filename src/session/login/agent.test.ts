@@ -3,6 +3,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { appContext } from "#core/config";
 import { fakeService } from "#core/fakeService";
+import { forgetShop, may } from "#core/shop";
 import { zkmodels } from "#session/login/agent";
 
 test("a dealer's rights are stored, or marked as unknown", async () => {
@@ -26,4 +27,14 @@ test("orders go to the dealer that the service has accepted", async () => {
     [appContext.userId, appContext.iAgentId, appContext.isAgentOrder],
     ["dealer1", "agent7", true],
   );
+});
+
+test("rights go with the session, even those that are still on their way", async () => {
+  fakeService.answer = { body: { data: { agentBuyProduct: true } } };
+  await zkmodels.queryAuths("");
+  assert.equal(may("agentBuyProduct"), true);
+  const late = zkmodels.queryAuths("");
+  forgetShop();
+  await late;
+  assert.equal(may("agentBuyProduct"), false);
 });

@@ -1,4 +1,5 @@
 /** Stores typed quantities in the background, one after the other, so that taps go on meanwhile. */
+import { outlivePage } from "#core/owner";
 import { report } from "#screen/failures";
 
 export class Commits {
@@ -9,14 +10,17 @@ export class Commits {
   run(key: string, save: () => Promise<unknown>): Promise<boolean> {
     const known = this.running.get(key);
     if (known) return known;
-    const commit = this.last
-      .then(save)
-      .then(() => true)
-      .catch((failure: unknown) => {
-        report(failure);
-        return false;
-      })
-      .finally(() => this.running.delete(key));
+    // Leaving the field by leaving the page stores the quantity too.
+    const commit = outlivePage(() =>
+      this.last
+        .then(save)
+        .then(() => true)
+        .catch((failure: unknown) => {
+          report(failure);
+          return false;
+        })
+        .finally(() => this.running.delete(key)),
+    );
     this.running.set(key, commit);
     this.last = commit;
     return commit;

@@ -61,4 +61,5 @@ export async function isUnderCreditControl({ oAgent }: NewOrder): Promise<boolea
 export type PlacedOrder = Nullable<{ cOrderNo: string; fPayMoney: Numeric }>;
 
 export const sendOrder = async (action: Action, neworder: NewOrder): Promise<PlacedOrder> =>
-  (await shopPost<PlacedOrder>(`HTTP_ORDER_${action}`, { neworder })) ?? neworder;
+  (await shopPost<PlacedOrder>(action === "SAVE" ? "HTTP_ORDER_SAVE" : "HTTP_ORDER_SUBMIT", { neworder })) ??
+  neworder;

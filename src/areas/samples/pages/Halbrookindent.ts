@@ -1,4 +1,5 @@
 /** The home of the Halbrook ordering pages. */
+import { banner } from "#areas/samples/halbrook";
 import { SamplePage, sampleRows } from "#areas/samples/sample";
 import { data } from "#core/data";
 import type { BackRule } from "#screen/page";
@@ -19,10 +20,13 @@ export default class HalbrookIndentPage extends SamplePage {
   }
 
   protected body(): Part {
-    return sampleRows([
-      { title: "分销订单", onClick: () => openPage("pages/indentHalbrookList") },
-      { title: "我的订单", onClick: () => openPage("pages/Halbrookorder") },
-      { title: "业务员", onClick: () => openPage("pages/Halbrooksalesman") },
-    ]);
+    return [
+      banner(1),
+      sampleRows([
+        { title: "分销订单", onClick: () => openPage("pages/indentHalbrookList") },
+        { title: "我的订单", onClick: () => openPage("pages/Halbrookorder") },
+        { title: "业务员", onClick: () => openPage("pages/Halbrooksalesman") },
+      ]),
+    ];
   }
 }

@@ -1,6 +1,6 @@
 /** A sample of a Halbrook order. */
 
-import { GOODS } from "#areas/samples/halbrook";
+import { banner, GOODS } from "#areas/samples/halbrook";
 import { facts, SamplePage, sampleRows } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
@@ -9,6 +9,7 @@ export default class HalbrookOrderPage extends SamplePage {
 
   protected body(): Part {
     return [
+      banner(2),
       facts("订单信息", { 订单编号: "HB20180403001", 下单日期: "2018-04-03", 订单金额: "￥189.60" }),
       sampleRows(GOODS.slice(0, 2).map((goods) => ({ ...goods, lines: ["×24"] }))),
     ];

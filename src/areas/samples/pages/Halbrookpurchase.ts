@@ -1,6 +1,6 @@
 /** A sample purchase of one Halbrook article. */
 
-import { GOODS, Stepper } from "#areas/samples/halbrook";
+import { banner, GOODS, Stepper } from "#areas/samples/halbrook";
 import { SamplePage, sampleRows } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
@@ -10,6 +10,6 @@ export default class HalbrookPurchasePage extends SamplePage {
   private readonly stepper = new Stepper(this);
 
   protected body(): Part {
-    return [sampleRows(GOODS.slice(0, 1)), this.stepper.view()];
+    return [banner(3), sampleRows(GOODS.slice(0, 1)), this.stepper.view()];
   }
 }

@@ -1,6 +1,6 @@
 /** The Halbrook order list, opened from a visit or from the module table. */
 
-import { GOODS, Stepper } from "#areas/samples/halbrook";
+import { banner, GOODS, Stepper } from "#areas/samples/halbrook";
 import { SamplePage, sampleRows } from "#areas/samples/sample";
 import { data } from "#core/data";
 import { openPage } from "#screen/stack";
@@ -21,6 +21,7 @@ export default class IndentHalbrookListPage extends SamplePage<{ fromPage?: stri
 
   protected body(): Part {
     return [
+      banner(5),
       sampleRows(
         GOODS.map((goods) => ({
           ...goods,
