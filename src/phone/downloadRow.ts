@@ -16,6 +16,8 @@ export interface DownloadRowOptions extends Paper {
   album?: string[];
   /** Pictures are downloaded and recorded like documents, instead of opening in the viewer. */
   downloadsPictures?: boolean;
+  /** The extension that chooses the icon; the URL's by default. */
+  type?: string | null;
   /** Shown below the name. */
   size?: string | null;
   /** For a file that the user may not have: runs instead of opening it, and the row shows no preview. */
@@ -25,7 +27,7 @@ export interface DownloadRowOptions extends Paper {
 }
 
 export function downloadRow(options: DownloadRowOptions): TemplateResult {
-  const { downloads, name, url, album = [url], size, refuse, remove } = options;
+  const { downloads, name, url, album = [url], type, size, refuse, remove } = options;
   const paper = { name, url };
   const isImage = isPicture(url) && !refuse;
   const openPicture = () =>
@@ -37,7 +39,7 @@ export function downloadRow(options: DownloadRowOptions): TemplateResult {
     className: "attach-item",
     media: isImage
       ? html`<img class="attach-picture" src=${thumbImage(url)} data-type="img" alt="" loading="lazy" />`
-      : html`<img class="attach-kind" src=${fileExtImg(getSuffix(url).toLowerCase())} alt="" />`,
+      : html`<img class="attach-kind" src=${fileExtImg((type || getSuffix(url)).toLowerCase())} alt="" />`,
     title: html`<span class="attach-item-name" data-url=${url}>${name}</span>`,
     lines: [size],
     footer: downloads.isRunning(paper) ? progress(downloads.share(paper)) : nothing,

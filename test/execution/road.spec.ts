@@ -126,15 +126,17 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await app.expectPage("pages/vhactivityposdetail");
     await expect(app.button("编辑")).toHaveCount(0);
     await row(name).tap();
-    for (const [link, text] of [
-      ["费用", "350 元"],
-      ["销量", "数量 12"],
-      ["执行单", "赵店长"],
-      ["巡查单", "堆头到位"],
-    ]) {
+    for (const [link, address, text] of [
+      ["费用", "pages/vhcostandsales", "350 元"],
+      ["销量", "pages/vhcostandsales", "数量 12"],
+      ["执行单", "pages/activityVisitInspectionDetail", "赵店长"],
+      ["巡查单", "pages/vhactivitypatroldetail", "堆头到位"],
+    ] as const) {
       await app.expectPage("pages/vhposactivitysummary");
-      await app.button(link!).tap();
-      await expect(app.shown).toContainText(text!);
+      await app.button(link).tap();
+      // The summary shows the amount too, so the text alone doesn't prove that the page has opened.
+      await app.expectPage(address);
+      await expect(app.shown).toContainText(text);
       await app.button("返回").tap();
     }
     const lookup = app.server.requestsTo("HTTP_BASE_TEMPLE_PROVIDE").at(-1)!.body;

@@ -61,6 +61,29 @@ test("an edit sends the whole record back; labels can't be confirmed before they
   expect(body).not.toHaveProperty("storageName");
 });
 
+test("a failed name lookup leaves the choice standing, and the back key only closes the label panel", async ({
+  app,
+  server,
+}) => {
+  server.answer("HTTP_KNOWLEDGE_CATALOGS", { status: 500 });
+  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
+  await expect(formRow(app, "知识库")).toContainText("销售技巧");
+  await expect(formRow(app, "知识目录")).toContainText("已选择");
+  await formRow(app, "标签").tap();
+  await layer(app).getByText("工艺").tap();
+  await onPhone(app.page, "pressBack");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(stored(app, KNOW.draft)["lableIds"]).not.toContain("label11");
+});
+
+test("the centre offers a retry when its counts fail", async ({ app, server }) => {
+  server.answer("HTTP_KNOWLEDGE_MYCOUNTINFO", { status: 500 });
+  await app.openPage("pages/knowledgeCenter");
+  await app.button("重新加载").tap();
+  await expect(app.rows).toHaveText([/发布\s*5/, /收藏\s*13/, /评论\s*8/, /下载\s*0/]);
+});
+
 test("the author submits or deletes a draft from its detail", async ({ app }) => {
   await read(app, KNOW.draft);
   await app.button("提交").tap();

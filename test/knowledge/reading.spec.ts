@@ -96,6 +96,15 @@ test("a failed like or comment changes nothing and can be tried again", async ({
   await expect(app.shown.locator(".comment-item")).toHaveCount(14);
 });
 
+test("a new comment also brings back the comments that had failed to load", async ({ app, server }) => {
+  server.answer("HTTP_KNOWLEDGE_COMMENTS", { status: 500 });
+  await read(app, KNOW.rich);
+  await app.button("写留言").tap();
+  await app.page.keyboard.insertText("好");
+  await app.button("发送").tap();
+  await expect(app.shown).toContainText("留言(14)");
+});
+
 test("the author's permissions and the audit state decide what a reader may do", async ({ app, server }) => {
   await read(app, KNOW.internal);
   const refusals = { 写留言: "该知识不允许留言", 分享: "该知识不允许分享", 下载: "该知识不允许下载附件" };

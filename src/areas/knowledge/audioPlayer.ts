@@ -48,7 +48,7 @@ export class AudioPlayer {
     const { sound } = this;
     if (sound.error) sound.load();
     this.enter("waiting");
-    // Asked within the tap, since phones refuse a later start. The browser begins once it has enough data.
+    // Phones only allow play() within a tap. Playback starts once enough data has loaded.
     sound.play().catch((failure: Error) => failure.name === "AbortError" || this.fail());
     if (sound.readyState < sound.HAVE_FUTURE_DATA)
       this.host.tell("音频加载中，加载完成自动播放，请稍等", "tips");

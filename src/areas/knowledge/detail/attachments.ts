@@ -36,6 +36,7 @@ export class Attachments {
       downloadRow({
         ...paperOf(file),
         downloads: this.downloads,
+        type: file.type,
         size: file.fileSize,
         downloadsPictures: true,
         refuse,

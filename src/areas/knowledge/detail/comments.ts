@@ -64,7 +64,8 @@ export class Comments {
     if (!this.text.trim()) return;
     await this.host.write(async () => {
       const comment = await addComment(this.knowledgeId, this.text);
-      if (comment?.id && !this.list.loading) this.list.prepend(comment);
+      const hasFirstPage = this.list.loading !== "first" && this.list.failed !== "first";
+      if (comment?.id && hasFirstPage) this.list.prepend(comment);
       else void this.list.reload();
       this.text = "";
       this.isFormShown = false;

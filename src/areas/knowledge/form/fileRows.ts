@@ -15,7 +15,7 @@ import type { Host } from "#screen/page";
 import { listRow, rows } from "#screen/views";
 
 const UPLOAD_FAILED = "文件上传失败";
-/** A recording has megabytes. */
+/** Recordings are large, so they get longer than the usual timeout. */
 const AUDIO_TIMEOUT = 300_000;
 
 export class FileRows {

@@ -18,6 +18,9 @@ import type { Host } from "#screen/page";
 
 const REQUIRED = ["storageId", "catalogId", "name", "lableIds"];
 
+/** A choice whose name is unknown is still saved, so its row must not look empty. */
+const choiceText = (id: Maybe<string>, name: Maybe<string>): string => name || (id ? "已选择" : "");
+
 export class KnowledgeForm {
   readonly form: PickerForm<KnowledgeRecord>;
   private readonly files: FileRows;
@@ -54,26 +57,27 @@ export class KnowledgeForm {
     this.setLabels(rowsOf(edited.lables));
     this.storeName = edited.storageName;
     this.catalogName = edited.catalogName;
-    void this.lookUpNames(edited);
+    if (edited.storageId && !this.storeName) void this.lookUpStore(edited);
+    if (edited.storageId && !this.catalogName) void this.lookUpCatalog(edited);
   }
 
-  private async lookUpNames({ storageId, catalogId }: KnowledgeRecord): Promise<void> {
-    if (!storageId) return;
-    const [stores, tree] = await Promise.all([
-      this.storeName ? [] : getStores(),
-      this.catalogName ? [] : getCatalogs(storageId),
-    ]);
-    // The user may have chosen others meanwhile.
-    const { record } = this.form;
-    if (record.storageId === storageId) this.storeName ||= findById(stores, storageId)?.name;
-    if (record.catalogId === catalogId) this.catalogName ||= findSubCatalog(tree, catalogId)?.name;
+  private async lookUpStore({ storageId }: KnowledgeRecord): Promise<void> {
+    const store = findById(await getStores(), storageId);
+    // The user may have chosen another meanwhile.
+    if (this.form.record.storageId === storageId) this.storeName ||= store?.name;
+    this.form.render();
+  }
+
+  private async lookUpCatalog({ storageId, catalogId }: KnowledgeRecord): Promise<void> {
+    const catalog = findSubCatalog(await getCatalogs(storageId), catalogId);
+    if (this.form.record.catalogId === catalogId) this.catalogName ||= catalog?.name;
     this.form.render();
   }
 
   private storeRow(row: Rows<KnowledgeRecord>): Row {
     return row.picker("storageId", "知识库", {
       required: "知识库不能为空",
-      text: this.storeName,
+      text: choiceText(this.form.record.storageId, this.storeName),
       pick: () => pick("corpPages/newAgentOptions", { type: "knowstore", pageable: false }),
       onPick: ({ text }) => {
         this.storeName = text;
@@ -86,11 +90,11 @@ export class KnowledgeForm {
   }
 
   private catalogRow(row: Rows<KnowledgeRecord>): Row {
-    const { storageId } = this.form.record;
+    const { storageId, catalogId } = this.form.record;
     return row.picker("catalogId", "知识目录", {
       required: "知识目录不能为空",
       blocked: !storageId && "请先录入知识库",
-      text: this.catalogName,
+      text: choiceText(catalogId, this.catalogName),
       pick: () =>
         pick("corpPages/tree", {
           type: "knowDir",

@@ -4,8 +4,7 @@ import { getLabelGroups, type KnowledgeLabelGroup } from "#areas/knowledge/catal
 import type { KnowledgeLabel } from "#areas/knowledge/record";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
-import { askLayer } from "#screen/layer";
-import type { Host } from "#screen/page";
+import { askLayer, type Layer } from "#screen/layer";
 import { bottomBar, content, emptytip } from "#screen/views";
 
 /** Resolves with the chosen labels in the panel's order, or with nothing if it is closed without confirming. */
@@ -14,6 +13,8 @@ export function pickLabels(current: readonly KnowledgeLabel[]): Promise<Knowledg
   return askLayer<KnowledgeLabel[]>({
     kind: "side",
     className: "filter",
+    // Without a handler the key would go on to the form, which asks whether to discard the input.
+    onBackKey: () => panel?.host.close(),
     view: (answer, layer) => {
       panel ??= new LabelPanel(layer, current, answer);
       return panel.view();
@@ -28,7 +29,7 @@ class LabelPanel {
   private readonly chosen: Set<string>;
 
   constructor(
-    private readonly host: Host,
+    readonly host: Layer,
     current: readonly KnowledgeLabel[],
     private readonly answer: (labels: KnowledgeLabel[]) => void,
   ) {

@@ -1,6 +1,7 @@
 /** The user's own lists in the knowledge base, with their counts. */
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
+import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
@@ -11,12 +12,17 @@ import { content, listRow, navbar, rows, section } from "#screen/views";
 export default class KnowledgeCenterPage extends Page {
   static override pageName = "KnowledgeCenter";
 
-  private counts: Maybe<KnowledgeCountInfo>;
+  /** The last counts that arrived: they stay after a failure. */
+  private counts?: KnowledgeCountInfo;
+  private readonly counting = loadedRecord(this, {
+    load: countKnowledge,
+    onLoad: (counts) => {
+      this.counts = counts;
+    },
+  });
 
-  override async afterFromPageBack(): Promise<void> {
-    this.render();
-    this.counts = await countKnowledge();
-    this.render();
+  override afterFromPageBack(): void {
+    void this.counting.load();
   }
 
   override backRule(): BackRule {
@@ -31,7 +37,9 @@ export default class KnowledgeCenterPage extends Page {
       entry("comment", "我的评论", commentCount, "pages/knowledgeMyComment"),
       entry("download", "我的下载", countDownloads(), "pages/knowledgeMyDownLoad"),
     ];
-    return html`${navbar({ title: "知识中心" })}${content(section("", rows(entries, "know-entries")))}`;
+    return html`
+      ${navbar({ title: "知识中心" })}
+      ${content([section("", rows(entries, "know-entries")), this.counting.failureLine()])}`;
   }
 }
 

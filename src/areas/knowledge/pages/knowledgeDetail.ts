@@ -26,7 +26,7 @@ import { Page } from "#screen/page";
 import { goBack, openPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, listRow, navbar, type Part, rows, section } from "#screen/views";
 
-/** Below this many pixels the document's own title has scrolled away. */
+/** After scrolling this many pixels, the document's own title is out of view. */
 const TITLE_HEIGHT = 80;
 const TITLE_LENGTH = 8;
 

@@ -15,7 +15,7 @@ import { content, listRow, navbar, type Part, rows, section } from "#screen/view
 export default class KnowledgeIndexPage extends Page {
   static override pageName = "KnowledgeIndex";
 
-  /** A tile of the home page opens it too, and then back leads there. */
+  /** Opened over another page, it needs a back button. */
   private isTab = true;
   private hotPage = 0;
   /** As the first reply reported it. */
