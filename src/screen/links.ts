@@ -8,14 +8,13 @@
  * A page that declares no query type takes no query. An address that is only known at run time (a server's menu, a
  * push, the `fromPageUrl` of a query) has to be marked: `openPage(unchecked(tile.applyUrl), query)`.
  */
-import type { PlannedPage } from "#screen/plannedPages";
-import type { UNAVAILABLE_PAGES } from "#screen/unavailablePages";
+import type { UnavailablePage } from "#screen/unavailablePages";
 
 /** Address → page class. Filled by `.cache/pageClasses.ts`, which every npm script writes from the pages' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: see above
 export interface PageClasses {}
 
-export type PagePath = keyof PageClasses | PlannedPage | (typeof UNAVAILABLE_PAGES)[number];
+export type PagePath = keyof PageClasses | UnavailablePage;
 
 export type UncheckedUrl = string & { readonly unchecked: true };
 export const unchecked = (url: string): UncheckedUrl => url as UncheckedUrl;

@@ -6,9 +6,7 @@ import { rest } from "#core/config";
 import { parseAddress } from "#screen/address";
 import { fetchFiles, filesOfPage } from "#screen/manifest";
 import type { PageClass } from "#screen/page";
-import { UNAVAILABLE_PAGES } from "#screen/unavailablePages";
 
-const CONSTRUCTION_SITE = "pages/underConstruction";
 const found = new Map<string, PageClass>();
 const failures = new Map<string, number>();
 
@@ -23,9 +21,6 @@ function pathOf(url: string): string {
 /** Only pages that the build made are ever imported, whatever an address says. */
 export const hasPage = (url: string): boolean => filesOfPage(pathOf(url)) !== undefined;
 
-export const isUnavailable = (url: string): boolean =>
-  !hasPage(url) && UNAVAILABLE_PAGES.some((path) => path === parseAddress(url).path);
-
 /** The class if it has been fetched before: such a page opens without waiting. */
 export const knownPage = (url: string): PageClass | undefined => found.get(fileOf(url));
 
@@ -33,7 +28,7 @@ export async function loadPage(url: string): Promise<PageClass> {
   const file = fileOf(url);
   const known = found.get(file);
   if (known) return known;
-  await fetchFiles([file, ...filesOfPage(addressOf(url))!]);
+  await fetchFiles([file, ...filesOfPage(pathOf(url))!]);
   // A browser remembers a module whose import failed; another address makes it try again.
   const again = failures.has(file) ? `?again=${failures.get(file)}` : "";
   try {
@@ -46,5 +41,4 @@ export async function loadPage(url: string): Promise<PageClass> {
   }
 }
 
-const addressOf = (url: string): string => (hasPage(url) ? pathOf(url) : CONSTRUCTION_SITE);
-const fileOf = (url: string): string => `${rest.isMin ? "min" : "js"}/${addressOf(url)}.js`;
+const fileOf = (url: string): string => `${rest.isMin ? "min" : "js"}/${pathOf(url)}.js`;

@@ -21,7 +21,7 @@ import {
 import { parseAddress, samePage } from "#screen/address";
 import { report } from "#screen/failures";
 import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchecked } from "#screen/links";
-import { isUnavailable, knownPage, loadPage } from "#screen/loader";
+import { hasPage, knownPage, loadPage } from "#screen/loader";
 import { closePageOverlays } from "#screen/overlays";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { type Direction, moveBetween } from "#screen/transition";
@@ -164,7 +164,7 @@ export class View {
     direction: Direction | "replace",
     from?: number,
   ): Promise<void> {
-    if (isUnavailable(url)) return void notices.toast("敬请期待", "tips");
+    if (!hasPage(url)) return void notices.toast("敬请期待", "tips");
     if (this.pending?.url === url) return;
     const pending = { url };
     this.pending = pending;

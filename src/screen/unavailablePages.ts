@@ -1,21 +1,26 @@
-/** Pages that others link to but that the app does not have. Opening one shows the toast "敬请期待" and stays. */
-export const UNAVAILABLE_PAGES = [
-  "corpPages/productManage",
-  "pages/addr-new",
-  "pages/addrList",
-  "pages/clienteleAddMessage",
-  "pages/combinePromotion",
-  "pages/enclosureListModify",
-  "pages/fareGift",
-  "pages/newpaybill",
-  "pages/orderBaseInfo",
-  "pages/orderInfo",
-  "pages/orderInvoice",
-  "pages/orderPayment",
-  "pages/orderStatus-pay",
-  "pages/ordersList",
-  "pages/rebate",
-  "pages/scheduleClienteleVisitMessageDetail",
-  "pages/scheduleCustomerSaleList",
-  "pages/scheduleCustomerVisitAddSale",
-] as const;
+/**
+ * Pages that others link to but that the app does not have. Like any unknown address, opening one shows the toast
+ * "敬请期待" and stays.
+ */
+export type UnavailablePage =
+  | "corpPages/productManage"
+  | "pages/addr-new"
+  | "pages/addrList"
+  | "pages/chooseClient"
+  | "pages/clienteleAddMessage"
+  | "pages/combinePromotion"
+  | "pages/contactsNew"
+  | "pages/enclosureListModify"
+  | "pages/fareGift"
+  | "pages/newpaybill"
+  | "pages/noticeDetail"
+  | "pages/orderBaseInfo"
+  | "pages/orderInfo"
+  | "pages/orderInvoice"
+  | "pages/orderPayment"
+  | "pages/orderStatus-pay"
+  | "pages/ordersList"
+  | "pages/rebate"
+  | "pages/scheduleClienteleVisitMessageDetail"
+  | "pages/scheduleCustomerSaleList"
+  | "pages/scheduleCustomerVisitAddSale";

@@ -9,6 +9,7 @@ import { may, type Right, shop } from "#core/shop";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
+import { hasPage } from "#screen/loader";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
 import { localText } from "#session/localText";
@@ -115,7 +116,9 @@ export async function showTab(id: string, query?: object): Promise<void> {
   if (!el) return;
   renderTabBar();
   const view = mainView()!;
-  await view.showRoot(el.dataset["url"]!, query as Record<string, unknown>);
+  const url = el.dataset["url"]!;
+  if (!hasPage(url)) return showTip(el, { text: "敬请期待", picture: "building" });
+  await view.showRoot(url, query as Record<string, unknown>);
   if (view === mainView() && !view.current) offerRetry(el, () => void showTab(id, query));
   homeOf = appContext.token;
   if (!isHome()) return;
@@ -136,12 +139,15 @@ function offerRetry(el: HTMLElement, retry: () => void): void {
     render(nothing, el);
     retry();
   };
-  const tip = emptytip({
+  showTip(el, {
     text: rest.runtime.netError,
     picture: "no-network",
     action: { text: "重试", onClick: again },
   });
-  render(html`<div class="page page-current">${tip}</div>`, el);
+}
+
+function showTip(el: HTMLElement, tip: Parameters<typeof emptytip>[0]): void {
+  render(html`<div class="page page-current">${emptytip(tip)}</div>`, el);
 }
 
 /** Opens a page for a signed-out user, with no pages of an earlier session around it. */

@@ -41,9 +41,8 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await page.clock.runFor(3900);
   await expect(ticker.first()).toHaveText("秋季订货会报名开始");
   await ticker.first().getByRole("button").tap();
-  await expect.poll(() => opened(page)).toEqual({ url: "pages/noticeDetail", query: { id: 2 } });
+  await expect(app.toast).toHaveText("敬请期待");
   await page.clock.resume();
-  await back(page);
 
   await expect(shown(page).locator(".product-grid").first().getByRole("button")).toHaveCount(4);
   await shown(page)
@@ -115,6 +114,6 @@ test("a user without access to the home is redirected", async ({ app }) => {
 
   await know(app, { corpUser: true });
   await app.openPage("pages/abandonHome");
-  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/chooseClient" });
+  await expect(app.shown).toHaveText("敬请期待");
   await expect(tabs).toHaveCount(0);
 });
