@@ -1,3 +1,4 @@
+import { ok } from "#standin/reply";
 import { choose, sent, tap } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
 import { chip, filterBy, SALESMEN, searchFor, TRADE } from "./steps";
@@ -212,13 +213,126 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await expect.poll(() => sent(app, BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
 });
 
-test("the option picker ticks the bases one by one, though they share an id", async ({ app }) => {
-  await app.openPage("corpPages/deliveryPlanOptions?type=producebaseName", {
-    mulit: true,
-    selectValue: "1201",
-    mtitle: "别名",
-  });
+test("another page's plan filter sets the accuracy page's own, which can add to it", async ({ app }) => {
+  test.slow();
+  const lastQuery = () => sent(app, `${TRADE}/accuracy/salesman`).at(-1);
+  await app.openPage("pages/deliveryplantrack");
+  await expect(app.shown.locator(".plan-week")).toBeVisible();
+  await app.openPage("pages/samplePlanFilter");
+  await tap(app, "筛选");
+  for (const name of ["明湖春", "泰安基地", /第2周/, /^商品(?!分类)/]) await chip(app, name).first().tap();
+  await app.page
+    .locator(".filter")
+    .getByText(/泉城老窖/)
+    .last()
+    .tap();
+  await choose(app, "完成");
+  await expect
+    .poll(lastQuery)
+    .toMatchObject({ baseCode: "1201", planWeekCode: "2", brandId: expect.stringMatching(/^brand/) });
+  const { cmaterialCode } = lastQuery()!;
+  expect(cmaterialCode).toMatch(/^\d+$/);
+
+  await tap(app, "返回");
+  await app.expectPage("pages/deliveryplantrack");
+  await tap(app, "筛选");
+  await chip(app, /^选择商品$/).tap();
+  await app.expectPage("pages/plangoodsinquiry");
+  await app.rows.first().tap();
+  await app.expectPage("pages/selectGoods");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await choose(app, "完成");
+  await expect.poll(() => lastQuery()?.["cmaterialCode"].split(",")).toEqual([cmaterialCode, "10001"]);
+});
+
+test("a withdrawn plan can be edited again; a cancelled edit leaves nothing behind", async ({ app }) => {
+  await app.openPage("pages/deliveryplan");
+  await app.rows.filter({ hasText: "未提交" }).tap();
+  await app.button("提交").tap();
+  await expect(app.button("收回")).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+  await app.button("收回").tap();
+  await app.button("编辑").tap();
+  const weeks = app.shown.getByLabel("周计划");
+  const before = await weeks.first().inputValue();
+  const lines = await weeks.count();
+  await weeks.first().fill("1");
+  await app.shown.getByRole("button", { name: /^删除/ }).last().tap();
+  await tap(app, "返回");
+  await choose(app, "确定");
+  await app.button("编辑").tap();
+  await expect(weeks).toHaveCount(lines);
+  await expect(weeks.first()).toHaveValue(before);
+});
+
+test("a save that is repeated after a lost answer adds no line twice", async ({ app, server }) => {
+  const plan = openPlan(app);
+  const lines = plan["planmaintainSalesmanB"].length;
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await app.button("添加商品").tap();
+  await expect(count(app)).toHaveText("0");
+  for (const index of [0, 1]) await app.rows.nth(index).tap();
+  await app.button("确定").tap();
+  await expect(app.shown.getByLabel("周计划")).toHaveCount(lines + 2);
+  server.answer(`PUT ${SALESMEN}`, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  await tap(app, /^删除/);
+  await app.button("保存").tap();
+  await app.expectPage("pages/deliveryPlanMessage");
+  await expect(app.rows).toHaveCount(lines + 1);
+});
+
+test("typing replaces a quantity's 0, and the buttons make room for the keyboard", async ({ app }) => {
+  const deliveryPlan = { weekCode: "1", planmaintainSalesmanB: [{ cmaterialId: "1" }] };
+  await app.openPage("pages/deliveryplanadd", { deliveryPlan });
+  const [week, month] = [app.shown.getByLabel("周计划"), app.shown.getByLabel("月计划")];
+  await week.tap();
+  await month.tap();
+  await app.page.keyboard.type("5");
+  await expect(week).toHaveValue("0");
+  await expect(month).toHaveValue("5");
+  await expect(app.button("保存")).toBeVisible();
+  await app.page.setViewportSize({ width: 390, height: 500 });
+  await expect(app.button("保存")).toBeHidden();
+  await month.blur();
+  await expect(app.button("保存")).toBeVisible();
+});
+
+test("the option picker answers with bases, told apart by their codes, and pages on through customers", async ({
+  app,
+  server,
+}) => {
+  type Opener = { opener: { pick(page: string, query: object): void; answers: unknown[] } };
+  const open = async (query: object) => {
+    await app.expectPage("pages/samplePicking");
+    await app.page.evaluate(
+      (given) => (window as unknown as Opener).opener.pick("corpPages/deliveryPlanOptions", given),
+      query,
+    );
+    await app.expectPage("corpPages/deliveryPlanOptions");
+  };
+  const lastAnswer = () => app.page.evaluate(() => (window as unknown as Opener).opener.answers.at(-1));
+  await app.openPage("pages/samplePicking");
+
+  await open({ type: "producebaseName", mulit: true, selectValue: "1201", mtitle: "别名" });
   await expect(app.shown.getByRole("heading", { level: 1 })).toHaveText("生产基地");
   await app.rows.first().tap();
   await expect(app.rows.filter({ has: app.page.locator(".ticked") })).toHaveText([/委外/, /泰安基地/]);
+  await app.button("确定").tap();
+  await expect
+    .poll(lastAnswer)
+    .toMatchObject({ multi: true, id: "1,1", code: "0,1201", text: "委外,泰安基地" });
+
+  const customer = { id: "c1", code: "1", name: "泉城商贸", channelTypeName: "经销商", cityName: "济南" };
+  server.answer("HTTP_CUSTOMERS_NOAPPLYLIST", { reply: ok({ content: [customer] }) });
+  await open({ type: "getCustomersList", selectedTag: "a" });
+  await expect(app.rows.nth(5)).toHaveText(/泉城商贸\s*经销商 · 济南/);
+  expect(server.requestsTo("HTTP_CUSTOMERS_NOAPPLYLIST")[0]!.query).toEqual({ page: "1", size: "25" });
+  await app.rows.nth(1).tap();
+  await expect
+    .poll(lastAnswer)
+    .toEqual({ id: "1", code: "1", text: "济南基地", ext: "", type: "getCustomersList", selectedTag: "a" });
 });

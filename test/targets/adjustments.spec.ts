@@ -112,3 +112,63 @@ test("only an answered search is remembered, for both kinds; a found draft can b
   await app.openPage("pages/targAdjustmentSearch");
   await expect(app.shown.locator(".search-his-item-text")).toHaveText(["HKTZ"]);
 });
+
+test("select-all adds the listed targets to earlier picks, and is ticked only while all are picked", async ({
+  app,
+  server,
+}) => {
+  const KEY = "HTTP_SALESTARGETS_TARGETREFER";
+  const targets = (...ids: string[]) => ({
+    reply: ok({ content: ids.map((id) => ({ id, customerName: id })), totalElements: ids.length }),
+  });
+  const all = app.shown.getByRole("checkbox", { name: "全选" });
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await app.idle();
+  for (const page of [targets("甲", "乙"), targets("丙", "丁")]) server.answer(KEY, page);
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await tapRow(app, "乙");
+  await app.button("筛选").tap();
+  await app.page.getByRole("button", { name: "完成" }).tap();
+  await expect(app.rows.first()).toContainText("丙");
+  await app.shown.getByText("全选").tap();
+  await expect(all).toBeChecked();
+  await tapRow(app, "丙");
+  await expect(all).not.toBeChecked();
+  await app.button("确定").tap();
+  await expect(app.shown.getByText(/^\d\. /)).toHaveText(["1. 乙", "2. 丁"]);
+});
+
+test("after a lost answer no line is added twice; leaving a stored bill shows it as stored", async ({
+  app,
+  server,
+}) => {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.login("sales");
+  await app.openPage("pages/targadjustment");
+  await tapRow(app, "自由");
+  await app.button("更多操作").tap();
+  await app.page.getByRole("button", { name: "编辑" }).tap();
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await app.expectPage("pages/targadjustmentRefer");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await app.shown
+    .getByLabel(/^考核目标/)
+    .nth(2)
+    .fill("777");
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
+  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toBeVisible();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("流程未配置");
+  expect.soft(bill["saleApplyItems"]).toHaveLength(3);
+
+  await app.button("返回").tap();
+  await confirm(app);
+  await app.expectPage("pages/targadjustmentdetail");
+  await expect(app.shown).toContainText("777");
+  await app.button("返回").tap();
+  await expect(app.rows.filter({ hasText: bill["applyCode"] })).toContainText("957");
+});

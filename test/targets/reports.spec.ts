@@ -132,3 +132,21 @@ test("a payback amount goes into its own product line only, whose sum is that of
   await field(app, "高端酒1月").fill("12.25");
   await expect(app.shown.locator(".block-after b")).toHaveText(["19.75", "15"]);
 });
+
+test("a salesman's targets are reported for the year shown, and a refusal is no success", async ({
+  app,
+  server,
+}) => {
+  const KEY = "HTTP_SALESTARGETS_REPORTED";
+  await app.login("branch");
+  await app.openPage("pages/saletargreport", { type: "salesman", personId: "person021201011", month: "3" });
+  await app.button(`${YEAR}年3月`).tap();
+  await turnWheels(app, `${YEAR + 1}年`);
+  await confirm(app);
+  server.answer(KEY, { reply: { status: 500, message: "目标尚未填报" } });
+  await app.button("上报").tap();
+  await expect(app.toast).toHaveText("目标尚未填报");
+  await app.button("上报").tap();
+  await expect(app.toast).toHaveText("上报成功");
+  expect(bodies(app, KEY).at(-1)).toEqual({ saleTargetRangeId: `range${YEAR + 1}` });
+});

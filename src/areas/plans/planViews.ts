@@ -11,15 +11,11 @@ import {
 import type { PlanTemplateLine } from "#areas/plans/template";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { percent } from "#screen/helpers";
+import { dotted, groupDigits, percent } from "#screen/helpers";
 import { fact, figureStrip, type Part, type RowOptions, section, tag } from "#screen/views";
 
-export const dotted = (...parts: Maybe<string>[]): string => parts.filter(Boolean).join(" · ");
-
 const quantity = (value: Maybe<Numeric>): string =>
-  Number.isFinite(Number(value))
-    ? Number(value).toLocaleString("en", { maximumFractionDigits: 8 })
-    : String(value ?? 0);
+  Number.isFinite(Number(value)) ? groupDigits(Number(value)) : String(value ?? 0);
 
 export const specOf = (material: Material): string =>
   dotted(material.cmaterialSpecification, material.cmaterialModel);
@@ -63,7 +59,11 @@ export const templateRow = (line: PlanTemplateLine): RowOptions => ({
 });
 
 export const accuracyFigures = ({ planNum, orderNum, accuracy }: AccuracyRow): TemplateResult =>
-  figureStrip({ 计划数量: quantity(planNum), 订货数量: quantity(orderNum), 准确率: percent(accuracy ?? 0) });
+  figureStrip({
+    计划数量: quantity(planNum),
+    订货数量: quantity(orderNum),
+    准确率: percent(accuracy) || "--",
+  });
 
 /** Says that only some rows are shown, and offers all of them again. */
 export const narrowedNote = (text: string, showAll: () => void): TemplateResult =>

@@ -1,6 +1,7 @@
 /** Target values: services send numbers or texts, and an edited value is the text that was typed. */
 import type { Maybe } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
+import { groupDigits } from "#screen/helpers/amounts";
 
 export type Figure = Maybe<number | string>;
 
@@ -21,8 +22,7 @@ export const total = (values: readonly Figure[]): number =>
 /** "12,345.6", or "--" where nothing was entered. */
 export function grouped(value: Figure): string {
   const number = numberOf(value);
-  if (number === undefined) return "--";
-  return String(number).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+  return number === undefined ? "--" : groupDigits(number);
 }
 
 /** The colour of a reported value: red below the issued one, green above it, blue when they are equal. */

@@ -36,10 +36,14 @@ class Picked<R extends object> extends Field<PickedSettings<R>> {
   }
 
   private pick(): void {
-    const records = (this.chosen ?? []).map(({ record }) => record as R);
+    const chosen = this.chosen ?? [];
+    // A choice that was set from outside has no record to give the picker, so it stays.
+    const preset = chosen.filter(({ record }) => !record);
+    const records = chosen.flatMap(({ record }) => (record ? [record as R] : []));
     void this.panel.hideWhile(async () => {
-      const picked = await this.settings.pick(records);
-      if (picked) this.choose(picked.map(this.asChoice));
+      const picked = (await this.settings.pick(records))?.map(this.asChoice);
+      if (!picked) return;
+      this.choose([...preset.filter(({ value }) => !picked.some((one) => one.value === value)), ...picked]);
     });
   }
 

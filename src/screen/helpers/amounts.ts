@@ -14,6 +14,10 @@ const ofNumber = (rule: (value: number) => string) => (value: Amount) => {
   return Number.isNaN(number) ? "" : rule(number);
 };
 
+/** 1234567.5 as "1,234,567.5". */
+export const groupDigits = (value: Numeric): string =>
+  String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+
 /** 125000 as "12.50万"; smaller amounts without trailing zeros. */
 export function myriadConversion(value: Amount): string {
   const number = Number(value);

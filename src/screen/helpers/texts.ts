@@ -6,6 +6,9 @@ export type Flag = string | number | null | undefined;
 const is = (flag: Flag, wanted: string) => String(flag) === wanted;
 const when = (wanted: string, text: string) => (flag: Flag) => (is(flag, wanted) ? text : "");
 
+/** "10001 · 500ml · 52度": the parts that have a value. */
+export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).join(" · ");
+
 export const onetext = (text: Text): string => [...(text ?? "")][0] ?? "";
 
 /** The last step of a market-area path: C of A-B-C. */

@@ -1,13 +1,14 @@
 /** Chooses production bases. The kind only gives the title, except that the customer kind goes on with customers. */
+
 import { html, type TemplateResult } from "lit-html";
 import { ProductionBaseList } from "#areas/plans/level";
-import { dotted } from "#areas/plans/planViews";
 import { pagedList } from "#blocks/list/pagedList";
 import { continuedBy, listService, unpaged } from "#blocks/list/source";
 import { type ReferPickerResult, several, texts } from "#blocks/optionPicker/answer";
 import type { OptionQuery } from "#blocks/optionPicker/kind";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import type { Nullable } from "#core/nullable";
+import { dotted } from "#screen/helpers";
 import { content, navbar } from "#screen/views";
 
 type Option = Nullable<{ id: string; code: string; name: string; channelTypeName: string; cityName: string }>;
@@ -69,7 +70,7 @@ export default class DeliveryPlanOptionsPage extends PickerPage<
     },
     end: "empty",
     endToast: "",
-    key: ({ id, code }) => code ?? id,
+    key: ({ id, code }) => `${id},${code}`,
     row: (option) => ({
       title: option.name,
       lines: [dotted(option.channelTypeName, option.cityName)],

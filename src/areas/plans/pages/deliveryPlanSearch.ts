@@ -1,9 +1,10 @@
 /** Finds goods by keyword for three pages: among all goods, in a plan template, or in a plan. */
+
 import { html, type TemplateResult } from "lit-html";
 import type { Goods } from "#areas/goods/goods";
 import { LEVELS, lineFilterPath } from "#areas/plans/level";
 import { type DemandPlanLine, filterLines } from "#areas/plans/plan";
-import { dotted, lineRow, templateRow } from "#areas/plans/planViews";
+import { lineRow, templateRow } from "#areas/plans/planViews";
 import { filterTemplate, type PlanTemplateLine } from "#areas/plans/template";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import { rowsOf, unpaged } from "#blocks/list/source";
@@ -13,6 +14,7 @@ import { searchBar } from "#blocks/search/searchBar";
 import { constant } from "#core/constant";
 import { get, literal, type Paged } from "#core/service";
 import { toast } from "#screen/dialogs";
+import { dotted } from "#screen/helpers";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
 interface Query {

@@ -1,17 +1,19 @@
 /** The demand plans of the user's level. A salesman starts a new one here. */
+
 import { html, type TemplateResult } from "lit-html";
 import { planListFilter } from "#areas/plans/filters";
 import { ProductionBaseList, userLevel } from "#areas/plans/level";
 import { backToModules } from "#areas/plans/navigation";
 import { splitWeek } from "#areas/plans/period";
 import { type DemandPlan, listPlans } from "#areas/plans/plan";
-import { dotted, stateTag, weekOf } from "#areas/plans/planViews";
+import { stateTag, weekOf } from "#areas/plans/planViews";
 import type { FilterValues } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { type Listing, unpaged } from "#blocks/list/source";
 import { toast } from "#screen/dialogs";
+import { dotted } from "#screen/helpers";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -57,7 +59,7 @@ export default class DeliveryPlanPage extends Page {
   view(): TemplateResult {
     // The plans of branches and regions are sums that the server makes.
     const add = {
-      icon: "add",
+      icon: "icon-newly",
       label: "新增要货计划",
       hidden: Boolean(this.level?.drill),
       onClick: () => this.add(),

@@ -1,13 +1,16 @@
 /** A salesman enters the quantities of a new or a stored demand plan. */
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { type Draft, draftLine, draftOf, isWeekOnly, toSave } from "#areas/plans/draft";
+import { type Draft, draftLine, draftOf, isWeekOnly, matchStored, toSave } from "#areas/plans/draft";
+import { SALESMAN } from "#areas/plans/level";
 import { backToPlanList } from "#areas/plans/navigation";
-import { type DemandPlan, type DemandPlanLine, savePlan } from "#areas/plans/plan";
+import { type DemandPlan, type DemandPlanLine, getPlan, savePlan } from "#areas/plans/plan";
 import { planHead, specOf } from "#areas/plans/planViews";
+import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
+import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, reloadPage } from "#screen/stack";
@@ -18,7 +21,9 @@ const DETAIL = "pages/deliveryPlanMessage";
 export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPlan }> {
   static override pageName = "deliveryplanAdd";
 
-  private readonly removed: DemandPlanLine[] = [];
+  private removed: DemandPlanLine[] = [];
+  /** A save got no clear answer, so the server may have the new lines already. */
+  private mayBeStored = false;
 
   private readonly form: PickerForm<Draft> = new PickerForm<Draft>(this, {
     record: draftOf(this.query.deliveryPlan ?? {}),
@@ -58,13 +63,25 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
       disabled = false,
     ) => html`
       <label>${label}<input class="num" inputmode="decimal" placeholder="0" ?disabled=${disabled} .value=${live(String(line[key]))}
-        @focus=${clearZero} @blur=${() => this.render()}
+        @focus=${(event: Event) => this.startTyping(event)} @blur=${() => this.stopTyping()}
         @input=${(event: Event) => Object.assign(line, { [key]: (event.target as HTMLInputElement).value })} /></label>`;
     return html`
       <p class="plan-spec">${specOf(line)}</p>
       <div class="plan-inputs">
         ${field("plannumWeek", "周计划")}${field("plannumMonth", "月计划", isLocked)}${field("plannumSeason", "季计划", isLocked)}
       </div>`;
+  }
+
+  /** Typing replaces a 0; the line keeps it until something is typed. A render would bring it back, hence the class. */
+  private startTyping({ target }: Event): void {
+    const input = target as HTMLInputElement;
+    if (input.value === "0") input.value = "";
+    this.root.classList.add("plan-typing");
+  }
+
+  private stopTyping(): void {
+    this.root.classList.remove("plan-typing");
+    this.render();
   }
 
   private remove(line: DemandPlanLine): void {
@@ -84,20 +101,25 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   private save(): Promise<void> {
     return this.form.save(async (plan) => {
-      const id = await savePlan(toSave(plan, this.removed));
+      const id = await this.store(plan);
       if (plan.id) await goBack({ url: DETAIL, query: { id }, force: true });
       else await reloadPage(DETAIL, { id });
     });
+  }
+
+  private async store(plan: Draft): Promise<string> {
+    if (plan.id && this.mayBeStored)
+      this.removed = matchStored(plan, rowsOf((await getPlan(SALESMAN, plan.id)).planmaintainSalesmanB));
+    try {
+      return await savePlan(toSave(plan, this.removed));
+    } catch (failure) {
+      this.mayBeStored = failure instanceof ServiceError && failure.kind !== "business";
+      throw failure;
+    }
   }
 
   override backRule(): BackRule {
     const { id } = this.form.record;
     return { action: id ? () => goBack({ url: DETAIL, query: { id }, force: true }) : backToPlanList };
   }
-}
-
-/** So that typing replaces the 0. The line keeps it until something is typed. */
-function clearZero({ target }: Event): void {
-  const input = target as HTMLInputElement;
-  if (input.value === "0") input.value = "";
 }

@@ -1,10 +1,11 @@
 /** Plan accuracy by goods for one week, of the goods in the plan or of those outside it. */
+
 import { html, type TemplateResult } from "lit-html";
 import { AccuracyQuery, type AccuracyRow, getAccuracy, type Side } from "#areas/plans/accuracy";
 import { accuracyFilter } from "#areas/plans/filters";
 import { baseName, REGION, SALESMAN, userLevel } from "#areas/plans/level";
 import { backToModules } from "#areas/plans/navigation";
-import { accuracyFigures, dotted, narrowedNote, specOf } from "#areas/plans/planViews";
+import { accuracyFigures, narrowedNote, specOf } from "#areas/plans/planViews";
 import { type FilterValues, joined } from "#blocks/filter/field";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
@@ -14,6 +15,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import type { Maybe } from "#core/nullable";
 import { department } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { dotted } from "#screen/helpers";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type TabOption, tabStrip } from "#screen/views";
@@ -99,7 +101,7 @@ export default class DeliveryPlanTrackPage extends Page {
         header &&
         html`<div class="plan-week">
           <b>${dotted(header.planPeriodName, header.planWeekName || "第几周")}</b>
-          <span class="num">${slashed(header.weekBeginDate)}-${slashed(header.weekEndDate)}</span>
+          <span class="num">${[header.weekBeginDate, header.weekEndDate].map(slashed).filter(Boolean).join("-")}</span>
         </div>`
       }
       ${tabStrip(SIDES, side, (chosen) => this.showSide(chosen))}

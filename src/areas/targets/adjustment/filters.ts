@@ -46,7 +46,7 @@ export const billDates = range({
 export const targetFilter = (...more: FilterOption[]): FilterDefinition => ({
   reopens: "as left",
   arrays: true,
-  // The dates always have a value.
+  // The dates start with a value, so they don't count.
   isSet: ({ startDate, endDate, ...others }) => Object.values(others).some((choices) => choices?.length),
   items: [
     references("productGroupIds", "产品组", "HTTP_SALESTARGETS_EXTSLPRODUCT"),

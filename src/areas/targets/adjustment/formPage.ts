@@ -27,7 +27,7 @@ import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
 export abstract class AdjustmentFormPage<Q extends object = object> extends Page<
@@ -35,12 +35,13 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
 > {
   protected abstract readonly kind: AdjustmentKind;
   protected abstract pickTargets(rangeId: string): Promise<AdjustmentLine[] | undefined>;
-  protected abstract leaveSubmitted(): Promise<unknown>;
+  /** Leads to a freshly loaded list or detail. */
+  protected abstract leaveSaved(): Promise<unknown>;
 
   private readonly isNew = !this.query.saleApplyId;
   private ranges?: SaleTargetRange[];
-  /** The bill was stored from this page, but its approval didn't start. */
-  private wasSaved = false;
+  /** A save was sent from this page. Even if it failed, the server may have stored it. */
+  private wasSent = false;
 
   /** The edited bill as it was loaded. */
   private readonly loaded = loadedRecord(this, {
@@ -71,11 +72,11 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
   });
 
   private readonly saving = new SaveThenSubmit<AdjustmentBill>({
-    create: (bill) => createBill(this.kind, bill),
-    update: (bill) => this.update(bill),
-    onSaved: () => {
-      this.wasSaved = true;
+    create: (bill) => {
+      this.wasSent = true;
+      return createBill(this.kind, bill);
     },
+    update: (bill) => this.update(bill),
     submit: ({ id, applyCode: code }) => {
       const { process, startComment: comment } = this.kind.approval;
       return startApproval({ process, comment, id, code });
@@ -138,18 +139,26 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
         Object.assign(bill, { [this.kind.oldTotal]: before, [this.kind.newTotal]: after }),
       );
       void toast("提交成功", "success");
-      await this.leaveSubmitted();
+      await this.leaveSaved();
     });
   }
 
   /** A save doesn't tell the ids of new lines. Before another one they are looked up, or the lines would be added twice. */
   private async update(bill: AdjustmentBill & { id: string }): Promise<AdjustmentBill> {
     const { kind } = this;
-    if (!this.wasSaved) return updateBill(kind, bill, linesOf(kind, this.loaded.value ?? {}));
+    if (!this.wasSent) {
+      this.wasSent = true;
+      return updateBill(kind, bill, linesOf(kind, this.loaded.value ?? {}));
+    }
     const stored = linesOf(kind, await getBill(kind, bill.id));
     for (const line of this.lines)
       line.id = stored.find((one) => targetIdOf(kind, one) === targetIdOf(kind, line))?.id ?? "";
     return updateBill(kind, bill, stored);
+  }
+
+  /** After a save whose approval didn't start, the opener must not go on showing the old bill. */
+  override backRule(): BackRule {
+    return this.wasSent ? { action: () => this.leaveSaved() } : {};
   }
 
   view(): TemplateResult {

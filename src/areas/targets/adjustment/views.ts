@@ -3,7 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import type { AdjustmentBill, AdjustmentKind, AdjustmentLine } from "#areas/targets/adjustment/bill";
 import { type Figure, grouped } from "#areas/targets/figures";
 import { withUnit } from "#areas/targets/report/views";
-import { approveStatus } from "#screen/helpers";
+import { approveStatus, dotted } from "#screen/helpers";
 import { type Part, type RowOptions, tag } from "#screen/views";
 
 /** "3月 · 高端产品组 · 泉城老窖" */
@@ -13,7 +13,7 @@ export const lineText = ({
   productBrandName,
   productLineName,
 }: AdjustmentLine): string =>
-  [month && `${month}月`, productGroupName, productBrandName, productLineName].filter(Boolean).join(" · ");
+  dotted(month && `${month}月`, productGroupName, productBrandName, productLineName);
 
 export const change = (before: Figure, after: Figure, unit: string): TemplateResult =>
   html`<span class="num">${grouped(before)}</span> → ${withUnit(after, unit)}`;
@@ -31,7 +31,7 @@ export function billRow(
     title: bill.applyCode || "单据号",
     after: billStatus(bill),
     lines: [
-      [year && `${year}年`, bill.marrkName].filter(Boolean).join(" · "),
+      dotted(year && `${year}年`, bill.marrkName),
       change(bill[kind.oldTotal], bill[kind.newTotal], kind.unit),
     ],
     onClick: () => open({ saleApplyId: bill.id }),

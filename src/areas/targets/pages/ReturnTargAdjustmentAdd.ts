@@ -12,7 +12,7 @@ export default class ReturnTargAdjustmentAddController extends AdjustmentFormPag
     return pick("pages/ReturnTargAdjustmentRefer", { returnmoyTargetRangeId });
   }
 
-  protected leaveSubmitted(): Promise<unknown> {
+  protected leaveSaved(): Promise<unknown> {
     return goBack({ url: "pages/returnTargetAdjustment", force: true });
   }
 }

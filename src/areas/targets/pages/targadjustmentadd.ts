@@ -20,7 +20,7 @@ export default class TargAdjustmentAddController extends AdjustmentFormPage<{
     return pick("pages/targadjustmentRefer", { saleTargetRangeId });
   }
 
-  protected leaveSubmitted(): Promise<unknown> {
+  protected leaveSaved(): Promise<unknown> {
     const { fromPageUrl = LIST, fromPageQuery, saleApplyId } = this.query;
     // The list below the bill's detail shows its state too.
     if (saleApplyId) refreshPage(LIST);
