@@ -285,6 +285,16 @@ test("a save that is repeated after a lost answer adds no line twice", async ({ 
   await expect(app.rows).toHaveCount(lines + 1);
 });
 
+test("a long search result says where it ends, after one request", async ({ app, server }) => {
+  await app.openPage("pages/deliveryPlanSearch", { listType: "DeliveryPlanTrak" });
+  await searchFor(app, "度");
+  await expect(async () => {
+    await app.shown.locator(".list-end").scrollIntoViewIfNeeded();
+    await expect(app.shown.getByText("已加载全部")).toBeVisible({ timeout: 300 });
+  }).toPass();
+  expect(server.requestsTo("zeb-base/base/goods/find-goods-fuzzy")).toHaveLength(1);
+});
+
 test("typing replaces a quantity's 0, and the buttons make room for the keyboard", async ({ app }) => {
   const deliveryPlan = { weekCode: "1", planmaintainSalesmanB: [{ cmaterialId: "1" }] };
   await app.openPage("pages/deliveryplanadd", { deliveryPlan });

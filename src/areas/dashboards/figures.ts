@@ -3,6 +3,7 @@ import type { DashboardSection, Figure } from "#areas/dashboards/dashboard";
 import type { ChartItem } from "#blocks/chart/charts";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
+import { groupDigits } from "#screen/helpers/amounts";
 
 export const chartItem = ({ name, numberVal }: Figure): ChartItem => ({
   name: name ?? "",
@@ -17,9 +18,7 @@ export const childrenOf = (section: Maybe<DashboardSection>): Figure[] => rowsOf
 export function figureText(value: Figure["numberVal"]): string {
   const text = String(value ?? "").trim();
   if (!text) return "–";
-  return Number.isNaN(Number(text))
-    ? text
-    : text.replace(/\d+/, (digits) => digits.replace(/\B(?=(\d{3})+$)/g, ","));
+  return Number.isNaN(Number(text)) ? text : groupDigits(text);
 }
 
 /** The first section holds the rate and then the figures it comes from; the second holds the details. */

@@ -7,7 +7,7 @@ import { type DemandPlanLine, filterLines } from "#areas/plans/plan";
 import { lineRow, templateRow } from "#areas/plans/planViews";
 import { filterTemplate, type PlanTemplateLine } from "#areas/plans/template";
 import type { PagedListSettings } from "#blocks/list/pagedList";
-import { rowsOf, unpaged } from "#blocks/list/source";
+import { rowsOf } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { searchBar } from "#blocks/search/searchBar";
@@ -38,6 +38,9 @@ interface Kind<R> extends Pick<PagedListSettings<R>, "row" | "key" | "selecting"
   /** Gets the ticked rows or, without tick boxes, all that were found. */
   answer: (rows: readonly R[]) => Answer;
 }
+
+/** One reply brings all rows. From this many on, the list says where it ends. */
+const SCREENFUL = 8;
 
 const BY_GOODS = "商品编码、名称、规格、型号";
 
@@ -82,12 +85,16 @@ export default class DeliveryPlanSearchPage extends PickerPage<Query, Answer> {
     let pageIndex: number | undefined;
     const load = (keyword: string, isTyped: boolean) => {
       if (!isTyped) pageIndex = 1;
-      return unpaged(() => find({ keyword: keyword || undefined, pageIndex }));
+      const fetchPage = async () => {
+        const rows = await find({ keyword: keyword || undefined, pageIndex });
+        return { rows, total: rows.length };
+      };
+      return { size: SCREENFUL, fetchPage };
     };
     const search = keywordSearch<R>(this, {
       historyKey,
       placeholder,
-      results: { ...results, load, keepsSelection: true },
+      results: { ...results, load, end: "loaded", keepsSelection: true },
     });
     return () => {
       const { selecting, selection, rows, isEmpty } = search.list!;
