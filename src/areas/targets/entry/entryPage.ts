@@ -9,6 +9,7 @@ import { getReleaseStatus, type ReleaseServices } from "#areas/targets/release";
 import { isRegionManager } from "#areas/targets/roles";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
+import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -42,9 +43,13 @@ export abstract class EntryPage<
   protected abstract load(holder: Holder): Promise<Targets>;
   /** The records that the inputs write into, in the order in which they are saved. */
   protected abstract linesOf(targets: Targets): Line[];
+  /** For each of those lines, its month and product: what identifies it before it has an id. */
+  protected abstract keysOf(targets: Targets): string[];
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
+  /** A save got no reply, so the service may have created the lines. */
+  private isUnsure = false;
 
   protected readonly targets = loadedRecord<Targets>(this, {
     load: async () => this.holder && this.load(this.holder),
@@ -123,9 +128,27 @@ export abstract class EntryPage<
 
   private save(): Promise<void> {
     return this.write(async () => {
-      await this.send(this.holder!, this.lines);
+      const lines = this.isUnsure && !this.lines[0]?.id ? await this.linesWithStoredIds() : this.lines;
+      await this.send(this.holder!, lines).catch((failure: unknown) => {
+        this.isUnsure ||= mayHaveArrived(failure);
+        throw failure;
+      });
       for (const report of REPORTS) refreshPage(report);
       await goBack();
+    });
+  }
+
+  /** With their ids, the lines of a lost first save are updated instead of created again. */
+  private async linesWithStoredIds(): Promise<Line[]> {
+    const latest = await this.load(this.holder!);
+    const [stored, storedKeys] = [this.linesOf(latest), this.keysOf(latest)];
+    const keys = this.keysOf(this.targets.value!);
+    return this.lines.map((line, index) => {
+      const place = storedKeys.indexOf(keys[index]!);
+      if (place < 0) return line;
+      // Lines with the same key each take their own.
+      storedKeys[place] = "";
+      return { ...line, id: stored[place]!.id };
     });
   }
 

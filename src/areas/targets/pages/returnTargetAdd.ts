@@ -37,6 +37,10 @@ export default class ReturnTargetAddController extends EntryPage<
     return products.flatMap(({ lines }) => lines);
   }
 
+  protected keysOf(products: ProductLineTargets[]): string[] {
+    return products.flatMap(({ name, lines }) => lines.map(({ month }) => `${month} ${name}`));
+  }
+
   view(): TemplateResult {
     return html`
       ${navbar({ title: "回款目标" })}

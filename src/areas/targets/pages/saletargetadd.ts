@@ -59,6 +59,12 @@ export default class SaleTargetAddController extends EntryPage<
     return [...targets.values()].flat(2);
   }
 
+  protected keysOf(targets: SalesMonths): string[] {
+    return [...targets].flatMap(([month, groups]) =>
+      groups.flat().map((line) => `${month} ${line.productGroupName} ${line.productBrandId}`),
+    );
+  }
+
   protected async send(holder: Holder, lines: SaleStandardContent[]): Promise<void> {
     if (holder.kind === "blankMarket") {
       await saveBlankMarketLines(holder, lines);
