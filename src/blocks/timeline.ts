@@ -1,6 +1,7 @@
 /** A timeline: numbered cards along a line, each with up to two photos. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
+import { commaList } from "#core/texts";
 import type { Host } from "#screen/page";
 import type { Part } from "#screen/views";
 
@@ -64,7 +65,7 @@ export class Timeline {
   }
 
   private photosView(references?: string | null): TemplateResult | typeof nothing {
-    const photos = (references ?? "").split(",").filter(Boolean).slice(0, SHOWN_PHOTOS);
+    const photos = commaList(references).slice(0, SHOWN_PHOTOS);
     if (!photos.length) return nothing;
     const isOne = photos.length === 1;
     return html`<div class="right">${photos.map((reference) => {

@@ -4,6 +4,7 @@
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
+import { asText } from "#core/texts";
 
 /** The status fields of a reply; all other fields are payload. */
 export interface Reply {
@@ -36,10 +37,10 @@ export function judge(received: unknown, isStale = false): Verdict {
   const fields = asReply(reply);
   const status = Number.parseInt(String(fields.status), 10);
   if (status === 1) return { is: "data", data: fields.data };
-  if (status === 0) return { is: "refusal", reply: fields, text: plainText(fields.msg) };
+  if (status === 0) return { is: "refusal", reply: fields, text: asText(fields.msg) };
   const code = String(fields.code);
   if (code === "500" || code === "501") {
-    return { is: "refusal", reply: fields, text: plainText(fields.businessExceptionMsg) };
+    return { is: "refusal", reply: fields, text: asText(fields.businessExceptionMsg) };
   }
   if (checkSession(fields, isStale)) return { is: "sessionEnd", reply: fields };
   return { is: "data", data: reply };
@@ -90,7 +91,5 @@ export function asReply(reply: unknown): Reply {
 
 /** The user-facing message of a failed reply, or "". */
 export function userText(reply: Reply): string {
-  return plainText(reply.message) || plainText(reply.msg) || plainText(reply.businessExceptionMsg);
+  return asText(reply.message) || asText(reply.msg) || asText(reply.businessExceptionMsg);
 }
-
-const plainText = (text: unknown) => (text === undefined || text === null ? "" : String(text));

@@ -4,6 +4,10 @@
  */
 export type Numeric = number | string;
 
+/** Whether the whole value is a plain decimal number: not empty, and without an exponent. */
+export const isDecimal = (value: Numeric | null | undefined): value is Numeric =>
+  /^[+-]?(\d+\.?\d*|\.\d+)$/.test(String(value).trim());
+
 /**
  * The value with exactly `digits` decimals, rounding halves away from zero: 1.005 gives "1.01", -2.5 gives "-3". Only
  * the first dropped digit decides. Anything but a plain decimal (NaN, 1e21, "***") is returned unchanged.
@@ -36,7 +40,7 @@ function readDecimal(value: Numeric): Decimal | undefined {
   if (value === undefined || value === null) throw new TypeError("FloatCalc: an operand is missing");
   const text = String(value).trim();
   if (text === "") return { units: 0n, places: 0 };
-  if (!/^[+-]?(\d+\.?\d*|\.\d+)$/.test(text)) return undefined;
+  if (!isDecimal(text)) return undefined;
   const [whole, fraction = ""] = text.split(".");
   return { units: BigInt(whole + fraction), places: fraction.length };
 }
@@ -78,3 +82,7 @@ export const FloatCalc = {
     return FloatCalc.mult(quotient, Number(`1e${y.places - x.places}`));
   },
 };
+
+/** The exact sum. What is no number counts as 0. */
+export const sum = (values: readonly (Numeric | null | undefined)[]): number =>
+  values.reduce<number>((total, value) => FloatCalc.add(total, Number(value) || 0), 0);

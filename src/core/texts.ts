@@ -38,3 +38,12 @@ export const regs = {
   /** a whole number without a leading zero */
   signlessInt: /^(\d|[1-9]\d*)$/,
 };
+
+/** "" for a missing value. */
+export const asText = (value: unknown): string => String(value ?? "");
+
+/** The parts that have a value, as one line of a row. */
+export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).join(" · ");
+
+/** The entries of "a,b,c", without empty ones. */
+export const commaList = (joined: unknown): string[] => asText(joined).split(",").filter(Boolean);

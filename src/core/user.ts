@@ -107,7 +107,7 @@ export interface PlatformLoginData {
 }
 
 const readAuthorization = recordReader<AuthorizationRecord>("personInfoStr");
-const readLogin = recordReader<PlatformLoginData>("userInfoStr");
+export const readLogin = recordReader<PlatformLoginData>("userInfoStr");
 
 export const authorization = (): Readonly<AuthorizationRecord> => readAuthorization() ?? {};
 

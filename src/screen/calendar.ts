@@ -6,6 +6,7 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { format, toDate } from "#core/dates";
+import { standdatefmt } from "#screen/helpers/dates";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 
@@ -24,8 +25,6 @@ export interface CalendarOptions {
 }
 
 const USUAL = { monthFormat: "YYYY年MM月", weekdayFormat: [..."日一二三四五六"], gotoday: true };
-
-const written = (date: Date): string => format(date, "yyyy-MM-dd");
 
 export class Calendar {
   /** Called with the day that the user chose, today again included. */
@@ -67,11 +66,11 @@ export class Calendar {
   }
 
   private dayView(date: Date): TemplateResult {
-    const day = written(date);
+    const day = standdatefmt(date);
     const marks = [
       "rd-day",
       date.getMonth() !== this.month.getMonth() && "rd-day-other",
-      day === written(new Date()) && "rd-day-today",
+      day === standdatefmt(new Date()) && "rd-day-today",
       day === this.day && "rd-day-chosen",
     ];
     return html`<button type="button" class=${marks.filter(Boolean).join(" ")} data-day=${day}
@@ -84,7 +83,7 @@ export class Calendar {
   }
 
   private choose(date: Date): void {
-    this.day = written(date);
+    this.day = standdatefmt(date);
     this.month = monthOf(date);
     this.host.render();
     this.onDateChange?.(this.day);

@@ -1,10 +1,10 @@
 /** Moves a view from one page to the next, by the widget kit's transition classes. */
+import { calm } from "#screen/app";
 export type Direction = "forward" | "backward" | "none";
 
 const LONGEST = 450;
 /** Finishes a running transition, so that the next navigation needn't wait for it. */
 const moving = new WeakMap<HTMLElement, () => void>();
-const calm = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
 export function moveBetween(
   view: HTMLElement,

@@ -1,20 +1,12 @@
 /** The signed-in user's avatar, role and area, as the home and profile pages show them. */
 import { html, type TemplateResult } from "lit-html";
-import { getValueFromLocalStorage, readJSON, recordReader } from "#core/storage";
-import {
-  authorization,
-  currentOrganization,
-  currentRole,
-  marketAreas,
-  type PlatformLoginData,
-} from "#core/user";
+import { getValueFromLocalStorage, readJSON } from "#core/storage";
+import { authorization, currentOrganization, currentRole, marketAreas, readLogin } from "#core/user";
 import { avatarImg } from "#screen/helpers";
 import { choiceKey } from "#session/chooser";
 
-export const login = recordReader<PlatformLoginData>("userInfoStr");
-
 /** Falls back to the default avatar if the image fails to load. */
-export const portrait = (address = login()?._A_P_userAvator): TemplateResult =>
+export const portrait = (address = readLogin()?._A_P_userAvator): TemplateResult =>
   html`<img class="portrait" src=${avatarImg(address)} alt="" @error=${showDrawing} />`;
 
 function showDrawing({ currentTarget }: Event): void {
@@ -28,7 +20,8 @@ export const roleLine = (): string =>
 
 /** The market area chosen on this phone, which the server's record does not follow until the next login. */
 function chosenArea(): string | undefined {
-  const [, , id = ""] = getValueFromLocalStorage(choiceKey(login()?._A_P_userLoginName))?.split(",") ?? [];
+  const [, , id = ""] =
+    getValueFromLocalStorage(choiceKey(readLogin()?._A_P_userLoginName))?.split(",") ?? [];
   return ["", "null", "undefined"].includes(id) ? undefined : id;
 }
 

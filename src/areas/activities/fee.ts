@@ -3,7 +3,7 @@ import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
 import type { Maybe, Nullable } from "#core/nullable";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import { type Numeric, sum } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 
@@ -68,15 +68,13 @@ export const expectedCost = (fees: readonly Fee[]): number => sumOf(borneBy(fees
 export const listApplicationFees = (applyId: Maybe<string>): Promise<Fee[]> =>
   get<Fee[]>("HTTP_ACT_FEE", { applyId }).then(rowsOf);
 
-const add = (a: Maybe<Numeric>, b: Maybe<Numeric>) => FloatCalc.add(Number(a) || 0, Number(b) || 0);
-
 export async function listSummaryFees(
   ids: Record<"applyBaseId" | "policyBaseId" | "sumApplyId", Maybe<string>>,
 ): Promise<Fee[]> {
   return rowsOf(await get<Fee[]>("HTTP_ACT_SUMFEELIST", ids)).map((fee) => ({
     ...fee,
-    newUndertakeFee: add(fee.marketDeptUndertakeFee, fee.orgDeptUndertakeFee),
-    newDeptReimFee: add(fee.marketDeptReimFee, fee.orgDeptReimFee),
+    newUndertakeFee: sum([fee.marketDeptUndertakeFee, fee.orgDeptUndertakeFee]),
+    newDeptReimFee: sum([fee.marketDeptReimFee, fee.orgDeptReimFee]),
   }));
 }
 

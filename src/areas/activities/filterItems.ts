@@ -6,6 +6,7 @@ import { choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
 import { area, division } from "#blocks/filter/places";
+import { contentOf } from "#blocks/list/source";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
@@ -13,7 +14,7 @@ import { getValueFromLocalStorage } from "#core/storage";
 
 export async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
   const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
-  return namedRows(Array.isArray(reply) ? reply : reply?.content);
+  return namedRows(contentOf(reply));
 }
 
 /* ---------- Chips ---------- */

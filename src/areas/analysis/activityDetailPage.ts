@@ -1,7 +1,7 @@
 /** The detail pages of terminal activities, which show one activity type at a time. */
 import { AnalysisDetailCommon } from "#areas/analysis/detailPage";
-import { listOf } from "#areas/analysis/replies";
 import { actTerminal } from "#areas/analysis/subjects";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Nullable, namedRows } from "#core/nullable";
 import { get } from "#core/service";
@@ -22,7 +22,7 @@ export abstract class ActivityDetailPage extends AnalysisDetailCommon {
       const filter = this.isEntry
         ? { search_EQ_organization: currentOrganization().organizationId }
         : undefined;
-      return listOf((await get<{ content: ActivityType[] }>("HTTP_VH_ACTIVITY_GETTYPE", filter))?.content);
+      return rowsOf((await get<{ content: ActivityType[] }>("HTTP_VH_ACTIVITY_GETTYPE", filter))?.content);
     },
     onLoad: ([first]) => {
       if (first?.id && first.name) this.choose(first);

@@ -1,7 +1,8 @@
 /** How far the activities of an organisation or a market have been carried out. */
 import { html } from "lit-html";
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { orEmpty, progress, shown } from "#areas/analysis/views";
+import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { toFixed } from "#core/numbers";
 import { get } from "#core/service";
@@ -32,7 +33,7 @@ export function ratioOf(completionRate: Maybe<string>): number {
 export const toneOf = (ratio: number): string => (ratio <= 0.6 ? "red" : ratio <= 0.8 ? "yellow" : "green");
 
 export const activityTypes = ({ detail }: ActivityStat): Part =>
-  orEmpty(listOf(detail), ({ applyTypeName, planNum, finishNum, completionRate }) => {
+  orEmpty(rowsOf(detail), ({ applyTypeName, planNum, finishNum, completionRate }) => {
     const ratio = ratioOf(completionRate);
     return html`<div class="analysis-target">
       <div class="analysis-line"><span>${applyTypeName}</span><b class="color-text-${toneOf(ratio)}">${shown(completionRate)}</b></div>

@@ -1,5 +1,6 @@
 /** Credit by market area and limit type, and the customers behind it. Amounts are in ten thousands. */
-import { type Figure, isNumeric, listOf } from "#areas/analysis/replies";
+import { type Figure, isNumeric } from "#areas/analysis/replies";
+import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
 import { get } from "#core/service";
@@ -26,10 +27,10 @@ export const limitOf = ({ num1, num2 }: LimitType): Figure =>
   isNumeric(num1) && isNumeric(num2) ? FloatCalc.add(num1, num2) : "";
 
 export const listOwnCredit = async (): Promise<CreditAnalysisItem[]> =>
-  listOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITQUERY"));
+  rowsOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITQUERY"));
 
 export const listCreditBelow = async ({ market }: CreditAnalysisItem): Promise<CreditAnalysisItem[]> =>
-  listOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITCROSS", { marketId: market ?? "" }));
+  rowsOf(await get<CreditAnalysisItem[]>("HTTP_BASE_ANALYCREDITCROSS", { marketId: market ?? "" }));
 
 export const listCreditCustomers = async ({ marketId, limittype, type }: CreditCustomerQuery) =>
-  listOf(await get<CreditCustomer[]>("HTTP_BASE_ANALYCREDITCUST", { marketId, limittype, type }));
+  rowsOf(await get<CreditCustomer[]>("HTTP_BASE_ANALYCREDITCUST", { marketId, limittype, type }));

@@ -1,5 +1,6 @@
 /** The customer statistics of an organisation or a market area. */
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
+import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 
@@ -26,13 +27,13 @@ export const COUNT_NAMES = {
 };
 
 export const listOwnCustomerStats = async (dateType: string): Promise<CustomerAnalysisBlock[]> =>
-  listOf(await get<CustomerAnalysisBlock[]>("HTTP_CUSTOMER_ANALYSTAT_DETAIL", { dateType }));
+  rowsOf(await get<CustomerAnalysisBlock[]>("HTTP_CUSTOMER_ANALYSTAT_DETAIL", { dateType }));
 
 export const listCustomerStatsBelow = async (
   dateType: string,
   currentMarketAreaId: string,
 ): Promise<CustomerAnalysisBlock[]> =>
-  listOf(
+  rowsOf(
     await post<CustomerAnalysisBlock[]>("HTTP_CUSTOMER_CUSTOMERDATASDETAILJUMP", {
       dateType,
       currentMarketAreaId,

@@ -2,10 +2,10 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type IndicatorDetail, indicatorDetails } from "#areas/analysis/indicatorDetails";
 import { isLeaf, type ManageRange, myManageRange } from "#areas/analysis/manageRange";
-import { listOf } from "#areas/analysis/replies";
 import type { Subject } from "#areas/analysis/subjects";
 import { cardLink } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { dateUtil } from "#core/dates";
 import type { Maybe } from "#core/nullable";
@@ -50,7 +50,7 @@ export abstract class AnalysisDetailCommon extends Page<DetailQuery> {
       dateRange: dateUtil.getDateRange(dateType),
       busiProperty,
     });
-    const list = listOf(reply?.analysisiIndexDetails);
+    const list = rowsOf(reply?.analysisiIndexDetails);
     this.analysisIndexCache.set(dateType, list);
     return list;
   }

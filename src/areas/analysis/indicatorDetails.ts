@@ -1,9 +1,10 @@
 /** The indicators of a detail page: a tab each, and below them the chosen one's breakdowns. */
 import { html, nothing } from "lit-html";
 import { breakdownPie, THEME } from "#areas/analysis/charts";
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { card, gridClass, shown } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
+import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { emptytip, type Part } from "#screen/views";
 
@@ -32,7 +33,7 @@ export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, lege
     <button type="button" role="tab" class="analysis-figure" aria-selected=${indicator === active}
       @click=${() => choose(indicator.name)}><b>${shown(indicator.value)}</b><span class="analysis-figure-name">${indicator.name}</span></button>`;
   const groupCard = ({ name, groupValues }: Group, index: number) => {
-    const values = listOf(groupValues);
+    const values = rowsOf(groupValues);
     const pie = index === 0 && breakdownPie(values, legend);
     return card(name, [
       pie ? chart(pie, { theme: THEME, height: values.length > 6 ? 320 : 250 }) : nothing,
@@ -41,7 +42,7 @@ export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, lege
   };
   return html`
     ${card("", html`<div class="${gridClass(list)} analysis-indicators" role="tablist">${list.map(tab)}</div>`)}
-    ${listOf(active.groups).map(groupCard)}`;
+    ${rowsOf(active.groups).map(groupCard)}`;
 }
 
 const breakdown = (values: IndicatorDetail[], className = ""): Part => html`
@@ -49,7 +50,7 @@ const breakdown = (values: IndicatorDetail[], className = ""): Part => html`
     ${values.map(
       ({ name, value, groups }) => html`<li>
         <div class="analysis-line"><span>${name}</span><b>${shown(value)}</b></div>
-        ${listOf(groups).map((group) => breakdown(listOf(group.groupValues), "analysis-nested"))}
+        ${rowsOf(groups).map((group) => breakdown(rowsOf(group.groupValues), "analysis-nested"))}
       </li>`,
     )}
   </ul>`;

@@ -8,9 +8,9 @@ import {
   type LevelRow,
   type LevelSubject,
 } from "#areas/analysis/levelPairs";
-import { listOf } from "#areas/analysis/replies";
 import { card, progress, shown } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
@@ -49,7 +49,7 @@ export abstract class LevelPage extends Page<LevelQuery> {
   }
 
   private list({ manageRange, analysisIndexs }: LevelReply): Part {
-    const list = listOf(analysisIndexs);
+    const list = rowsOf(analysisIndexs);
     if (list.length === 0) return emptytip();
     const property = manageRange?.busiProperty ?? this.pair.busiProperty(this.query);
     const largest = Math.max(...list.map(({ value }) => Number(value) || 0));

@@ -1,5 +1,6 @@
 /** Money collected from customers, and the rules by which a row leads to the level below. */
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
+import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
@@ -58,7 +59,7 @@ const present = (row: PaybackAnalysisRow, fields: readonly (keyof PaybackAnalysi
   Object.fromEntries(fields.filter((field) => row[field]).map((field) => [field, row[field]]));
 
 export const listOwnPayback = async (): Promise<PaybackAnalysisRow[]> =>
-  listOf(await get<PaybackAnalysisRow[]>("HTTP_SALESTARGETS_PAYBACKINDEX"));
+  rowsOf(await get<PaybackAnalysisRow[]>("HTTP_SALESTARGETS_PAYBACKINDEX"));
 
 export async function getPaybackView(
   row: PaybackAnalysisRow | undefined,
@@ -70,9 +71,9 @@ export async function getPaybackView(
       "HTTP_SALESTARGETS_PAYBACKCROSSSTAFF",
       present(row, IDENTIFIERS),
     );
-    return { rows: listOf(both?.market), staff: listOf(both?.staff), canToChild: true };
+    return { rows: rowsOf(both?.market), staff: rowsOf(both?.staff), canToChild: true };
   }
   const query = present(row, [...IDENTIFIERS, "childIsLeaf"]);
-  const rows = listOf(await get<PaybackAnalysisRow[]>("HTTP_SALESTARGETS_PAYBACKCROSS", query));
+  const rows = rowsOf(await get<PaybackAnalysisRow[]>("HTTP_SALESTARGETS_PAYBACKCROSS", query));
   return { rows, canToChild: canToChild(rows, roleCode) };
 }

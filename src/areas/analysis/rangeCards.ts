@@ -1,8 +1,9 @@
 /** The scopes below a management range, a card each, level by level. */
 import { DrillPath } from "#areas/analysis/drillPath";
 import { isLeaf, type ManageRange, myManageRange } from "#areas/analysis/manageRange";
-import { type Indicator, listOf } from "#areas/analysis/replies";
+import type { Indicator } from "#areas/analysis/replies";
 import { card, cardLink, figures, orEmpty } from "#areas/analysis/views";
+import { rowsOf } from "#blocks/list/source";
 import type { Nullable, Received } from "#core/nullable";
 import { manageRangeName } from "#screen/helpers";
 import type { Page } from "#screen/page";
@@ -27,7 +28,7 @@ export function rangeCards(
   const drill = new DrillPath<ManageRange, ChildSummary[]>(page, {
     load: async (range) => {
       top ??= await myManageRange();
-      return listOf(await load(range ?? top));
+      return rowsOf(await load(range ?? top));
     },
     nameOf: manageRangeName,
     topName: () => top && manageRangeName(top),

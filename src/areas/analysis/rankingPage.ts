@@ -1,7 +1,8 @@
 /** A ranking by completion of the sales target, for one product group. The order is the server's under every period. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { shown } from "#areas/analysis/views";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Maybe, type Nullable, namedRows } from "#core/nullable";
 import { get } from "#core/service";
@@ -44,7 +45,7 @@ const PERIODS = [
 ] as const;
 
 export const listProductGroups = async () =>
-  namedRows(listOf(await get<{ id: string; name: string }[]>("HTTP_SALESTARGETS_EXTSLPRODUCT")));
+  namedRows(rowsOf(await get<{ id: string; name: string }[]>("HTTP_SALESTARGETS_EXTSLPRODUCT")));
 
 export abstract class RankingPage<Query extends object> extends Page<Query> {
   protected abstract readonly title: string;
@@ -67,7 +68,7 @@ export abstract class RankingPage<Query extends object> extends Page<Query> {
   });
 
   private readonly ranking = loadedRecord(this, {
-    load: async () => listOf(await this.load()),
+    load: async () => rowsOf(await this.load()),
     skeletonOnReload: true,
   });
 

@@ -5,10 +5,6 @@ import { FloatCalc } from "#core/numbers";
 export type Figure = number | string;
 export type Indicator = Nullable<{ name: string; value: Figure }>;
 
-/** The rows of a reply that should be a list. An empty POST reply arrives as an empty record. */
-export const listOf = <Row>(reply: Maybe<readonly Maybe<Row>[]>): Row[] =>
-  Array.isArray(reply) ? reply.filter(isPresent) : [];
-
 export const isNumeric = (value: Maybe<Figure>): value is Figure =>
   isPresent(value) && String(value).trim() !== "" && Number.isFinite(Number(value));
 

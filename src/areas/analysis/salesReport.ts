@@ -1,5 +1,6 @@
 /** Sales against their targets: the reports, and which one answers each level for each role. */
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
+import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, getRecord } from "#core/service";
@@ -88,9 +89,9 @@ export interface SalesCompletionReport {
 /** Some reports send their groups bare, others in `data`. */
 export async function getSalesReport(endpoint: Endpoint, query: object): Promise<SalesCompletionReport> {
   const reply = await getRecord<SalesGroup[] | { code: Figure; data: SalesGroup[] }>(endpoint, query);
-  if (Array.isArray(reply)) return { groups: listOf(reply), isVoid: false };
+  if (Array.isArray(reply)) return { groups: rowsOf(reply), isVoid: false };
   const isVoid = String(reply.code) === "1";
-  return { groups: isVoid ? [] : listOf(reply.data), isVoid };
+  return { groups: isVoid ? [] : rowsOf(reply.data), isVoid };
 }
 
 export function getSalesLevel(role: Role, level: SalesLevel | undefined): Promise<SalesCompletionReport> {

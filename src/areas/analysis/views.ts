@@ -1,6 +1,7 @@
 /** What the analysis pages are put together from. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type Figure, type Indicator, isNumeric, listOf } from "#areas/analysis/replies";
+import { type Figure, type Indicator, isNumeric } from "#areas/analysis/replies";
+import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { icon } from "#screen/icons";
 import { emptytip, type Part, section } from "#screen/views";
@@ -31,7 +32,7 @@ export function gridClass(cells: readonly Indicator[]): string {
 }
 
 export function figures(cells: Maybe<readonly FigureCell[]>): Part {
-  const list = listOf(cells);
+  const list = rowsOf(cells);
   return list.length > 0 ? html`<div class=${gridClass(list)}>${list.map(cell)}</div>` : emptytip();
 }
 

@@ -1,7 +1,8 @@
 /** How the ERP system writes dates, numbers and missing values. */
 import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import { FloatCalc, isDecimal, type Numeric } from "#core/numbers";
+import { dotted } from "#core/texts";
 
 export const erpTime = (date = new Date()): string => format(date, "yyyy-MM-dd HH:mm:ss");
 
@@ -20,18 +21,15 @@ export const orNone = (value: Maybe<Numeric>): string => textOf(value) || "无";
 /** Unrounded, so that the screen shows what is saved. */
 export const yuan = (value: Maybe<Numeric>): string => textOf(value) && `￥${value}`;
 
-export const isNumeric = (value: Maybe<Numeric>): value is Numeric =>
-  /^[+-]?(\d+\.?\d*|\.\d+)$/.test(textOf(value).trim());
-
 /** Exact; undefined unless both operands are numbers. */
 export const sumOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
-  isNumeric(a) && isNumeric(b) ? FloatCalc.add(a, b) : undefined;
+  isDecimal(a) && isDecimal(b) ? FloatCalc.add(a, b) : undefined;
 
 export const productOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
-  isNumeric(a) && isNumeric(b) ? FloatCalc.mult(a, b) : undefined;
+  isDecimal(a) && isDecimal(b) ? FloatCalc.mult(a, b) : undefined;
 
 /** The parts that have a value, as one line of a row. */
-export const line = (...parts: Maybe<Numeric>[]): string => parts.map(textOf).filter(Boolean).join(" · ");
+export const line = (...parts: Maybe<Numeric>[]): string => dotted(...parts.map(textOf));
 
 /** "" for an empty value, which leaves it out of a `line`. */
 export const labelled = (label: string, value: Maybe<Numeric>): string =>

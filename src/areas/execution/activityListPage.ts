@@ -8,13 +8,14 @@ import {
   listTypes,
 } from "#areas/execution/activity";
 import { ACTIVITY_TYPE, activityFilter } from "#areas/execution/filters";
-import { joined, period, statusTag } from "#areas/execution/views";
+import { period, statusTag } from "#areas/execution/views";
 import { formatChecklist } from "#blocks/filter/chips";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe, Nullable } from "#core/nullable";
+import { dotted } from "#core/texts";
 import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { askMenu, titleMenu } from "#screen/menus";
@@ -154,9 +155,9 @@ export abstract class ActivityListPage extends Page<ListQuery> {
       title: merTopic,
       after: statusTag(activity),
       lines: [
-        joined(billCode, applyTypeName),
+        dotted(billCode, applyTypeName),
         period(activity.beginDate, activity.endDate),
-        joined(saleMarketName, masterCustomerName),
+        dotted(saleMarketName, masterCustomerName),
       ],
       onClick: () =>
         openPage("pages/vhactivityDetail", {

@@ -20,8 +20,6 @@ export function statusTag({ applyBillStatusCode, applyBillStatusName }: Activity
 export const period = (start: Instant, end: Instant): string =>
   [...new Set([start, end].filter(Boolean).map(standdatefmt))].join(" 至 ");
 
-export const joined = (...texts: Maybe<string>[]): string => texts.filter(Boolean).join(" · ");
-
 export const money = (amount: Maybe<number | string>): string =>
   isPresent(amount) && amount !== "" ? `${amount} 元` : "";
 

@@ -2,6 +2,7 @@
 import { html } from "lit-html";
 import type { Id } from "#areas/knowledge/knowledge";
 import type { KnowledgeRecord } from "#areas/knowledge/record";
+import { dotted } from "#core/texts";
 import { knowItemImg, standdatefmt } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 import type { RowOptions } from "#screen/views";
@@ -15,7 +16,7 @@ export function knowledgeRow(knowledge: KnowledgeRecord): RowOptions {
     className: "know-item",
     media: html`<img src=${knowItemImg(picUrl)} alt="" loading="lazy" />`,
     title: name,
-    lines: [facts.filter(Boolean).join(" · ")],
+    lines: [dotted(...facts)],
     arrow: false,
     onClick: () => openKnowledge(id),
   };

@@ -1,6 +1,6 @@
 /** Prices and amounts as the ordering pages compute and show them. */
 import type { Maybe } from "#core/nullable";
-import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
+import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { isHidePrice, isMasked, money } from "#core/shop";
 
 export const yuan = (amount: Maybe<Numeric>): string => `￥${money(amount)}`;
@@ -12,8 +12,5 @@ export const unitPrice = (price: Maybe<Numeric>): string =>
 /** With two decimals; a hidden price's text stands for the amount too. */
 export const amountOf = (price: Maybe<Numeric>, quantity: Numeric): string =>
   isMasked(price) ? price : toFixed(FloatCalc.mult(price ?? 0, Number(quantity) || 0), 2);
-
-export const sum = (values: readonly Maybe<Numeric>[]): number =>
-  values.reduce<number>((total, value) => FloatCalc.add(total, Number(value) || 0), 0);
 
 export const sumAmounts = (amounts: readonly string[]): Numeric => amounts.find(isMasked) ?? sum(amounts);

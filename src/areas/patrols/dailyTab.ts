@@ -8,6 +8,7 @@ import { terminalRow } from "#areas/terminals/terminalRow";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { type ListSearch, listSearch } from "#blocks/search/listSearch";
+import { dotted } from "#core/texts";
 import type { Point } from "#phone/map/point";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -96,7 +97,7 @@ export class DailyTab {
     return {
       ...terminalRow(terminal),
       lines: [
-        [this.order === "dis" && distanceTo(terminal), address].filter(Boolean).join(" · "),
+        dotted(this.order === "dis" && distanceTo(terminal), address),
         lastPotrolTime && html`<span class="num">上次巡查 ${lastPotrolTime.slice(0, 16)}</span>`,
       ],
       button: {

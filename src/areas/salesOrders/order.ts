@@ -1,10 +1,11 @@
 /** Sales orders of the ERP system, with their deliveries and outbound records. The app only reads them. */
-import { endOfDay, isNumeric, startOfDay } from "#areas/erp/values";
+import { endOfDay, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
+import { isDecimal } from "#core/numbers";
 import { get, literal } from "#core/service";
 import { salesOrganization } from "#core/user";
 
@@ -144,7 +145,7 @@ export const searchOrders = (keyword: string): Listing<OrderSummary> =>
   );
 
 export const isAllOut = ({ nnum, ntotaloutnum }: OrderSummary): boolean =>
-  isNumeric(nnum) && isNumeric(ntotaloutnum) && Number(nnum) === Number(ntotaloutnum);
+  isDecimal(nnum) && isDecimal(ntotaloutnum) && Number(nnum) === Number(ntotaloutnum);
 
 /** Nothing for an order that the ERP system doesn't know, or that has no items. */
 export async function getOrder(csaleorderid: string | undefined): Promise<Order | undefined> {

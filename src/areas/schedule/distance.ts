@@ -1,5 +1,6 @@
 /** How far away a place is, in words. */
-import { toFixed } from "#core/dates";
+
+import { toFixed } from "#core/numbers";
 import { pointOf, type StoredPoint } from "#phone/map/point";
 import { getDistance, globalPosition } from "#phone/position";
 

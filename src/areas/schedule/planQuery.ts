@@ -3,9 +3,10 @@
 import type { ActivityBill } from "#areas/schedule/bill";
 import type { PlannedTerminal } from "#areas/schedule/plan";
 import type { VisitRecord } from "#areas/visits/visit";
-import { type DateInput, format } from "#core/dates";
+import type { DateInput } from "#core/dates";
 import { parseJSON } from "#core/storage";
 import { samePage } from "#screen/address";
+import { standdatefmt } from "#screen/helpers";
 
 type Text = string | null;
 
@@ -48,12 +49,10 @@ export function purposeOf({ pagefromurl = "" }: PlanQuery): "visit" | "order" | 
   return pagefromurl.includes("pages/scheduleVisitMessage") ? "visit" : "any";
 }
 
-const written = (date: DateInput): string => format(date, "yyyy-MM-dd");
-
 /** Nobody plans for a day that has gone by. */
 export function firstDay(wanted?: DateInput | null): string {
-  const today = written(Date.now());
-  const day = written(wanted || today);
+  const today = standdatefmt(Date.now());
+  const day = standdatefmt(wanted || today);
   const isPast = day < today;
   return isPast ? today : day;
 }

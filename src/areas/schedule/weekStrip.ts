@@ -3,6 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { isToday } from "#areas/visits/visit";
 import { type DateInput, format, getWeek, toDate, weekdayOf } from "#core/dates";
+import { standdatefmt } from "#screen/helpers";
 
 const WEEKDAYS = "日一二三四五六";
 const WEEK = 7 * 86_400_000;
@@ -15,8 +16,6 @@ const ASIDE = 1.5;
 
 /** Else the browser lets the swipe run out like a scroll, and takes the next tap for the wish to stop it. */
 const HELD = { handleEvent: (event: Event) => event.preventDefault(), passive: false };
-
-const written = (day: number): string => format(day, "yyyy-MM-dd");
 
 export class WeekStrip {
   private pressedAt?: { x: number; y: number };
@@ -39,7 +38,7 @@ export class WeekStrip {
     const days = getWeek(this.selected);
     return html`
       <div id="scheduledateWrap" class="week-strip" @pointerdown=${this.press} @pointerup=${this.letGo} @touchmove=${HELD}>
-        ${keyed(written(days[0]!), html`<div class="slide-sale-list ${this.side}">${days.map((day) => this.cell(day))}</div>`)}
+        ${keyed(standdatefmt(days[0]!), html`<div class="slide-sale-list ${this.side}">${days.map((day) => this.cell(day))}</div>`)}
       </div>`;
   }
 

@@ -1,7 +1,7 @@
 /** Terminals, the shops and restaurants that the field force serves: their record, their lists, their services. */
 
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
-import { listService, rowsOf } from "#blocks/list/source";
+import { contentOf, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type CallOptions, get, getRecord, type ListQuery, type Paged, post } from "#core/service";
 
@@ -174,7 +174,7 @@ type Dealer = Nullable<{ id: string; code: string; name: string }>;
 /** The dealer that forms start with, for a user who has exactly one to choose from. */
 export async function onlyDealer(): Promise<Dealer | undefined> {
   const reply = await get<Dealer[] | Paged<Dealer>>("HTTP_POS_SUPPLY_DEALER");
-  const dealers = rowsOf(Array.isArray(reply) ? reply : reply?.content);
+  const dealers = contentOf(reply);
   return dealers.length === 1 ? dealers[0] : undefined;
 }
 

@@ -14,7 +14,8 @@ import {
   storePosition,
   type VisitRecord,
 } from "#areas/visits/visit";
-import { format, toFixed } from "#core/dates";
+import { format } from "#core/dates";
+import { toFixed } from "#core/numbers";
 import { reportFailure, ServiceError } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
 import { getDistance, getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";

@@ -3,11 +3,12 @@
  * services behind them. Both sides have services of their own, with the same shapes.
  */
 
-import { type DateInput, format, toDate } from "#core/dates";
+import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, getRecord, post, put, ServiceError } from "#core/service";
 import type { StoredPoint } from "#phone/map/point";
+import { standdatefmt } from "#screen/helpers";
 
 export type Side = "terminal" | "dealer";
 
@@ -118,11 +119,11 @@ export const VISIT_PAGES = {
 /** Where visits are planned, and where the user returns to. */
 export const SCHEDULE = "pages/scheduleVisitIndex";
 
-const dayOf = (date: DateInput): string => format(toDate(date), "yyyy-MM-dd");
-export const isPast = (day: Maybe<DateInput>): boolean => Boolean(day) && dayOf(day!) < dayOf(Date.now());
+export const isPast = (day: Maybe<DateInput>): boolean =>
+  Boolean(day) && standdatefmt(day!) < standdatefmt(Date.now());
 /** False also for what is no date. */
 export const isToday = (date: DateInput | null | undefined): boolean =>
-  dayOf(date ?? "") === dayOf(Date.now());
+  standdatefmt(date ?? "") === standdatefmt(Date.now());
 
 /** The prefix of the fields that describe the visited outlet or dealer. */
 export const HOSTS = { terminal: "terminal", dealer: "distributor" } as const;

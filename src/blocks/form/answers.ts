@@ -1,8 +1,9 @@
 /** Writes a picker's result into a form: one choice into its field, several into separate rows. */
 
 import type { FormBlock } from "#blocks/form/model";
-import { type FormRecord, PLACE_FIELDS, type Place, text, valueAt } from "#blocks/form/record";
+import { type FormRecord, PLACE_FIELDS, type Place, valueAt } from "#blocks/form/record";
 import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { asText } from "#core/texts";
 import { toast } from "#screen/dialogs";
 
 /** One record returned by a picker; its other fields depend on the kind. */
@@ -62,7 +63,7 @@ function write(record: FormRecord, item: TemplateItem, kind: string, choice: Cho
 
 function placeOf({ lng, lat, ...place }: Choice): Place {
   const fields: Record<string, unknown> = { ...place, longitude: lng, latitude: lat };
-  return Object.fromEntries(PLACE_FIELDS.map((name) => [name, text(fields[name]) || null])) as Place;
+  return Object.fromEntries(PLACE_FIELDS.map((name) => [name, asText(fields[name]) || null])) as Place;
 }
 
 /** Fields in which several rows may name the same record. */
@@ -74,7 +75,9 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   const pair = pairOf(block, kind);
   if (pair) {
     const wanted = ({ id }: Choice) =>
-      kind === "custdoc" ? [record.values[pair.category], text(id)] : [text(id), record.values[pair.display]];
+      kind === "custdoc"
+        ? [record.values[pair.category], asText(id)]
+        : [asText(id), record.values[pair.display]];
     const isPaired = ({ values }: FormRecord, [category, display]: (string | undefined)[]) =>
       Boolean(category && display) && values[pair.category] === category && values[pair.display] === display;
     if (!choices.some((choice) => block.records.some((row) => isPaired(row, wanted(choice))))) return false;
@@ -83,7 +86,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   }
   const held = block.records
     .filter((row) => !row.removed)
-    .flatMap(({ values }) => choices.filter(({ id }) => text(id) && values[item.key] === text(id)));
+    .flatMap(({ values }) => choices.filter(({ id }) => asText(id) && values[item.key] === asText(id)));
   if (held[0]) toast(`${held[0].text}已经存在`, "error");
   return held.length > 0;
 }

@@ -1,9 +1,10 @@
 /** Records hold references as ids. Once the form is shown, one request fetches their names and related fields. */
 
 import type { FormField, FormModel } from "#blocks/form/model";
-import { type Source, text, valueAt } from "#blocks/form/record";
+import { type Source, valueAt } from "#blocks/form/record";
 import { isReference, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { post } from "#core/service";
+import { asText } from "#core/texts";
 
 /** The reference kinds that are looked up, in request order, with the service's code for each. */
 const KINDS: [kind: string, code: string][] = [
@@ -61,7 +62,7 @@ function show({ record, item }: FormField, named: Source): void {
   const write = (key: string, value: unknown) => {
     if (value === undefined || value === null || record.typed.has(key)) return;
     // Not `set`, which would recalculate a stored or typed amount.
-    record.values[key] = text(value);
+    record.values[key] = asText(value);
     record.changed();
   };
   write(nameKey(item), item.refshowcontent ? valueAt(named, item.refshowcontent) : named["name"]);

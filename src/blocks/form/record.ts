@@ -16,6 +16,7 @@ import {
 } from "#blocks/form/schema";
 import { format, toDate } from "#core/dates";
 import { FloatCalc } from "#core/numbers";
+import { asText } from "#core/texts";
 import { ImageUploader } from "#phone/photos/imageUploader";
 
 export type Source = Record<string, unknown>;
@@ -60,7 +61,7 @@ export class FormRecord {
     /** The row's number in its table; a form block has none. */
     readonly number?: number,
   ) {
-    this.id = text(source["id"]);
+    this.id = asText(source["id"]);
     this.status = rowStatus(number === undefined ? {} : source, this.id);
     for (const item of itemsOf(comp)) this.take(item);
   }
@@ -78,7 +79,7 @@ export class FormRecord {
   /** Sets a field; unknown keys are ignored. */
   set(key: string, value: unknown): void {
     if (!(key in this.values)) return;
-    this.values[key] = text(value);
+    this.values[key] = asText(value);
     if (key === "num" || (key === "price" && this.values["num"])) this.updateAmount();
     this.changed();
   }
@@ -130,22 +131,19 @@ export class FormRecord {
     const value = this.source[key];
     if (type === "image") {
       const name = `${this.comp.objectKey}_${key}`;
-      this.photos[key] = new ImageUploader(name, text(value), () => {
+      this.photos[key] = new ImageUploader(name, asText(value), () => {
         this.clearProblem(key);
         this.changed();
       });
     } else if (type === "boolean") {
-      this.values[key] = ["0", "1"].includes(text(value)) ? text(value) : "2";
+      this.values[key] = ["0", "1"].includes(asText(value)) ? asText(value) : "2";
       if (this.values[key] === "0") this.armed[key] = "0";
     } else {
-      this.values[key] = showsDay(item) ? dayOf(value) : text(value);
+      this.values[key] = showsDay(item) ? dayOf(value) : asText(value);
     }
-    for (const name of companions(item)) this.values[name] ??= text(valueAt(this.source, name));
+    for (const name of companions(item)) this.values[name] ??= asText(valueAt(this.source, name));
   }
 }
-
-/** Null and undefined become "", never the text "null". */
-export const text = (value: unknown): string => (value === null || value === undefined ? "" : String(value));
 
 /** Reads a field, following a dotted path into nested records. */
 export function valueAt(record: Source, path: string): unknown {
@@ -161,13 +159,13 @@ function companions(item: TemplateItem): string[] {
 
 /** Prepared rows have no id and are new; stored rows without a mark are updated. */
 function rowStatus({ persistStatus }: Source, id: string): string {
-  const status = text(persistStatus);
+  const status = asText(persistStatus);
   if (status && status !== "nrm") return status;
   return id ? "upd" : "new";
 }
 
 /** A date field may hold words such as "未拜访", which are kept. */
 export function dayOf(value: unknown): string {
-  const written = text(value);
+  const written = asText(value);
   return written && (format(toDate(value as string | number), "yyyy-MM-dd") || written);
 }

@@ -2,6 +2,7 @@
 
 import { valueAt } from "#blocks/form/record";
 import type { FormRow } from "#blocks/form/values";
+import { commaList } from "#core/texts";
 import { extend } from "#core/utils";
 
 type Row = Record<string, unknown>;
@@ -44,7 +45,7 @@ export function getPersistStatusDatasOfTemple<T extends Row>(
   after: readonly FormRow[],
   checkKeyList = "",
 ): T[] {
-  const keys = checkKeyList.split(",").filter(Boolean);
+  const keys = commaList(checkKeyList);
   for (const row of after) {
     if (keys.some((key) => valueAt(row, key) === "")) continue;
     if (row.id === "") before.push(row as unknown as T);

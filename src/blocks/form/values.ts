@@ -1,7 +1,8 @@
 /** Reads a form back into the records that the services take. */
 import type { FormBlock, FormModel, FormPart } from "#blocks/form/model";
-import { type FormRecord, PLACE_FIELDS, text } from "#blocks/form/record";
+import { type FormRecord, PLACE_FIELDS } from "#blocks/form/record";
 import { isSet, itemsOf } from "#blocks/form/schema";
+import { asText } from "#core/texts";
 
 export interface FormRow {
   id?: string;
@@ -49,5 +50,5 @@ function readRecord(record: FormRecord, hidden = false): FormRow {
 function placeOf({ comp, source, place }: FormRecord): Partial<FormRow> {
   if (place) return place;
   const free = PLACE_FIELDS.filter((name) => itemsOf(comp).every(({ key }) => key !== name));
-  return Object.fromEntries(free.map((name) => [name, text(source[name]) || null]));
+  return Object.fromEntries(free.map((name) => [name, asText(source[name]) || null]));
 }

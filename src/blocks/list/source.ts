@@ -64,8 +64,12 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
 }
 
 /** The rows of a reply that should be a list. An empty POST reply is `{}`, and a list may hold nulls. */
-export const rowsOf = <R>(reply: Maybe<readonly R[]>): R[] =>
+export const rowsOf = <R>(reply: Maybe<readonly Maybe<R>[]>): R[] =>
   Array.isArray(reply) ? reply.filter(isPresent) : [];
+
+/** The rows of a service that answers either a list or a page. */
+export const contentOf = <R>(reply: Maybe<R[] | { content?: Maybe<R[]> }>): R[] =>
+  rowsOf(Array.isArray(reply) ? reply : reply?.content);
 
 /** A service without rows may send an empty body. */
 const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>

@@ -1,5 +1,5 @@
 /** Quantities and amounts of child rows, which services send as numbers, as texts or not at all. */
-import { FloatCalc, toFixed } from "#core/numbers";
+import { sum, toFixed } from "#core/numbers";
 
 /** The number that a value starts with ("12abc" is 12), rounded half up if `digits` is given; else null. */
 export function leadingNumber(value: unknown, digits?: number): number | null {
@@ -10,4 +10,4 @@ export function leadingNumber(value: unknown, digits?: number): number | null {
 
 /** The exact sum of one field. Anything that isn't a number counts as 0. */
 export const sumOf = <R>(rows: readonly R[], field: keyof R): number =>
-  rows.reduce((sum, row) => FloatCalc.add(sum, leadingNumber(row[field]) ?? 0), 0);
+  sum(rows.map((row) => leadingNumber(row[field])));

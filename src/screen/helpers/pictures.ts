@@ -1,6 +1,7 @@
 /** Addresses of stored pictures, and the pictures of a record as tiles. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
+import { commaList } from "#core/texts";
 import { icon, picture } from "#screen/icons";
 
 type Path = string | null | undefined;
@@ -49,7 +50,7 @@ export function fileExtImg(extension: Path): string {
 }
 
 function tiles(paths: Path, control: (path: string) => TemplateResult | typeof nothing) {
-  const kept = (paths ?? "").split(",").filter(Boolean);
+  const kept = commaList(paths);
   if (kept.length === 0) return html`<p class="know-imgempty">暂无数据</p>`;
   return kept.map(
     (path) => html`<div class="know-imgitem">

@@ -2,9 +2,9 @@
 
 import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
-import { login, portrait, postArea, roleLine } from "#areas/account/self";
+import { portrait, postArea, roleLine } from "#areas/account/self";
 import type { Maybe } from "#core/nullable";
-import { person } from "#core/user";
+import { person, readLogin } from "#core/user";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
@@ -47,7 +47,7 @@ export default class MyPage extends Page {
   private async logOut(): Promise<void> {
     const out = html`<span class="my-logout">退出登录</span>`;
     if (!(await askMenu({ out }, "退出后你将不再收到消息"))) return;
-    localStorage.removeItem(choiceKey(login()?._A_P_userLoginName));
+    localStorage.removeItem(choiceKey(readLogin()?._A_P_userLoginName));
     localStorage.removeItem("preAccount");
     steps.outLogin();
   }

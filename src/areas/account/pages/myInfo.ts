@@ -1,10 +1,10 @@
 /** The user's profile; only the avatar can be changed. */
 import { html } from "lit-html";
-import { login, marketArea, portrait } from "#areas/account/self";
+import { marketArea, portrait } from "#areas/account/self";
 import { appContext } from "#core/config";
 import { get } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
-import { type AuthorizationRecord, authorization } from "#core/user";
+import { type AuthorizationRecord, authorization, readLogin } from "#core/user";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -51,7 +51,7 @@ export default class MyInfoPage extends Page {
         section("", [
           fact("姓名", person.name),
           fact("工号", person.code),
-          fact("账号", login()?._A_P_userLoginName),
+          fact("账号", readLogin()?._A_P_userLoginName),
           fact("角色", authority?.role?.[0]?.roleName),
           fact("事业部", organization?.[0]?.organizationName),
           fact("部门", names(posts.map(({ department }) => department?.name))),
@@ -63,7 +63,7 @@ export default class MyInfoPage extends Page {
 
 /** The next login replaces these with the server's records. */
 function keepPortrait(url: string): void {
-  writeJSON("userInfoStr", { ...login(), _A_P_userAvator: url });
+  writeJSON("userInfoStr", { ...readLogin(), _A_P_userAvator: url });
   const record = readJSON<AuthorizationRecord>("personInfoStr");
   writeJSON("personInfoStr", { ...record, person: { ...record?.person, personPic: url } });
 }

@@ -1,7 +1,7 @@
 import { html } from "lit-html";
-import { login } from "#areas/account/self";
 import { reportFailure } from "#core/service";
 import { readJSON } from "#core/storage";
+import { readLogin } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { content, formRow, navbar, section } from "#screen/views";
@@ -64,7 +64,7 @@ export default class PassPage extends Page {
 
 /** The name typed at the login. Choosing a role clears it; the platform's user name is the fallback. */
 const accountName = (): string | undefined =>
-  readJSON<{ account?: string }>("preAccount")?.account || login()?._A_P_userLoginName;
+  readJSON<{ account?: string }>("preAccount")?.account || readLogin()?._A_P_userLoginName;
 
 /** False if the password wasn't changed; the reason has been shown. */
 async function change(account: string, oldPassword: string, newPassword: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 /** Customer fee bills: they claim the fees that an activity's summary owes a customer. */
 import type { ComponentQuery } from "#areas/activities/componentPages";
-import { listService, rowsOf } from "#blocks/list/source";
+import { contentOf, listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
@@ -72,5 +72,5 @@ export type Unit = Nullable<{
 /** These services answer a list or a page. */
 export async function listUnits(endpoint: "HTTP_ACT_ORGANIZATION" | "HTTP_ACT_DEPARTMENT"): Promise<Unit[]> {
   const reply = await get<Paged<Unit> | Unit[]>(endpoint);
-  return rowsOf(Array.isArray(reply) ? reply : reply?.content);
+  return contentOf(reply);
 }

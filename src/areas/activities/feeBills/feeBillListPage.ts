@@ -8,6 +8,7 @@ import { listFilter } from "#blocks/filter/filter";
 import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
+import { dotted } from "#core/texts";
 import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
@@ -41,8 +42,8 @@ export abstract class FeeBillListPage<Q extends object> extends Page<Q> {
       title: bill.customerName || "客户费用单",
       after: statusTag(bill),
       lines: [
-        [bill.reimOrderNo, standdatefmt(bill.reimApplyDate)].filter(Boolean).join(" · "),
-        [bill.exchangeTypeName, feesOf(bill).length > 0 && amountOf(bill)].filter(Boolean).join(" · "),
+        dotted(bill.reimOrderNo, standdatefmt(bill.reimApplyDate)),
+        dotted(bill.exchangeTypeName, feesOf(bill).length > 0 && amountOf(bill)),
       ],
       onClick: () => this.open(bill),
     }),

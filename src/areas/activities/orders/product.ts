@@ -1,5 +1,6 @@
 /** The product that an order line or a sponsorship is about. */
 import type { Nullable } from "#core/nullable";
+import { dotted } from "#core/texts";
 
 export type Product = Nullable<{
   productLine: string;
@@ -13,4 +14,4 @@ export type Product = Nullable<{
 export const productTitle = (product: Product): string => product.productBrandName || "产品";
 
 export const productKind = (product: Product): string =>
-  [product.productLineName, product.productCategoryName].filter(Boolean).join(" · ");
+  dotted(product.productLineName, product.productCategoryName);

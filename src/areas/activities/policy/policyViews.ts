@@ -3,6 +3,7 @@ import { html, nothing } from "lit-html";
 import { yuan } from "#areas/activities/arrangementView";
 import type { PolicyGroup, PolicyRow } from "#areas/activities/policy/policy";
 import { appContext } from "#core/config";
+import { dotted } from "#core/texts";
 import type { Downloads } from "#phone/download";
 import { downloadRow, isPicture } from "#phone/downloadRow";
 import { listRow, type Part, rows, section } from "#screen/views";
@@ -18,7 +19,7 @@ function policyRow(row: PolicyRow): Part {
   const amount = row.feePerPerson ? `${yuan(row.feePerPerson)}/人` : yuan(row.price);
   return listRow({
     title: name || row.placeTypeName,
-    lines: [details.filter(Boolean).join(" · ")],
+    lines: [dotted(...details)],
     after: amount && html`<span class="num">${amount}</span>`,
   });
 }

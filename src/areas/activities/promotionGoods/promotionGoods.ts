@@ -2,7 +2,7 @@
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Maybe, Nullable } from "#core/nullable";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 
@@ -48,8 +48,7 @@ export const estimatedFee = ({ price, estimateAmount }: PromotionGoods): number 
   FloatCalc.mult(leadingNumber(price) ?? 0, leadingNumber(estimateAmount) ?? 0);
 
 /** From prices and quantities: a stored `estimateTotalFee` may be out of date. */
-export const goodsTotal = (rows: readonly PromotionGoods[]): number =>
-  rows.reduce((sum, row) => FloatCalc.add(sum, estimatedFee(row)), 0);
+export const goodsTotal = (rows: readonly PromotionGoods[]): number => sum(rows.map(estimatedFee));
 
 export const goodsAmount = (amount: unknown): string => `￥${leadingNumber(amount) ?? 0}`;
 

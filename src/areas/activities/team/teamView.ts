@@ -3,6 +3,7 @@ import { html } from "lit-html";
 import { yuan } from "#areas/activities/arrangementView";
 import { type ComponentQuery, isApplication } from "#areas/activities/componentPages";
 import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
+import { dotted } from "#core/texts";
 import type { RowOptions } from "#screen/views";
 
 /** An application plans the figures that a summary reports. */
@@ -12,7 +13,7 @@ export const memberRow = (member: PromoteTeamMember): RowOptions => ({
   title: member.personName,
   after: html`<span class="num">${yuan(member.actualPrice)}</span>`,
   lines: [
-    [member.identityName, member.channelTypeName].filter(Boolean).join(" · "),
+    dotted(member.identityName, member.channelTypeName),
     `课时 ${member.actualClassHour || 0}　课时单价 ${yuan(member.lessionPrice) || "—"}`,
   ],
 });

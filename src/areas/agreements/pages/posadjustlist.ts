@@ -15,6 +15,7 @@ import type { Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get, type ListQuery, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
+import { dotted } from "#core/texts";
 import { approveStatus } from "#screen/helpers";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -94,7 +95,7 @@ export default class POSAdjustListPage extends Page<{ selfPid?: string; formPage
     const { newLevelname, customerName, auditStatus, terminalid } = agreement;
     const fromPageUrl = this.page.url;
     return {
-      ...agreementRow(agreement, [newLevelname, customerName].filter(Boolean).join(" · ")),
+      ...agreementRow(agreement, dotted(newLevelname, customerName)),
       after: approveStatus(auditStatus),
       onClick: () => openAgreement(agreement, { fromPageUrl, selfPid: this.query.selfPid }),
       button: {

@@ -8,8 +8,8 @@ import {
   listOwnCredit,
 } from "#areas/analysis/credit";
 import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
-import { listOf } from "#areas/analysis/replies";
 import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/views";
+import { rowsOf } from "#blocks/list/source";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { navbar, type Part } from "#screen/views";
@@ -51,7 +51,7 @@ export default class AnalysisCredit extends Page {
       const enter = () => this.drill.enter(item);
       return card(
         html`<button type="button" class="analysis-toggle" @click=${enter}>${item.marketName}</button>`,
-        orEmpty(listOf(item.limitTypes), (limit) => this.limitType(item, limit)),
+        orEmpty(rowsOf(item.limitTypes), (limit) => this.limitType(item, limit)),
         this.lastLevels.has(items) ? undefined : cardLink("下级", enter),
       );
     });

@@ -12,10 +12,10 @@ import {
   listOwnCustomerStats,
 } from "#areas/analysis/customerStat";
 import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
-import { listOf } from "#areas/analysis/replies";
 import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { constant } from "#core/constant";
 import type { PageUrl } from "#screen/links";
@@ -101,7 +101,7 @@ export default class AnalysisCustomer extends Page {
       };
     };
     const typeList = block.custTypeMap?.typeList;
-    const types = typeList && listOf(typeList).map(({ name, num }) => ({ name, value: num }));
+    const types = typeList && rowsOf(typeList).map(({ name, num }) => ({ name, value: num }));
     return card(
       blockTitle(block),
       [

@@ -9,9 +9,10 @@ import {
   rowName,
   viewBelow,
 } from "#areas/analysis/payback";
-import { inPercent, listOf } from "#areas/analysis/replies";
+import { inPercent } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty, progress, shown, TARGET_PERIODS } from "#areas/analysis/views";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { currentRole } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { barchartColClass } from "#screen/helpers";
@@ -61,7 +62,7 @@ export default class AnalysisPayback extends Page {
     return orEmpty(list, (row) =>
       card(
         rowName(row),
-        orEmpty(listOf(row.listGroup), (line) => this.line(line)),
+        orEmpty(rowsOf(row.listGroup), (line) => this.line(line)),
         canToChild ? cardLink("下级", () => this.enter(row)) : undefined,
       ),
     );

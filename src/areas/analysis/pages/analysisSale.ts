@@ -1,7 +1,7 @@
 /** Sales against their targets by product group and brand, from the user's own scope down to the customers. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillPath } from "#areas/analysis/drillPath";
-import { inPercent, listOf } from "#areas/analysis/replies";
+import { inPercent } from "#areas/analysis/replies";
 import { SALES_PERIODS, salesChart } from "#areas/analysis/salesChart";
 import {
   firstLevel,
@@ -16,6 +16,7 @@ import {
 import { card, cardLink, orEmpty, shown, subheading, TARGET_PERIODS } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { isPresent } from "#core/nullable";
 import { currentRole, person, userMarketArea } from "#core/user";
 import { Page } from "#screen/page";
@@ -45,7 +46,7 @@ export default class AnalysisSale extends Page {
 
   private entry(entry: ProductGroupEntry): Part {
     const period = SALES_PERIODS[this.period];
-    const brands = listOf(entry.list);
+    const brands = rowsOf(entry.list);
     const [target, percent] = [entry[period.target], inPercent(entry[period.ratio])];
     const facts = [
       isPresent(target) && `目标 ${shown(target, " 吨")}`,
@@ -66,7 +67,7 @@ export default class AnalysisSale extends Page {
     const below = this.drill.node && levelBelow(this.drill.node, group);
     return card(
       unitName(group),
-      orEmpty(listOf(group.list), (entry) => this.entry(entry)),
+      orEmpty(rowsOf(group.list), (entry) => this.entry(entry)),
       below && cardLink("下级", () => this.drill.enter(below)),
     );
   }

@@ -2,9 +2,9 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type ActivityStat, activityTypes, getActivityStat } from "#areas/analysis/activityStat";
 import { DrillPath } from "#areas/analysis/drillPath";
-import { listOf } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty } from "#areas/analysis/views";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { getRecord } from "#core/service";
 import { icon } from "#screen/icons";
 import { Page } from "#screen/page";
@@ -21,10 +21,10 @@ export default class AnalysisActivity extends Page {
     // The service answers for the signed-in user, whichever node was tapped.
     load: async (node) =>
       node
-        ? listOf(
+        ? rowsOf(
             await getRecord<ActivityStat[]>("HTTP_ACT_CHILDSTAT", { dateType: this.dateType, marketId: "" }),
           )
-        : listOf([await getActivityStat(this.dateType)]),
+        : rowsOf([await getActivityStat(this.dateType)]),
     nameOf,
     onShow: ([first]) => {
       this.expanded = first;

@@ -2,10 +2,11 @@
 import { html, type TemplateResult } from "lit-html";
 import { BLUE, channelBars, channelBarsHeight, THEME } from "#areas/analysis/charts";
 import { DrillPath } from "#areas/analysis/drillPath";
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { rowsOf } from "#blocks/list/source";
 import { rest } from "#core/config";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
@@ -25,7 +26,7 @@ type ChannelVisitStat = Nullable<{
 const PERIODS = { day: "昨日", week: "本周", month: "本月" };
 
 function bars(stat: ChannelVisitStat): Part {
-  const rows = listOf(stat.content);
+  const rows = rowsOf(stat.content);
   if (rows.length === 0) return emptytip();
   const option = channelBars(
     rows.map((row) => row.channelTypeName),
@@ -56,9 +57,9 @@ export default class Analysisbehavio extends Page {
 
   private async load(stat: ChannelVisitStat | undefined): Promise<ChannelVisitStat[]> {
     const { dateType } = this;
-    if (!stat) return listOf([await get<ChannelVisitStat>("HTTP_VISIT_CHANNELTYPESTAT", { dateType })]);
+    if (!stat) return rowsOf([await get<ChannelVisitStat>("HTTP_VISIT_CHANNELTYPESTAT", { dateType })]);
     const query = { dateType, marketAreaId: stat.marketAreaId ?? "" };
-    return listOf(await get<ChannelVisitStat[]>("HTTP_VISIT_CHANNELTYPESTAT_MARKETAREA", query));
+    return rowsOf(await get<ChannelVisitStat[]>("HTTP_VISIT_CHANNELTYPESTAT_MARKETAREA", query));
   }
 
   private group(stat: ChannelVisitStat): Part {

@@ -1,7 +1,6 @@
 /** The warning board: each indicator of the user's range beside a red, yellow or green lamp. */
 import { html, type TemplateResult } from "lit-html";
 import { getManageRange } from "#areas/analysis/manageRange";
-import { listOf } from "#areas/analysis/replies";
 import { card, orEmpty } from "#areas/analysis/views";
 import {
   type Lamp,
@@ -10,6 +9,7 @@ import {
   type WarningBoardRow,
   type WarningIndicator,
 } from "#areas/analysis/warnings";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
@@ -23,7 +23,7 @@ const figure = ([text, lamp]: [string, Lamp]) =>
 
 export default class RedyellowlightController extends Page {
   private readonly board = loadedRecord(this, {
-    load: async () => listOf(await this.load()).filter((row) => listOf(row.sethhdWarnings).length > 0),
+    load: async () => rowsOf(await this.load()).filter((row) => rowsOf(row.sethhdWarnings).length > 0),
   });
 
   protected async load(): Promise<Maybe<WarningBoardRow[]>> {
@@ -41,7 +41,7 @@ export default class RedyellowlightController extends Page {
     };
     return card(
       "",
-      html`<div class="warning-row"><h2 class="warning-name">${name}</h2><div>${listOf(sethhdWarnings).map(line)}</div></div>`,
+      html`<div class="warning-row"><h2 class="warning-name">${name}</h2><div>${rowsOf(sethhdWarnings).map(line)}</div></div>`,
     );
   }
 

@@ -1,6 +1,7 @@
 /** A credit application between the form and the ERP system. */
 import type { CreditBill } from "#areas/erp/credit/credit";
 import { dayOf, endOfDay, erpTime, textOf } from "#areas/erp/values";
+import { commaList } from "#core/texts";
 import { currentOrganization } from "#core/user";
 
 export type CreditDraft = CreditBill & { photos: string[] };
@@ -12,7 +13,7 @@ export function creditDraft(bill?: CreditBill): CreditDraft {
     ...bill,
     dtodate: dayOf(bill.dtodate),
     vnote: textOf(bill.vnote),
-    photos: textOf(bill.vdef11).split(",").filter(Boolean),
+    photos: commaList(textOf(bill.vdef11)),
   };
 }
 

@@ -4,9 +4,10 @@ import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
 import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } from "#areas/erp/form";
 import { keyOf } from "#areas/erp/kind";
-import { isNumeric, sumOf, textOf, yuan } from "#areas/erp/values";
+import { sumOf, textOf, yuan } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
+import { isDecimal } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { Page } from "#screen/page";
@@ -71,7 +72,7 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
       row.text("currentapply", "本次申请", {
         required: true,
         keyboard: "decimal",
-        error: !isNumeric(draft.currentapply) && "本次申请不能为空!",
+        error: !isDecimal(draft.currentapply) && "本次申请不能为空!",
       }),
       row.readOnly("累计额度", yuan(sumOf(draft.norglimitmny, draft.currentapply))),
       row.date("dfromdate", "有效期开始", { wheels: { mode: "datetime" } }),

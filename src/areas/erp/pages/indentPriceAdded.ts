@@ -18,9 +18,10 @@ import {
   type PriceList,
   priceKind,
 } from "#areas/erp/price/price";
-import { dayOf, erpTime, isNumeric, orNone, sumOf, textOf, yuan } from "#areas/erp/values";
+import { dayOf, erpTime, orNone, sumOf, textOf, yuan } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
+import { isDecimal } from "#core/numbers";
 import { reportFailure, ServiceError } from "#core/service";
 import { salesOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -171,7 +172,7 @@ function priceRows(
     row.text("npriceadd", "调价幅度", {
       required: true,
       placeholder: "降价请输入负数",
-      error: !isNumeric(npriceadd) && "调价幅度不能为空!",
+      error: !isDecimal(npriceadd) && "调价幅度不能为空!",
     }),
     row.readOnly("新价格", yuan(sumOf(nbaseprice, npriceadd))),
     row.text("nsinglelimitnum", "申请数量", {
@@ -179,7 +180,7 @@ function priceRows(
       keyboard: "decimal",
       error:
         (textOf(nsinglelimitnum).includes("-") && "申请数量不能为负数!") ||
-        (!isNumeric(nsinglelimitnum) && "申请数量不能为空!"),
+        (!isDecimal(nsinglelimitnum) && "申请数量不能为空!"),
     }),
     row.readOnly("差价范围", yuan(differprice)),
   ];

@@ -1,7 +1,7 @@
 /** A price application between the form and the ERP system. */
 import type { PriceBill } from "#areas/erp/price/price";
-import { dayOf, endOfDay, isNumeric, textOf } from "#areas/erp/values";
-import { FloatCalc } from "#core/numbers";
+import { dayOf, endOfDay, textOf } from "#areas/erp/values";
+import { FloatCalc, isDecimal } from "#core/numbers";
 import { salesOrganization } from "#core/user";
 
 const ORDINARY = { trantypeid: "0001AK10000000004H93", ctrantypecode: "4313-01", trantype_name: "普通调价" };
@@ -36,7 +36,7 @@ export function priceListRequest(draft: PriceBill, tpricedate: string) {
 
 /** How far the adjustment, up or down, goes beyond the allowed range. */
 export const differRatio = ({ npriceadd, differprice }: PriceBill): string =>
-  isNumeric(npriceadd) && isNumeric(differprice)
+  isDecimal(npriceadd) && isDecimal(differprice)
     ? FloatCalc.sub(String(npriceadd).replace("-", ""), differprice)
     : "";
 

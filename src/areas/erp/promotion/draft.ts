@@ -1,8 +1,9 @@
 /** A promotional-goods application between the form and the ERP system. */
 import type { PromotionBill, PromotionBillRow } from "#areas/erp/promotion/promotion";
-import { erpTime, isNumeric, productOf, textOf } from "#areas/erp/values";
+import { erpTime, productOf, textOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
 import type { Numeric } from "#core/numbers";
+import { isDecimal } from "#core/numbers";
 import { department, salesOrganization } from "#core/user";
 
 export type PromotionDraft = Omit<PromotionBill, "bvos"> & {
@@ -37,9 +38,9 @@ export const shownRows = ({ rows, shown }: PromotionDraft): PromotionBillRow[] =
 
 /** The stored amount holds until the form changes the row's quantity or price. */
 export const amountOf = ({ nmaterialorigmny, nnum, norigprice }: PromotionBillRow): Numeric | undefined =>
-  isNumeric(nmaterialorigmny) ? nmaterialorigmny : productOf(nnum, norigprice);
+  isDecimal(nmaterialorigmny) ? nmaterialorigmny : productOf(nnum, norigprice);
 
-const numberOrZero = (value: PromotionBillRow["norigprice"]) => (isNumeric(value) ? value : 0);
+const numberOrZero = (value: PromotionBillRow["norigprice"]) => (isDecimal(value) ? value : 0);
 
 const savedRow = (row: PromotionBillRow) => ({
   vsrcrowno: "",

@@ -4,13 +4,14 @@ import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/ac
 import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
 import { listSignUps, openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
-import { joined, period } from "#areas/execution/views";
+import { period } from "#areas/execution/views";
 import { addressOf, cancelSignUp, nameOf, stateTag } from "#areas/patrols/signUp";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe } from "#core/nullable";
+import { dotted } from "#core/texts";
 import { isPatrol } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -80,7 +81,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
       after: stateTag(signUp),
       lines: [
         addressOf(signUp),
-        joined(signUp.applyPerson, signUp.phone),
+        dotted(signUp.applyPerson, signUp.phone),
         period(signUp.startDate, signUp.endDate),
       ],
     };

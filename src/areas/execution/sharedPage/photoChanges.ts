@@ -3,6 +3,8 @@
  * the time of the save, so that they don't undo what others did meanwhile. Applying one twice has no further effect:
  * a save whose reply was lost is simply repeated.
  */
+import { commaList } from "#core/texts";
+
 type Fields = Record<string, unknown>;
 
 export interface PhotoChange {
@@ -12,10 +14,7 @@ export interface PhotoChange {
   deletes?: { occurrence: number; leaves: number };
 }
 
-export const pathsOf = (bill: Fields, key: string): string[] =>
-  String(bill[key] ?? "")
-    .split(",")
-    .filter(Boolean);
+export const pathsOf = (bill: Fields, key: string): string[] => commaList(bill[key]);
 
 const placesOf = (paths: string[], path: string): number[] =>
   paths.flatMap((one, index) => (one === path ? [index] : []));

@@ -1,11 +1,11 @@
 /** The cart that both cart pages show: lines, packages, the two selections and the totals. It sends nothing. */
 import type { CartContents, CartGroup, CartItem, CartLine } from "#areas/ordering/cart/cartCalls";
-import { amountOf, sum, sumAmounts } from "#areas/ordering/prices";
+import { amountOf, sumAmounts } from "#areas/ordering/prices";
 import { type ProductRecord, specTexts } from "#areas/ordering/product";
 import { type Quantities, settled, typedQuantity, Units } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import { FloatCalc, type Numeric, sum } from "#core/numbers";
 
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";

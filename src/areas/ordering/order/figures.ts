@@ -8,11 +8,10 @@ import {
   type RebateUse,
 } from "#areas/ordering/order/order";
 import type { UsableRebate } from "#areas/ordering/order/orderCalls";
-import { sum } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Maybe } from "#core/nullable";
-import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
+import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { HIDDEN, isHidePrice, isMasked, money, shop } from "#core/shop";
 
 /** The ordered lines of one product in one package, or a single gift. */

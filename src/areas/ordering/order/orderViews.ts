@@ -10,9 +10,10 @@ import {
   type OrderDetailLine,
 } from "#areas/ordering/order/order";
 import type { SectionKey } from "#areas/ordering/order/sections";
-import { sum, unitPrice, yuan } from "#areas/ordering/prices";
+import { unitPrice, yuan } from "#areas/ordering/prices";
 import { promotionTag, thumbnail } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
+import { sum } from "#core/numbers";
 import { shop } from "#core/shop";
 import { icon } from "#screen/icons";
 import { fact, foldingSection, type Part, type RowOptions, section, tag } from "#screen/views";

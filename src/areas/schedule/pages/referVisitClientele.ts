@@ -8,6 +8,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
 import type { DateInput } from "#core/dates";
 import { like } from "#core/service";
+import { dotted } from "#core/texts";
 import { currentOrganization } from "#core/user";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -36,7 +37,7 @@ export default class ReferVisitClientelePage extends Page<{ plannedTime?: DateIn
       }),
     row: (customer) => ({
       title: customer.name,
-      lines: [[customer.code, customer.channelTypeName].filter(Boolean).join(" · "), customer.detailAddr],
+      lines: [dotted(customer.code, customer.channelTypeName), customer.detailAddr],
       onClick: () => this.plan(customer),
     }),
   });

@@ -8,6 +8,7 @@ import { refer } from "#blocks/filter/refer";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { format } from "#core/dates";
+import { dotted } from "#core/texts";
 import { generateAvatar } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -51,7 +52,6 @@ export default class SignDetailsController extends Page {
 
 function dayRow(day: DailySignIn): RowOptions {
   const { personId, personName, signDate, signCount, lastSignTime } = day;
-  const words = (...parts: unknown[]) => parts.filter(Boolean).join(" · ");
   const openTrace = (personId: string, dateStr: string) => () =>
     openPage("pages/signTrace", { personId, dateStr, personName: personName ?? "" });
   return {
@@ -59,8 +59,8 @@ function dayRow(day: DailySignIn): RowOptions {
     title: personName,
     after: signCount ? tag(`签到 ${signCount} 次`) : "",
     lines: [
-      words(signDate, day.marketAreaName, day.postName),
-      words(lastSignTime && format(lastSignTime, "HH:mm"), day.lastSignAddress),
+      dotted(signDate, day.marketAreaName, day.postName),
+      dotted(lastSignTime && format(lastSignTime, "HH:mm"), day.lastSignAddress),
     ],
     // Without a person the trace would show the user's own signs.
     onClick: personId && signDate ? openTrace(personId, signDate) : undefined,

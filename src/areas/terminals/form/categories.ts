@@ -1,6 +1,7 @@
 /** A terminal gets each product category from one supplier only. */
 import type { TerminalDraft } from "#areas/terminals/form/draft";
 import type { TerminalSupplier } from "#areas/terminals/terminal";
+import { commaList } from "#core/texts";
 
 interface Category {
   id?: unknown;
@@ -9,8 +10,7 @@ interface Category {
 
 export const isLive = ({ persistStatus }: TerminalSupplier): boolean => persistStatus !== "fdel";
 
-const categoryIds = ({ productCategoryId }: TerminalSupplier): string[] =>
-  (productCategoryId ?? "").split(",").filter(Boolean);
+const categoryIds = ({ productCategoryId }: TerminalSupplier): string[] => commaList(productCategoryId);
 
 const firstTaken = (chosen: readonly Category[], rows: readonly TerminalSupplier[]) =>
   chosen.find(({ id }) => rows.some((row) => categoryIds(row).includes(String(id))));

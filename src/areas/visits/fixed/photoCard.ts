@@ -4,6 +4,7 @@ import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
 import type { Maybe } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
+import { commaList } from "#core/texts";
 import { currentOrganization, person } from "#core/user";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -45,7 +46,7 @@ const author = () => ({
   userId: getValueFromLocalStorage("userId"),
 });
 
-const pathsOf = (joined: unknown): string[] => [...new Set(String(joined ?? "").split(","))].filter(Boolean);
+const pathsOf = (joined: unknown): string[] => [...new Set(commaList(joined))];
 
 /** A field of paths joined by ",", with the list beside it kept in step. `title` goes into the watermark. */
 export const photoRow = (row: Rows<Card>, card: Card, field: string, title: string, required = false): Row =>

@@ -9,6 +9,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Nullable } from "#core/nullable";
+import { dotted } from "#core/texts";
 import { content, navbar } from "#screen/views";
 
 type Answer = Nullable<
@@ -43,7 +44,7 @@ export default class ActivityChooseCustomerPage extends PickerPage<{ type?: stri
     },
     row: (customer) => ({
       title: customer.name,
-      lines: [[customer.code, customer.marketAreaName].filter(Boolean).join(" · ")],
+      lines: [dotted(customer.code, customer.marketAreaName)],
       arrow: false,
       onClick: () => this.choose(customer),
     }),

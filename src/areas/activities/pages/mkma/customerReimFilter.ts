@@ -4,6 +4,7 @@ import { listUnits, type Unit } from "#areas/activities/feeBills/feeBill";
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
+import { dotted } from "#core/texts";
 import { content, navbar } from "#screen/views";
 
 const ORGANIZATIONS = { title: "财务组织", endpoint: "HTTP_ACT_ORGANIZATION" } as const;
@@ -20,7 +21,7 @@ export default class CustomerReimFilterController extends PickerPage<
     load: () => unpaged(() => listUnits(this.kind.endpoint)),
     row: (unit) => ({
       title: unit.name,
-      lines: [[unit.code, unit.organizationName ?? unit.parentName].filter(Boolean).join(" · ")],
+      lines: [dotted(unit.code, unit.organizationName ?? unit.parentName)],
       arrow: false,
       onClick: () => this.handBack(unit),
     }),

@@ -5,6 +5,7 @@ import { listPolicyTeam, type PolicyTeamPerson } from "#areas/activities/team/te
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
+import { dotted } from "#core/texts";
 import { content, navbar } from "#screen/views";
 
 export default class PromotionTeamFilterController extends PickerPage<
@@ -18,7 +19,7 @@ export default class PromotionTeamFilterController extends PickerPage<
     row: (person) => ({
       title: person.personName,
       after: yuan(person.lessionPrice) && `${yuan(person.lessionPrice)}/课时`,
-      lines: [[person.identityName, person.orgName].filter(Boolean).join(" · ")],
+      lines: [dotted(person.identityName, person.orgName)],
       arrow: false,
       onClick: () => this.handBack(person),
     }),

@@ -6,10 +6,11 @@ import { COUNT_NAMES, type CustomerAnalysisBlock, listOwnCustomerStats } from "#
 import AnalysisTab from "#areas/analysis/pages/adjustsearchfx";
 import { listOwnPayback, type PaybackAnalysisRow } from "#areas/analysis/payback";
 import { listProductGroups } from "#areas/analysis/rankingPage";
-import { type Figure, inPercent, listOf } from "#areas/analysis/replies";
+import { type Figure, inPercent } from "#areas/analysis/replies";
 import { getSalesReport, type SalesGroup } from "#areas/analysis/salesReport";
 import { card, figures } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
+import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { toFixed } from "#core/numbers";
 import { get } from "#core/service";
@@ -32,13 +33,13 @@ async function getRetailerTrend(): Promise<Trend> {
 }
 
 async function getVisitTrend(): Promise<Trend> {
-  const days = listOf(await get<{ date: string; count: Figure }[]>("HTTP_ANALYSIS_VISIT_TREND"));
+  const days = rowsOf(await get<{ date: string; count: Figure }[]>("HTTP_ANALYSIS_VISIT_TREND"));
   const points = { labels: days.map(({ date }) => date), values: days.map(({ count }) => count) };
   return { title: "拜访趋势(30天)", unit: "天", zoom: ["slider", "inside"], ...points };
 }
 
 function salesView({ groupName, sales }: Awaited<ReturnType<typeof getSales>>): Part {
-  const rows = listOf(sales.list).map((entry) => ({
+  const rows = rowsOf(sales.list).map((entry) => ({
     name: entry.productGroupName,
     ratios: [entry.currentMonthRapio, entry.endMonthRapio, entry.totalMonthRapio],
     targets: [entry.currentMonthTarget, entry.endMonthTarget, entry.totalTarget],
@@ -48,7 +49,7 @@ function salesView({ groupName, sales }: Awaited<ReturnType<typeof getSales>>): 
 }
 
 function paybackView([own]: PaybackAnalysisRow[]): Part {
-  const rows = listOf(own?.listGroup).map((line) => ({
+  const rows = rowsOf(own?.listGroup).map((line) => ({
     name: line.prodLineName,
     ratios: [line.monthCompletion, line.dayCompletion, line.yearCompletion],
     targets: [line.monthRangeValue, line.dayRangeValue, line.yearRangeValue],

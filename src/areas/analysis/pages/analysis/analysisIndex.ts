@@ -2,8 +2,9 @@
 import { html, type TemplateResult } from "lit-html";
 import { isLastLevel } from "#areas/analysis/levelPairs";
 import { OverviewPage } from "#areas/analysis/overviewPage";
-import { type Figure, listOf } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { card, cardLink, figures } from "#areas/analysis/views";
+import { rowsOf } from "#blocks/list/source";
 import type { LoadedRecord } from "#blocks/loadedRecord";
 import type { Nullable } from "#core/nullable";
 import { type Endpoint, get, post } from "#core/service";
@@ -52,7 +53,7 @@ export default class AnalysisIndex extends OverviewPage {
       });
       return card(
         title,
-        totals.view(({ analysisIndexs }) => figures(listOf(analysisIndexs).map(cell))),
+        totals.view(({ analysisIndexs }) => figures(rowsOf(analysisIndexs).map(cell))),
       );
     };
     return [

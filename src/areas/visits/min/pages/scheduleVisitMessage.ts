@@ -8,6 +8,7 @@ import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
 import { format } from "#core/dates";
+import { dotted } from "#core/texts";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
@@ -104,7 +105,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
     const openCustomer = () => openPage("pages/clienteleMessage", { customerId });
     const plan = formRow({
       label: "计划详情",
-      field: [subjectName, planDate && format(planDate, "yyyy-MM-dd")].filter(Boolean).join(" · "),
+      field: dotted(subjectName, planDate && format(planDate, "yyyy-MM-dd")),
       placeholder: "查看",
       onClick: () => openPage("pages/scheduleVisitDetailMessage", { scheduleId }),
     });
