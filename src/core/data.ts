@@ -3,7 +3,7 @@
  * a stale value.
  *
  * Records are `object`, since their types belong to the areas that hand them over:
- * `data.ReportDetail as DailyReport`.
+ * `data.indentPriceDetail as …`.
  */
 
 /** The part of a native map that other pages use. */
@@ -13,7 +13,8 @@ export interface NativeMap {
   close(): void;
 }
 
-export interface HandOver {
+/** No page reads or writes these at present: such values travel in queries and settings. */
+interface SpareSlots {
   /** Kind of list that opens a common filter panel. */
   cutomerType: string;
   /** Kind of ERP bill whose list opens the bill filter panel. */
@@ -22,18 +23,8 @@ export interface HandOver {
   PlanType?: string;
   /** Chosen tags, joined by ",", for the tag filter panel. */
   parames?: string;
-  /** Channel types that the customer pickers filter by; always empty so far. */
-  channelType: string;
-
-  /** Promotional-goods application to edit. */
-  indentPromotionDetail: object;
-  /** Price application to edit; fee and summary details leave their records here too. */
-  indentPriceDetail: object;
-  /** Credit application to edit. */
-  indentCreditEdit?: object;
   /** Daily report to edit. */
   ReportDetail: object;
-
   /** Customer tapped on the customer map, with the user's own position. */
   markDetail: {
     phone: string;
@@ -45,37 +36,50 @@ export interface HandOver {
   };
   /** Native map of the customer map page. */
   customerMap: object;
-  /** Native map of the terminal map picker. */
-  map: NativeMap | null;
   /** Native map that locates the user on Android. */
   mapLocation: object | null;
-  /** Initial centre of web maps: the last place searched around. */
-  originLng: number | string;
-  originLat: number | string;
-
   /** Page of the form that waits for a picker's answer. */
   pageObject: object | null;
-  /** The user returned to a form: the next bill list loads without the waiting indicator. */
-  multilayerTag: boolean;
-
   /** Photos come from the web view's own camera (iOS). */
   isShowH5CameraImage: boolean;
   /** The visible photo fields are outside a template form. */
   isNoTemplateCameraContainer: boolean;
-  /** Position to print on photos; with null the watermark gets a new fix. */
-  waterImgPosition: object | null;
   /** Bill code, business name and field name under which the next photo is filed. */
   businessCode: string | null;
   fieldType: string | null;
   fieldName: string | null;
+  /** Where back leads: "proinventory" from the promotion form to the product inventory. */
+  pageFrom?: string;
+}
+
+export interface HandOver extends SpareSlots {
+  /** Channel types that the customer pickers filter by; always empty so far. */
+  channelType: string;
+
+  /** Promotional-goods application to edit. */
+  indentPromotionDetail: object;
+  /** Price application to edit; fee and summary details leave their records here too. */
+  indentPriceDetail: object;
+  /** Credit application to edit. */
+  indentCreditEdit?: object;
+
+  /** Native map of the terminal map picker. */
+  map: NativeMap | null;
+  /** Initial centre of web maps: the last place searched around. */
+  originLng: number | string;
+  originLat: number | string;
+
+  /** The user returned to a form: the next bill list loads without the waiting indicator. */
+  multilayerTag: boolean;
+
+  /** Position to print on photos; with null the watermark gets a new fix. */
+  waterImgPosition: object | null;
 
   /** The login asked for a role: the home page skips its next check for changed rights. */
   isFirstLogin: boolean;
   /** A forced logout is being shown; further ones are ignored until the next login. */
   isPassotiveLoginOut: boolean;
 
-  /** Where back leads: "proinventory" from the promotion form to the product inventory. */
-  pageFrom?: string;
   /** Where back leads: from the ordering pages to the more-modules page. */
   isFromMoreModule: boolean;
 }
@@ -111,28 +115,4 @@ export const data: HandOver = {
   isFirstLogin: false,
   isPassotiveLoginOut: false,
   isFromMoreModule: false,
-};
-
-interface Namespace {
-  [name: string]: unknown;
-}
-
-/** A registry of shared objects by dotted name; `pages` holds the page classes by controller name. */
-export const RezeApp = {
-  pages: {} as Namespace,
-
-  /** Creates the named namespaces if missing and returns the last one: `ns("RezeApp.pages")`. */
-  ns(...names: string[]): Namespace | null {
-    let reached: Namespace | null = null;
-    for (const name of names) {
-      reached = RezeApp as Namespace;
-      const parts = name.split(".");
-      if (parts[0] === "RezeApp") parts.shift();
-      for (const part of parts) {
-        reached[part] ||= {};
-        reached = reached[part] as Namespace;
-      }
-    }
-    return reached;
-  },
 };

@@ -2,12 +2,10 @@
 
 import { getUrlParam, getUrlParamObj } from "#core/urlParams";
 
-// Re-exports the app's own helpers for numbers, strings and arrays.
-export { remove } from "#core/lists";
-export { toFixed } from "#core/numbers";
-export { endsWith, startWith } from "#core/texts";
-
-const DAY = 86_400_000;
+/** In milliseconds. */
+export const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
 
 /** Time values are milliseconds since the epoch. */
 export type DateInput = Date | number | string;

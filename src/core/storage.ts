@@ -3,6 +3,7 @@
  * Both stores hold each value as Base64 text, so callers store records as JSON and flags as "true" and "false".
  */
 import { clear, createStore, del, get, keys, set } from "idb-keyval";
+import { DAY } from "#core/dates";
 
 /* ---------- Local storage ---------- */
 
@@ -149,8 +150,6 @@ export function decodeBase64(stored: string | null): string | null {
 }
 
 /* ---------- Cookie ---------- */
-
-const DAY = 86_400_000;
 
 export const CookieParser = {
   setCookie(name: string, value: string, expireDays = 30): void {

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { endsWith, formatFileSize, getByteLength, getSuffix, regs, startWith } from "#core/texts";
+import { endsWith, getByteLength, startWith } from "#core/spare/texts";
+import { formatFileSize, getSuffix, regs } from "#core/texts";
 
 test("endsWith and startWith never match an empty or missing part", () => {
   assert.equal(endsWith("photo.jpg", ".jpg"), true);

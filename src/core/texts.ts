@@ -1,22 +1,8 @@
-/** String helpers: prefixes and suffixes, display width, file names and sizes, input patterns. */
+/** String helpers: file names and sizes, input patterns, joining and splitting. */
 import { toFixed } from "#core/numbers";
-
-type Text = string | null | undefined;
-
-/** Unlike the platform's operation, an empty or missing suffix never matches. */
-export const endsWith = (text: Text, suffix: Text): boolean =>
-  Boolean(text && suffix && text.endsWith(suffix));
-
-/** An empty or missing prefix never matches. */
-export const startWith = (text: Text, prefix: Text): boolean =>
-  Boolean(text && prefix && text.startsWith(prefix));
 
 /** What follows the last "." of a file name; the whole name when it has none. */
 export const getSuffix = (name: string): string => name.slice(name.lastIndexOf(".") + 1);
-
-/** Display width: a Chinese character counts 2, any other 1. */
-export const getByteLength = (text: Text): number =>
-  text ? text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0) : 0;
 
 /** "1.50MB"; a size below one MB is given in KB, however small. */
 export function formatFileSize(bytes: number): string {
@@ -42,7 +28,7 @@ export const regs = {
 /** "" for a missing value. */
 export const asText = (value: unknown): string => String(value ?? "");
 
-/** The parts that have a value, as one line of a row. */
+/** "10001 · 500ml · 52度": the parts that have a value. */
 export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).join(" · ");
 
 /** The entries of "a,b,c", without empty ones. */

@@ -1,17 +1,10 @@
 import assert from "node:assert/strict";
 import { mock, test } from "node:test";
-import { emoji } from "#core/emoji";
+import { emoji } from "#core/spare/emoji";
+import { createObjByArray, getObjKeys, isEmptyObject, objToArray } from "#core/spare/records";
+import { debounce, throttle } from "#core/spare/timing";
 import { getUrlParam, getUrlParamObj } from "#core/urlParams";
-import {
-  createObjByArray,
-  debounce,
-  extend,
-  getObjKeys,
-  isEmptyObject,
-  isPlainObject,
-  objToArray,
-  throttle,
-} from "#core/utils";
+import { extend, isPlainObject } from "#core/utils";
 
 test("extend skips missing values and copies null", () => {
   const target = { a: 1, b: 2 as number | null, c: 3 };

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, mock, test } from "node:test";
 import { nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
 import * as helpers from "#screen/helpers";
+import * as spare from "#screen/helpers/spare";
 
 /** A template's markup with its values filled in, without whitespace between elements. */
 function written(part: unknown): string {
@@ -36,7 +37,7 @@ test("dates show in local time, whether they come as milliseconds or as text", (
     assert.equal(helpers.siginDate(instant), "03-05 09:07");
   }
   assert.equal(helpers.standdatefmt("2021-03-05"), "2021-03-05");
-  for (const helper of [helpers.standdatefmt, helpers.datefmt, helpers.datefmtime, helpers.dateDistanceFmt])
+  for (const helper of [helpers.standdatefmt, spare.datefmt, helpers.datefmtime, spare.dateDistanceFmt])
     shows(helper, [
       [undefined, ""],
       [null, ""],
@@ -48,7 +49,7 @@ test("today and yesterday end at midnight", () => {
   now(at(2021, 3, 5, 11, 10));
   const midnight = at(2021, 3, 5, 0, 0);
   const day = 24 * 60 * 60 * 1000;
-  shows(helpers.datefmt, [
+  shows(spare.datefmt, [
     [midnight, "今天"],
     [midnight - 1, "昨天"],
     [midnight - day, "昨天"],
@@ -67,14 +68,14 @@ test("ages count the hours of the clock", () => {
     [at(2021, 3, 4, 15, 0), "昨天"],
     ["2021-03-03 23:59:59", "2021-03-03"],
   ]);
-  shows(helpers.dateDistanceFmt, [
+  shows(spare.dateDistanceFmt, [
     ["2021-03-05 11:29:41", "0天0小时 0分"],
     ["2021-03-04 09:26:50", "1天2小时 3分"],
   ]);
 });
 
 test("amounts of ten thousand and more are shown in 万", () => {
-  shows(helpers.myriadConversion, [
+  shows(spare.myriadConversion, [
     [9999, "9999"],
     ["1234.50", "1234.5"],
     [10000, "1.00万"],
@@ -84,12 +85,12 @@ test("amounts of ten thousand and more are shown in 万", () => {
     ["***", "***"],
     [null, ""],
   ]);
-  shows(helpers.formatAmount, [
+  shows(spare.formatAmount, [
     ["9999.50", "9999.50"],
     [12355, "1.24万"],
     [undefined, ""],
   ]);
-  shows(helpers.hundredThousandAmount, [
+  shows(spare.hundredThousandAmount, [
     [12.99, "12"],
     [10, "10"],
     [9.995, "10.00"],
@@ -107,7 +108,7 @@ test("a share is rounded as a fraction, a distance shows in kilometres", () => {
     [null, ""],
     ["-", ""],
   ]);
-  for (const helper of [helpers.poiDistance, helpers.QuickLengthConverte])
+  for (const helper of [spare.poiDistance, spare.QuickLengthConverte])
     shows(helper, [
       [1235, "1.24"],
       ["800", "0.80"],
@@ -116,17 +117,17 @@ test("a share is rounded as a fraction, a distance shows in kilometres", () => {
 });
 
 test("texts are cut where their parts end", () => {
-  assert.equal(helpers.onetext("𠮷祥酒行"), "𠮷");
-  shows(helpers.markettext, [
+  assert.equal(spare.onetext("𠮷祥酒行"), "𠮷");
+  shows(spare.markettext, [
     ["A-B-C", "C"],
     ["A", "A"],
     [null, ""],
   ]);
-  shows(helpers.substringMerTopic, [
+  shows(spare.substringMerTopic, [
     ["春季品鉴FA2021-07", "春季品鉴"],
     ["春季品鉴", "春季品鉴"],
   ]);
-  assert.equal(helpers.joinKey([{ id: "a" }, {}, { id: 3 }] as { id?: unknown }[], "id"), "a,,3");
+  assert.equal(spare.joinKey([{ id: "a" }, {}, { id: 3 }] as { id?: unknown }[], "id"), "a,,3");
   assert.match(written(helpers.generateAvatar("欧阳明月")), />明月</);
   assert.match(written(helpers.generateAvatar(undefined)), /><\/span>/);
 });
@@ -134,13 +135,13 @@ test("texts are cut where their parts end", () => {
 test("flags count the same as numbers and as texts", () => {
   const table = [
     [helpers.switchCheckboxFmt, "是", "否", "否"],
-    [helpers.changeStatus, "是", "否", "否"],
+    [spare.changeStatus, "是", "否", "否"],
     [helpers.radioContentFmt, "是", "否", ""],
-    [helpers.onoffswitchFmt, "checked", "", ""],
-    [helpers.onoffswitchFmts, "", "checked", ""],
-    [helpers.onRadioYesFmt, "1", "", ""],
-    [helpers.onRadioNoFmt, "", "0", ""],
-    [helpers.isActive, "active", "", ""],
+    [spare.onoffswitchFmt, "checked", "", ""],
+    [spare.onoffswitchFmts, "", "checked", ""],
+    [spare.onRadioYesFmt, "1", "", ""],
+    [spare.onRadioNoFmt, "", "0", ""],
+    [spare.isActive, "active", "", ""],
   ] as const;
   for (const [helper, one, zero, none] of table)
     shows(helper, [
@@ -150,11 +151,11 @@ test("flags count the same as numbers and as texts", () => {
       ["0", zero],
       [undefined, none],
     ]);
-  assert.equal(helpers.YNactive("Y") + helpers.YNactive("N"), "active");
+  assert.equal(spare.YNactive("Y") + spare.YNactive("N"), "active");
 });
 
 test("layout choices", () => {
-  assert.deepEqual([0, 4, 5, 6].map(helpers.getColNum), [3, 2, 3, 3]);
+  assert.deepEqual([0, 4, 5, 6].map(spare.getColNum), [3, 2, 3, 3]);
   assert.deepEqual(
     [0, 1, 2, 3, 4, 5].map((position) => helpers.barchartColClass(position).replace(/color-text-/, "")),
     ["blue", "green", "yellow", "blue m-t-20", "green", "yellow"],
@@ -199,14 +200,14 @@ test("thumbnails exist for stored pictures only", () => {
 });
 
 test("each stored path is one picture tile, with a remove button when editing", () => {
-  const detail = written(helpers.detailImageFmt("/g/a.jpg,,/g/b.jpg"));
+  const detail = written(spare.detailImageFmt("/g/a.jpg,,/g/b.jpg"));
   assert.equal(detail.match(/know-imgitem/g)?.length, 2);
   assert.match(detail, /data-src=\/g\/a\.jpg src=https:\/\/files\.test\/g\/a\.jpg /);
   assert.doesNotMatch(detail, /J-delImg/);
-  const editor = written(helpers.editorImageFmt("/g/a.jpg,"));
+  const editor = written(spare.editorImageFmt("/g/a.jpg,"));
   assert.equal(editor.match(/know-imgitem/g)?.length, 1);
   assert.equal(editor.match(/J-delImg/g)?.length, 1);
-  assert.match(written(helpers.detailImageFmt("")), /暂无数据/);
+  assert.match(written(spare.detailImageFmt("")), /暂无数据/);
 });
 
 test("states, stars and ranks are shown as marks", () => {
@@ -231,5 +232,5 @@ test("states, stars and ranks are shown as marks", () => {
 test("an empty list says the page's own text when it has one", () => {
   assert.match(written(helpers.emptytip()), /emptytip.*customer_no_data@3x\.svg.*暂无数据/);
   assert.match(written(helpers.emptytip({ text: "今天没有拜访" })), /今天没有拜访/);
-  assert.match(written(helpers.visitEmptytipHTML), /暂无数据，请使用关键字搜索/);
+  assert.match(written(spare.visitEmptytipHTML), /暂无数据，请使用关键字搜索/);
 });

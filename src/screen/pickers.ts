@@ -1,5 +1,5 @@
 /**
- * Picker sheets: `pickDate` and `pickDateRange` with wheels, `pickDay` from a month, `pickOne` from a list. Each
+ * Picker sheets: `pickDate` with wheels, `pickDay` from a month, `pickOne` from a list. Each
  * resolves once, with undefined if the user cancels.
  *
  *     const day = await pickDate({ value: this.day, title: "计划日期" });
@@ -45,11 +45,6 @@ export interface DayOptions {
   opensAt?: string;
 }
 
-export interface DayRange {
-  start: string;
-  end: string;
-}
-
 /** "yyyy-MM-dd", for "year" "yyyy", for "month" "yyyy-MM", for "datetime" with " HH:mm:ss", for "time" "HH:mm". */
 export function pickDate(options: DateOptions = {}): Promise<string | undefined> {
   const { mode = "date", title, value } = options;
@@ -88,41 +83,6 @@ export function pickDay({ title, value, opensAt }: DayOptions = {}): Promise<str
       calendar ??= new Calendar(layer, { initialValue: value, opensAt, turnsYears: true });
       calendar.onDateChange = answer;
       return html`${pickerBar(layer, title)}${calendar.view()}`;
-    },
-  });
-}
-
-/** Two days, the first never after the second. */
-export function pickDateRange(
-  options: Omit<DateOptions, "mode" | "value"> & Partial<DayRange> = {},
-): Promise<DayRange | undefined> {
-  const today = dateOf("date", placesOf("date", Date.now()), options);
-  const range: DayRange = { start: options.start || today, end: options.end || today };
-  let side: keyof DayRange = "start";
-  const wheels = dateWheels(
-    "date",
-    () => range[side],
-    (places) => {
-      range[side] = dateOf("date", places, options);
-      if (range.start > range.end) range[side === "start" ? "end" : "start"] = range[side];
-    },
-  );
-  return askLayer<DayRange>({
-    kind: "sheet",
-    className: "picker-sheet",
-    view: (answer, layer) => {
-      const show = (chosen: keyof DayRange) => {
-        side = chosen;
-        wheels.turnTo(placesOf("date", range[side]));
-        layer.render();
-      };
-      const end = (key: keyof DayRange, text: string) => html`
-        <button type="button" role="tab" class="picker-side" aria-selected=${key === side} @click=${() => show(key)}>
-          <small>${text}</small>${range[key]}
-        </button>`;
-      return html`${pickerBar(layer, options.title, () => answer({ ...range }))}
-        <div class="picker-sides" role="tablist">${end("start", "开始日期")}${end("end", "结束日期")}</div>
-        ${wheels.view(layer)}`;
     },
   });
 }

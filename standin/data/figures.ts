@@ -10,6 +10,8 @@
  *
  * The name of a figure is its seed: the same name gives the same numbers in every service.
  */
+
+import { DAY } from "#core/dates";
 import { ROLES } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
@@ -122,7 +124,6 @@ export interface Days {
   to: number;
 }
 
-const DAY = 86_400_000;
 const dayNumber = (time: number): number => Date.parse(townDay(time)) / DAY;
 
 export const daysBetween = (startDate: number, endDate: number): Days => ({

@@ -1,7 +1,8 @@
 /** Plans after a lost answer or past midnight, and the older plan forms. */
+
+import { DAY } from "#core/dates";
 import { type App, expect, test } from "../support/app";
 
-const DAY = 86_400_000;
 const written = (time: number) => new Date(time).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
 const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
 

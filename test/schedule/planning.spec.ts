@@ -1,5 +1,6 @@
 /** Planning a visit: a terminal from around the phone, then one tap on what to go there for. */
 import type { Page } from "@playwright/test";
+import { DAY } from "#core/dates";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
@@ -7,7 +8,6 @@ import { type App, expect, test } from "../support/app";
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";
 const PLANS = "POST HTTP_VISIT_RECORDS";
 const UNIQUE = "POST HTTP_VISIT_VISITSUBECTSCHECKUNIQUE";
-const DAY = 86_400_000;
 
 const shown = (page: Page) => page.locator(".page-current");
 const rows = (page: Page) => shown(page).locator(".rows:not(.skeleton) > .row");

@@ -1,9 +1,9 @@
 /** The day's schedule: what it shows of which day, and where it leads. */
 import type { Page } from "@playwright/test";
+import { DAY } from "#core/dates";
 import { type App, expect, test } from "../support/app";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
-const DAY = 86_400_000;
 
 const shown = (page: Page) => page.locator(".page-current");
 const rows = (page: Page, area = "visitItemsWrap") => shown(page).locator(`#${area} > .row`);

@@ -11,7 +11,8 @@ import {
 import type { PlanTemplateLine } from "#areas/plans/template";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { dotted, groupDigits, percent } from "#screen/helpers";
+import { dotted } from "#core/texts";
+import { groupDigits, percent } from "#screen/helpers";
 import { fact, figureStrip, type Part, type RowOptions, section, tag } from "#screen/views";
 
 const quantity = (value: Maybe<Numeric>): string =>

@@ -9,7 +9,7 @@ import {
   UNITS,
 } from "#areas/routes/record";
 import { listService, rowsOf } from "#blocks/list/source";
-import { format, toDate } from "#core/dates";
+import { DAY, format, toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { getRecord, post, put } from "#core/service";
@@ -61,8 +61,6 @@ export async function saveCycle(body: RouteCycleRecord): Promise<void> {
     await (body.id ? put("HTTP_ROUTES_PERIODSUPDATE", body) : post("HTTP_ROUTES_PERIODSCREATE", body)),
   );
 }
-
-const DAY = 86_400_000;
 
 export const firstDay = ({ startTime }: RouteCycleRecord): string =>
   startTime ? format(startTime, "yyyy-MM-dd") : "";

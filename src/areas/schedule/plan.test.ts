@@ -3,10 +3,8 @@ import { test } from "node:test";
 import "#core/fakeStorage";
 import { findSamePlan, newPlan, withSubject } from "#areas/schedule/plan";
 import { firstDay, purposeOf, terminalOf } from "#areas/schedule/planQuery";
-import { format } from "#core/dates";
+import { DAY, format } from "#core/dates";
 import { fakeService } from "#core/fakeService";
-
-const DAY = 86_400_000;
 
 test("a plan exists already when the service answers with its id, in whatever form", async () => {
   const plan = newPlan({ id: "outlet1" }, {});

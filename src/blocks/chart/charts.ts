@@ -3,7 +3,7 @@
  * Render them with `chart` of `#blocks/chart/chart`.
  */
 import type { EChartsOption, GaugeSeriesOption, PieSeriesOption } from "echarts";
-import { toFixed } from "#core/dates";
+import { toFixed } from "#core/numbers";
 
 export interface ChartItem {
   value: number;

@@ -10,7 +10,7 @@ import {
   joined,
 } from "#blocks/filter/field";
 import type { Panel } from "#blocks/filter/panel";
-import { format, getDaysInMonth, toDate } from "#core/dates";
+import { DAY, format, getDaysInMonth, toDate } from "#core/dates";
 import { icon } from "#screen/icons";
 import { pickDay } from "#screen/pickers";
 import { formRow } from "#screen/views";
@@ -37,7 +37,6 @@ const dayAfter = (day: string): string => {
   return day && format(new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1), "yyyy-MM-dd");
 };
 
-const DAY = 86_400_000;
 type DayFormat = (day: string) => string | number;
 
 /** How a range sends its first and its last day. */

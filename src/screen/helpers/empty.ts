@@ -14,10 +14,6 @@ export interface EmptyTip {
 export const emptytip = ({ text = "暂无数据", picture: name = "empty", below }: EmptyTip = {}) => html`
   <div class="emptytip ui-emptytip"><img src=${picture(name)} alt="" /><p>${text}</p>${below}</div>`;
 
-export const emptytipHTML = emptytip();
-/** For lists that stay empty until the user searches. */
-export const visitEmptytipHTML = emptytip({ text: "暂无数据，请使用关键字搜索" });
-
 const cardNote = (text: string) => (): TemplateResult => html`<div class="ui-card-emptytip">${text}</div>`;
 
 export const cardEmptytip = cardNote("暂无数据");

@@ -1,12 +1,10 @@
-/** Addresses of stored pictures, and the pictures of a record as tiles. */
-import { html, nothing, type TemplateResult } from "lit-html";
+/** Addresses of stored pictures. */
 import { appContext } from "#core/config";
-import { commaList } from "#core/texts";
-import { icon, picture } from "#screen/icons";
+import { picture } from "#screen/icons";
 
 type Path = string | null | undefined;
 
-const stored = (path: string): string => appContext.fileServiceUrl + path;
+export const stored = (path: string): string => appContext.fileServiceUrl + path;
 
 /** Resolves a file-service path ("/g…") or an app picture's name to its URL; anything else is a URL already. */
 const addressOr = (usual: string) => (path: Path) => {
@@ -48,27 +46,3 @@ export function fileExtImg(extension: Path): string {
   const kind = FILE_KINDS.find((endings) => endings.includes(extension ?? ""))?.[0];
   return picture(`img/knowledge/attach-${kind ?? "defaultimg"}.png`);
 }
-
-function tiles(paths: Path, control: (path: string) => TemplateResult | typeof nothing) {
-  const kept = commaList(paths);
-  if (kept.length === 0) return html`<p class="know-imgempty">暂无数据</p>`;
-  return kept.map(
-    (path) => html`<div class="know-imgitem">
-      <img data-src=${path} src=${stored(path)} alt="" loading="lazy" />${control(path)}
-    </div>`,
-  );
-}
-
-/** The pictures of a record, from their stored paths joined by commas. */
-export const detailImageFmt = (paths: Path) => tiles(paths, () => nothing);
-
-/** The same, each with a remove button. */
-export const editorImageFmt = (paths: Path, remove?: (path: string) => void) =>
-  tiles(
-    paths,
-    (path) =>
-      html`<button type="button" class="J-delImg" aria-label="删除图片" @click=${(event: Event) => {
-        event.stopPropagation();
-        remove?.(path);
-      }}>${icon("icon-clean_upx")}</button>`,
-  );

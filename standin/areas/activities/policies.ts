@@ -1,6 +1,6 @@
 /** Activity policies: for each type one that is in force, and next year's, which waits for approval. */
 
-import { toDate } from "#core/dates";
+import { DAY, toDate } from "#core/dates";
 import { lecturers } from "#standin/areas/activities/components/teams";
 import {
   type ActivityType,
@@ -16,7 +16,6 @@ import { type Call, detail, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
-const DAY = 86_400_000;
 const TOPICS: Record<string, [topic: string, target: string]> = {
   "20": ["秋季新品品鉴", "带动二级经销商订货，新品铺市率达到六成"],
   "10": ["中秋团购答谢", "维护核心团购客户，锁定节前订单"],

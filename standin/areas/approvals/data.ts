@@ -1,5 +1,6 @@
 /** Seed flows: every account has some to decide, some decided and some of its own. */
 
+import { HOUR } from "#core/dates";
 import { decideStep, type Member, openStep, STATE, type Start, startFlow } from "#standin/approvalFlow";
 import { accounts } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
@@ -12,7 +13,6 @@ import { type BillKind, provide, provided } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(82);
-const HOUR = 3_600_000;
 
 type Outlet = (typeof outlets)[number];
 

@@ -1,4 +1,6 @@
 /** Fills the seeded sign-ups and bills with what their forms show, and gives the concluded activities their results. */
+
+import { DAY } from "#core/dates";
 import { otherActivities } from "#standin/areas/execution/activities";
 import { orderFields } from "#standin/areas/execution/bills";
 import { byId, signUp } from "#standin/areas/patrols/signUps";
@@ -7,7 +9,6 @@ import type { Row, Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 
 const chance = new Chance(2109);
-const DAY = 86_400_000;
 
 const photos = (...signs: string[]): string =>
   signs.map((sign) => `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent(sign)}`).join(",");

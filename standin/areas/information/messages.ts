@@ -3,6 +3,7 @@
  * server runs. Approval messages come from the workflow.
  */
 
+import { MINUTE } from "#core/dates";
 import { accounts } from "#standin/data/accounts";
 import { outlets } from "#standin/data/outlets";
 import { Chance, dayMs } from "#standin/data/random";
@@ -11,7 +12,6 @@ import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(87);
-const MINUTE = 60_000;
 
 /** Catalog "1" holds messages, "2" warnings. */
 export const messageTypes = [

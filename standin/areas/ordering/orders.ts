@@ -1,5 +1,5 @@
 /** Orders: generated from the cart or a direct purchase, recomputed, checked, and stored once for each number. */
-import { format } from "#core/dates";
+import { DAY, format } from "#core/dates";
 import { priced, removeLines } from "#standin/areas/ordering/cart";
 import { findSku, GIFT_RULE, REDUCTION, refusal } from "#standin/areas/ordering/products";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
@@ -16,7 +16,6 @@ declare module "#standin/engine" {
 }
 
 const { code } = envelopes;
-const DAY = 86_400_000;
 const REBATE_FROM = 1000;
 const cents = (amount: number): number => Math.round(amount * 100) / 100;
 const total = (rows: Row[], field: string): number =>

@@ -1,11 +1,11 @@
 /** Work reports, their comments and the summary by day. Everybody reads their own reports and their subordinates'. */
+
+import { DAY } from "#core/dates";
 import { signsOf } from "#standin/areas/signIn/signs";
 import { subordinates, townDay } from "#standin/data/team";
 import { type Call, list, nextId, type Row, remove, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
-
-const DAY = 86_400_000;
 
 const reportOf = ({ tables }: Call, personId: string, day: string): Row | undefined =>
   tables.dailyReports.find((report) => report["personId"] === personId && townDay(report["daytime"]) === day);

@@ -1,5 +1,6 @@
 /** Routes that lead from terminal to terminal, and the cycles that put them on weekdays. */
 
+import { DAY } from "#core/dates";
 import { subjects } from "#standin/areas/visits/data";
 import { outlets } from "#standin/data/outlets";
 import { dayMs } from "#standin/data/random";
@@ -23,7 +24,6 @@ export const routes = ROADS.map((road, index) => ({
   ts: dayMs(-index, 9),
 }));
 
-const DAY = 86_400_000;
 const WORKING_DAYS = ["1", "2", "3", "4", "5"];
 
 const routeCycles = subjects.slice(0, 3).map((subject, index) => {

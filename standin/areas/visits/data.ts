@@ -1,5 +1,6 @@
 /** Visits to outlets and dealers: for every account a week of them, with today in the middle. */
 
+import { DAY, HOUR } from "#core/dates";
 import { accounts } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
@@ -13,8 +14,6 @@ import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(121);
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 /**
  * A day before (negative) or after today. Plans are stored by the town's calendar as 00:00 UTC, which is 08:00 there;

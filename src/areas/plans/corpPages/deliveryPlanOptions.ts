@@ -8,7 +8,7 @@ import { type ReferPickerResult, several, texts } from "#blocks/optionPicker/ans
 import type { OptionQuery } from "#blocks/optionPicker/kind";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import type { Nullable } from "#core/nullable";
-import { dotted } from "#screen/helpers";
+import { dotted } from "#core/texts";
 import { content, navbar } from "#screen/views";
 
 type Option = Nullable<{ id: string; code: string; name: string; channelTypeName: string; cityName: string }>;

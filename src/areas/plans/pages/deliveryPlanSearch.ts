@@ -13,8 +13,8 @@ import { keywordSearch } from "#blocks/search/keywordSearch";
 import { searchBar } from "#blocks/search/searchBar";
 import { constant } from "#core/constant";
 import { get, literal, type Paged } from "#core/service";
+import { dotted } from "#core/texts";
 import { toast } from "#screen/dialogs";
-import { dotted } from "#screen/helpers";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
 interface Query {

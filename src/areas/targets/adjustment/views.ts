@@ -3,7 +3,8 @@ import { html, type TemplateResult } from "lit-html";
 import type { AdjustmentBill, AdjustmentKind, AdjustmentLine } from "#areas/targets/adjustment/bill";
 import { type Figure, grouped } from "#areas/targets/figures";
 import { withUnit } from "#areas/targets/report/views";
-import { approveStatus, dotted } from "#screen/helpers";
+import { dotted } from "#core/texts";
+import { approveStatus } from "#screen/helpers";
 import { type Part, type RowOptions, tag } from "#screen/views";
 
 /** "3月 · 高端产品组 · 泉城老窖" */

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { RezeApp } from "#core/data";
+import { RezeApp } from "#core/spare/registry";
 
 test("a name space is made once and keeps what was registered", () => {
   class HomePageController {}

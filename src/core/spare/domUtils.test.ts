@@ -1,6 +1,11 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { inputWidthAdaption, runResizeHandlers, updateReferParams, winResizeHandlers } from "#core/domUtils";
+import {
+  inputWidthAdaption,
+  runResizeHandlers,
+  updateReferParams,
+  winResizeHandlers,
+} from "#core/spare/domUtils";
 
 test("inputWidthAdaption fits the fields that pass the test", () => {
   const input = { value: "12345", style: { width: "" } as CSSStyleDeclaration };

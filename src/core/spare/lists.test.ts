@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { difference, getObjUniqueStr, intersect, objIndexOfArray, remove, union } from "#core/lists";
+import { difference, getObjUniqueStr, intersect, objIndexOfArray, remove, union } from "#core/spare/lists";
 
 test("records match by the text of their keys", () => {
   assert.equal(getObjUniqueStr({ a: 1, b: null, c: true }, "a,b,c"), "1,null,true");
