@@ -161,6 +161,22 @@ test("a failed or late reply never leaves old figures under a new choice", async
   await expect(details(app).first()).toContainText("已拜访");
 });
 
+test("a channel keeps its colour when the service sorts it elsewhere, also in the analyses", async ({ app, server }) => {
+  const colourOf = (name: string) => app.shown.locator("li", { hasText: name }).locator(".chart-swatch").getAttribute("style");
+  const counts = (...names: string[]) => ({ reply: ok(names.map((name) => ({ name, numberVal: 1 }))) });
+  await app.login("region");
+  server.answer(path("mrv", "terminal-count"), counts("商超", "餐饮"));
+  await open(app, "mrvTerminalanalysis");
+  const colour = await colourOf("餐饮");
+  server.answer(path("mrv", "terminal-new-count"), counts("餐饮", "夜场"));
+  await tab(app, "新增").tap();
+  expect(await colourOf("夜场")).not.toBe(colour);
+  expect(await colourOf("餐饮")).toBe(colour);
+  await app.openPage("pages/analysis/visitBehaviorDetail");
+  await expect(app.shown).toContainText("按渠道");
+  expect(await colourOf("餐饮")).toBe(colour);
+});
+
 test("what counts as no data", async ({ app, server }) => {
   await app.login("manager");
   const sections = (...values: (number | null)[]) =>

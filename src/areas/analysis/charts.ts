@@ -1,6 +1,7 @@
 /** The charts of the analyses: each function makes the option of one chart from its figures. */
 import type { EChartsOption, PieSeriesOption } from "echarts";
 import { type Figure, type Indicator, isNumeric } from "#areas/analysis/replies";
+import { blankPie, sliceColours } from "#blocks/chart/slices";
 import type { Maybe } from "#core/nullable";
 
 export const THEME = "businessblue";
@@ -29,7 +30,7 @@ export const trendChart = ({
   zoom = [],
 }: Trend): EChartsOption => ({
   title: { text: title, left: "center", top: 6, textStyle: { fontSize: 12 } },
-  tooltip: { trigger: "axis", axisPointer: { type: "line" }, confine: true },
+  tooltip: { trigger: "axis", axisPointer: { type: "line" } },
   grid: { left: 14, right: 18, top: 26, bottom: zoom.length > 0 ? 48 : 12, ...CONTAIN_LABELS },
   xAxis: { type: "category", data: labels.map((label) => label ?? "") },
   yAxis: { type: "value", name: unit, minInterval: 1, boundaryGap: [0, "10%"] },
@@ -49,14 +50,25 @@ export const trendChart = ({
   ],
 });
 
-/** Where nothing has a share, the pie is a grey disc instead of equal slices. */
+/** A pie without any share keeps its slices, unsized, so that the legend still lists them. */
 function pieSeries(slices: readonly Indicator[], series: PieSeriesOption): PieSeriesOption[] {
   const isBlank = !slices.some(({ value }) => Number(value) > 0);
-  const data = slices.map(({ name, value }) => ({ name: name ?? "", value: isBlank ? "-" : plotted(value) }));
+  const colours = sliceColours(slices);
+  const data = slices.map(({ name, value }, index) => ({
+    name: name ?? "",
+    value: isBlank ? "-" : plotted(value),
+    itemStyle: { color: colours[index] },
+  }));
   const pie = { type: "pie", ...series, data } as PieSeriesOption;
-  const disc = { type: "pie", radius: series.radius, center: series.center, data: [] } as PieSeriesOption;
-  return isBlank ? [pie, { ...disc, emptyCircleStyle: { color: "#eef0f4" } }] : [pie];
+  return isBlank ? [pie, blankPie(series)] : [pie];
 }
+
+const longest = (texts: readonly Maybe<Figure>[]): number =>
+  Math.max(0, ...texts.map((text) => String(text ?? "").length));
+
+/** Whether a legend or labels can name these slices on a narrow phone. If not, only the list below the pie does. */
+const canName = (slices: readonly Indicator[], most: number): boolean =>
+  slices.length <= most && longest(slices.map(({ name }) => name)) <= 4;
 
 /** A breakdown of an indicator. Percentages are no shares of a whole, so they get no pie. */
 export function breakdownPie(
@@ -64,88 +76,102 @@ export function breakdownPie(
   legend: "scroll" | "plain",
 ): EChartsOption | undefined {
   if (slices.length === 0 || String(slices[0]?.value).includes("%")) return undefined;
+  const isNamed = canName(slices, 4);
   return {
-    tooltip: { trigger: "item", confine: true },
+    tooltip: { trigger: "item" },
     legend: {
-      ...{ type: legend, top: 4, itemWidth: 10, itemHeight: 10, itemGap: 8 },
-      textStyle: { fontSize: 11, width: 88, overflow: "truncate" },
+      ...{ show: isNamed, type: legend, top: 4, itemWidth: 10, itemHeight: 10, itemGap: 8 },
+      textStyle: { fontSize: 11 },
     },
-    series: pieSeries(slices, {
-      // The pie keeps to a band of the holder, which leaves its labels room at the sides.
-      top: "middle",
-      height: 180,
-      radius: "70%",
-      center: ["50%", "60%"],
-      // Thin slices are named by the legend and by the list below; their labels would run into each other.
-      minShowLabelAngle: slices.length > 5 ? 45 : 20,
-      label: {
-        formatter: "{b}: {c}\n({d}%)",
-        fontSize: 10,
-        overflow: "break",
-        alignTo: "edge",
-        edgeDistance: 8,
-      },
-      labelLine: { length: 8, length2: 5 },
-    }),
+    series: pieSeries(
+      slices,
+      isNamed
+        ? {
+            // The pie keeps to a band of its container, which leaves the labels room at the sides.
+            ...{ top: 20, height: 180, radius: "70%", center: ["50%", "60%"] },
+            label: {
+              formatter: "{b}: {c}\n({d}%)",
+              fontSize: 10,
+              overflow: "break",
+              alignTo: "edge",
+              edgeDistance: 8,
+            },
+            labelLine: { length: 12, length2: 5 },
+          }
+        : {
+            ...{ radius: "66%", center: ["50%", "50%"], minShowLabelAngle: 3 },
+            label: { formatter: "{d}%", fontSize: 11 },
+            labelLine: { length: 10, length2: 3 },
+          },
+    ),
   };
 }
-
-const TYPE_COLOURS =
-  "#3495FE #9FD563 #FECC2D #8E9BF2 #33C3C8 #F58B52 #C49BEF #8FA3BF #F08FAE #5FC297 #D2AE79";
 
 /** The shares of the customer types; the service sends them in percent. */
 export function customerTypePie(types: Maybe<readonly Indicator[]>): EChartsOption {
   const slices = types ?? ["零售商", "种田大户", "直销户"].map((name) => ({ name }));
-  const [pie, ...disc] = pieSeries(slices, {
-    name: "客户类型占比",
-    radius: "60%",
-    center: ["45%", "50%"],
-    minShowLabelAngle: 45,
-    label: { position: "inside", formatter: "{d}%", fontSize: 12, fontWeight: 300, color: "#000" },
-    labelLayout: { hideOverlap: true },
-  });
-  const colours = TYPE_COLOURS.split(" ");
-  const data = pie?.data?.map((slice, index) => ({
-    ...(slice as object),
-    itemStyle: { color: colours[index] },
-  }));
+  const hasLegend = canName(slices, 8);
   return {
-    tooltip: { trigger: "item", formatter: "{a}<br/>{b} : {c} %", confine: true },
+    tooltip: { trigger: "item", formatter: "{a}<br/>{b} : {c} %" },
     legend: {
-      ...{ type: "scroll", orient: "vertical", top: 40, right: 0, itemWidth: 15, itemHeight: 15, padding: 2 },
-      textStyle: { color: "#000", fontSize: 11, width: 48, overflow: "truncate" },
+      ...{
+        show: hasLegend,
+        orient: "vertical",
+        top: 40,
+        right: 4,
+        itemWidth: 15,
+        itemHeight: 15,
+        padding: 2,
+      },
+      textStyle: { color: "#000", fontSize: 11 },
     },
-    series: [{ ...pie, data }, ...disc],
+    series: pieSeries(slices, {
+      name: "客户类型占比",
+      radius: "60%",
+      center: [hasLegend ? "45%" : "50%", "50%"],
+      minShowLabelAngle: 45,
+      label: { position: "inside", formatter: "{d}%", fontSize: 12, fontWeight: 300 },
+      labelLayout: { hideOverlap: true },
+    }),
   };
 }
 
 export interface Bars {
   name: string;
+  unit: string;
   colour: string;
   values: Maybe<Figure>[];
 }
 
-export const channelBarsHeight = (count: number): number => 130 + 40 * count;
+/** Names wrap after seven characters, and the rows grow with them. */
+export const channelBarsHeight = (categories: readonly Maybe<string>[]): number =>
+  80 + Math.max(40, 16 * Math.ceil(longest(categories) / 7)) * categories.length;
 
 /** Horizontal bars, the first category at the bottom. */
 export const channelBars = (categories: Maybe<string>[], series: Bars[]): EChartsOption => ({
-  legend: { top: "7%" },
-  tooltip: { trigger: "axis", axisPointer: { type: "shadow" }, confine: true },
+  legend: { top: 4 },
+  tooltip: { trigger: "axis", axisPointer: { type: "shadow" } },
   grid: {
     left: "3%",
-    right: "4%",
-    top: 0.07 * channelBarsHeight(categories.length) + 40,
-    bottom: "20%",
+    // Room for the figure after the longest bar.
+    right: 24 + 6 * longest(series.flatMap(({ values }) => values)),
+    top: 34,
+    bottom: 12,
     ...CONTAIN_LABELS,
   },
-  xAxis: { type: "value", min: 0, boundaryGap: [0, "1%"], minInterval: 1, splitNumber: 4 },
+  xAxis: {
+    ...{ type: "value", min: 0, minInterval: 1, splitNumber: 3 },
+    boundaryGap: [0, "1%"],
+    axisLabel: { hideOverlap: true, fontSize: 10 },
+  },
   yAxis: {
     type: "category",
     data: categories.map((name) => name ?? ""),
     axisLabel: { interval: 0, width: 84, overflow: "break" },
   },
-  series: series.map(({ name, colour, values }) => ({
+  series: series.map(({ name, unit, colour, values }) => ({
     ...{ type: "bar", name, color: colour, barMaxWidth: 16 },
+    label: { show: true, position: "right", formatter: `{c}${unit}`, fontSize: 10 },
     data: values.map(plotted),
   })),
 });

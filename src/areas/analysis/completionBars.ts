@@ -29,12 +29,12 @@ function option(rows: readonly Completion[]): EChartsOption {
   }));
   return {
     legend: { top: 4, itemWidth: 10, itemHeight: 10, itemGap: 6, textStyle: { fontSize: 11 } },
-    grid: { left: 62, right: 14, top: TOP, height: rows.length * GROUP_HEIGHT, outerBoundsMode: "none" },
+    grid: { left: 72, right: 14, top: TOP, height: rows.length * GROUP_HEIGHT, outerBoundsMode: "none" },
     xAxis: { type: "value", splitNumber: 2, axisLabel: { fontSize: 10, hideOverlap: true } },
     yAxis: {
       type: "category",
       data: upwards.map(({ name }) => name ?? ""),
-      axisLabel: { interval: 0, fontSize: 11, width: 44, overflow: "break" },
+      axisLabel: { interval: 0, fontSize: 11, width: 56, overflow: "break" },
     },
     series: bars,
   };

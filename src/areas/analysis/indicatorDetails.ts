@@ -4,6 +4,7 @@ import { breakdownPie, THEME } from "#areas/analysis/charts";
 import type { Figure } from "#areas/analysis/replies";
 import { card, gridClass, shown } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
+import { sliceColours, swatch } from "#blocks/chart/slices";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { emptytip, type Part } from "#screen/views";
@@ -36,8 +37,8 @@ export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, lege
     const values = rowsOf(groupValues);
     const pie = index === 0 && breakdownPie(values, legend);
     return card(name, [
-      pie ? chart(pie, { theme: THEME, height: values.length > 6 ? 320 : 250 }) : nothing,
-      values.length > 0 ? breakdown(values) : emptytip(),
+      pie ? chart(pie, { theme: THEME, height: 230 }) : nothing,
+      values.length > 0 ? breakdown(values, "", pie ? sliceColours(values) : []) : emptytip(),
     ]);
   };
   return html`
@@ -45,11 +46,11 @@ export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, lege
     ${rowsOf(active.groups).map(groupCard)}`;
 }
 
-const breakdown = (values: IndicatorDetail[], className = ""): Part => html`
+const breakdown = (values: IndicatorDetail[], className = "", colours: string[] = []): Part => html`
   <ul class="analysis-breakdown ${className}">
     ${values.map(
-      ({ name, value, groups }) => html`<li>
-        <div class="analysis-line"><span>${name}</span><b>${shown(value)}</b></div>
+      ({ name, value, groups }, index) => html`<li>
+        <div class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${shown(value)}</b></div>
         ${rowsOf(groups).map((group) => breakdown(rowsOf(group.groupValues), "analysis-nested"))}
       </li>`,
     )}

@@ -5,6 +5,7 @@ import { BLUE, CONTAIN_LABELS, plotted } from "#areas/analysis/charts";
 import { inPercent } from "#areas/analysis/replies";
 import type { BrandRow, SalesFigures } from "#areas/analysis/salesReport";
 import { shown } from "#areas/analysis/views";
+import { swatch } from "#blocks/chart/slices";
 
 type Field = keyof SalesFigures;
 export interface SalesPeriod {
@@ -47,15 +48,32 @@ export function tipLines(row: BrandRow, { word, quantity, ratio, change }: Sales
 function tooltip(params: unknown): HTMLElement {
   const [first] = params as { name: string; data?: { tip?: TipLine[] } }[];
   const line = ([colour, name, value]: TipLine) =>
-    html`<div class="analysis-tip"><i style="background: ${colour}"></i>${name}:  ${value}</div>`;
+    html`<div class="analysis-tip">${swatch(colour)}${name}:  ${value}</div>`;
   const element = document.createElement("div");
   render(html`${first?.name}${first?.data?.tip?.map(line) ?? nothing}`, element);
   return element;
 }
 
+/** Pixels that a brand's two bars need for their labels, that the axes take, and that the card's margins take. */
+const [BRAND_WIDTH, AXES_WIDTH, MARGINS] = [94, 80, 24];
+
+export const salesChartWidth = (brands: readonly BrandRow[]): number =>
+  brands.length * BRAND_WIDTH + AXES_WIDTH;
+
+/** Such a chart scrolls sideways. */
+export const isWiderThanCard = (brands: readonly BrandRow[]): boolean =>
+  salesChartWidth(brands) > innerWidth - MARGINS;
+
 export function salesChart(brands: readonly BrandRow[], period: SalesPeriod): EChartsOption {
   const bars = (name: string, color: string, figureOf: (row: BrandRow) => number | "-") => ({
-    ...{ type: "bar" as const, name, color, barMaxWidth: 32, itemStyle: { borderRadius: [10, 10, 0, 0] } },
+    ...{
+      type: "bar" as const,
+      name,
+      color,
+      barWidth: 28,
+      barGap: "60%",
+      itemStyle: { borderRadius: [10, 10, 0, 0] },
+    },
     data: brands.map((row) => ({ value: figureOf(row), tip: tipLines(row, period) })),
   });
   const label = { show: true, position: "top", fontSize: 10 } as const;
@@ -66,9 +84,9 @@ export function salesChart(brands: readonly BrandRow[], period: SalesPeriod): EC
     axisLabel: { fontSize: 10 },
   } as const;
   return {
-    tooltip: { trigger: "axis", confine: true, formatter: tooltip },
+    tooltip: { trigger: "axis", formatter: tooltip },
     legend: {
-      left: brands.length > 3 ? 16 : "center",
+      left: isWiderThanCard(brands) ? 16 : "center",
       bottom: 15,
       padding: 0,
       itemWidth: 12,

@@ -4,7 +4,8 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import type { DashboardSection, Figure, Indicator } from "#areas/dashboards/dashboard";
 import { chartItem, figureText, isEmpty, readExecution, readRate } from "#areas/dashboards/figures";
 import { chart } from "#blocks/chart/chart";
-import { Annular, COLOURS, type gaugeCharts, pieCharts } from "#blocks/chart/charts";
+import { Annular, type gaugeCharts, pieCharts } from "#blocks/chart/charts";
+import { blankPie, sliceColours, swatch } from "#blocks/chart/slices";
 import { isPresent } from "#core/nullable";
 import { emptytip, figureStrip, type Part } from "#screen/views";
 
@@ -19,7 +20,7 @@ export const labelledFigures = (figures: readonly Figure[]): TemplateResult =>
 const detailList = (figures: readonly Figure[], unit = "", colours: readonly string[] = []) => html`
   <ul class="dashboard-details">${figures.map(
     ({ name, numberVal }, index) => html`<li>
-      ${colours[index] ? html`<i style="background: ${colours[index]}"></i>` : nothing}<span>${name}</span>
+      ${swatch(colours[index])}<span>${name}</span>
       <b class="num">${figureText(numberVal)}</b>${unit && html`<small>${unit}</small>`}
     </li>`,
   )}</ul>`;
@@ -28,21 +29,38 @@ const detailList = (figures: readonly Figure[], unit = "", colours: readonly str
  * On a narrow phone the builders' legend cuts long names and runs into the labels. The list below the chart names the
  * slices instead, so the pie moves to the middle.
  */
-function withoutLegend(option: EChartsOption, changes: PieSeriesOption = {}): EChartsOption {
-  const [series] = option.series as PieSeriesOption[];
-  const centred: PieSeriesOption = { center: ["50%", "50%"], avoidLabelOverlap: true, ...changes };
-  return { ...option, legend: { show: false }, series: [{ ...series, ...centred }] };
+function pieWithList(
+  option: EChartsOption,
+  figures: readonly Figure[],
+  unit = "",
+  changes: PieSeriesOption = {},
+): Part {
+  const colours = sliceColours(figures);
+  const series: PieSeriesOption = {
+    ...(option.series as PieSeriesOption[])[0],
+    data: figures.map((figure, index) => ({ ...chartItem(figure), itemStyle: { color: colours[index] } })),
+    center: ["50%", "50%"],
+    avoidLabelOverlap: true,
+    labelLine: { length: 10, length2: 3 },
+    ...changes,
+  };
+  return [
+    chart({
+      ...option,
+      legend: { show: false },
+      series: [figures.every(isEmpty) ? blankPie(series) : series],
+    }),
+    detailList(figures, unit, colours),
+  ];
 }
 
-export const pieOf = (figures: readonly Figure[], unit = ""): Part => [
-  chart(withoutLegend(pieCharts(figures.map(chartItem)))),
-  detailList(figures, unit, COLOURS),
-];
+export const pieOf = (figures: readonly Figure[], unit = ""): Part =>
+  pieWithList(pieCharts(figures.map(chartItem)), figures, unit);
 
-function doughnutOf(slices: readonly Figure[], color: string[]): Part {
-  const option = withoutLegend(Annular(slices.map(chartItem)), { radius: ["42%", "70%"] });
-  return [chart({ ...option, color }), detailList(slices, "", color)];
-}
+const doughnutOf = (slices: readonly Figure[] = []): Part =>
+  slices.length
+    ? pieWithList(Annular(slices.map(chartItem)), slices, "", { radius: ["42%", "70%"] })
+    : emptytip();
 
 /** A pie and the list of its slices, which are counted in `unit`. */
 export const pie =
@@ -78,15 +96,9 @@ export const doughnuts =
   (panels: readonly Panel[], count?: number): View =>
   (sections) => {
     const { figures, breakdowns } = readExecution(sections, count);
-    // Empty slices are dropped, so a slice's colour can't follow from its position.
-    const names = [...new Set(breakdowns.flat().map(({ name }) => name))];
-    const doughnut = (slices: Figure[] = []) => {
-      const color = slices.map(({ name }) => COLOURS[names.indexOf(name) % COLOURS.length]!);
-      return slices.length ? doughnutOf(slices, color) : emptytip();
-    };
     const panel = ({ heading, note }: Panel, index: number) =>
       panelOf(
-        html`<h3>${heading ?? figures[index]?.name}</h3>${sentence(note)}${doughnut(breakdowns[index])}`,
+        html`<h3>${heading ?? figures[index]?.name}</h3>${sentence(note)}${doughnutOf(breakdowns[index])}`,
       );
     return [labelledFigures(figures), panels.map(panel)];
   };

@@ -8,6 +8,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { AsyncDirective } from "lit-html/async-directive.js";
 import { directive, type ElementPart } from "lit-html/directive.js";
 import { rest } from "#core/config";
+import { calm } from "#screen/app";
 import { toast } from "#screen/dialogs";
 
 interface ChartSettings {
@@ -74,12 +75,22 @@ class Drawn extends AsyncDirective {
 
   private paint(): void {
     this.chart?.hideLoading();
-    if (this.option) this.chart?.setOption(this.option, { notMerge: true });
+    if (this.option) this.chart?.setOption(forPhone(this.option), { notMerge: true });
     else this.chart?.showLoading({ text: "加载中", color: "#1e6fe0" });
   }
 }
 
 const drawn = directive(Drawn);
+
+/** A short animation, or none if the user asks for less motion, and a tooltip that stays on the screen. */
+const forPhone = ({ tooltip, ...option }: EChartsOption): EChartsOption => ({
+  animation: !calm(),
+  animationDuration: 400,
+  ...option,
+  ...(tooltip && {
+    tooltip: { confine: true, extraCssText: "max-width: 240px; white-space: normal", ...tooltip },
+  }),
+});
 
 /** Views create the option at every render; redraw only if it has changed, or the animation would keep restarting. */
 const written = (option?: EChartsOption): string =>

@@ -120,17 +120,20 @@ function ring(percent: number, legendStyle: object): EChartsOption {
   });
   const parts = [
     { value: percent, name: covered, ...colour(COVERED, 1) },
-    { value: toFixed(100 - percent, 2), name: open, ...colour("#cff3ed", 0) },
+    { value: toFixed(Math.max(0, 100 - percent), 2), name: open, ...colour("#cff3ed", 0) },
   ] as PieSeriesOption["data"];
+  const text = `${percent}%`;
+  // A figure with two decimals would touch the ring at full size.
+  const fontSize = text.length > 5 ? 24 : 30;
   return {
     backgroundColor: "#fff",
     title: {
-      text: `${percent}%`,
+      text,
       subtext: covered,
       left: "center",
       top: 85,
       itemGap: 2,
-      textStyle: { color: "#000", fontSize: 30, fontFamily: "DINAlternate-Bold, sans-serif" },
+      textStyle: { color: "#000", fontSize, fontFamily: "DINAlternate-Bold, sans-serif" },
       subtextStyle: { fontSize: 13, fontFamily: "PingFangSC-Regular, sans-serif" },
     },
     tooltip: { trigger: "item", formatter: "{b} :{d}%" },
@@ -186,7 +189,15 @@ export function gaugeCharts(percent: number): EChartsOption {
     axisTick: { length: 8, distance: 0, lineStyle: { color: "#fff" } },
     axisLabel: { color: "inherit", fontSize: 10, fontWeight: "bolder", padding: 1, distance: 5 },
     pointer: { width: 6, itemStyle: { color: "inherit" } },
-    detail: { formatter: "{value}%", color: "inherit", fontSize: 16, fontWeight: "bolder" },
+    // Both stand in the dial's gap, where the pointer can't cover them.
+    detail: {
+      formatter: "{value}%",
+      color: "inherit",
+      fontSize: 16,
+      fontWeight: "bolder",
+      offsetCenter: [0, "52%"],
+    },
+    title: { fontSize: 13, offsetCenter: [0, "72%"] },
   };
   return { tooltip: { formatter: "{b} : {c}%" }, series: [dial] };
 }

@@ -12,9 +12,11 @@ import {
   listOwnCustomerStats,
 } from "#areas/analysis/customerStat";
 import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
-import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/views";
+import { type Indicator } from "#areas/analysis/replies";
+import { card, cardLink, figures, orEmpty, shown, subheading } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { sliceColours, swatch } from "#blocks/chart/slices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { constant } from "#core/constant";
@@ -46,6 +48,14 @@ const LISTS: Partial<Record<Count, List>> = {
 interface Node {
   id: string;
   name: string;
+}
+
+function typeShares(types: Indicator[]): Part {
+  const colours = sliceColours(types);
+  return html`<ul class="analysis-breakdown analysis-shares">${types.map(
+    ({ name, value }, index) =>
+      html`<li class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${shown(value, "%")}</b></li>`,
+  )}</ul>`;
 }
 
 export default class AnalysisCustomer extends Page {
@@ -110,6 +120,7 @@ export default class AnalysisCustomer extends Page {
         figures((["addNum", "addPotentialNum", "addRate"] as const).map(cell)),
         subheading("客户类型占比"),
         chart(customerTypePie(types), { height: 300, className: "analysis-type-pie" }),
+        types && typeShares(types),
       ],
       cardLink("下级", () => this.drill.enter({ id, name })),
     );

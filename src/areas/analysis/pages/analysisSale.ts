@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillPath } from "#areas/analysis/drillPath";
 import { inPercent } from "#areas/analysis/replies";
-import { SALES_PERIODS, salesChart } from "#areas/analysis/salesChart";
+import { isWiderThanCard, SALES_PERIODS, salesChart, salesChartWidth } from "#areas/analysis/salesChart";
 import {
   firstLevel,
   getSalesLevel,
@@ -26,8 +26,6 @@ const MODES: { key: SalesLevel["lists"]; text: string }[] = [
   { key: "markets", text: "市场" },
   { key: "salesmen", text: "业务员" },
 ];
-/** Pixels that a brand's two bars need for their labels, and that the axes take. More brands scroll sideways. */
-const [BRAND_WIDTH, AXES_WIDTH] = [94, 80];
 
 export default class AnalysisSale extends Page {
   private period: keyof typeof SALES_PERIODS = "month";
@@ -51,14 +49,14 @@ export default class AnalysisSale extends Page {
     const facts = [
       isPresent(target) && `目标 ${shown(target, " 吨")}`,
       isPresent(percent) && `完成 ${percent}%`,
-      brands.length > 3 && "可左右滑动",
+      isWiderThanCard(brands) && "可左右滑动",
     ];
     return html`
       ${subheading(entry.productGroupName, facts.filter(Boolean).join("　"))}
       ${
         brands.length === 0
           ? emptytip()
-          : html`<div class="analysis-wide-chart"><div style="min-width: ${brands.length * BRAND_WIDTH + AXES_WIDTH}px">
+          : html`<div class="analysis-wide-chart"><div style="min-width: ${salesChartWidth(brands)}px">
               ${chart(salesChart(brands, period), { height: 250 })}</div></div>`
       }`;
   }

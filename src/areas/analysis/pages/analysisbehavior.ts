@@ -28,18 +28,12 @@ const PERIODS = { day: "昨日", week: "本周", month: "本月" };
 function bars(stat: ChannelVisitStat): Part {
   const rows = rowsOf(stat.content);
   if (rows.length === 0) return emptytip();
-  const option = channelBars(
-    rows.map((row) => row.channelTypeName),
-    [
-      { name: "拜访次数", colour: BLUE, values: rows.map((row) => row.count) },
-      { name: "拜访客户数", colour: "#9FD563", values: rows.map((row) => row.customerCount) },
-    ],
-  );
-  return chart(option, {
-    theme: THEME,
-    height: channelBarsHeight(rows.length),
-    className: "analysis-channel-bars",
-  });
+  const names = rows.map((row) => row.channelTypeName);
+  const option = channelBars(names, [
+    { name: "拜访次数", unit: "次", colour: BLUE, values: rows.map((row) => row.count) },
+    { name: "拜访客户数", unit: "家", colour: "#9FD563", values: rows.map((row) => row.customerCount) },
+  ]);
+  return chart(option, { theme: THEME, height: channelBarsHeight(names) });
 }
 
 export default class Analysisbehavio extends Page {
@@ -69,7 +63,7 @@ export default class Analysisbehavio extends Page {
 
   view(): TemplateResult {
     return html`
-      ${navbar({ title: "拜访分析" })}
+      ${navbar({ title: "渠道拜访分析" })}
       ${periodTabs(PERIODS, this.dateType, (dateType) => {
         this.dateType = dateType;
         this.drill.reload();
