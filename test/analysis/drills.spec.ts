@@ -154,7 +154,7 @@ test("rankings: the period picks the ratio, and any row hands on its area and pr
 }) => {
   const areas = "HTTP_SALESTARGETS_MARKETRANGINGS";
   await app.login("region");
-  await app.openPage("pages/saleAreaRank");
+  await app.shown.getByText("英雄榜").tap();
   await expect(app.rows.filter({ has: page.locator(".row-arrow") })).toHaveText([/鲁中大区/]);
   await tab(app, "中端产品组").tap();
   await tab(app, "中端产品组").tap();

@@ -1,7 +1,7 @@
 /** What the analyses remember: across the customer lists, but not across a switch of role. */
 import { ok } from "#standin/reply";
-import { expect, test } from "../support/app";
 import { onPhone } from "../session/simulatedPhone";
+import { expect, test } from "../support/app";
 import { back, card, drill, expectPath, lastTo, tab } from "./steps";
 
 test("every customer count opens a list of that length, and back finds the same level and period", async ({

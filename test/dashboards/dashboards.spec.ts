@@ -161,8 +161,12 @@ test("a failed or late reply never leaves old figures under a new choice", async
   await expect(details(app).first()).toContainText("已拜访");
 });
 
-test("a channel keeps its colour when the service sorts it elsewhere, also in the analyses", async ({ app, server }) => {
-  const colourOf = (name: string) => app.shown.locator("li", { hasText: name }).locator(".chart-swatch").getAttribute("style");
+test("a channel keeps its colour when the service sorts it elsewhere, also in the analyses", async ({
+  app,
+  server,
+}) => {
+  const colourOf = (name: string) =>
+    app.shown.locator("li", { hasText: name }).locator(".chart-swatch").getAttribute("style");
   const counts = (...names: string[]) => ({ reply: ok(names.map((name) => ({ name, numberVal: 1 }))) });
   await app.login("region");
   server.answer(path("mrv", "terminal-count"), counts("商超", "餐饮"));

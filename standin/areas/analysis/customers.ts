@@ -61,7 +61,10 @@ function customerBlock(place: Place, call: Call): Row {
     baseMap: counts("totalNum", "potentialNum", "saleNum", "returnNum", "lostNum"),
     addCustMap: { ...counts("addNum", "addPotentialNum"), addRate: `${percentOf(count("addNum"), all)}%` },
     custTypeMap: {
-      typeList: channelsOf(place).map(([name, some]) => ({ name, num: percentOf(some.length, all) })),
+      typeList: channelsOf(place).map(([name, some]) => ({
+        name,
+        num: Math.round((some.length / all) * 10_000) / 100 || 0,
+      })),
     },
   };
 }

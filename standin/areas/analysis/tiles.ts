@@ -1,4 +1,5 @@
 /** The analyses that only the managers' menu leads to. */
+import { ROLES } from "#standin/data/accounts";
 import { provide } from "#standin/provide";
 
 const TILES = [
@@ -12,9 +13,21 @@ const TILES = [
   ["358", "终端分销", "stock", "analysis/terminalSaleIndexDetail"],
 ] as const;
 
+/** Those who oversee several branches start at the ranking of the market areas. */
+const heroBoard = {
+  ...{ id: "710", name: "英雄榜", icon: "icon-workbench_r_listx", url: "pages/saleBussRank", sections: {} },
+  urlOfRole: {
+    [ROLES.regionManager.roleId]: "pages/saleAreaRank",
+    [ROLES.salesManager.roleId]: "pages/saleAreaRank",
+  },
+};
+
 provide({
-  tiles: TILES.map(([id, name, icon, page]) => ({
-    ...{ id, name, icon: `icon-workbench_${icon}`, url: `pages/${page}` },
-    sections: { manager: "目标与分析" },
-  })),
+  tiles: [
+    heroBoard,
+    ...TILES.map(([id, name, icon, page]) => ({
+      ...{ id, name, icon: `icon-workbench_${icon}`, url: `pages/${page}` },
+      sections: { manager: "目标与分析" },
+    })),
+  ],
 });

@@ -12,7 +12,7 @@ import {
   listOwnCustomerStats,
 } from "#areas/analysis/customerStat";
 import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
-import { type Indicator } from "#areas/analysis/replies";
+import type { Indicator } from "#areas/analysis/replies";
 import { card, cardLink, figures, orEmpty, shown, subheading } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
