@@ -12,12 +12,11 @@ import {
   splitAttr,
   totalsOf,
 } from "#areas/ordering/order/figures";
-import { startSections } from "#areas/ordering/order/sections";
+import { sectionsOf } from "#areas/ordering/order/sections";
 import { createParamsforSubmit } from "#areas/ordering/order/submission";
 import { typedQuantity } from "#areas/ordering/quantity";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
 import { SpecChoice } from "#areas/ordering/sku/specChoice";
-import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { forgetShop, shop } from "#core/shop";
 
@@ -223,11 +222,8 @@ test("the order is sent as it is shown, without anything of an earlier one", () 
     cInvoiceTitle: "远山",
     oOrderDetails: [{ iSKUId: 5, cProductImgUrl: "a", iComPreGroupId: 0 }],
   };
-  cache.set("address", { cReceiver: "别人" });
-  cache.set("rebateAmount", { resultArray: [{}] });
-  startSections(order);
-  cache.set("invoice", { cInvoiceTitle: "远山", cTaxNum: "" });
   const sent = createParamsforSubmit(order, {
+    sections: { ...sectionsOf(order), invoice: { cInvoiceTitle: "远山", cTaxNum: "" } },
     message: "",
     papers: [],
     remarkList: [{ skuid: "5", val: "急" }],

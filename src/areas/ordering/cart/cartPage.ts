@@ -11,7 +11,6 @@ import {
 import { type CartControls, cartList, tickBox, totalsView } from "#areas/ordering/cart/cartViews";
 import { Commits } from "#areas/ordering/cart/commits";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
-import { forgetSections } from "#areas/ordering/order/sections";
 import { settled } from "#areas/ordering/quantity";
 import { leaveQuantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
@@ -67,7 +66,6 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   protected reload(): Promise<void> {
-    forgetSections();
     return this.loaded.load();
   }
 

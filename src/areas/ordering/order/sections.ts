@@ -1,16 +1,11 @@
-/** The parts of an order that other pages may change. They wait in the cache until the order is sent. */
-import { type Fields, fieldsOf, type NewOrder, type RebateUse } from "#areas/ordering/order/order";
-import { cache } from "#core/cache";
+/** The parts of an order that other pages may change. The order page holds them until the order is sent. */
+import { type Fields, fieldsOf, type NewOrder } from "#areas/ordering/order/order";
 import type { Maybe } from "#core/nullable";
 import { shop } from "#core/shop";
 
 export type SectionKey = "address" | "baseInfo" | "invoice" | "paywayandshipping";
 
-export const forgetSections = (): void =>
-  cache.del("address,baseInfo,invoice,paywayandshipping,rebateAmount");
-
-export const chosenRebates = (): Maybe<RebateUse[]> =>
-  cache.get<{ resultArray?: RebateUse[] }>("rebateAmount")?.resultArray;
+export type Sections = Record<SectionKey, Fields>;
 
 /** The order's own fields that a section shows. */
 const FIELDS = {
@@ -29,19 +24,19 @@ const way = (shown: string, record: Maybe<object>, names: Record<string, string>
     Object.fromEntries(Object.entries(names).map(([name, field]) => [name, (record as Fields)[field]]))),
 });
 
-const FORMATS: Record<SectionKey, (order: NewOrder) => Fields> = {
-  address: (order) => fieldsOf(order, FIELDS.address),
-  baseInfo: (order) => ({
+export const sectionsOf = (order: NewOrder): Sections => ({
+  address: fieldsOf(order, FIELDS.address),
+  baseInfo: {
     ...fieldsOf(order, FIELDS.baseInfo),
     agentName: order.oAgent?.cName,
     dConfirmDate: order.dConfirmDate?.replace(/^(.+?) .*/, "$1") ?? "",
     isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE,
-  }),
-  invoice: (order) => ({
+  },
+  invoice: {
     ...fieldsOf(order, FIELDS.invoice),
     cInvoiceName: order.oDefaultInvoiceType?.cName ?? "",
-  }),
-  paywayandshipping: (order) => ({
+  },
+  paywayandshipping: {
     ...way("isShowPayway", order.oPayWayCode, { paywayCode: "cCode", paywayName: "cName" }),
     ...way("isShowShipping", order.oShippingChoice, {
       shippingCode: "cCode",
@@ -62,30 +57,20 @@ const FORMATS: Record<SectionKey, (order: NewOrder) => Fields> = {
       settlementParentId: "iParentId",
       settlementuid: "id",
     }),
-  }),
-};
-
-export const sectionOf = (order: NewOrder, key: SectionKey): Fields =>
-  cache.get<Fields>(key) ?? FORMATS[key](order);
-
-/** Starts from a newly loaded order: nothing of an earlier one may stay. */
-export function startSections(order: NewOrder): void {
-  forgetSections();
-  for (const [key, format] of Object.entries(FORMATS))
-    if (key !== "address" || order.cReceiver) cache.set(key, format(order));
-}
+  },
+});
 
 /** The order with the sections as they are shown: a field that was cleared there is cleared here. */
-export function withSections(order: NewOrder): NewOrder {
+export function withSections(order: NewOrder, sections: Sections): NewOrder {
   const merged: Fields = { ...order };
   for (const key of ["address", "baseInfo", "invoice"] as const) {
-    const section = sectionOf(order, key);
+    const section = sections[key];
     for (const name of new Set([...FIELDS[key], ...Object.keys(section)])) {
       if (section[name]) merged[name] = section[name];
       else if (merged[name]) merged[name] = section[name] ?? null;
     }
   }
-  const { settlementuid, shippingCode, paywayCode } = sectionOf(order, "paywayandshipping");
+  const { settlementuid, shippingCode, paywayCode } = sections.paywayandshipping;
   const ways = { iSettlementId: settlementuid, cShippingChoiceCode: shippingCode, cOrderPayType: paywayCode };
   return { ...merged, ...Object.fromEntries(Object.entries(ways).filter(([, value]) => value)) };
 }

@@ -1,10 +1,19 @@
 /** The order as it is saved or submitted. It is built on a copy at each attempt. */
-import { fieldsOf, linesOf, type NewOrder, type OrderDetailLine } from "#areas/ordering/order/order";
-import { chosenRebates, withSections } from "#areas/ordering/order/sections";
+import {
+  fieldsOf,
+  linesOf,
+  type NewOrder,
+  type OrderDetailLine,
+  type RebateUse,
+} from "#areas/ordering/order/order";
+import { type Sections, withSections } from "#areas/ordering/order/sections";
 import type { Id } from "#areas/ordering/product";
 
-/** What the user adds beside the sections. */
+/** What the user changes or adds. */
 export interface Additions {
+  sections: Sections;
+  /** The chosen rebate uses, once the order has been recomputed with them. */
+  rebateAmount?: RebateUse[];
   message: string;
   papers: readonly object[];
   remarkList: readonly { skuid?: Id; val?: string }[];
@@ -33,8 +42,8 @@ function slimmed(line: OrderDetailLine, { remarkList }: Additions): OrderDetailL
 
 export function createParamsforSubmit(order: NewOrder, additions: Additions) {
   return {
-    ...withSections(order),
-    oRebates: chosenRebates() ?? order.oRebates,
+    ...withSections(order, additions.sections),
+    oRebates: additions.rebateAmount ?? order.oRebates,
     cRemark: additions.message,
     oAttachments: additions.papers.map((paper) => fieldsOf(paper, PAPER_FIELDS)),
     oOrderDetails: linesOf(order).map((line) => slimmed(line, additions)),

@@ -18,29 +18,22 @@ import {
   getNewOrder,
   getShipToAddresses,
   getUsableRebate,
+  type ShipToAddress,
   sendOrder,
 } from "#areas/ordering/order/orderCalls";
 import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { cleanUpAfter, showRefusal, showSuccess } from "#areas/ordering/order/outcome";
-import {
-  chosenRebates,
-  forgetSections,
-  type SectionKey,
-  sectionOf,
-  startSections,
-} from "#areas/ordering/order/sections";
+import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
 import { type Additions, createParamsforSubmit, hasReceiver } from "#areas/ordering/order/submission";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
-import { cache } from "#core/cache";
 import { appContext } from "#core/config";
-import { ServiceError } from "#core/service";
+import { reportFailure, ServiceError } from "#core/service";
 import { isHidePrice, isMasked, may, shop } from "#core/shop";
 import { chooseFile } from "#phone/photos/take";
 import { uploadPaper } from "#phone/uploadPaper";
 import { toast } from "#screen/dialogs";
-import { report } from "#screen/failures";
 import { type PageUrl, unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import { bottomBar, content, formRow, listRow, navbar, type Part, rows, section } from "#screen/views";
@@ -62,62 +55,69 @@ interface Answers {
 export default class ConfirmOrderController extends Page {
   private readonly loaded = loadedRecord(this, { load: getNewOrder, onLoad: (loaded) => this.begin(loaded) });
   private readonly hints = new PromotionHints(this);
-  private readonly additions: Additions = { message: "", papers: [], remarkList: [] };
+  private readonly additions: Additions = {
+    sections: sectionsOf({}),
+    message: "",
+    papers: [],
+    remarkList: [],
+  };
+  private readonly shipTo = loadedRecord(this, {
+    load: getShipToAddresses,
+    onLoad: ([first]) => first && this.fillAddress(first),
+  });
+  /** A dealer's only contact replaces the order's. */
+  private readonly contacts = loadedRecord(this, {
+    load: getContacts,
+    onLoad: ([only, ...others]) => {
+      if (!only || others.length) return;
+      const contact = { cReceiveContacter: only.cFullName, cReceiveContacterPhone: only.cMobile };
+      Object.assign(this.additions.sections.baseInfo, contact);
+    },
+    onFailure: reportFailure,
+  });
+  private readonly caps = loadedRecord(this, {
+    load: async () => {
+      const order = this.loaded.value?.cloneOrder ?? {};
+      const usable = await getUsableRebate(order);
+      return usable && rebateCaps(usable, order.fMaxRebateRuleMoney);
+    },
+  });
   private opener?: string;
-  private isNoAddress = false;
   private showsAllSections = true;
-  private caps?: ReturnType<typeof rebateCaps>;
   private offersGifts = false;
   /** Set once the order is placed: from then on the page only shows this. */
   private outcome?: () => void;
 
   override pageInit(): void {
     this.opener = this.page.fromPage?.name;
-    this.onRelease(forgetSections);
   }
 
-  private begin({ order, cloneOrder }: LoadedOrder): void {
-    startSections(order);
+  private begin({ order }: LoadedOrder): void {
+    this.additions.sections = sectionsOf(order);
     this.offersGifts = canChooseGift(order);
-    const hasRebate = order.isCanUsedRebate && !linesOf(order).some((line) => isMasked(line.fSalePrice));
-    const fills = [
-      this.fillContact(order),
-      !order.cReceiver && this.fillAddress(),
-      hasRebate && this.fillRebate(cloneOrder),
-    ];
-    for (const fill of fills) if (fill) fill.then(() => this.render(), report);
+    void this.contacts.load();
+    if (!order.cReceiver) void this.shipTo.load();
+    if (order.isCanUsedRebate && !linesOf(order).some((line) => isMasked(line.fSalePrice)))
+      void this.caps.load();
   }
 
-  private async fillAddress(): Promise<void> {
-    const [first] = await getShipToAddresses();
-    this.isNoAddress = !first;
-    if (!first || cache.get("address")) return;
-    cache.set("address", {
-      iReceiveId: first.id,
-      cReceiver: first.cReceiver,
-      cReceiveMobile: first.cMobile,
-      cReceiveAddress: [first.cDistrct, first.cAddress].join(""),
-      cReceiveZipCode: first.cReceiveZipCode,
-    });
-  }
-
-  /** A dealer's only contact replaces the order's. */
-  private async fillContact(order: NewOrder): Promise<void> {
-    const baseInfo = sectionOf(order, "baseInfo");
-    const [only, ...others] = await getContacts();
-    if (only && !others.length)
-      Object.assign(baseInfo, { cReceiveContacter: only.cFullName, cReceiveContacterPhone: only.cMobile });
-  }
-
-  private async fillRebate(order: NewOrder): Promise<void> {
-    const usable = await getUsableRebate(order);
-    if (usable) this.caps = rebateCaps(usable, order.fMaxRebateRuleMoney);
+  private fillAddress({ id, cReceiver, cMobile, cDistrct, cAddress, cReceiveZipCode }: ShipToAddress): void {
+    const { sections } = this.additions;
+    // The user may have chosen one meanwhile.
+    if (sections.address["cReceiver"]) return;
+    sections.address = {
+      iReceiveId: id,
+      cReceiver,
+      cReceiveMobile: cMobile,
+      cReceiveAddress: [cDistrct, cAddress].join(""),
+      cReceiveZipCode,
+    };
   }
 
   /* ---------- Other pages and their answers ---------- */
 
   private openSection(key: SectionKey, order: NewOrder): unknown {
-    const record = sectionOf(order, key);
+    const record = this.additions.sections[key];
     const { AGENTMAINTAIN } = shop.FunctionOptions;
     if (key === "baseInfo") return this.askPage("pages/orderBaseInfo", record);
     if (key === "invoice")
@@ -130,13 +130,13 @@ export default class ConfirmOrderController extends Page {
         AGENTMAINTAIN,
         clientPaywayCode: order.oPayWayCode?.cCode,
       });
-    if (this.isNoAddress)
+    if (this.shipTo.value?.length === 0 && !record["cReceiver"])
       return this.askPage("pages/addr-new?newAddress=true", { backUrl: "pages/confirmOrder" });
     return this.askPage("pages/addrList", record);
   }
 
   private openRebate(order: NewOrder): void {
-    if (!this.caps) return;
+    if (!this.caps.value) return;
     const { fMaxRebateMoney, fMaxRebateRuleMoney, fPayMoney, iAgentId } = order;
     const ids = {
       productids: linesOf(order).map((line) => line.iProductId),
@@ -144,7 +144,7 @@ export default class ConfirmOrderController extends Page {
     };
     void this.askPage("pages/rebate", {
       type: "select",
-      ...this.caps,
+      ...this.caps.value,
       fMaxRebateMoney,
       fMaxRebateRuleMoney,
       fPayMoney,
@@ -160,14 +160,12 @@ export default class ConfirmOrderController extends Page {
   /** Takes a page's answer. Line remarks, whose page isn't opened from here, come by `refreshPage`. */
   override refresh(answers: Answers = {}): void {
     const { addressData, baseInfoData, invoiceData, paymentData, remark, rebateData, order, files } = answers;
-    if (addressData) {
-      cache.set("address", addressData);
-      this.isNoAddress = false;
-    }
+    const { sections } = this.additions;
+    if (addressData) sections.address = addressData;
     if (baseInfoData)
-      cache.set("baseInfo", { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE });
-    if (invoiceData) cache.set("invoice", invoiceData);
-    if (paymentData) cache.set("paywayandshipping", paymentData);
+      sections.baseInfo = { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE };
+    if (invoiceData) sections.invoice = invoiceData;
+    if (paymentData) sections.paywayandshipping = paymentData;
     if (remark) this.additions.remarkList = rowsOf(remark);
     if (files) this.additions.papers = rowsOf(files);
     if (rebateData || order) this.recompute(answers);
@@ -185,9 +183,9 @@ export default class ConfirmOrderController extends Page {
     if (!loaded) return;
     void this.write(async () => {
       const target = order ?? loaded.cloneOrder;
-      const oRebates = rebateData ? rowsOf(rebateData.resultArray) : (chosenRebates() ?? target.oRebates);
-      Object.assign(loaded, await computePromotion({ ...target, oRebates }));
-      if (rebateData) cache.set("rebateAmount", rebateData);
+      const chosen = rebateData ? rowsOf(rebateData.resultArray) : this.additions.rebateAmount;
+      Object.assign(loaded, await computePromotion({ ...target, oRebates: chosen ?? target.oRebates }));
+      this.additions.rebateAmount = chosen;
     });
   }
 
@@ -224,7 +222,7 @@ export default class ConfirmOrderController extends Page {
 
   view(): TemplateResult {
     const loaded = this.loaded.value;
-    const total = loaded && totalsOf(loaded.order, rowsOf(chosenRebates()));
+    const total = loaded && totalsOf(loaded.order, this.additions.rebateAmount ?? []);
     return html`
       ${navbar({ title: "确认订单" })}
       ${content(
@@ -242,12 +240,16 @@ export default class ConfirmOrderController extends Page {
   private sections(order: NewOrder): Part {
     const keys = Object.keys(SECTION_ROWS) as SectionKey[];
     const row = (key: SectionKey) =>
-      listRow({ ...SECTION_ROWS[key](sectionOf(order, key)), onClick: () => this.openSection(key, order) });
+      listRow({
+        ...SECTION_ROWS[key](this.additions.sections[key]),
+        onClick: () => this.openSection(key, order),
+      });
     const toggle = () => {
       this.showsAllSections = !this.showsAllSections;
       this.render();
     };
     return section("", [
+      this.shipTo.failureLine(),
       rows((this.showsAllSections ? keys : keys.slice(0, 1)).map(row)),
       html`<button type="button" class="shop-more" @click=${toggle}>${this.showsAllSections ? "收起更多" : "展开更多"}</button>`,
     ]);
@@ -262,17 +264,17 @@ export default class ConfirmOrderController extends Page {
       ? {
           title: "使用返利",
           after: `￥${totalRebate}`,
-          lines: [this.caps && rebateTip(this.caps)],
+          lines: [this.caps.value && rebateTip(this.caps.value)],
           onClick: () => this.openRebate(order),
         }
       : { title: "返利", lines: [`订单金额未达到${order.fMiniRebateRuleMoney ?? 0}元，不可使用返利`] };
-    return section(
-      "",
+    return section("", [
       rows([
         this.offersGifts ? listRow({ title: "选择赠品", onClick: chooseGift }) : nothing,
         offersRebate ? listRow(rebate) : nothing,
       ]),
-    );
+      offersRebate ? this.caps.failureLine() : nothing,
+    ]);
   }
 
   private notes(): Part {

@@ -6,7 +6,7 @@ import { unitPrice } from "#areas/ordering/prices";
 import { type Id, listProducts, type ProductRecord } from "#areas/ordering/product";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
 import { cartButton, longContent, thumbnail } from "#areas/ordering/views";
-import { listFilter } from "#blocks/filter/filter";
+import { type Filter, listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { searchBar } from "#blocks/search/searchBar";
 import { literal } from "#core/service";
@@ -44,7 +44,11 @@ export default class ProductsPageController extends Page<ProductListQuery> {
 
   private readonly cart = cartButton(this, "pages/cart");
   private readonly choices = new ProductFilter();
-  private readonly filter = listFilter(this, this.choices, () => this.list.reloadFromTop());
+  private readonly filter: Filter = listFilter(this, this.choices, () => {
+    // The filter's class takes the place of the one in the tag.
+    if (this.filter.getFilterData()["classid"]) this.classid = null;
+    return this.list.reloadFromTop();
+  });
   private readonly empty = { text: "暂无商品", picture: "no-result" };
 
   private readonly list = pagedList(this, {

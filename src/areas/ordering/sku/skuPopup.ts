@@ -88,6 +88,8 @@ class SkuPopup {
         const { sku, values } = this.quantity ?? {};
         return sku && { price: await getDiscountPrice({ skuId: sku.id, count: Number(values?.main) }) };
       },
+      // The price of an earlier SKU must not go with a quick add.
+      skeletonOnReload: true,
       onLoad: ({ price }) => {
         if (!isMasked(this.price)) this.price = price;
       },
