@@ -18,8 +18,9 @@ const STEPS: Step[] = [
   /** An upload is in progress, and leaving the page would lose it. */
   () => !rest.backStatus,
   closeDialog,
-  closeLayer,
+  /** It may have been opened from a layer, and lies above it. */
   () => photoBrowser.close(),
+  closeLayer,
   () => mainView()?.currentPage?.isWriting === true,
   leaveFromHome,
   () => viewer.close(),
@@ -40,7 +41,7 @@ function closeLayer(): boolean {
 }
 
 const HOME_PAGES = [
-  ...["HomePage", "scheduleVisitIndex", "category", "indexManage", "KnowledgeIndex"],
+  ...["HomePage", "scheduleVisitIndex", "category", "cart", "indexManage", "KnowledgeIndex"],
   ...["Information", "client", "adjustsearchfx", "My"],
 ];
 

@@ -1,4 +1,6 @@
 /** The way in, the product list, the SKU popup, the scanner and the commodity form. */
+
+import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { inSheet, outside, sent, sheet, tab } from "./steps";
 
@@ -95,6 +97,28 @@ test("the popup adds what its fields show, and never a SKU that is no longer cho
   expect(sent(app, "HTTP_SHOPPINGCART_ADD")).toEqual([
     { items: [{ iSKUId: 101, iQuantity: "7", iAuxUnitQuantity: "1.17" }], priceAount: 3276 },
   ]);
+});
+
+test("the filter's class replaces the one that the list was opened with", async ({ app }) => {
+  await app.login("dealer");
+  await app.openPage("pages/products", { cid: "010102", cName: "老窖系列" });
+  await app.button("筛选").tap();
+  await app.page.locator(".modal-in").getByText("商品分类").tap();
+  await app.page.locator(".modal-in").getByText("礼盒").tap();
+  await outside(app, "完成").tap();
+  await expect(app.rows).toHaveText([/纪念双瓶礼盒/]);
+  await expect(app.button("清除老窖系列")).toHaveCount(0);
+});
+
+test("the back key closes the popup's picture before the popup", async ({ app }) => {
+  await app.login("dealer", "phone");
+  await app.openPage("pages/productDetail", { pid: 1 });
+  await app.button("加入购物车").tap();
+  await inSheet(app, "查看大图").tap();
+  await expect(app.page.locator(".pswp")).toBeVisible();
+  await onPhone(app.page, "pressBack");
+  await expect(app.page.locator(".pswp")).toHaveCount(0);
+  await inSheet(app, "42度").tap();
 });
 
 test("a scanned code is searched for", async ({ app }) => {

@@ -1,6 +1,6 @@
 /** The order confirmation: answers of other pages, the checks, and refusals. */
 import { type App, expect, test } from "../support/app";
-import { openOrder, outside, sent } from "./steps";
+import { inSheet, openOrder, outside, sent } from "./steps";
 
 const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
 
@@ -105,11 +105,28 @@ test("every way a submit can stop says why and lets the dealer try again", async
   expect(server.db.shopOrders).toEqual([]);
 });
 
-test("an order without a receiver goes to the first ship-to address", async ({ app, server }) => {
+test("an order without a receiver keeps the first ship-to address, even while another order is opened", async ({
+  app,
+  server,
+}) => {
   server.answer("HTTP_ORDER_GETNEWORDER", {
     reply: { code: 200, data: { cOrderNo: "1", oOrderDetails: [] } },
   });
+  server.answer("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST", { status: 500 });
   await openOrder(app);
+  await app.button("重新加载").tap();
+  await expect(app.shown.getByText("工业北路")).toBeVisible();
+
+  // As by the link to a gift.
+  await app.openPage("pages/productDetail", { pid: 11 });
+  await app.button("加入购物车").tap();
+  await inSheet(app, "增加数量").tap();
+  await inSheet(app, "立即购买").tap();
+  await expect(app.shown.getByText("商品清单（1）")).toBeVisible();
+  await app.button("返回").tap();
+  await app.expectPage("pages/productDetail");
+  await app.button("返回").tap();
+  await expect(app.shown.getByText("商品清单（0）")).toBeVisible();
   await app.button("提交订单").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(server.db.shopOrders).toMatchObject([

@@ -1,13 +1,16 @@
 /** Prices and amounts as the ordering pages compute and show them. */
-import type { Maybe } from "#core/nullable";
+import { isPresent, type Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { isHidePrice, isMasked, money } from "#core/shop";
 
 export const yuan = (amount: Maybe<Numeric>): string => `￥${money(amount)}`;
 
-/** A unit price keeps the decimals it has beyond the second. */
-export const unitPrice = (price: Maybe<Numeric>): string =>
-  !isHidePrice() && /^\d+\.\d{3,}$/.test(String(price)) ? `￥${price}` : yuan(price);
+/** A unit price keeps the decimals it has beyond the second. A missing one must not read as free. */
+export function unitPrice(price: Maybe<Numeric>): string {
+  if (isHidePrice()) return yuan(price);
+  if (!isPresent(price)) return "￥--";
+  return /^\d+\.\d{3,}$/.test(String(price)) ? `￥${price}` : yuan(price);
+}
 
 /** With two decimals; a hidden price's text stands for the amount too. */
 export const amountOf = (price: Maybe<Numeric>, quantity: Numeric): string =>

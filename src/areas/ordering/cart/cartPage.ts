@@ -146,6 +146,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     const ids = this.cart.selected("echecked").map(({ record }) => record.id);
     if (!ids.length) return void toast(this.wording.nothingChosen);
     if (!(await ask(...this.wording.deleteQuestion))) return;
+    // A quantity that is still on its way must not arrive after its line has gone.
+    await this.commits.settle();
     await deleteLines(ids);
     await this.reload();
   }
@@ -153,6 +155,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private async collect(): Promise<void> {
     const skuIds = this.cart.singles("echecked").map(({ record }) => record.iSKUId);
     if (!skuIds.length) return void toast(this.wording.nothingChosen);
+    await this.commits.settle();
     await moveToFavorites(skuIds);
     void toast("收藏成功", "success");
     await this.reload();

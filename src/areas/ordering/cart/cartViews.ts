@@ -114,7 +114,7 @@ function productCard(product: Product, page: CartControls): TemplateResult {
     ${repeat(
       lines,
       ({ key }) => key,
-      (line) => lineRow(line, page),
+      (line) => lineRow(line, page, lines.length === 1),
     )}
     ${lines.length > 1 ? subtotal(lines) : nothing}
   </section>`;
@@ -126,16 +126,18 @@ function subtotal(lines: Line[]): TemplateResult {
   return html`<p class="cart-subtotal num">合计 ${count}${lines[0]?.units.name("main")}${aux ? `（${auxCount}${aux}）` : ""}</p>`;
 }
 
-function lineRow(line: Line, page: CartControls): TemplateResult {
+/** A product's only line is ticked by the product's box. */
+function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResult {
   const { units, values, record } = line;
   const specs = specsOf(line);
   const other = units.ordered === "main" ? "aux" : "main";
+  const price = html`<small class="num">${unitPrice(line.price)}/${units.name("main")}</small>`;
   const name =
     page.isEditing && specs
       ? html`<button type="button" class="cart-respec" @click=${() => page.changeSku(line)}>${specs}${icon("icon-dropdown")}</button>`
-      : html`<span>${specs} ${record.oSKU?.iStatus === 0 ? tag("已下架", "grey") : nothing}</span>`;
-  return html`<div class="cart-line">
-    ${tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
+      : html`<span>${specs || price} ${record.oSKU?.iStatus === 0 ? tag("已下架", "grey") : nothing}</span>`;
+  return html`<div class="cart-line ${isOnly ? "cart-only-line" : ""}">
+    ${isOnly ? nothing : tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
     <div class="cart-line-body">
       <div>${name}<b class="shop-price">${yuan(line.total)}</b></div>
       <div>
@@ -150,7 +152,7 @@ function lineRow(line: Line, page: CartControls): TemplateResult {
           })}
           <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${values[other]}${units.name(other)})` : ""}</small>
         </span>
-        <small class="num">${unitPrice(line.price)}/${units.name("main")}</small>
+        ${specs ? price : nothing}
       </div>
     </div>
   </div>`;
