@@ -61,6 +61,10 @@ interface Submission {
   /** The bill's number, if it isn't in `code`. */
   code?: string;
   busiBillParam?: string;
+  /** The submitter's comment, where it says more than that the bill was submitted. */
+  comment?: string;
+  /** When it was submitted; at its `creationTime` by default. */
+  time?: number;
 }
 
 /** "manager" is the menu of the accounts branch, region and manager. */
@@ -75,7 +79,7 @@ export interface Tile {
   url: string;
   /** Other pages for some roles, by role id. */
   urlOfRole?: Record<string, string>;
-  /** The heading it stands under, in each menu that has it. An unknown heading starts a new section. */
+  /** The heading it stands under, in each menu that has it. An unknown heading starts a new section; the home shows four. */
   sections: Partial<Record<Menu, string>>;
   /** Shown in this business unit only. */
   organizationCode?: string;

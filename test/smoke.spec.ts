@@ -1,6 +1,7 @@
 /** Opens every page, and every compact variant, with real data. `support/smoke.ts` says how to give a page its query. */
 import { filesBelow, findPages, type PageFile } from "../tools/pages";
 import { type App, expect, test } from "./support/app";
+import { faultsOf } from "./support/faults";
 import type { SmokeEntries, SmokeEntry } from "./support/smoke";
 
 /** So many pages share one start of the app. */
@@ -63,7 +64,7 @@ async function check(app: App, opening: Opening): Promise<void> {
   await app.openPage(url, typeof query === "function" ? query(app.server.db) : query);
   const faultsWhenIdle = async () => {
     await app.idle();
-    return faultsOf(app, opening);
+    return faultsOf(app, opening.forwardsTo ?? pathOf(url), opening.shows);
   };
   await expect.soft.poll(faultsWhenIdle, url).toEqual([]);
   expect.soft(app.unexpected.slice(earlierErrors), `errors of ${url}`).toEqual([]);
@@ -71,26 +72,4 @@ async function check(app: App, opening: Opening): Promise<void> {
   const folder = process.env["SHOTS"];
   const name = nameOf(url).replace(/\W+/g, "-") + (isCompact ? "-compact" : "");
   if (folder) await app.page.screenshot({ path: `${folder}/${area}/${name}.png`, scale: "css" });
-}
-
-async function faultsOf(app: App, { url, forwardsTo = pathOf(url), shows = "" }: Opening): Promise<string[]> {
-  const address = await app.address();
-  if (address !== forwardsTo) return [`${address} is shown instead`];
-  const text = await app.shown.evaluate((page: HTMLElement) => {
-    const fields = page.querySelectorAll<HTMLInputElement>("input:not([type=hidden]), textarea");
-    // biome-ignore lint/performance/useDomNodeTextContent: only visible text counts
-    return [page.innerText, ...[...fields].map(({ value }) => value)].join("\n");
-  });
-  const isLoading = await app.shown.locator(".skeleton:visible, [aria-busy=true]:visible").count();
-  const errorToasts = await app.page.locator(".toast-container:has(.icon-error)").allInnerTexts();
-  return [
-    text.trim() === "" && "the page is blank",
-    isLoading > 0 && "still loading",
-    !text.includes(shows) && `doesn't show "${shows}"`,
-    ...(
-      text.match(/^.*(加载失败|重新加载|\bundefined\b|\bNaN\b|\bnull\b|\[object \w+\]|Invalid Date).*$/gm) ??
-      []
-    ).map((line) => `shows "${line}"`),
-    ...errorToasts.map((toast) => `error toast "${toast}"`),
-  ].filter((fault) => fault !== false);
 }

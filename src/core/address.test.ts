@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { afterEach, beforeEach, test } from "node:test";
 import { deviceCode, getArrParam, getUrl } from "#core/address";
-import { appContext } from "#core/config";
+import { appContext, settings } from "#core/config";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { notices } from "#core/notices";
 
@@ -69,6 +69,11 @@ test("a plain browser on another host reaches the services through the page's ow
     openPage(page);
     assert.equal(getUrl("x"), address);
   }
+
+  openPage("http://localhost:8080/app/");
+  settings.isCrossOrigin = true;
+  assert.equal(getUrl("x"), "https://service.example:8443/x");
+  settings.isCrossOrigin = false;
 
   openPage("http://localhost:8080/pages/external/share.html");
   globals.phoneShell = {};

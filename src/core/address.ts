@@ -1,5 +1,5 @@
 /** Builds the addresses of service requests. */
-import { appContext } from "#core/config";
+import { appContext, settings } from "#core/config";
 import { notices } from "#core/notices";
 import { isApp, isWeiXin } from "#core/platform";
 
@@ -47,14 +47,14 @@ function localStore(): Storage | undefined {
 }
 
 /**
- * The configured service URL. A plain browser on another host uses the page's own folder instead, where a development
- * server proxies the requests.
+ * The configured service URL. A plain browser on another host uses the page's own folder instead, where the web server
+ * proxies the requests, unless the build allows it to cross origins.
  */
 function serviceBase(): string {
   const { serviceUrl } = appContext;
   if (typeof location === "undefined") return serviceUrl;
   if (!serviceUrl) return location.origin;
-  if (isApp() || isWeiXin() || serviceUrl.includes(location.host)) return serviceUrl;
+  if (settings.isCrossOrigin || isApp() || isWeiXin() || serviceUrl.includes(location.host)) return serviceUrl;
   return location.origin + location.pathname.replace(/\/[^/]*$/, "");
 }
 

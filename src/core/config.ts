@@ -7,6 +7,8 @@
 export interface BuildSettings {
   /** Scheme, host and optional port, no "/" at the end. Empty: the services share the page's own origin. */
   serviceUrl: string;
+  /** A plain browser calls `serviceUrl` itself, which needs CORS, instead of a proxy in the page's folder. */
+  isCrossOrigin: boolean;
   fileServiceUrl: string;
   httpsServiceUrl: string;
   mapServiceUrl: string;
@@ -36,6 +38,7 @@ declare const APP_SETTINGS: Partial<BuildSettings> | undefined;
 
 export const settings: BuildSettings = {
   serviceUrl: "",
+  isCrossOrigin: false,
   fileServiceUrl: "",
   httpsServiceUrl: "",
   mapServiceUrl: "",

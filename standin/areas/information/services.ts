@@ -39,7 +39,8 @@ function markRead({ tables, user }: Call, id: string): void {
 function messagesOf(call: Call): Row[] {
   const { tables, user } = call;
   const own = tables.messages.filter(({ userId, time }) => userId === user["id"] && time <= Date.now());
-  return [...own, ...tables.approvals.flatMap((flow) => approvalMessages(flow, user["id"]))]
+  const platform = tables.approvals.flatMap((flow) => approvalMessages(flow, user["id"]));
+  return [...own, ...platform, ...erpMessages(call)]
     .sort((a, b) => b["time"] - a["time"])
     .map(({ id, typeId, content, time, params = null }) => {
       const type = tables.messageTypes.find((one) => one["id"] === typeId)!;
@@ -89,6 +90,20 @@ function approvalMessages(flow: Row, userId: string): Row[] {
   if (flow["applyUserId"] !== userId || last?.["oper"] !== "2" || !state) return asked;
   const reason = `您提交的<b>${processDefinitionName}</b>被${last["assignee"]}驳回：${last["comment"]}`;
   return [...asked, message(last, "2", reason, last["endTime"])];
+}
+
+const ERP_APPROVE_TYPES: Record<string, string> = { "4313": "2", "4320": "3", "4642": "4" };
+
+/** Messages about the ERP bills that wait for the caller. */
+function erpMessages({ tables, user }: Call): Row[] {
+  return tables.erpTasks
+    .filter((task) => task["usercode"] === user["person"].code)
+    .filter(({ actiontype, allOrFinished }) => actiontype === "CHECK" && allOrFinished === 1)
+    .map(({ taskId, billId, billno, billType, billtypename, sendername, senddate }) => ({
+      ...{ id: taskId, typeId: "001", time: new Date(senddate).getTime() },
+      content: `${sendername}提交的<b>${billtypename}</b>等待您审批：${billno}`,
+      params: { approveType: ERP_APPROVE_TYPES[billType.slice(0, 4)], billNO: billId, oper: "1" },
+    }));
 }
 
 function countUnread(call: Call) {

@@ -81,7 +81,7 @@ function departmentPersons({ tables, user }: Call) {
 
 const tile = (id: string, name: string, url: string) => ({
   ...{ id, name, url, icon: "icon-workbench_visit" },
-  sections: { salesman: "客户拜访" },
+  sections: { salesman: "终端拜访" },
 });
 
 provide({
