@@ -112,7 +112,8 @@ const BILLS = [
 /** Leaves one task of this kind waiting for `branch`, and no other task or message. */
 function keepOneTask({ server: { db } }: App, kind: string): void {
   const { id, person } = db.accounts.find(({ login }) => login === "branch")!;
-  const isOpen = (step: { assigneeId: string; finish: string }) => step.assigneeId === id && step.finish === "0";
+  const isOpen = (step: { assigneeId: string; finish: string }) =>
+    step.assigneeId === id && step.finish === "0";
   db.messages = [];
   db.approvals = db.approvals
     .filter(({ processDefinitionKey, steps }) => processDefinitionKey === kind && steps.some(isOpen))
@@ -148,12 +149,19 @@ for (const [approveType, kind, name] of BILLS)
     await arrive(app, "from a message", toDecide);
 
     // Pushes don't know the terminals' bills.
-    if (kind.startsWith("terminal")) return;
-    await backTo(app, HOME);
-    await onPhone(page, "tap", { bussinessParams: task });
-    await arrive(app, "from a push", toDecide);
+    const isPushed = !kind.startsWith("terminal");
+    if (isPushed) {
+      await backTo(app, HOME);
+      await onPhone(page, "tap", { bussinessParams: task });
+      await arrive(app, "from a push", toDecide);
+    }
 
     await login(app, "sales");
-    await onPhone(page, "tap", { bussinessParams: { ...task, oper: "2" } });
-    await arrive(app, "from a push to its owner", bill);
+    const rejected = { ...task, oper: "2" };
+    if (isPushed) await onPhone(page, "tap", { bussinessParams: rejected });
+    else {
+      await app.openPage("pages/informationMessDetail", { msgTypeId: "001", inforParam: rejected });
+      await app.button("查看单据").tap();
+    }
+    await arrive(app, "for its owner", bill);
   });

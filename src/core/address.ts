@@ -54,7 +54,8 @@ function serviceBase(): string {
   const { serviceUrl } = appContext;
   if (typeof location === "undefined") return serviceUrl;
   if (!serviceUrl) return location.origin;
-  if (settings.isCrossOrigin || isApp() || isWeiXin() || serviceUrl.includes(location.host)) return serviceUrl;
+  if (settings.isCrossOrigin || isApp() || isWeiXin() || serviceUrl.includes(location.host))
+    return serviceUrl;
   return location.origin + location.pathname.replace(/\/[^/]*$/, "");
 }
 

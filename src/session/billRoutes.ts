@@ -4,7 +4,7 @@
  */
 
 import { type ApproverMode, WAITING } from "#blocks/approval/inbox";
-import { restoreTerminalContext } from "#blocks/form/terminalContext";
+import { restoreTerminalContext, terminalContext } from "#blocks/form/terminalContext";
 import type { Maybe, Nullable } from "#core/nullable";
 import { decodeBase64 } from "#core/storage";
 import { toast } from "#screen/dialogs";
@@ -127,19 +127,31 @@ export function keepContext(busiBillParam: string | undefined | null): string {
 const canBeShown = (route: BillRoute, { busiBillParam }: BillTask): boolean =>
   !route.needsContext || keepContext(busiBillParam) !== "";
 
+/**
+ * The agreement that a message's bill asks to end, if it is such a bill. Messages name no process, so only the restored
+ * context tells.
+ */
+function endedAgreement(route: BillRoute, { billNO }: BillTask): Maybe<string> {
+  const id = route.endProcess && terminalContext().originalBillcode;
+  return id === billNO ? undefined : id;
+}
+
 /** Opens the bill of an approval message for the approver; `fromPageUrl` is the message's page. */
 export async function openMessageTask(task: BillTask, fromPageUrl: string): Promise<void> {
   const route = billRoute(task.approveType);
   if (!route || !canBeShown(route, task)) return;
   const query = { sumType: "1", fromPageUrl, posId: task.busiBillParam };
-  await openPage(approverAddress(route, task), query);
+  const ended = endedAgreement(route, task);
+  if (!ended) return openPage(approverAddress(route, task), query);
+  const endBill = { billType: route.endProcess, currentbussinessNo: task.billNO, currenttaskId: task.taskId };
+  await openPage(approverAddress(route, { ...task, billNO: ended }), { ...query, ...endBill });
 }
 
 /** Opens a rejected bill from its message, for its owner. */
 export async function openMessageBill(task: BillTask, fromPageUrl: string): Promise<void> {
   const route = billRoute(task.approveType);
   if (!route || !canBeShown(route, task)) return;
-  const { url, query } = ownerLink(route, task);
+  const { url, query } = ownerLink(route, { ...task, billNO: endedAgreement(route, task) || task.billNO });
   await openPage(url, { ...query, fromPageUrl });
 }
 

@@ -20,7 +20,12 @@ const MODULES = {
   customers: ["203", "客户", "icon-customer", "pages/clientele?listType=commonClientType&type=22"],
   activities: ["208", "终端活动", "icon-workbench_zhongduan", "pages/vhactivitylist?activityTypeCode=01"],
   market: ["912", "市场活动", "icon-workbench_zhuanxiang", "pages/vhactivitylist?activityTypeCode=03"],
-  groupActivities: ["911", "团购活动", "icon-workbench_groupactivity", "pages/vhactivitylist?activityTypeCode=02"],
+  groupActivities: [
+    "911",
+    "团购活动",
+    "icon-workbench_groupactivity",
+    "pages/vhactivitylist?activityTypeCode=02",
+  ],
   orders: ["301", "销售订单", "icon-workbench_order", "pages/indentOrder"],
   stock: ["310", "商品库存", "icon-workbench_stock", "pages/goodsListquery?type=goods"],
   prices: ["412", "价格申请", "icon-workbench_price", "pages/indentPrice"],
