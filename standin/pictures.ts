@@ -63,3 +63,7 @@ export function drawPicture(seed: number, label: string): string {
   const scene = SCENES.find(([pattern]) => pattern.test(label))?.[1] ?? shopFront;
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${scene((seed * 47) % 360 || 0, label)}</svg>`;
 }
+
+/** Where the stand-in serves such a picture. */
+export const pictureUrl = (seed: number, label = "商品"): string =>
+  `/standin/picture/${seed}/${encodeURIComponent(label)}`;

@@ -15,6 +15,8 @@ export const json = (value: unknown, status = 200): HttpReply =>
 /** A platform reply: success with its payload, or a refusal with the text that the user reads. */
 export const ok = (data?: unknown) => ({ status: 1, data });
 export const refuse = (msg: string) => ({ status: 0, msg });
+/** The refusal of a service that answers with a `code`. */
+export const refuseWithCode = (message: string) => ({ code: 500, message });
 
 /** The session has run out, or the account has logged in on another client. */
 export const SESSION_EXPIRED = { code: "901", message: "会话已过期" };

@@ -1,7 +1,6 @@
 /** Replies with null fields and empty bodies, as real services send them. */
-import { type App, expect, test } from "./support/app";
+import { expect, test } from "./support/app";
 
-const shown = (app: App) => app.page.locator(".view-main .page-current");
 const data = (value: unknown) => ({ reply: { status: 1, data: value } });
 
 test("an empty reply is not taken for having no subscriptions", async ({ app, server }) => {
@@ -9,11 +8,11 @@ test("an empty reply is not taken for having no subscriptions", async ({ app, se
   server.answer("HTTP_MSG_QUERYBOOKED", data(null));
   await app.openPage("pages/informationSubscriptions");
   await expect(app.page.getByText("取得订阅信息失败")).toBeVisible();
-  await expect(shown(app).getByText("保存")).toHaveCount(0);
+  await expect(app.shown.getByText("保存")).toHaveCount(0);
 
   server.answer("HTTP_MSG_QUERYBOOKED", data([]));
-  await shown(app).getByRole("button", { name: "重新加载" }).tap();
-  await expect(shown(app).getByText("保存")).toBeVisible();
+  await app.shown.getByRole("button", { name: "重新加载" }).tap();
+  await expect(app.shown.getByText("保存")).toBeVisible();
 });
 
 test("a message without a time or a text is listed, and a null row is skipped", async ({ app, server }) => {
@@ -21,7 +20,7 @@ test("a message without a time or a text is listed, and a null row is skipped", 
   server.answer("HTTP_MSG_QUERYBYCATALOG", data({ content: [null, message] }), Number.POSITIVE_INFINITY);
   await app.login("sales");
   await app.openPage("pages/informationMess");
-  await expect(shown(app).locator(".rows > .row")).toHaveText([/^\s*库存提醒\s*$/]);
+  await expect(app.shown.locator(".rows > .row")).toHaveText([/^\s*库存提醒\s*$/]);
 });
 
 test("a detail whose reply is empty shows the failure, not a blank record", async ({ app, server }) => {
@@ -34,7 +33,7 @@ test("a detail whose reply is empty shows the failure, not a blank record", asyn
     server.answer(service, data(null));
     await app.openPage(address, query);
     await app.expectPage(address);
-    await expect(shown(app).getByRole("button", { name: "重新加载" })).toBeVisible();
+    await expect(app.shown.getByRole("button", { name: "重新加载" })).toBeVisible();
   }
 });
 
@@ -47,7 +46,7 @@ test("a long tag stays on the screen", async ({ app, server }) => {
     data({ content: [{ id: "t1", name: "泉城烟酒", isEnable: 1, seniorTerminalTypeName }] }),
   );
   await app.openPage("pages/posterminal");
-  const tag = shown(app).locator(".tag", { hasText: seniorTerminalTypeName });
+  const tag = app.shown.locator(".tag", { hasText: seniorTerminalTypeName });
   await expect(tag).toBeInViewport({ ratio: 1 });
 });
 
@@ -58,5 +57,5 @@ test("a read-only form with nothing but an empty table says so", async ({ app, s
   server.answer("HTTP_BASE_TEMPLE_GAINBYID", data({ templateId: "t1", schema }));
   const settings = { busiObject: "visitDisplayCheck", templateType: "mob-detail" };
   await app.openPage("pages/sampleForm", { settings, record: {} });
-  await expect(shown(app).getByText("暂无数据")).toBeVisible();
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
 });

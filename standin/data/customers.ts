@@ -90,3 +90,7 @@ export const customers = Array.from({ length: 40 }, (_, index) => {
     ts: dayMs(-index, 9),
   };
 });
+
+/** A customer of the dealer channel that is enabled. */
+export const isDealer = ({ channelTypeCode, isEnable }: Record<string, unknown>): boolean =>
+  channelTypeCode === "01" && isEnable === 1;

@@ -2,7 +2,7 @@
  * Short lists that only pickers offer: what the bills of the ERP system, the visits and the outlet forms choose
  * from. All lie in one table, told apart by `list`.
  */
-import { customers } from "#standin/data/customers";
+import { customers, isDealer } from "#standin/data/customers";
 import { goods } from "#standin/data/goods";
 import { organizations } from "#standin/data/organization";
 
@@ -39,9 +39,7 @@ const inArchive = (id: string, names: string): Option[] =>
   options(id, names, () => ({ custDoc: { id, code: id } }));
 
 const unit = organizations[0]!;
-const dealers = customers.filter(
-  ({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1,
-);
+const dealers = customers.filter(isDealer);
 
 export const pickerOptions: Option[] = [
   ...Object.entries(LISTS).flatMap(([list, names]) =>

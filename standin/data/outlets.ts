@@ -1,7 +1,7 @@
 /** The points of sale around the town. */
 
 import { canalTypes, terminalGrades, terminalTypes } from "#standin/data/channels";
-import { customers } from "#standin/data/customers";
+import { customers, isDealer } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
 import { pickerOptions } from "#standin/data/options";
 import { marketAreas, persons } from "#standin/data/organization";
@@ -9,6 +9,7 @@ import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers"
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
+import { pictureUrl } from "#standin/pictures";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(200);
@@ -32,9 +33,7 @@ const SIGNS: Record<string, string[]> = {
   团购联盟商: ["集团有限公司工会", "商会", "企业服务中心"],
 };
 
-const dealers = customers.filter(
-  ({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1,
-);
+const dealers = customers.filter(isDealer);
 
 const chains = pickerOptions.filter(({ list }) => list === "chain");
 
@@ -77,9 +76,7 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
     businessName: name,
     socioCreditCode: `92370102MA${chance.whole(10000000, 99999999)}`,
     remark: "",
-    headPhoto: chance.happens(70)
-      ? `/standin/picture/${index}/${encodeURIComponent(name.replace(/（.*|\P{L}/gu, ""))}`
-      : null,
+    headPhoto: chance.happens(70) ? pictureUrl(index, name.replace(/（.*|\P{L}/gu, "")) : null,
     organizationId,
     personId: salesperson.id,
     personName: salesperson.name,

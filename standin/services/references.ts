@@ -1,5 +1,6 @@
 /** What the filters of lists refer to, beyond the base data. */
 
+import { isDealer } from "#standin/data/customers";
 import { FESTIVAL, HOLIDAY } from "#standin/data/season";
 import { type Call, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -38,10 +39,6 @@ provide({
     names("HTTP_SALESTARGETS_EXTSLPRODUCT", "group", "高端产品组 中端产品组 光瓶产品组", true),
   ],
 });
-
-function isDealer({ channelTypeCode, isEnable }: Row): boolean {
-  return channelTypeCode === "01" && isEnable === 1;
-}
 
 /** A user without own customers, such as a manager, sees those of the team. */
 function isServed({ ownerId }: Row, { user, tables }: Call): boolean {

@@ -1,7 +1,7 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
 import { type App, expect, test } from "../support/app";
 import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
-import { begin, choose, filterBy, lastSent, row } from "./steps";
+import { begin, choose, filterBy, row } from "./steps";
 
 const FORM = "pages/mkma/activityApplyBasicInfoEdit";
 
@@ -50,7 +50,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.button("保存").tap();
 
   await app.expectPage(APPLICATION);
-  const { body } = lastSent(app, "POST HTTP_ACT_APPLY");
+  const { body } = app.lastRequest("POST HTTP_ACT_APPLY");
   const unit = app.server.db.organizations.find(({ id }) => id === body["saleOrganizationId"])!;
   expect(body).toMatchObject({
     ...{ id: "", persistStatus: "new", applyTypeCode: "10", beginDate, trackBeginDate: beginDate },
@@ -87,7 +87,7 @@ test("opened without a type, the form waits until it has found one", async ({ ap
   await pickDayOfMonth(app, "开始日期");
   await expect(app.shown.getByText("新增专项活动")).toBeVisible();
   await app.idle();
-  expect(lastSent(app, "HTTP_ACT_GETPOLICY").query["policyTypeId"]).toBe("policyType30");
+  expect(app.lastRequest("HTTP_ACT_GETPOLICY").query["policyTypeId"]).toBe("policyType30");
 });
 
 test("fee and limit follow the customer, the attendance, the place type and the policy", async ({ app }) => {
@@ -96,7 +96,7 @@ test("fee and limit follow the customer, the attendance, the place type and the 
   app.server.answer("HTTP_ACT_GETFRRPERPERSON", { reply: 0.07 });
   await choose(app, "主办客户", "KH10003");
   await expect(limit).toHaveText("¥1.4");
-  expect(lastSent(app, "HTTP_ACT_GETFRRPERPERSON").query["marketId"]).toBe(
+  expect(app.lastRequest("HTTP_ACT_GETFRRPERPERSON").query["marketId"]).toBe(
     app.server.db.customers[2]!["marketAreaId"],
   );
   await app.shown.getByLabel("预计人数").fill("");
@@ -123,7 +123,10 @@ test("a save waits for the policy and for the standard that follows it", async (
   await app.button("保存").tap();
   await held.release();
   await app.expectPage(APPLICATION);
-  expect(lastSent(app, "PUT HTTP_ACT_APPLY").body).toMatchObject({ feePerPerson: 120.5, sponsorLimit: 2410 });
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    feePerPerson: 120.5,
+    sponsorLimit: 2410,
+  });
 });
 
 test("a factory visit needs no host; untouched dates go as text, and a failed save keeps the input", async ({
@@ -137,7 +140,7 @@ test("a factory visit needs no host; untouched dates go as text, and a failed sa
   await expectRefusal(app, "政策已停用");
   await app.button("保存").tap();
   await app.expectPage(APPLICATION);
-  expect(lastSent(app, "PUT HTTP_ACT_APPLY").body).toMatchObject({
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
     ...{ persistStatus: "upd", isFourConference: true, beginDate: "2024-05-10" },
     ...{ isAttendFlagRaising: "1", isVisitRdCenter: "0", isProTrain: "0" },
   });
@@ -162,7 +165,7 @@ test("the list asks for a type when it has none, and searches within it", async 
   await app.shown.getByPlaceholder("搜索活动主题").fill("第57场");
   await app.page.keyboard.press("Enter");
   await expect(app.rows).toHaveCount(1);
-  expect(lastSent(app, "HTTP_ACT_GETAPPLY").query).toMatchObject({
+  expect(app.lastRequest("HTTP_ACT_GETAPPLY").query).toMatchObject({
     "search_EQ_applyType.id": "applyType40",
     size: "15",
   });
@@ -174,11 +177,11 @@ test("with customer types chosen, searches go through the filtered service too",
   await search.fill("half-typed");
   await filterBy(app, "总经销商");
   await app.idle();
-  expect(lastSent(app, "POST HTTP_CUSTOMERS_GETLIST_FILTER").body["search_name_union"]).toBeUndefined();
+  expect(app.lastRequest("POST HTTP_CUSTOMERS_GETLIST_FILTER").body["search_name_union"]).toBeUndefined();
   await search.fill("KH10001");
   await search.press("Enter");
   await expect(app.rows).toHaveCount(1);
-  expect(lastSent(app, "POST HTTP_CUSTOMERS_GETLIST_FILTER").body).toMatchObject({
+  expect(app.lastRequest("POST HTTP_CUSTOMERS_GETLIST_FILTER").body).toMatchObject({
     ...{ page: 0, size: 25, search_type: "2", search_name_union: "KH10001" },
     channelTypeIds: app.server.db.customers[0]!["channelTypeId"],
   });

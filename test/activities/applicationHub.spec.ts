@@ -1,8 +1,9 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { APPLICATION, barButtons, card, field, figures, LIST, menuEntry, openCard, tab } from "./hubSteps";
-import { agree, begin, choose, lastSent, row, totals } from "./steps";
+import { showTab } from "../support/steps";
+import { APPLICATION, barButtons, card, field, figures, LIST, menuEntry, openCard } from "./hubSteps";
+import { agree, begin, choose, row, totals } from "./steps";
 
 const FREE = { applyId: "activity101" };
 
@@ -35,7 +36,7 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
     await app.button(step).tap();
     await agree(app);
   }
-  expect(lastSent(app, "HTTP_APPROVE_TASKSTART").body).toMatchObject({
+  expect(app.lastRequest("HTTP_APPROVE_TASKSTART").body).toMatchObject({
     ...{ bussinessNo: "activity101", bussinessBillNo: "HD2024000101", comment: "活动申请单发起" },
   });
   await expect(app.button("提交")).toBeVisible();
@@ -60,7 +61,7 @@ test("the list beneath shows the new status after a submit", async ({ app }) => 
 test("fees: abandoned edits reach nothing, saved ones every total", async ({ app }) => {
   await begin(app, APPLICATION, FREE);
   const amounts = app.shown.getByLabel("预计费用");
-  await tab(app, "费用");
+  await showTab(app, "费用");
   await app.button("编辑").tap();
   await amounts.last().fill("1");
   await app.button("返回").tap();
@@ -75,12 +76,12 @@ test("fees: abandoned edits reach nothing, saved ones every total", async ({ app
   await choose(app, "收款人员", person["name"]);
   await app.button("保存").tap();
   await expect(app.shown.locator(".hub-total")).toHaveText("¥2612.35");
-  expect(lastSent(app, "HTTP_ACT_FEESAVE").body).toMatchObject([
+  expect(app.lastRequest("HTTP_ACT_FEESAVE").body).toMatchObject([
     { estimateFee: 12.35, persistStatus: "upd" },
     { estimateFee: null, payObjectPersonId: person["id"], payObjectPersonCode: person["code"] },
     { estimateFee: 2600, persistStatus: "upd" },
   ]);
-  await tab(app, "相关信息");
+  await showTab(app, "相关信息");
   await expect(figures(app, "产品赞助").last()).toHaveText("¥12.35");
 });
 
@@ -98,7 +99,7 @@ test("promotion goods stay new over a failed save, and the hub's figures follow"
   await expect(app.toast).toHaveText("服务繁忙");
   await app.button("保存").tap();
   await expect(row(app, "开瓶器")).toContainText("预计数量 3");
-  expect(lastSent(app, SAVE).body[1]).toMatchObject({
+  expect(app.lastRequest(SAVE).body[1]).toMatchObject({
     persistStatus: "new",
     merApplyId: "activity101",
     estimateTotalFee: 14.4,
@@ -146,7 +147,7 @@ test("one failed figure spares the others; without components there are no cards
   app.server.answer("HTTP_ACT_GETAPPLYCOMPONENT", { reply: [{ applyComponentCode: "apply02" }] });
   await app.openPage(APPLICATION, { applyId: "activity102", junpType: "detail" });
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
-  await tab(app, "费用");
+  await showTab(app, "费用");
   await app.idle();
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
 });
@@ -162,7 +163,7 @@ test("a picture is added and deleted by its new id; a long press saves the QR co
   expect(stored).toMatchObject({ applyId: "activity101", policyAttachGroupId: "group2", dr: 0 });
   await group.getByRole("button", { name: "删除图片" }).tap();
   await expect(group.getByAltText("照片")).toHaveCount(0);
-  expect(lastSent(app, "HTTP_ACT_DELETEAPPLYATTACH").body).toEqual({ ids: stored["id"] });
+  expect(app.lastRequest("HTTP_ACT_DELETEAPPLYATTACH").body).toEqual({ ids: stored["id"] });
 
   const before = ((await seen(app.page, "album")) as unknown[]).length;
   await app.button("签到码").tap();

@@ -2,7 +2,7 @@
 import { refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { SUMMARY } from "./componentSmoke";
-import { agree, begin, choose, dialog, filterBy, lastSent, row } from "./steps";
+import { agree, begin, choose, filterBy, row } from "./steps";
 
 const LIST = "pages/mkma/activityCustomerReimbursementList";
 const FORM = "pages/mkma/activityCustomerReimbursementEdit";
@@ -15,7 +15,7 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await app.button("新增").tap();
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("财务组织不能为空");
-  expect(lastSent(app, "HTTP_ACT_CUSTMERREFEELIST").query).toEqual({
+  expect(app.lastRequest("HTTP_ACT_CUSTMERREFEELIST").query).toEqual({
     applyId: SUMMARY.applyId,
     sumApplyId: SUMMARY.sumApplyId,
     policyBaseId: "policy",
@@ -27,7 +27,7 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await app.button("保存").tap();
 
   await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
-  const { body } = lastSent(app, "POST HTTP_ACT_CUSTMERREIMS");
+  const { body } = app.lastRequest("POST HTTP_ACT_CUSTMERREIMS");
   expect(body).toMatchObject({
     financialOrganizationId: "finance0215",
     exchangeTypeCode: "JY02",
@@ -48,7 +48,7 @@ test("with nothing to pay, the form says so and closes", async ({ app, server })
   server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: "1" } });
   await begin(app, LIST, SUMMARY);
   await app.button("新增").tap();
-  await expect(dialog(app)).toContainText("未发现需要支付给客户的费用，费用单生成失败！");
+  await expect(app.dialog).toContainText("未发现需要支付给客户的费用，费用单生成失败！");
   await agree(app);
   await app.expectPage(LIST);
 });
@@ -64,7 +64,10 @@ test("the work module's list opens a free bill, which is edited and submitted", 
   await app.button("保存").tap();
   await app.expectPage("pages/indentCustomerReimbursementDetail");
   await expect(app.shown.getByText("以酒抵费")).toBeVisible();
-  expect(lastSent(app, "PUT HTTP_ACT_CUSTMERREIMS").body).toMatchObject({ id: stored["id"], reimApplyDate });
+  expect(app.lastRequest("PUT HTTP_ACT_CUSTMERREIMS").body).toMatchObject({
+    id: stored["id"],
+    reimApplyDate,
+  });
 
   server.answer("HTTP_ACT_CUSTMERREIMSSUBMIT", { reply: refuse("本月已结账") });
   for (const outcome of ["本月已结账", "提交成功"]) {
@@ -84,7 +87,7 @@ test("the filter narrows the work module's list", async ({ app, page, server }) 
   await begin(app, "pages/indentCustomerReimbursementList", {});
   await filterBy(app, "自由", "审批中");
   await expect(app.rows).toHaveCount(2);
-  expect(lastSent(app, "HTTP_ACT_CUSTMERREIMSLIST").query).toEqual({
+  expect(app.lastRequest("HTTP_ACT_CUSTMERREIMSLIST").query).toEqual({
     page: "0",
     size: "10",
     search_EQ_customerReimStatus: "01,02",

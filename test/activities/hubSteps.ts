@@ -5,7 +5,6 @@ export const APPLICATION = "pages/mkma/activityApplyDetail";
 export const SUMMARY = "pages/mkma/activitySummaryDetail";
 export const LIST = "pages/mkma/activityApplyList";
 
-export const tab = (app: App, name: string) => app.shown.getByRole("tab", { name }).tap();
 export const card = (app: App, name: string) => app.shown.getByRole("region", { name, exact: true });
 export const figures = (app: App, name: string) => card(app, name).locator(".hub-figures b");
 export const openCard = (app: App, name: string) => card(app, name).locator(".hub-card-link").tap();

@@ -1,7 +1,7 @@
 /** The order lines of a summary, and the sponsorship that follows from them. */
 import { expect, test } from "../support/app";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { agree, begin, dialog, filterBy, lastSent, refusal, row, totals } from "./steps";
+import { agree, begin, filterBy, refusal, row, totals } from "./steps";
 
 const ORDERS = "pages/mkma/activityOrderList";
 const EDIT = "pages/mkma/activityOrderEdit";
@@ -30,7 +30,7 @@ test("an order line is edited over a trip to the picker, and saved with the righ
   await app.button("保存").tap();
   await app.expectPage(ORDERS);
   await expect(totals(app)).toHaveText(["3", "83.46"]);
-  expect(lastSent(app, SAVE).body).toMatchObject({
+  expect(app.lastRequest(SAVE).body).toMatchObject({
     persistStatus: "upd",
     sumOrderDetails: [
       { customerId: second!["id"], orderSum: 3.46, persistStatus: "upd" },
@@ -74,7 +74,7 @@ test("the filter finds the lines of all pages", async ({ app, server }) => {
   await begin(app, ORDERS, SUMMARY);
   await filterBy(app, "泉城老窖", "明湖春");
   await expect(totals(app)).toHaveText(["112", "191.5"]);
-  expect(lastSent(app, "reze-act/mer/sum-order-products").query).toEqual({
+  expect(app.lastRequest("reze-act/mer/sum-order-products").query).toEqual({
     "search_EQ_sumApply.id": SUMMARY.sumApplyId,
     search_EQ_productBrand: "brand1,brand3",
     page: "1",
@@ -92,7 +92,7 @@ test("planned sales are edited on a free application only", async ({ app }) => {
   await app.button("保存").tap();
   await app.expectPage(SPONSORSHIP);
   await expect(totals(app)).toHaveText(["12.345", "¥104.9325"]);
-  expect(lastSent(app, "HTTP_ACT_SAVESPONSORSHIP").body).toMatchObject([
+  expect(app.lastRequest("HTTP_ACT_SAVESPONSORSHIP").body).toMatchObject([
     { estimateSaleTarget: 0, estimateTotalFee: 0, persistStatus: "new" },
     { estimateSaleTarget: 12.345, estimateTotalFee: 104.9325, persistStatus: "new" },
   ]);
@@ -111,7 +111,7 @@ test("sales tracking starts after its alert, and shows the rows of its reply", a
   await expect(app.rows).toHaveCount(1);
   server.answer(TRACK, { reply: { success: "1", message: "正在计算" } });
   await app.button("销量跟踪").tap();
-  await expect(dialog(app)).toContainText("已开始销量跟踪");
+  await expect(app.dialog).toContainText("已开始销量跟踪");
   expect(server.requestsTo(TRACK)).toEqual([]);
   await agree(app);
   await expect(app.toast).toHaveText("正在计算");

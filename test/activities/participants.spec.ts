@@ -1,7 +1,7 @@
 /** An activity's participants: the lists, the two pickers, and a customer's orders. */
 import { expect, test } from "../support/app";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { begin, filterBy, lastSent, refusal, row } from "./steps";
+import { begin, filterBy, refusal, row } from "./steps";
 
 const PARTICIPANTS = "pages/mkma/activityParticipant";
 const ADD = "HTTP_ACT_ADDPARTICIPANT";
@@ -35,7 +35,7 @@ test("participants beyond the first page are found, signed in and deleted in any
   await expect(app.rows).toHaveText([/来宾499号.*已签到/s]);
   await app.button("删除").tap();
   await expect(app.shown.getByRole("tab").first()).toHaveText("客户（503）");
-  expect(lastSent(app, "HTTP_ACT_DELETEPARTICIPANT").body).toEqual({ ids: "g499" });
+  expect(app.lastRequest("HTTP_ACT_DELETEPARTICIPANT").body).toEqual({ ids: "g499" });
 });
 
 test("a list that failed loads at the retry", async ({ app, server }) => {
@@ -57,7 +57,7 @@ test("customers are enrolled; a refusal keeps the ticks, a filter drops them", a
 
   await filterBy(app, newcomer["channelTypeName"]);
   await expect(app.shown.locator(".tick-count")).toHaveText("已选 0");
-  expect(lastSent(app, "HTTP_CUSTOMERS_GETLIST_FILTER").body).toEqual({
+  expect(app.lastRequest("HTTP_CUSTOMERS_GETLIST_FILTER").body).toEqual({
     ...{
       page: 0,
       size: 15,
@@ -72,7 +72,7 @@ test("customers are enrolled; a refusal keeps the ticks, a filter drops them", a
   await app.button("确定").tap();
   await app.expectPage(PARTICIPANTS);
   await expect(app.rows).toHaveCount(5);
-  expect(lastSent(app, ADD).body).toEqual([
+  expect(app.lastRequest(ADD).body).toEqual([
     {
       applyId: SUMMARY.applyId,
       ...{ customerId: newcomer["id"], customerCode: newcomer["code"], customerName: newcomer["name"] },
@@ -122,7 +122,7 @@ test("a customer's quantities are adjusted while the summary is free; a failed s
   await expect(quantity).toHaveValue("3.46");
   await app.button("保存").tap();
   await app.expectPage(PARTICIPANTS);
-  const [changed, untouched] = Object.values(lastSent(app, SAVE).body);
+  const [changed, untouched] = Object.values(app.lastRequest(SAVE).body);
   expect(changed).toMatchObject({ orginalQuantity: 120, adjustedQuantity: 3.46, persistStatus: "upd" });
   expect(untouched).not.toHaveProperty("persistStatus");
 

@@ -1,8 +1,9 @@
 /** The four kinds of policy, their lists and their files. */
 import { seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { barButtons, menuEntry, openCard, tab } from "./hubSteps";
-import { agree, begin, lastSent, row } from "./steps";
+import { showTab } from "../support/steps";
+import { barButtons, menuEntry, openCard } from "./hubSteps";
+import { agree, begin, row } from "./steps";
 
 const POLICY = "pages/mkma/activityPolicyDetail";
 const CONFERENCE = ["推广团队", "按产品赞助", "按人数赞助", "助促销品"];
@@ -26,9 +27,9 @@ test("the process decides a policy's tabs, lists and fee layout", async ({ app }
     await app.openPage(POLICY, { applyId: policy["id"] });
     await expect(app.shown.getByText(policy["billCode"])).toBeVisible();
     await expect(app.shown.getByRole("tab")).toHaveCount(tabs);
-    await tab(app, "相关信息");
+    await showTab(app, "相关信息");
     await expect(app.shown.locator(".hub-card-title")).toHaveText(lists);
-    await tab(app, "费用");
+    await showTab(app, "费用");
     await expect(app.rows).toHaveCount(total.length ? 1 : 2);
     await expect(app.shown.locator(".hub-total")).toHaveText(total);
   }
@@ -48,7 +49,7 @@ test("sponsorship is split by place; a group shows four files, and all of them b
   await expect(pictures).toHaveCount(5);
   await app.button("返回").tap();
 
-  await tab(app, "相关信息");
+  await showTab(app, "相关信息");
   await openCard(app, "按产品赞助");
   await expect(app.shown.locator(".block")).toHaveText([/本地酒店.*本地会场/s, /景区酒店.*景区会场/s]);
   await expect(app.rows).toHaveCount(4);
@@ -66,7 +67,7 @@ test("the owner withdraws a policy, submits it without a question, and deletes i
   await withdraw();
   await app.button("提交").tap();
   await withdraw();
-  expect(lastSent(app, "HTTP_APPROVE_TASKSTART").body).toMatchObject({ bussinessNo: "policy201" });
+  expect(app.lastRequest("HTTP_APPROVE_TASKSTART").body).toMatchObject({ bussinessNo: "policy201" });
   await menuEntry(app, "删除");
   await agree(app);
   await app.expectPage("pages/home");

@@ -1,7 +1,8 @@
 /** An activity from the commitment to the customer's claim, by tapping. The hubs' totals follow the rows throughout. */
 import jsQR from "jsqr";
 import { type App, expect, test } from "../support/app";
-import { APPLICATION, card, figures, openCard, SUMMARY, tab } from "./hubSteps";
+import { showTab } from "../support/steps";
+import { APPLICATION, card, figures, openCard, SUMMARY } from "./hubSteps";
 import { agree, choose, row } from "./steps";
 
 const newest = (app: App) => app.server.db.activities.at(-1)!;
@@ -93,11 +94,11 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
   });
 
   await test.step("add fees and components", async () => {
-    await tab(app, "费用");
+    await showTab(app, "费用");
     await edit(app, "预计费用", "3000.1");
     await expect(app.shown.locator(".hub-total")).toHaveText("¥8000.6");
 
-    await tab(app, "相关信息");
+    await showTab(app, "相关信息");
     await editComponent(app, APPLICATION, "助促销品", "预计数量", "10");
     await expect(figures(app, "助促销品")).toHaveText(["10 (1)", /220/]);
     await editComponent(app, APPLICATION, "产品赞助", "预计销量", "100.1");
@@ -140,11 +141,11 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await page.getByRole("button", { name: "从相册选择" }).tap();
     await expect(app.button("删除图片")).toHaveCount(1);
 
-    await tab(app, "费用");
+    await showTab(app, "费用");
     await edit(app, "实际费用", "2880.8");
     await expect(app.shown.locator(".hub-total")).toHaveText("¥2880.8");
 
-    await tab(app, "相关信息");
+    await showTab(app, "相关信息");
     await editComponent(app, SUMMARY, "餐饮安排", "实际数量", "30");
     await expect(figures(app, "餐饮安排")).toHaveText(["2", "36", "¥10335"]);
     await editComponent(app, SUMMARY, "合影", "实际数量", "2");
@@ -175,7 +176,7 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
   await test.step("claim the customer's fees", async () => {
     await openApplication(app);
     await tap(app, "查看总结", SUMMARY);
-    await tab(app, "费用");
+    await showTab(app, "费用");
     await tap(app, "客户报销", "pages/mkma/activityCustomerReimbursementEdit");
     await choose(app, "财务组织", "财务部");
     await tap(app, "保存", "pages/mkma/activityCustomerReimbursementDetail");

@@ -1,5 +1,4 @@
 /** Steps that the tests of an activity's components share. */
-import type { Where } from "#standin/routing";
 import { type App, expect } from "../support/app";
 
 export async function begin(app: App, page: string, query: object): Promise<void> {
@@ -21,8 +20,7 @@ export async function choose(app: App, label: string, text: string, nth = 0): Pr
   await app.expectPage(form!);
 }
 
-export const dialog = (app: App) => app.page.getByRole("alertdialog");
-export const agree = (app: App) => dialog(app).getByRole("button", { name: "确定" }).tap();
+export const agree = (app: App) => app.dialog.getByRole("button", { name: "确定" }).tap();
 
 export async function filterBy(app: App, ...chips: string[]): Promise<void> {
   await app.shown.getByRole("button", { name: /^筛选/ }).tap();
@@ -32,6 +30,5 @@ export async function filterBy(app: App, ...chips: string[]): Promise<void> {
   await expect(panel).toHaveCount(0);
 }
 
-export const lastSent = (app: App, service: Where) => app.server.requestsTo(service).at(-1)!;
 export const totals = (app: App) => app.shown.locator(".total-line dd");
 export const refusal = (message: string) => ({ reply: { status: 501, message } });

@@ -1,5 +1,6 @@
 /** Summarising an approved application, and the summary's detail page. */
 import { expect, test } from "../support/app";
+import { showTab } from "../support/steps";
 import {
   APPLICATION,
   barButtons,
@@ -9,9 +10,8 @@ import {
   openCard,
   pickDayOfMonth,
   SUMMARY,
-  tab,
 } from "./hubSteps";
-import { agree, begin, choose, lastSent, row } from "./steps";
+import { agree, begin, choose, row } from "./steps";
 
 const SAVE = "POST reze-act/mer/sum-applys";
 
@@ -33,7 +33,7 @@ test("a new summary starts from the application and from everyone who signed in"
   await app.button("保存").tap();
 
   await app.expectPage(SUMMARY);
-  expect(lastSent(app, SAVE).body).toMatchObject({
+  expect(app.lastRequest(SAVE).body).toMatchObject({
     ...{
       id: null,
       persistStatus: "new",
@@ -62,7 +62,7 @@ test("a day without a policy empties it in the saved summary too, but not its st
   await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
   await app.button("保存").tap();
   await app.expectPage(SUMMARY);
-  expect(lastSent(app, SAVE).body).toMatchObject({
+  expect(app.lastRequest(SAVE).body).toMatchObject({
     ...{
       id: "summary113",
       merPolicyId: null,
@@ -84,13 +84,13 @@ test("arrangements and actual fees are edited from the summary, whose figures fo
   await app.button("返回").tap();
   await expect(figures(app, "会议安排")).toHaveText(["2", "3", "¥6201"]);
 
-  await tab(app, "费用");
+  await showTab(app, "费用");
   await app.button("编辑").tap();
   for (const [index, amount] of ["0.1", "0.2", ""].entries())
     await app.shown.getByLabel("实际费用").nth(index).fill(amount);
   await app.button("保存").tap();
   await expect(app.shown.locator(".hub-total")).toHaveText("¥0.3");
-  expect(lastSent(app, "HTTP_ACT_SUMFEEUPDATE").body[2]).toMatchObject({
+  expect(app.lastRequest("HTTP_ACT_SUMFEEUPDATE").body[2]).toMatchObject({
     actualFee: null,
     estimateFee: 2600,
   });
@@ -116,7 +116,7 @@ test("the inbox opens a summary by its application's id, and decides it by its o
   await app.openPage("pages/examineSubmit?from=home");
   await app.shown.getByText(flow["keyInformation"]).tap();
   await expect(app.shown.getByText("审批流程")).toBeVisible();
-  expect(lastSent(app, "reze-act/mer/sum-applys/get-detail").query).toMatchObject({
+  expect(app.lastRequest("reze-act/mer/sum-applys/get-detail").query).toMatchObject({
     applyBaseId: "activity117",
   });
   await app.button("驳回").tap();

@@ -1,7 +1,7 @@
 /** The promotion team of an application and of a summary. */
 import { expect, test } from "../support/app";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { agree, begin, choose, dialog, lastSent, refusal, row, totals } from "./steps";
+import { agree, begin, choose, refusal, row, totals } from "./steps";
 
 const LIST = "pages/mkma/activityPromoteTeamList";
 const DETAIL = "pages/mkma/activityPromoteTeamDetail";
@@ -37,7 +37,7 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await app.button("保存").tap();
 
   await app.expectPage(DETAIL);
-  const { body } = lastSent(app, "POST HTTP_ACT_TEAMEDIT");
+  const { body } = app.lastRequest("POST HTTP_ACT_TEAMEDIT");
   expect(body).toMatchObject({
     id: "",
     applyId: "activity101",
@@ -68,7 +68,7 @@ test("a summary's member is edited, where a refusal stays on the form, and delet
   await app.button("返回").tap();
 
   await row(app, "首席品酒师").getByText("删除").tap();
-  await expect(dialog(app)).toContainText("确认删除？");
+  await expect(app.dialog).toContainText("确认删除？");
   await agree(app);
   await expect(totals(app)).toHaveText(["1", "2.5", "¥1250"]);
 });

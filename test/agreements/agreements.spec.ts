@@ -2,7 +2,8 @@
 import { format } from "#core/dates";
 import { ok, refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { answer, approve, bodies, choose, comment, fromMenu, tap } from "../terminals/hand";
+import { tap, tapAbove } from "../support/steps";
+import { approve, choose, comment, fromMenu } from "../terminals/hand";
 
 const LIST = "pages/posadjustlist";
 const DETAIL = "pages/posadjustdetail";
@@ -59,7 +60,7 @@ test("a new agreement is stored once though its first start is refused, and come
   server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
   await tap(app, "保存并提交");
   await expect(app.page.getByText("没有审批人,将以自由态存储,请联系管理员")).toBeVisible();
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await input(app, "目标销量（件）").fill("120");
   await tap(app, "保存并提交");
   await app.expectPage("pages/posterminal");
@@ -75,7 +76,7 @@ test("a new agreement is stored once though its first start is refused, and come
     },
     terminalScaleapplyItems: [{ itemname: "陈列协议", displayNum: "4" }],
   });
-  expect(JSON.parse(atob(bodies(app, START)[1]!["busiBillParam"]))).toMatchObject({
+  expect(JSON.parse(atob(app.sent(START)[1]!["busiBillParam"]))).toMatchObject({
     chanalType: shop["canalTypeId"],
   });
 
@@ -97,8 +98,8 @@ test("a rejected agreement is resubmitted as a new one; a retry clears the old w
   await expect(app.toast).toHaveText("协议期重叠");
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
-  expect(bodies(app, CLEAR)).toEqual([{ processInstanceIds: [flow["id"]], scaleapplyId: old["id"] }]);
-  expect(bodies(app, SAVE)[1]).toMatchObject({
+  expect(app.sent(CLEAR)).toEqual([{ processInstanceIds: [flow["id"]], scaleapplyId: old["id"] }]);
+  expect(app.sent(SAVE)[1]).toMatchObject({
     id: "",
     persistStatus: "new",
     auditStatus: "0",
@@ -116,9 +117,9 @@ test("an early termination survives a failed save and a refused start, and is ap
   await comment(app, "拆迁");
   await expect(app.toast).toHaveText("暂时不能终止");
   server.answer(START, { reply: ok({ success: 0 }) });
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(app.page.getByText("请重试！")).toBeVisible();
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await tap(app, "提前终止");
   await expect(app.toast).toHaveText("终止协议申请流程发起成功");
   await expect(app.button("提前终止")).toHaveCount(0);
@@ -133,7 +134,7 @@ test("an early termination survives a failed save and a refused start, and is ap
 test("an agreement that can't be withdrawn any more takes a request to reject it", async ({ app }) => {
   await openSeed(app, 5);
   await tap(app, "收回");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await comment(app, "目标填错了");
   await expect(app.shown).toContainText("申请驳回原因：目标填错了");
 });
@@ -155,7 +156,7 @@ test("a free agreement is edited under its own id, and submitted", async ({ app,
 test("a deleted agreement leaves the list", async ({ app }) => {
   const { code } = await openSeed(app, 0);
   await fromMenu(app, "删除");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await app.expectPage(LIST);
   await expect(app.shown).toContainText("共 59 份协议");
   await expect(app.shown).not.toContainText(code);
@@ -184,7 +185,7 @@ test("a new display agreement names all that is missing, and its form leaves the
   await app.expectPage("pages/posdisplayadjustlist");
   await expect(app.shown).toContainText("共 16 份协议");
   await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
-  const [body] = bodies(app, "POST HTTP_POS_STORE_AGREE");
+  const [body] = app.sent("POST HTTP_POS_STORE_AGREE");
   expect(body).toMatchObject({
     isPayfee: "0",
     customerCode: expect.any(String),
@@ -206,7 +207,7 @@ test("an edit of a display agreement keeps the stored rows", async ({ app, serve
   await tap(app, "保存");
   await app.expectPage("pages/posdisplayadjustdetail");
   await expect(app.rows.last()).toContainText("陈列面 9");
-  expect(bodies(app, "PUT HTTP_POS_STORE_AGREE")[0]!["storeAgreeItems"]).toMatchObject([
+  expect(app.sent("PUT HTTP_POS_STORE_AGREE")[0]!["storeAgreeItems"]).toMatchObject([
     { id: first.id, persistStatus: "fdel" },
     { id: second.id, persistStatus: "fdel", displayNum: second.displayNum },
     { id: "", persistStatus: "new", itemid: first.itemid },

@@ -1,6 +1,6 @@
 import { ok, refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, expectTitles, lastTo, tab } from "./steps";
+import { back, card, drill, expectPath, expectTitles, tab } from "./steps";
 
 const LAST_LEVEL = "末级区域市场不能继续穿透";
 
@@ -18,7 +18,7 @@ test("sales: back returns to the salesmen, and a new way down starts at the mark
   await app.button("下级").first().tap();
   await expect(tab(app, "业务员")).toHaveCount(0);
   await expect(app.button("下级")).toHaveCount(0);
-  expect(lastTo(app, "HTTP_SALESTARGETS_STAFFCUSTOMER").query).toEqual({
+  expect(app.lastRequest("HTTP_SALESTARGETS_STAFFCUSTOMER").query).toEqual({
     ...{ marketId: "", staffUserId: "person021201011", prodGroupId: "", productBrandId: "" },
   });
   await app.shown.locator(".analysis-wide-chart").last().scrollIntoViewIfNeeded();
@@ -43,7 +43,7 @@ test("payback: a branch shows markets and salesmen, and is reopened on the side 
   await drill(app, "鲁中大区");
   await drill(app, "淄博办事处");
   await expectTitles(app, "张店市场", "临淄市场");
-  expect(lastTo(app, "HTTP_SALESTARGETS_PAYBACKCROSSSTAFF").query).toEqual({
+  expect(app.lastRequest("HTTP_SALESTARGETS_PAYBACKCROSSSTAFF").query).toEqual({
     marketId: "area02120102",
     marketLevel: "3",
   });
@@ -64,7 +64,7 @@ test("customers: only an empty drill is the last level, and a list returns to th
   await app.shown.getByText("客户分析").tap();
   await drill(app, "Moravin事业部");
   await expectTitles(app, "鲁中大区", "胶东大区");
-  expect(lastTo(app, below).body).toEqual({ dateType: "currMonth", currentMarketAreaId: "" });
+  expect(app.lastRequest(below).body).toEqual({ dateType: "currMonth", currentMarketAreaId: "" });
 
   server.answer(below, { reply: refuse("统计中") });
   await drill(app, "鲁中大区");
@@ -106,7 +106,7 @@ test("credit: the last level loses its marks but stays tappable, and a limit typ
   await card(app, "历下市场").getByText("授信客户").last().tap();
   await expect(app.shown.locator("h1")).toHaveText("授信客户");
   await app.idle();
-  expect(lastTo(app, "HTTP_BASE_ANALYCREDITCUST").query).toEqual({
+  expect(app.lastRequest("HTTP_BASE_ANALYCREDITCUST").query).toEqual({
     marketId: "area0212010101",
     limittype: "02",
     type: "0",
@@ -140,7 +140,7 @@ test("activities go one step down, and a board of skipped rows says so", async (
   await expect(card(app, "济南办事处")).toContainText("企业团购");
   await expect(card(app, "淄博办事处")).not.toContainText("企业团购");
   await expect(app.button("下级")).toHaveCount(0);
-  expect(lastTo(app, "HTTP_ACT_CHILDSTAT").query).toEqual({ dateType: "month", marketId: "" });
+  expect(app.lastRequest("HTTP_ACT_CHILDSTAT").query).toEqual({ dateType: "month", marketId: "" });
 
   server.answer("POST HTTP_WORK_REDYELLOWLIGHT", { reply: ok([{ name: "鲁中大区", sethhdWarnings: [] }]) });
   await app.openPage("pages/redyellowlight");
@@ -173,7 +173,7 @@ test("rankings: the period picks the ratio, and any row hands on its area and pr
   await app.rows.tap();
   await expect(app.rows).toHaveCount(4);
   await expect(app.shown.locator("h1")).toHaveText("业务员排名 · 本月");
-  const staff = () => lastTo(app, "HTTP_SALESTARGETS_STAFFRANGINGS").query;
+  const staff = () => app.lastRequest("HTTP_SALESTARGETS_STAFFRANGINGS").query;
   expect(staff()).toEqual({ marketId: "area021202", prodGroupId: "group2" });
 
   await back(app);

@@ -2,7 +2,7 @@
 import { ok } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, lastTo, tab } from "./steps";
+import { back, card, drill, expectPath, tab } from "./steps";
 
 test("every customer count opens a list of that length, and back finds the same level and period", async ({
   app,
@@ -36,7 +36,7 @@ test("a switch of role drops the management range and the customer analysis's pe
     await app.idle();
     await back(app);
     await app.expectPage("pages/home");
-    return lastTo(app, "HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY").body;
+    return app.lastRequest("HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY").body;
   };
   await app.login("multi", "phone");
   const former = await openPerPerson();

@@ -9,6 +9,3 @@ export const expectPath = (app: App, ...names: string[]) =>
   expect(app.shown.locator(".analysis-trail > span")).toHaveText(names);
 export const expectTitles = (app: App, ...names: string[]) =>
   expect(app.shown.locator(".analysis-card h2")).toHaveText(names);
-
-type Key = Parameters<App["server"]["requestsTo"]>[0];
-export const lastTo = (app: App, key: Key) => app.server.requestsTo(key).at(-1)!;

@@ -1,7 +1,7 @@
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, expectTitles, lastTo, tab } from "./steps";
+import { back, card, drill, expectPath, expectTitles, tab } from "./steps";
 
 const RANGE = "HTTP_ANALYSIS_MYMANAGERANGE";
 const CARDS = "POST HTTP_ANALYSIS_TERMINALEXPAND_SUBSUMMARY";
@@ -29,14 +29,14 @@ test("a manager goes from the tab through an activity type down to a branch, and
   await page.getByRole("option", { name: "新品品鉴" }).tap();
   const applyTypes = () => server.requestsTo(detail).map(({ body }) => body["busiProperty"].applyType);
   await expect.poll(applyTypes).toEqual(["activityType01", "activityType03"]);
-  expect(lastTo(app, "HTTP_VH_ACTIVITY_GETTYPE").query).toEqual({ search_EQ_organization: "org0212" });
+  expect(app.lastRequest("HTTP_VH_ACTIVITY_GETTYPE").query).toEqual({ search_EQ_organization: "org0212" });
 
   await app.button("查看下级").tap();
   await drill(app, "鲁中大区");
   await drill(app, "淄博办事处");
   await expectTitles(app, "张店市场", "临淄市场");
   await expect(app.button("下级")).toHaveCount(0);
-  expect(lastTo(app, "POST HTTP_ANALYSIS_TERMINALACT_SUBSUMMARY").body).toMatchObject({
+  expect(app.lastRequest("POST HTTP_ANALYSIS_TERMINALACT_SUBSUMMARY").body).toMatchObject({
     manageRange: { marketareaName: "淄博办事处" },
     busiProperty: { applyType: "activityType03" },
   });
@@ -129,7 +129,7 @@ test("the home's blocks fail one by one, and its totals lead down two pages that
   await expect(app.rows.first()).toContainText("张店市场");
   await app.expectPage("pages/analysis/inspectAnalysis");
   await expect(app.rows.getByRole("button")).toHaveCount(0);
-  expect(lastTo(app, "POST HTTP_ANALYSIS_TERMINALACT_ACTGETCHILDLEVELNUM").body).toEqual({
+  expect(app.lastRequest("POST HTTP_ANALYSIS_TERMINALACT_ACTGETCHILDLEVELNUM").body).toEqual({
     manageRange: null,
     dateRange: expect.anything(),
     busiProperty: { applyType: "activityType02", id: "activityType02", name: "企业团购" },

@@ -2,9 +2,6 @@
 import { type App, expect, test } from "../support/app";
 
 const TASKS = "HTTP_APPROVE_TASKORDERLIST";
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
-const toast = (app: App) => app.page.locator(".toast-text").last();
 const lastAsked = (app: App) => app.server.requestsTo(TASKS).at(-1)!.body;
 const stored = (app: App, key: string) =>
   app.page.evaluate((name) => {
@@ -15,7 +12,7 @@ const stored = (app: App, key: string) =>
 async function openInbox(app: App, account = "branch"): Promise<void> {
   await app.login(account);
   await app.openPage("pages/examineSubmit");
-  await expect(rows(app).first()).toBeVisible();
+  await expect(app.rows.first()).toBeVisible();
 }
 
 test("each list asks for its own tasks and is remembered", async ({ app }) => {
@@ -24,40 +21,40 @@ test("each list asks for its own tasks and is remembered", async ({ app }) => {
     ...{ allOrFinished: "1", actiontype: "CHECK", pageNumber: 0, pageSize: 10 },
   });
 
-  await page(app).getByRole("button", { name: "待办" }).tap();
+  await app.shown.getByRole("button", { name: "待办" }).tap();
   await app.page.getByText("已办").tap();
   await expect.poll(() => lastAsked(app)).toMatchObject({ allOrFinished: "2", actiontype: "CHECK" });
-  await page(app).getByRole("tab", { name: "我提交的" }).tap();
-  await expect(page(app).getByRole("button", { name: "未完成" })).toBeVisible();
+  await app.shown.getByRole("tab", { name: "我提交的" }).tap();
+  await expect(app.shown.getByRole("button", { name: "未完成" })).toBeVisible();
   await expect.poll(() => lastAsked(app)).toMatchObject({ allOrFinished: "1", actiontype: "SEND" });
 
-  await page(app).getByRole("tab", { name: "ERP单据" }).tap();
-  await expect(rows(app)).toHaveCount(3);
+  await app.shown.getByRole("tab", { name: "ERP单据" }).tap();
+  await expect(app.rows).toHaveCount(3);
   expect(app.server.requestsTo("HTTP_INTERFACE_CALLKQ")[0]!.body).toEqual({
     method: "todoqry",
     data: { usercode: "021201010", allOrFinished: 1, actiontype: "SEND", page: 0, size: 10 },
   });
   expect(await stored(app, "examineOrderStatus")).toBe("SEND,on,ERP");
   await app.openPage("pages/examineSubmit");
-  await expect(page(app).getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
+  await expect(app.shown.getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
 });
 
 test("a filter is sent under its list's keys, and is restored after a decision", async ({ app }) => {
   await openInbox(app);
   const narrow = async (person: string, text: string) => {
-    await page(app).getByRole("button", { name: "筛选" }).tap();
+    await app.shown.getByRole("button", { name: "筛选" }).tap();
     await app.page.getByPlaceholder(`请输入${person}`).fill(text);
     await app.page.getByRole("button", { name: "完成", exact: true }).tap();
   };
   await narrow("发起人", "没有这个人");
-  await expect(toast(app)).toHaveText("没有检索出数据！");
+  await expect(app.toast).toHaveText("没有检索出数据！");
   expect(lastAsked(app)).toMatchObject({ searchParams: { LIKE_applyName: "%没有这个人%" } });
 
-  await page(app).getByRole("tab", { name: "我提交的" }).tap();
+  await app.shown.getByRole("tab", { name: "我提交的" }).tap();
   await narrow("最后操作人", "王");
   await expect.poll(() => lastAsked(app)["searchParams"]).toEqual({ LIKE_lastProcessOperName: "%王%" });
 
-  await page(app).getByRole("tab", { name: "我审批的" }).tap();
+  await app.shown.getByRole("tab", { name: "我审批的" }).tap();
   await app.openPage("pages/examineSubmit", { runApprove: "runApprove" });
   await expect.poll(() => lastAsked(app)["searchParams"]).toEqual({ LIKE_applyName: "%没有这个人%" });
   await app.openPage("pages/examineSubmit");
@@ -81,11 +78,11 @@ test("a card opens its bill; an agreement's page gets its form context", async (
   app.server.answer(TASKS, { reply });
   await openInbox(app);
 
-  await rows(app).nth(1).tap();
-  await expect(toast(app)).toHaveText("该申请单缺少busiBillParam字段，请联系管理员");
+  await app.rows.nth(1).tap();
+  await expect(app.toast).toHaveText("该申请单缺少busiBillParam字段，请联系管理员");
   expect(await app.page.locator(".view-main").getAttribute("data-page")).toBe("examineSubmit");
 
-  await rows(app).nth(0).tap();
+  await app.rows.nth(0).tap();
   await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "POSAdjustDetail");
   expect(JSON.parse(await stored(app, "chanalSeniorTerminalType"))).toEqual(context);
   const opened = await app.page.evaluate(() => {
@@ -107,7 +104,7 @@ test("an inbox without a page below leads home", async ({ app }) => {
       force: true,
     }),
   );
-  await page(app).getByRole("button", { name: "返回" }).tap();
+  await app.shown.getByRole("button", { name: "返回" }).tap();
   await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "HomePage");
 });
 

@@ -3,12 +3,8 @@ import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
 
 const LIST = "HTTP_CUSTOMERS_GETLIST";
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
 const toEnd = (app: App) =>
-  page(app)
-    .locator(".page-content")
-    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
+  app.shown.locator(".page-content").evaluate((content) => content.scrollTo(0, content.scrollHeight));
 const asked = (app: App) => app.server.requestsTo(LIST).map(({ query }) => Number(query["page"]));
 /** What the sample page has been told, or has drawn. */
 const heard = (app: App): Promise<string[]> =>
@@ -37,10 +33,10 @@ async function drag(target: Page, from: [number, number], to: [number, number]):
 test("a list grows page by page to its end", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: 15 });
-  await expect(rows(app)).toHaveCount(30);
+  await expect(app.rows).toHaveCount(30);
   await toEnd(app);
-  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
-  await expect(page(app).getByText("已加载全部")).toBeAttached();
+  await expect(app.rows).toHaveCount(app.server.db.customers.length);
+  await expect(app.shown.getByText("已加载全部")).toBeAttached();
   expect(asked(app)).toEqual([0, 1, 2]);
 });
 
@@ -59,10 +55,10 @@ test("a list stays as it was on return, unless it reloads or another page refres
     [true, [0, 0, 0]],
   ] as const) {
     await app.openPage("pages/sampleList", { size: 100, anew });
-    await expect(rows(app).first()).toBeVisible();
+    await expect(app.rows.first()).toBeVisible();
     await app.openPage("pages/clienteleSearch");
     await call("goBack");
-    await expect(rows(app).first()).toBeVisible();
+    await expect(app.rows.first()).toBeVisible();
     expect(asked(app)).toEqual(expected);
     await call("goBack");
   }
@@ -74,13 +70,11 @@ test("a list stays as it was on return, unless it reloads or another page refres
 test("a list without an end loads more only when the user scrolls on", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: app.server.db.customers.length, end: "never" });
-  await expect(rows(app).first()).toBeVisible();
+  await expect(app.rows.first()).toBeVisible();
   await toEnd(app);
   await expect.poll(() => asked(app)).toEqual([0, 1]);
   await app.idle();
-  await page(app)
-    .locator(".page-content")
-    .evaluate((content) => content.scrollTo(0, 0));
+  await app.shown.locator(".page-content").evaluate((content) => content.scrollTo(0, 0));
   // The list only learns of the scroll with the next frame.
   await app.page.evaluate(
     () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
@@ -99,29 +93,29 @@ test("a service that keeps sending the same page causes no endless loading", asy
   await expect.poll(() => asked(app)).toEqual([0, 1]);
   await app.page.waitForTimeout(300);
   expect(asked(app)).toEqual([0, 1]);
-  await expect(rows(app)).toHaveCount(5);
+  await expect(app.rows).toHaveCount(5);
 });
 
 test("a failed page offers a retry, whose button is disabled for a while", async ({ app }) => {
   await app.login("sales");
   app.server.answer(LIST, { status: 502 }, 2);
   await app.openPage("pages/sampleList", { size: 100 });
-  const again = page(app).getByRole("button", { name: "重新加载" });
-  await expect(page(app).getByText("加载失败，请检查网络后重试")).toBeVisible();
+  const again = app.shown.getByRole("button", { name: "重新加载" });
+  await expect(app.shown.getByText("加载失败，请检查网络后重试")).toBeVisible();
   const tapped = Date.now();
   await again.tap();
   await expect(again).toBeDisabled();
   await expect(again).toBeEnabled();
   expect(Date.now() - tapped).toBeGreaterThan(4900);
   await again.tap();
-  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
+  await expect(app.rows).toHaveCount(app.server.db.customers.length);
 
   app.server.answer(LIST, { reply: { status: 0, msg: "服务器繁忙" } });
   await app.page.evaluate(() => void (window as unknown as { sample: { refresh(): void } }).sample.refresh());
   await expect(app.page.getByText("服务器繁忙"), "on the page, and in no toast").toHaveText(
     /^加载失败：服务器繁忙/,
   );
-  await expect(rows(app)).toHaveCount(app.server.db.customers.length);
+  await expect(app.rows).toHaveCount(app.server.db.customers.length);
   await expect(again).toBeVisible();
 });
 
@@ -133,11 +127,11 @@ test("a programming error is reported, and costs one row or the load, but is no 
   const errors: string[] = [];
   app.page.on("pageerror", ({ message }) => errors.push(message));
   await app.openPage("pages/sampleList", { bug: "row" });
-  await expect(rows(app).nth(1)).toHaveText("这条记录无法显示");
-  await expect(rows(app).nth(2)).toContainText(app.server.db.customers[2]!.name);
+  await expect(app.rows.nth(1)).toHaveText("这条记录无法显示");
+  await expect(app.rows.nth(2)).toContainText(app.server.db.customers[2]!.name);
 
   await app.openPage("pages/sampleList?again", { bug: "load" });
-  await expect(page(app).getByText("加载失败：页面出错了")).toBeVisible();
+  await expect(app.shown.getByText("加载失败：页面出错了")).toBeVisible();
   await expect.poll(() => errors).toEqual(["planted in row", "planted in load"]);
 });
 
@@ -145,38 +139,38 @@ test("an empty list says so, and pull to refresh reloads", async ({ app }) => {
   await app.login("sales");
   app.server.answer(LIST, { reply: { content: [], totalElements: 0 } });
   await app.openPage("pages/sampleList");
-  await expect(page(app).getByText("暂无数据")).toBeVisible();
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
   expect(asked(app)).toEqual([0]);
 
   await drag(app.page, [200, 300], [200, 330]);
   expect(asked(app), "not pulled far enough").toEqual([0]);
   await drag(app.page, [200, 300], [200, 500]);
-  await expect(rows(app).first()).toBeVisible();
-  await expect(page(app).locator("[data-pull]")).toHaveCount(0);
+  await expect(app.rows.first()).toBeVisible();
+  await expect(app.shown.locator("[data-pull]")).toHaveCount(0);
 });
 
 test("rows are ticked, one by one or all, and handed on in their order", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: 100 });
   await app.page.getByRole("button", { name: "管理", exact: true }).tap();
-  await rows(app).nth(3).tap();
-  await rows(app).nth(1).tap();
-  await rows(app).nth(2).tap();
-  await rows(app).nth(2).tap();
+  await app.rows.nth(3).tap();
+  await app.rows.nth(1).tap();
+  await app.rows.nth(2).tap();
+  await app.rows.nth(2).tap();
   const remove = app.page.getByRole("button", { name: "删除" });
   await remove.tap();
   expect(await heard(app)).toEqual(["customer10002,customer10004"]);
   await app.page.getByText("全选").tap();
   await expect(app.page.getByText(`已选 ${app.server.db.customers.length}`)).toBeVisible();
   await app.page.getByRole("button", { name: "取消" }).tap();
-  await rows(app).nth(1).tap();
+  await app.rows.nth(1).tap();
   expect(await heard(app)).toEqual(["customer10002"]);
 });
 
 test("swiping a row to the left reveals its buttons", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/sampleList", { actions: true });
-  const second = rows(app).nth(1);
+  const second = app.rows.nth(1);
   const name = await second.locator(".row-title").textContent();
   await expect(second.getByText("删除")).not.toBeInViewport();
   await drag(app.page, [300, 150], [80, 152]);
@@ -185,7 +179,7 @@ test("swiping a row to the left reveals its buttons", async ({ app }) => {
   expect(await heard(app)).toEqual(["edit customer10002"]);
   await expect(second.getByText("删除")).not.toBeInViewport();
   await second.getByText("删除").tap();
-  await expect(rows(app).nth(1).locator(".row-title")).not.toHaveText(name!);
+  await expect(app.rows.nth(1).locator(".row-title")).not.toHaveText(name!);
 });
 
 test("of a long list only the seen part is rendered, and a render touches only what has changed", async ({
@@ -195,10 +189,10 @@ test("of a long list only the seen part is rendered, and a render touches only w
   const [first] = app.server.db.customers;
   app.server.db.customers = Array.from({ length: 2000 }, (_, index) => ({ ...first!, id: `long${index}` }));
   await app.openPage("pages/sampleList", { size: 2000 });
-  await expect(rows(app).first()).toBeVisible();
-  expect(await rows(app).count()).toBeLessThan(100);
+  await expect(app.rows.first()).toBeVisible();
+  expect(await app.rows.count()).toBeLessThan(100);
   for (let at = 0; at < 10; at++) await toEnd(app).then(() => app.page.waitForTimeout(30));
-  expect(await rows(app).count()).toBeGreaterThan(100);
+  expect(await app.rows.count()).toBeGreaterThan(100);
 
   const drawn = await app.page.evaluate(() => {
     const { sample } = window as unknown as {

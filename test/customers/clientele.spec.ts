@@ -3,15 +3,13 @@ import { type App, expect, test } from "../support/app";
 
 const LIST = "HTTP_CUSTOMERS_GETLIST";
 const FILTERED = "POST HTTP_CUSTOMERS_GETLIST_FILTER";
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
 const opened = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
 
 test("the list shows the user's customers, by scope and by filter", async ({ app }) => {
   await app.login("sales");
   app.server.db.customers[0]!["detailAddr"] = "null";
   await app.openPage("pages/clientele", { type: "22" });
-  await expect(rows(app).first()).toContainText("无");
+  await expect(app.rows.first()).toContainText("无");
   expect(app.server.requestsTo(LIST)[0]!.query).toEqual({
     page: "0",
     size: "15",
@@ -23,11 +21,11 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
     "search_NOTEQ_channelType.code": "02",
   });
 
-  await page(app).getByRole("button", { name: "全部客户" }).tap();
+  await app.shown.getByRole("button", { name: "全部客户" }).tap();
   await app.page.getByText("我负责的客户").tap();
   await expect.poll(() => app.server.requestsTo(LIST).at(-1)!.query["search_dataType"]).toBe("owner");
 
-  await page(app).getByRole("button", { name: "筛选" }).tap();
+  await app.shown.getByRole("button", { name: "筛选" }).tap();
   await app.page.locator(".layer").getByText("总经销商").tap();
   await app.page.getByRole("button", { name: "完成" }).tap();
   await expect.poll(() => app.server.requestsTo(FILTERED).length).toBe(1);
@@ -41,22 +39,22 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
 test("a scope chosen in one list opens the next, until a list is left by back", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/clienteleRetail", { type: "34" });
-  await page(app).getByRole("button", { name: "全部零售商" }).tap();
+  await app.shown.getByRole("button", { name: "全部零售商" }).tap();
   await app.page.getByText("我负责的零售商").tap();
   await app.openPage("pages/clientele");
-  await expect(page(app).getByRole("heading")).toHaveText("我负责的客户");
-  await page(app).getByRole("button", { name: "返回" }).tap();
+  await expect(app.shown.getByRole("heading")).toHaveText("我负责的客户");
+  await app.shown.getByRole("button", { name: "返回" }).tap();
   await app.openPage("pages/clientele");
-  await expect(page(app).getByRole("heading")).toHaveText("全部客户");
+  await expect(app.shown.getByRole("heading")).toHaveText("全部客户");
 });
 
 test("what a figure of the analysis was counted from comes at once and leads nowhere", async ({ app }) => {
   await app.login("sales");
   const figure = { currentMarketAreaId: "area1", dateType: "1", numType: "2" };
   await app.openPage("pages/clientele", { ...figure, fromPage: "analysis", type: "11" });
-  await expect(rows(app).first()).toBeVisible();
+  await expect(app.rows.first()).toBeVisible();
   expect(app.server.requestsTo(LIST)).toEqual([]);
   expect(app.server.requestsTo("POST HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP")[0]!.body).toEqual(figure);
-  await rows(app).first().tap();
+  await app.rows.first().tap();
   expect(await opened(app)).toBe("clientele");
 });

@@ -1,9 +1,8 @@
 /** The details of customers, prospects and applications, and the lists that lead to them. */
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { choose, sent, tap } from "./steps";
+import { showTab, tap, tapLast } from "../support/steps";
 
-const showTab = (app: App, name: string) => app.shown.getByRole("tab", { name }).tap();
 const card = (app: App, title: string) => app.shown.locator("section", { hasText: title });
 
 test("a retailer's tabs load when they are tapped, and a failure offers a retry", async ({ app, server }) => {
@@ -63,24 +62,21 @@ test("a prospect and a free application are deleted after a question", async ({ 
     await app.openPage(list);
     await app.rows.filter({ hasText: code }).tap();
     await tap(app, "更多操作");
-    await choose(app, "删除");
+    await tapLast(app, "删除");
     await app.page.getByRole("alertdialog").getByRole("button", { name: yes }).tap();
     await app.expectPage(list);
     await expect(app.rows.first()).toContainText(code.replace(/1$/, "2"));
   }
-  expect(sent(app, "POST HTTP_CUSTOMERS_DELETE")).toEqual([
-    { ids: "prospect101" },
-    { ids: "application101" },
-  ]);
+  expect(app.sent("POST HTTP_CUSTOMERS_DELETE")).toEqual([{ ids: "prospect101" }, { ids: "application101" }]);
 });
 
 test("applications are filtered by state, and a withdrawn one is free again", async ({ app }) => {
   await app.login("sales");
   await tap(app, "客户申请");
   await tap(app, "筛选");
-  for (const name of ["未通过", "审批中", "完成"]) await choose(app, name);
+  for (const name of ["未通过", "审批中", "完成"]) await tapLast(app, name);
   await expect(app.rows).toHaveCount(8);
-  expect(sent(app, "POST HTTP_CUSTOMERS_APPLY_SEARCH")[0]).toMatchObject({
+  expect(app.sent("POST HTTP_CUSTOMERS_APPLY_SEARCH")[0]).toMatchObject({
     state: "3,1",
     channelTypeIds: "",
     page: 0,
@@ -88,7 +84,7 @@ test("applications are filtered by state, and a withdrawn one is free again", as
   await app.rows.filter({ hasText: "SQ10102" }).tap();
   await expect(app.shown).toContainText("审批流程");
   await tap(app, "收回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/clienteleApply");
   await expect(app.rows.filter({ hasText: "SQ10102" })).toContainText("自由");
 });
@@ -101,7 +97,7 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   await app.login("sales");
   await tap(app, "公司客户");
   await tap(app, "筛选");
-  for (const name of ["大户", "电商", "完成"]) await choose(app, name);
+  for (const name of ["大户", "电商", "完成"]) await tapLast(app, name);
   await expect(app.rows).toHaveCount(2);
   await tap(app, "时间");
   await expect.poll(lastQuery).toEqual({
@@ -113,7 +109,7 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   });
 
   await tap(app, "全部客户");
-  await choose(app, "我负责的客户");
+  await tapLast(app, "我负责的客户");
   await expect(app.button("筛选")).toHaveCount(0);
   await app.rows.first().tap();
   await tap(app, "联系人");
@@ -129,7 +125,7 @@ test("a delete that the service refuses inside a success keeps the prospect's pa
   await app.openPage("pages/clienteleProspectiveMessage", { customerId: "prospect101" });
   server.answer("POST HTTP_CUSTOMERS_DELETE", { reply: { status: 500, message: "已有拜访记录" } });
   await tap(app, "更多操作");
-  await choose(app, "删除");
+  await tapLast(app, "删除");
   await app.page.getByRole("alertdialog").getByRole("button", { name: "删除" }).tap();
   await expect(app.toast).toHaveText("已有拜访记录");
   await app.expectPage("pages/clienteleProspectiveMessage");

@@ -1,9 +1,9 @@
 /** The application, retailer and prospect forms: their edits, conversions and failures. */
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import {
   addPhotos,
-  choose,
   expectRefusal,
   field,
   fill,
@@ -11,15 +11,13 @@ import {
   pickMarketArea,
   pickOption,
   pickRegion,
-  sent,
-  tap,
 } from "./steps";
 
 const UPDATE = "PUT HTTP_CUSTOMERS_SAVE";
 
 async function edit(app: App, form: string): Promise<void> {
   await tap(app, "更多操作");
-  await choose(app, "编辑");
+  await tapLast(app, "编辑");
   await app.expectPage(form);
 }
 
@@ -36,7 +34,7 @@ test("a cancelled edit leaves no trace, and a failed save keeps the form", async
   await editFreeApplication(app);
   await fill(app, { 法人: "改过又取消" });
   await tap(app, "取消");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/clienteleApplyMessage");
   await edit(app, "pages/clienteleApplyAdded");
   await expect(field(app, "法人")).toHaveValue(stored["legalPerson"]);
@@ -47,9 +45,9 @@ test("a cancelled edit leaves no trace, and a failed save keeps the form", async
   await pickRegion(app);
   server.answer(UPDATE, { reply: { status: 500, message: "税号重复" } });
   await expectRefusal(app, "税号重复");
-  expect(sent(app, "HTTP_APPROVE_TASKSTART")).toEqual([]);
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
   await expectRefusal(app, "提交成功");
-  expect(sent(app, UPDATE)[1]).toMatchObject({ ext01: "槐荫区", dotnum: 0, phone: null, townId: null });
+  expect(app.sent(UPDATE)[1]).toMatchObject({ ext01: "槐荫区", dotnum: 0, phone: null, townId: null });
   await expect(app.shown.locator(".customer-head")).toContainText("审批中");
   await tap(app, "返回");
   await expect(app.rows.filter({ hasText: "SQ10101" })).toContainText("审批中");
@@ -70,7 +68,7 @@ test("each scope block keeps its own salesman, and a refused start leads to the 
   server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
   await expectRefusal(app, "流程未配置");
   await app.expectPage("pages/clienteleApply");
-  const [first, added] = sent(app, UPDATE)[0]!["customerAreas"];
+  const [first, added] = app.sent(UPDATE)[0]!["customerAreas"];
   expect(first).not.toHaveProperty("id");
   expect(first.staffUserId).toBe(before);
   expect(added.staffUserId).toBeTruthy();
@@ -86,7 +84,7 @@ test("a new application waits for its tables, and is saved with what the registr
   await tap(app, "客户申请");
   server.answer("HTTP_CUSTOMERS_REFER_BRAND", { status: 500 });
   await tap(app, "新增客户申请");
-  await choose(app, "总经销商");
+  await tapLast(app, "总经销商");
   await tap(app, "重新加载");
   await tap(app, "工商信息查询");
   await expect(app.toast).toHaveText("请输入正确的客户信息");
@@ -122,7 +120,7 @@ test("a new application waits for its tables, and is saved with what the registr
   await app.shown.getByRole("checkbox").last().tap();
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
-  const [application] = sent(app, "POST HTTP_CUSTOMERS_APPLY_SAVE");
+  const [application] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
   expect(application).toMatchObject({
     channelTypeId: "01",
     customerLevelId: "99",
@@ -133,7 +131,7 @@ test("a new application waits for its tables, and is saved with what the registr
   });
   expect(application).not.toHaveProperty("state");
   const { id, code } = server.db.applications.at(-1)!;
-  expect(sent(app, "HTTP_APPROVE_TASKSTART")).toEqual([
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
     {
       processDefinitionkey: "customer_form_6",
       comment: "客户申请单发起",
@@ -174,7 +172,7 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.expectPage("pages/clienteleMessage");
 
   const brand = server.db.brands[0]!["name"];
-  const retailer = sent(app, "POST HTTP_CUSTOMERS_SAVE")[1]!;
+  const retailer = app.sent("POST HTTP_CUSTOMERS_SAVE")[1]!;
   const path = retailer["customerAttachs"][0].fileUrl;
   expect(retailer).toMatchObject({
     channelTypeId: "02",
@@ -200,7 +198,7 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await expect(app.shown.getByRole("button", { name: "销售品牌" })).toContainText(brand);
   await fill(app, { 联系人: "刘和" });
   await expectRefusal(app, "修改成功");
-  expect(sent(app, UPDATE)[0]).toMatchObject({ persistStatus: "upd" });
+  expect(app.sent(UPDATE)[0]).toMatchObject({ persistStatus: "upd" });
   await expect(app.shown).toContainText("联系人刘和");
   await tap(app, "返回");
   await app.expectPage("pages/clientele");
@@ -221,20 +219,20 @@ test("a prospective retailer needs a real superior dealer, also without the temp
   server.answer(UPDATE, { reply: refuse("客户已被锁定") });
   await expectRefusal(app, "客户已被锁定");
   await expectRefusal(app, "保存成功");
-  expect(sent(app, UPDATE)[1]).toMatchObject({
+  expect(app.sent(UPDATE)[1]).toMatchObject({
     saleCustomerId: "prospect101",
     addr: expect.stringMatching(/^山东省 济南市 \S+$/),
   });
 
   await tap(app, "转为客户");
-  await choose(app, "零售商");
+  await tapLast(app, "零售商");
   await expectRefusal(app, "上级总经销不能为空!");
   await pickOption(app, "上级总经销");
   await fill(app, { 代理区域: "历下" });
   await expectRefusal(app, "附件门店外景不能为空!");
   await addPhotos(app, "last");
   await expectRefusal(app, "修改成功");
-  expect(sent(app, UPDATE)[2]).toMatchObject({
+  expect(app.sent(UPDATE)[2]).toMatchObject({
     state: 2,
     ispotential: 0,
     channelTypeId: "02",

@@ -1,8 +1,8 @@
 /** From a prospect to a dealer in the customer list, by tapping. */
 import { expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import {
   addPhotos,
-  choose,
   expectRefusal,
   field,
   fill,
@@ -10,8 +10,6 @@ import {
   pickMarketArea,
   pickOption,
   pickRegion,
-  sent,
-  tap,
 } from "./steps";
 
 const COMPANY = "济南泉源商贸有限公司";
@@ -24,7 +22,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   await app.login("sales", "phone");
   await tap(app, "潜在客户");
   await tap(app, "新增潜在客户");
-  await choose(app, "潜在总经销");
+  await tapLast(app, "潜在总经销");
   await expect(app.shown.getByRole("heading", { level: 1 })).toHaveText("新增潜在总经销");
   await fill(app, { 客户名称: "泉源", 联系人: "赵泉", 联系电话: "13905310001" });
   await expectRefusal(app, "区域市场不能为空!");
@@ -37,7 +35,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   });
   await expect(field(app, "客户详细地址")).not.toHaveValue("");
   await expectRefusal(app, "保存成功");
-  const [prospect] = sent(app, "POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
+  const [prospect] = app.sent("POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
   expect(prospect).toMatchObject({
     channelTypeId: "98",
     state: "0",
@@ -53,7 +51,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
 
   await app.rows.filter({ hasText: "泉源" }).tap();
   await tap(app, "转为客户");
-  await choose(app, "总经销商");
+  await tapLast(app, "总经销商");
   await inPicker(app, "工商信息查询", "pages/clienteNameDetail", () => tap(app, COMPANY));
   await expect(field(app, "客户名称")).toHaveValue(COMPANY);
   await pickOption(app, "客户税类", "增值税专用发票");
@@ -83,7 +81,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   await app.expectPage("pages/clienteleApplyMessage");
 
   const me = server.db.accounts.find(({ login }) => login === "sales")!["person"];
-  const [application] = sent(app, "PUT HTTP_CUSTOMERS_SAVE");
+  const [application] = app.sent("PUT HTTP_CUSTOMERS_SAVE");
   expect(application).toMatchObject({
     ownerId: me.id,
     isapplied: 1,
@@ -106,7 +104,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     await app.shown.getByRole("tab", { name: "经营范围" }).tap();
     await expect(app.shown).toContainText(new RegExp(`${brand["name"]}.*业务员${me.name}`, "s"));
     await tap(app, "同意");
-    await choose(app, "确定");
+    await tapLast(app, "确定");
     await expect(app.toast).toHaveText("审批成功");
   }
 

@@ -5,7 +5,6 @@ import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
 const field = (app: App) => app.page.locator(".page-current").getByRole("searchbox");
-const rows = (app: App) => app.page.locator(".page-current .rows:not(.skeleton) > .row");
 
 async function search(app: App, keyword: string): Promise<void> {
   await field(app).fill(keyword);
@@ -113,10 +112,10 @@ for (const { listType, selfPid, keyword, service, query, shows, leadsTo } of CAS
     await app.login("sales");
     await app.openPage(`pages/clienteleSearch?listType=${listType}`, { selfPid });
     await search(app, keyword || server.db.displayAgreements[0]!["terminalname"]);
-    await expect(rows(app).first()).toContainText(shows);
+    await expect(app.rows.first()).toContainText(shows);
     await app.picture(`search-${listType}`);
     expect(server.requestsTo(service)[0]!.query).toMatchObject(query);
-    await rows(app).first().tap();
+    await app.rows.first().tap();
     await expect.poll(() => opened(app.page)).toMatchObject(leadsTo);
   });
 
@@ -128,14 +127,14 @@ test("an agreement opens once, with its own terminal in mind", async ({ app, ser
   await page.evaluate(() => localStorage.setItem("chanalSeniorTerminalType", btoa("{}")));
   await search(app, "老王");
   server.answer("HTTP_POS_GETDETAIL", { reply: { status: 0, msg: "终端不存在" } });
-  await rows(app).first().tap();
+  await app.rows.first().tap();
   await expect(page.getByText("终端不存在")).toBeVisible();
   expect(await context()).toBe("{}");
 
   const terminal = server.hold("HTTP_POS_GETDETAIL");
-  await rows(app).first().tap();
+  await app.rows.first().tap();
   await terminal.arrived;
-  await rows(app).first().tap({ force: true });
+  await app.rows.first().tap({ force: true });
   await terminal.release();
   await expect.poll(() => opened(page)).toMatchObject({ query: { posId: "XY112" } });
   const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[11]!;
@@ -155,7 +154,7 @@ test("a typed search finds all of the client firm's customers, any other those o
   const asked = (key: "HTTP_CUSTOMER_FIND_All" | "HTTP_CUSTOMERAREA_ALLCUSTOMERAREA") =>
     server.requestsTo(key).map(({ query }) => `${query["search_LIKE_name"]} ${query["page"]}`);
   await search(app, "商贸");
-  await expect(rows(app).first()).toContainText("商贸");
+  await expect(app.rows.first()).toContainText("商贸");
   expect([asked("HTTP_CUSTOMER_FIND_All"), asked("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA")]).toEqual([
     ["%商贸% 0"],
     [],
@@ -163,7 +162,7 @@ test("a typed search finds all of the client firm's customers, any other those o
 
   await app.openPage("pages/clienteleSearch?listType=clenteleListType");
   await app.page.locator(".page-current").getByRole("button", { name: "商贸" }).tap();
-  await expect(rows(app).first()).toContainText("商贸");
+  await expect(app.rows.first()).toContainText("商贸");
   expect([asked("HTTP_CUSTOMER_FIND_All").length, asked("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA")]).toEqual([
     1,
     ["%商贸% 0"],
@@ -175,7 +174,7 @@ test("an agreement doesn't open once its search was left", async ({ app, server 
   await app.openPage("pages/clienteleSearch?listType=TerminalType", { selfPid: "202" });
   await search(app, "老王");
   const terminal = server.hold("HTTP_POS_GETDETAIL");
-  await rows(app).first().tap();
+  await app.rows.first().tap();
   await terminal.arrived;
   await onPhone(app.page, "pressBack");
   await app.expectPage("pages/home");

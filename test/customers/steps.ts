@@ -1,16 +1,8 @@
 /** What the tests of the customer forms do again and again. */
 import { type App, expect } from "../support/app";
-
-export const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).first().tap();
-
-/** In a sheet or a dialog, which lie outside the page. */
-export const choose = (app: App, name: string) =>
-  app.page.getByRole("button", { name, exact: true }).last().tap();
+import { tap, tapLast } from "../support/steps";
 
 export const field = (app: App, name: string) => app.shown.getByRole("textbox", { name, exact: true });
-
-export const sent = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
-  app.server.requestsTo(where).map(({ body }) => body);
 
 export async function fill(app: App, values: Record<string, string>): Promise<void> {
   for (const [name, value] of Object.entries(values)) await field(app, name).fill(value);
@@ -57,7 +49,7 @@ export const addPhotos = (app: App, which: "all" | "last") =>
     const left = which === "all" ? 0 : (await empty.count()) - 1;
     for (let count = await empty.count(); count > left; count--) {
       await empty.last().tap();
-      await choose(app, "从相册选择");
+      await tapLast(app, "从相册选择");
       await expect(empty).toHaveCount(count - 1);
     }
     await tap(app, "完成");

@@ -3,8 +3,6 @@ import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
 const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).tap();
-const bodies = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
-  app.server.requestsTo(where).map(({ body }) => body);
 const FREE_BILL = "transfer103";
 
 async function openNew(app: App): Promise<void> {
@@ -52,12 +50,12 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
   app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", { reply: { status: 500, message: "客户已在移交中" } });
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("客户已在移交中");
-  expect(bodies(app, "HTTP_APPROVE_TASKSTART")).toEqual([]);
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
   await app.shown.getByRole("button", { name: "保存并提交" }).dblclick();
   await expect(app.toast).toHaveText("提交成功");
   await expect(app.shown.locator(".row").first()).toContainText(/审批中\s*轮岗交接/);
 
-  const saves = bodies(app, "POST HTTP_CUSTOMER_TRANSFER_ADD");
+  const saves = app.sent("POST HTTP_CUSTOMER_TRANSFER_ADD");
   const bill = app.server.db.transfers.at(-1)!;
   const path = bill["attachments"][0].attachmentUrl;
   expect(saves).toHaveLength(2);
@@ -68,7 +66,7 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
   });
   expect(saves[1]!["outDate"]).toBe(await app.page.evaluate(() => new Date().toLocaleDateString("sv")));
   expect(saves[1]!["attachments"]).toEqual([{ attachmentUrl: path, fileName: path, type: "jpg" }]);
-  expect(bodies(app, "HTTP_APPROVE_TASKSTART")).toEqual([
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
     {
       processDefinitionkey: "cust_transfer",
       comment: "客户移交申请单发起",
@@ -131,7 +129,7 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
   await tap(app, "保存并提交");
   await app.expectPage("pages/clientTransferMessage");
   await expect(app.shown.getByText(second!["name"])).toBeVisible();
-  expect(bodies(app, "PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toMatchObject([
+  expect(app.sent("PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toMatchObject([
     {
       id: FREE_BILL,
       outDate,
@@ -169,7 +167,7 @@ test("the list's filter asks for a state within today", async ({ app }) => {
   await app.page.getByRole("button", { name: "完成" }).tap();
   await expect(app.shown.locator(".row-after")).toHaveText(["自由"]);
   const startDate = await app.page.evaluate(() => new Date().setHours(0, 0, 0, 0));
-  expect(bodies(app, "HTTP_CUSTOMER_TRANSFER_FILTER")).toContainEqual({
+  expect(app.sent("HTTP_CUSTOMER_TRANSFER_FILTER")).toContainEqual({
     page: 0,
     size: 15,
     state: "0",

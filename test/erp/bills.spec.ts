@@ -1,6 +1,7 @@
 /** Lists, search and details of the applications, and the inquiries. */
-import { choose, inPicker, tap } from "../customers/steps";
+import { inPicker } from "../customers/steps";
 import { expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import { calls, fromMenu, GATEWAY, openBill, replace } from "./steps";
 
 test("a filtered list asks in its kind's codes, and a cleared filter as before", async ({ app, server }) => {
@@ -12,10 +13,10 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await expect(app.rows).toHaveCount(6);
 
   await tap(app, "筛选");
-  for (const name of ["自由", "审批中"]) await choose(app, name);
+  for (const name of ["自由", "审批中"]) await tapLast(app, name);
   await app.page.getByRole("button", { name: "运输方式 全部" }).tap();
-  await choose(app, "公路整车");
-  await choose(app, "完成");
+  await tapLast(app, "公路整车");
+  await tapLast(app, "完成");
   await app.idle();
   expect(calls(app, "adjustquery").findLast(({ page }) => page === 1)).toMatchObject({
     ...{ size: 15, fstatusflag: "2,-1", pk_sendtype: "1001AKtransportMode01", pk_customer: "" },
@@ -23,8 +24,8 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   });
 
   await tap(app, "筛选");
-  await choose(app, "清空");
-  await choose(app, "完成");
+  await tapLast(app, "清空");
+  await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(6);
   expect(calls(app, "adjustquery").at(-1)).toMatchObject({ size: 20, fstatusflag: "" });
 });
@@ -80,7 +81,7 @@ test("a price application is taken back only with a known, short trail; refusals
 
   await openBill(app, "indentPriceMessage", "4313", 1);
   await tap(app, "收回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await expect(app.toast).toHaveText("收回失败:单据已审批通过，不能收回");
 
   await replace(app, "adjpromote", { respcode: "999", respmsg: "单据已锁定" });

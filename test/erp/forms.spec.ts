@@ -1,6 +1,7 @@
 /** The three application forms: what they show is what they save. */
-import { choose, field, fill, pickOption, tap } from "../customers/steps";
+import { field, fill, pickOption } from "../customers/steps";
 import { expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import {
   calls,
   expectStop,
@@ -85,7 +86,7 @@ test("credit: after a refused submission, cancelling shows the bill as it is sto
   await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
   await expectStop(app, "没有审批流");
   await tap(app, "返回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/indentCreditMessage");
   await expect(app.shown).toContainText("￥777.75");
 });
@@ -177,7 +178,7 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   await field(app, "主数量").last().fill("3");
   await expect(shownAs(app, "价税合计")).toHaveText(["￥99.99", "￥0.3"]);
   await save(app);
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/indentPromotionApply");
 
   const { cmaterialid, norigprice, vdef2, ccostsubjid } = kept;
@@ -204,7 +205,7 @@ test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ 
   await replace(app, "refpricequery", { respdata: [{ refprice: 12.345 }] });
   await save(app);
   await expect(shownAs(app, "价税合计")).toHaveText("￥37.035");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/indentPromotionApply");
   expect(calls(app, "m4642remote")).toMatchObject([
     { promotions: [{ bvos: [{ norigprice: 12.345, nmaterialorigmny: 37.035 }] }] },
@@ -228,7 +229,7 @@ test("promotion: an activity learns its quantities once, and a failure of that i
   ];
   const submit = async (text: string) => {
     await save(app);
-    await choose(app, "确定");
+    await tapLast(app, "确定");
     await expect(app.toast).toHaveText(text);
   };
   const open = async () => {
@@ -285,6 +286,6 @@ test("promotion: from the stock inquiry, a new organisation drops the old one's 
   await tap(app, "删除物料明细 1");
   await expectStop(app, "物料不能为空!");
   await tap(app, "返回");
-  await choose(app, "删除");
+  await tapLast(app, "删除");
   await app.expectPage("pages/proinventory");
 });

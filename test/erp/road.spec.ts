@@ -1,6 +1,7 @@
 /** Each kind of application from the salesman's form through the manager's inbox and back, by tapping. */
-import { choose, fill, tap } from "../customers/steps";
+import { fill } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import { CUSTOMER, calls, fillCredit, fillPrice, fillPromotion, fromMenu, save } from "./steps";
 
 const KINDS = [
@@ -21,7 +22,7 @@ async function decide(app: App, code: string, decision: string): Promise<void> {
   await app.shown.getByRole("tab", { name: "ERP单据" }).tap();
   await app.rows.filter({ hasText: code }).tap();
   await tap(app, decision);
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/examineSubmit");
   await expect(app.rows.first()).toBeVisible();
   await expect(app.shown).not.toContainText(code);
@@ -36,14 +37,14 @@ for (const { tile, list, fillIn, method, types } of KINDS)
     const isPromotion = method === "m4642remote";
     const submit = async () => {
       await save(app);
-      if (isPromotion) await choose(app, "确定");
+      if (isPromotion) await tapLast(app, "确定");
       await app.expectPage(list);
       await expect(app.rows.first()).toContainText("审批中");
     };
     const takeBack = async () => {
       await app.rows.first().tap();
       await tap(app, "收回");
-      await choose(app, "确定");
+      await tapLast(app, "确定");
       await expect(app.button("提交")).toBeVisible();
     };
     const backAsOwner = async () => {
@@ -81,7 +82,7 @@ for (const { tile, list, fillIn, method, types } of KINDS)
     await takeBack();
     await expect(app.shown).toContainText("已补充说明");
     await fromMenu(app, "删除");
-    if (isPromotion) await choose(app, "确定");
+    if (isPromotion) await tapLast(app, "确定");
     await app.expectPage(list);
     await expect(app.rows).toHaveCount(6);
     await expect(app.shown).not.toContainText(code);

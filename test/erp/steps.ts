@@ -1,7 +1,8 @@
 /** What the tests of the ERP bills do again and again. */
 import type { Row } from "#standin/engine";
-import { choose, fill, inPicker, pickOption, tap } from "../customers/steps";
+import { fill, inPicker, pickOption } from "../customers/steps";
 import { type App, expect } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 
 export const GATEWAY = "HTTP_INTERFACE_CALLKQ";
 
@@ -52,7 +53,7 @@ export async function fillCredit(app: App): Promise<void> {
   await pickOption(app, "额度类型");
   await fill(app, { 本次申请: "300.5" });
   await tap(app, "有效期结束");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
 }
 
 export async function fillPrice(app: App): Promise<void> {
@@ -88,5 +89,5 @@ export async function openBill(
 
 export async function fromMenu(app: App, entry: string): Promise<void> {
   await tap(app, "更多操作");
-  await choose(app, entry);
+  await tapLast(app, entry);
 }

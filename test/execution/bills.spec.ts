@@ -1,6 +1,6 @@
 /** Execution bills and patrol bills: creating, saving, voiding and sharing them. */
-import { tapAbove } from "../maps/hand";
 import { type App, expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 import { choose, field, line, openTab, share } from "./steps";
 
 const EDIT = "pages/activityVisitInspectionAdd";

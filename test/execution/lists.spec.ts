@@ -1,6 +1,7 @@
 /** The lists of activities, an activity's sign-ups and its persons. */
-import { lastQuery, search, shownQuery, tapAbove } from "../maps/hand";
+import { lastQuery, search, shownQuery } from "../maps/hand";
 import { type App, expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 import { field, line } from "./steps";
 
 const LIST = "HTTP_VH_ACTIVITY_GETLIST";

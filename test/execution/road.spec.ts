@@ -1,6 +1,7 @@
 /** An activity from the sign-up to its closing report, and a shared bill on the way. */
-import { SQUARE, search, tapAbove } from "../maps/hand";
+import { SQUARE, search } from "../maps/hand";
 import { expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 import { addPhoto, bandHeight, card, choose, field, line, openTab, share, takePhoto } from "./steps";
 
 test("an outlet is signed up, executed with a helper's photo, patrolled and reported on", async ({

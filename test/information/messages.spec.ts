@@ -1,9 +1,7 @@
 /** The information centre's first page, and the way through messages and warnings. */
 import { type App, expect, test } from "../support/app";
 
-const shown = (app: App) => app.page.locator(".view-main .page-current");
-const rows = (app: App) => shown(app).locator(".rows:not(.skeleton) > .row");
-const back = (app: App) => shown(app).getByRole("button", { name: "返回" }).tap();
+const back = (app: App) => app.shown.getByRole("button", { name: "返回" }).tap();
 const showTab = (app: App) => app.page.locator(".tab-bar").getByText("信息").tap();
 const badge = (app: App) => app.page.locator(".news-num-tip");
 
@@ -36,7 +34,7 @@ test("the tab shows what is new, and its badge the count", async ({ app }) => {
   receive(app, 100, { content: "<p>明天有 <b>3</b> 家&lt;大客户&gt;</p><p>待拜访</p>" });
   app.server.db.notices = [];
   await showTab(app);
-  const [messages, warnings, notices] = [0, 1, 2].map((index) => rows(app).nth(index));
+  const [messages, warnings, notices] = [0, 1, 2].map((index) => app.rows.nth(index));
   await expect(messages!).toContainText("明天有 3 家<大客户> 待拜访");
   await expect(messages!.locator(".badge")).toHaveText("99+");
   await expect(messages!.getByLabel("有未读")).toBeVisible();
@@ -52,16 +50,16 @@ test("messages are listed by type, page by page, and read one by one", async ({ 
   receive(app, 30);
   await showTab(app);
   await expect(badge(app)).toHaveText("32");
-  await rows(app).first().tap();
-  await expect(shown(app).getByRole("tab", { name: "全部" })).toBeVisible();
-  await expect(rows(app)).toHaveCount(30);
+  await app.rows.first().tap();
+  await expect(app.shown.getByRole("tab", { name: "全部" })).toBeVisible();
+  await expect(app.rows).toHaveCount(30);
   const listed = { userId: expect.any(String), msgCatalogId: "1", pageSize: "15" };
   const bodies = app.server.requestsTo("HTTP_MSG_QUERYBYCATALOG").map(({ body }) => body);
   expect(bodies.slice(2)).toEqual(["0", "1"].map((pageNumber) => ({ ...listed, pageNumber })));
 
-  await shown(app).getByRole("tab", { name: "系统消息" }).tap();
-  await expect(rows(app)).toHaveCount(30);
-  await rows(app).last().scrollIntoViewIfNeeded();
+  await app.shown.getByRole("tab", { name: "系统消息" }).tap();
+  await expect(app.rows).toHaveCount(30);
+  await app.rows.last().scrollIntoViewIfNeeded();
   await expect(app.page.getByText("没有更多数据了")).toBeVisible();
   const byType = app.server.requestsTo("HTTP_MSG_QUERYBYTYPE").map(({ body }) => body);
   expect(byType.map(({ msgTypeId, pageNumber }) => [msgTypeId, pageNumber])).toEqual([
@@ -69,18 +67,18 @@ test("messages are listed by type, page by page, and read one by one", async ({ 
     ["002", "1"],
     ["002", "2"],
   ]);
-  await shown(app).getByRole("button", { name: "消息", exact: true }).tap();
+  await app.shown.getByRole("button", { name: "消息", exact: true }).tap();
   await app.page.locator(".title-menu-layer").getByText("日程提醒").tap();
-  await expect(shown(app).getByText("暂无数据")).toBeVisible();
-  await shown(app).getByRole("tab", { name: "全部" }).tap();
+  await expect(app.shown.getByText("暂无数据")).toBeVisible();
+  await app.shown.getByRole("tab", { name: "全部" }).tap();
 
   for (const isRead of ["0", "1"]) {
-    await rows(app).first().tap();
-    await expect(shown(app).getByRole("heading", { name: "系统消息" })).toBeVisible();
+    await app.rows.first().tap();
+    await expect(app.shown.getByRole("heading", { name: "系统消息" })).toBeVisible();
     expect((await opened(app)).query).toMatchObject({ msgId: "m0", isRead, msgCatalog: "info" });
-    await expect(shown(app).getByLabel("未读")).toHaveCount(0);
+    await expect(app.shown.getByLabel("未读")).toHaveCount(0);
     await back(app);
-    await expect(rows(app).first().getByLabel("未读")).toHaveCount(0);
+    await expect(app.rows.first().getByLabel("未读")).toHaveCount(0);
   }
   expect(app.server.requestsTo("HTTP_MSG_UPDATEREADSTATE").map(({ query }) => query)).toEqual([
     { msgId: "m0" },
@@ -101,8 +99,8 @@ test("a message that can't be marked stays unread", async ({ app }) => {
   };
   await app.openPage("pages/informationMessDetail", query);
   await expect(app.page.getByText("消息服务繁忙")).toBeVisible();
-  await expect(shown(app).getByLabel("未读")).toBeVisible();
-  await expect(shown(app).getByText("查看单据")).toHaveCount(0);
+  await expect(app.shown.getByLabel("未读")).toBeVisible();
+  await expect(app.shown.getByText("查看单据")).toHaveCount(0);
 });
 
 const TASK = { oper: "1", approveType: "1", billNO: "B1", taskId: "T1", applyId: "A1" };
@@ -124,7 +122,7 @@ test("an approval message leads to its bill", async ({ app }) => {
   for (const [name, inforParam, address, query] of BILLS) {
     const message = { title: name, isRead: "1", msgCatalog: "info", msgTypeId: "001", inforParam };
     await app.openPage("pages/informationMessDetail", message);
-    await shown(app).getByText("查看单据").tap();
+    await app.shown.getByText("查看单据").tap();
     await expect.poll(async () => (await opened(app)).url, name).toMatch(address);
     expect((await opened(app)).query, name).toMatchObject(query);
   }
@@ -135,15 +133,15 @@ test("a failed load doesn't wipe the user's subscriptions", async ({ app }) => {
   app.server.answer("HTTP_MSG_QUERYBOOKED", { reply: { status: 0, msg: "" } });
   await app.openPage("pages/informationSubscriptions");
   await expect(app.page.getByText("取得订阅信息失败")).toBeVisible();
-  await expect(shown(app).getByText("保存")).toHaveCount(0);
-  await shown(app).getByText("重新加载").tap();
+  await expect(app.shown.getByText("保存")).toHaveCount(0);
+  await app.shown.getByText("重新加载").tap();
 
-  await shown(app).getByRole("switch", { name: "审批消息" }).tap({ force: true });
+  await app.shown.getByRole("switch", { name: "审批消息" }).tap({ force: true });
   await expect(app.page.getByText("审批消息为必须订阅项")).toBeVisible();
-  await expect(shown(app).getByRole("switch", { name: "审批消息" })).toBeChecked();
-  await shown(app).getByText("系统消息").tap();
-  await expect(shown(app).getByRole("switch", { name: "系统消息" })).not.toBeChecked();
-  await shown(app).getByText("保存").tap();
+  await expect(app.shown.getByRole("switch", { name: "审批消息" })).toBeChecked();
+  await app.shown.getByText("系统消息").tap();
+  await expect(app.shown.getByRole("switch", { name: "系统消息" })).not.toBeChecked();
+  await app.shown.getByText("保存").tap();
   await expect(app.page.getByText("消息订阅修改成功")).toBeVisible();
   const sent = app.server.requestsTo("POST HTTP_MSG_SUBMITBOOKED")[0]!.body as unknown as object[];
   expect(sent).toHaveLength(7);

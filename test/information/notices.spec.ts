@@ -2,9 +2,7 @@
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 
-const shown = (app: App) => app.page.locator(".view-main .page-current");
-const rows = (app: App) => shown(app).locator(".rows:not(.skeleton) > .row");
-const back = (app: App) => shown(app).getByRole("button", { name: "返回" }).tap();
+const back = (app: App) => app.shown.getByRole("button", { name: "返回" }).tap();
 const pageName = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
 
 /** Opens a notice with this text. */
@@ -12,13 +10,13 @@ async function read(app: App, content: string, query = ""): Promise<void> {
   app.server.db.notices[0]!["content"] = content;
   await app.login("sales", query);
   await app.openPage("pages/informationNoticeDetail", { msgId: "notice101" });
-  await expect(shown(app).locator(".article")).toBeVisible();
+  await expect(app.shown.locator(".article")).toBeVisible();
 }
 
 test("the list leads back to where it was opened, and counts what was read", async ({ app }) => {
   await app.login("sales");
-  await shown(app).getByText("通知", { exact: true }).tap();
-  await shown(app).getByRole("tab", { name: "市场政策" }).tap();
+  await app.shown.getByText("通知", { exact: true }).tap();
+  await app.shown.getByRole("tab", { name: "市场政策" }).tap();
   await expect
     .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").at(-1)?.query)
     .toEqual({
@@ -30,18 +28,18 @@ test("the list leads back to where it was opened, and counts what was read", asy
   await expect.poll(() => pageName(app)).toBe("HomePage");
 
   await app.page.locator(".tab-bar").getByText("信息").tap();
-  await expect(rows(app).last().locator(".badge")).toHaveText("2");
-  await rows(app).last().tap();
+  await expect(app.rows.last().locator(".badge")).toHaveText("2");
+  await app.rows.last().tap();
   for (let turn = 0; turn < 2; turn++) {
-    await rows(app).first().tap();
-    await expect(shown(app).getByRole("heading", { name: "关于下发中秋宴席政策的通知" })).toBeVisible();
+    await app.rows.first().tap();
+    await expect(app.shown.getByRole("heading", { name: "关于下发中秋宴席政策的通知" })).toBeVisible();
     await back(app);
-    await expect(rows(app).first().getByLabel("未读")).toHaveCount(0);
+    await expect(app.rows.first().getByLabel("未读")).toHaveCount(0);
   }
   expect(await app.page.evaluate(() => atob(localStorage.getItem("noticeNotReadNum")!))).toBe("1");
   await back(app);
   await expect.poll(() => pageName(app)).toBe("Information");
-  await expect(rows(app).last().locator(".badge")).toHaveText("1");
+  await expect(app.rows.last().locator(".badge")).toHaveText("1");
 });
 
 // What was written, and what of it is shown; "SERVER" stands for the file service.
@@ -67,9 +65,7 @@ test("only the layout markup of an external text is kept", async ({ app }) => {
   // The browser's own guard notes what it finds before the text is cleaned.
   app.allow(/inline event handler/);
   await read(app, TEXTS.map(([written]) => `<blockquote>${written}</blockquote>`).join(""));
-  const parts = await shown(app)
-    .locator("blockquote")
-    .evaluateAll((all) => all.map((one) => one.innerHTML));
+  const parts = await app.shown.locator("blockquote").evaluateAll((all) => all.map((one) => one.innerHTML));
   expect(parts).toEqual(TEXTS.map(([, kept]) => kept.replace("SERVER", app.server.url)));
   expect(await app.page.evaluate(() => "__hacked" in window)).toBe(false);
 });
@@ -78,10 +74,10 @@ test("links open in the phone's browser, pictures in the viewer", async ({ app }
   const picture = (seed: number) => `<img src="/standin/picture/${seed}/A" width="60">`;
   await read(app, `<p><a href="https://a.example/b">更多</a>${picture(1)}${picture(2)}</p>`, "phone");
   await app.page.context().route("https://a.example/**", (route) => route.fulfill({ body: "" }));
-  await shown(app).getByText("更多").tap();
+  await app.shown.getByText("更多").tap();
   expect(await seen(app.page, "opened")).toEqual(["https://a.example/b"]);
   await app.page.bringToFront();
-  await shown(app).locator(".article img").last().tap();
+  await app.shown.locator(".article img").last().tap();
   await expect(app.page.locator(".pswp__counter")).toHaveText("2 / 2");
 });
 
@@ -92,7 +88,7 @@ test("a file is fetched once; one without an address says so", async ({ app }) =
   app.server.db.notices[0]!["attachments"] = files(path, "");
   await read(app, "见附件", "phone");
   await onPhone(app.page, "setNetwork", "CONNECTION_CELL4G");
-  const row = shown(app).locator(".attach-item");
+  const row = app.shown.locator(".attach-item");
   await row.first().tap();
   await expect(app.page.getByText("当前网络是4G网络请确认是否下载!")).toBeVisible();
   await app.page.getByRole("button", { name: "确定" }).tap();
@@ -118,6 +114,6 @@ test("a picture attachment is downloaded like a document", async ({ app }) => {
   await app.page.route(`**${path}*`, (route) => route.fulfill({ contentType: "image/jpeg", body: "photo" }));
   app.server.db.notices[0]!["attachments"] = [{ fileName: "陈列标准", attachmentUrl: path }];
   await read(app, "见附件", "phone");
-  await shown(app).locator(".attach-item").tap();
+  await app.shown.locator(".attach-item").tap();
   await expect.poll(() => seen(app.page, "opened")).toHaveLength(1);
 });

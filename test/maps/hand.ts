@@ -3,10 +3,6 @@ import type { App } from "../support/app";
 
 export const SQUARE = { longitude: 117.0215, latitude: 36.6612 };
 
-/** A button of a dialog, sheet or panel. */
-export const tapAbove = (app: App, name: string): Promise<void> =>
-  app.page.locator(".modal-in").getByRole("button", { name, exact: true }).last().tap();
-
 export async function search(app: App, text: string): Promise<void> {
   await app.shown.getByRole("searchbox").fill(text);
   await app.shown.getByRole("searchbox").press("Enter");

@@ -1,7 +1,8 @@
 /** The place pickers, and the page that moves a customer. */
 import { pickAnswers, startPick } from "../pickers/opener";
 import { type App, expect, test } from "../support/app";
-import { lastQuery, moveTo, SQUARE, search, tapAbove } from "./hand";
+import { tapAbove } from "../support/steps";
+import { lastQuery, moveTo, SQUARE, search } from "./hand";
 
 const FORM = { fromPageUrl: "pages/posterminaladd?isNew=true", district: "济南市" };
 const OUTSIDE = "只允许选择省市区范围内的数据！";

@@ -1,6 +1,6 @@
 /** The two carts. */
 import { expect, test } from "../support/app";
-import { card, inSheet, openCart, outside, sent, sheet, tab } from "./steps";
+import { card, inSheet, openCart, outside, sheet, tab } from "./steps";
 
 const UPDATE = "HTTP_SHOPPINGCART_UPDATE";
 const GENERATE = "HTTP_ORDER_GENERATEORDERBYSHOPPINGCART";
@@ -20,7 +20,7 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await app.button("确定数量").tap();
   await line.getByRole("heading").tap();
   await expect(line).toContainText("￥159.60/瓶");
-  expect(sent(app, UPDATE)).toEqual([{ items: [{ iSKUId: 202, iQuantity: "30", iAuxUnitQuantity: "5" }] }]);
+  expect(app.sent(UPDATE)).toEqual([{ items: [{ iSKUId: 202, iQuantity: "30", iAuxUnitQuantity: "5" }] }]);
 
   await field.fill("60");
   const price = server.hold("HTTP_PRODUCT_GETDISCOUNTPRICE");
@@ -30,7 +30,7 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await expect(app.toast).toHaveText("库存不足");
   await expect(field).toHaveValue("60");
   await expect(line).toContainText("￥159.60/瓶");
-  expect(sent(app, GENERATE)).toEqual([]);
+  expect(app.sent(GENERATE)).toEqual([]);
 
   await card(app, "趵突清香").getByRole("checkbox").last().tap();
   await expect(app.shown.getByRole("checkbox", { name: "全选" })).not.toBeChecked();
@@ -67,7 +67,7 @@ test("edit mode changes a line's SKU, removes lines and moves them to the favour
   await inSheet(app, "增加数量").tap();
   await inSheet(app, "确认修改").tap();
   await expect(card(app, "泉城特曲")).toContainText("度数:52度");
-  expect(sent(app, "HTTP_SHOPPINGCART_UPDATESKU")).toMatchObject([
+  expect(app.sent("HTTP_SHOPPINGCART_UPDATESKU")).toMatchObject([
     { cart: { id: 1 }, newcart: { iSKUId: 203 } },
   ]);
 
@@ -110,7 +110,7 @@ test("the second cart scales packages, keeps typed values and orders what was se
   await app.idle();
   await app.button("结算").tap();
   await app.expectPage("pages/confirmOrder");
-  expect(sent(app, GENERATE)[0]!["items"]).toMatchObject([
+  expect(app.sent(GENERATE)[0]!["items"]).toMatchObject([
     { id: 3, iQuantity: 18, iComPreGroupId: 71, iGroupQuantity: 3 },
     { id: 4, iQuantity: 3 },
     { id: 1, iQuantity: "18" },

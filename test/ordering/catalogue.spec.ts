@@ -2,7 +2,7 @@
 
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { inSheet, outside, sent, sheet, tab } from "./steps";
+import { inSheet, outside, sheet, tab } from "./steps";
 
 const SETTINGS = "HTTP_AGENT_GETAGENTEVNINFO";
 const LIST = "HTTP_PRODUCT_GETMUPPRODUCTS";
@@ -94,7 +94,7 @@ test("the popup adds what its fields show, and never a SKU that is no longer cho
   await inSheet(app, "加入购物车").tap();
   await expect(app.toast).toHaveText("超出限购数量");
   await price.release();
-  expect(sent(app, "HTTP_SHOPPINGCART_ADD")).toEqual([
+  expect(app.sent("HTTP_SHOPPINGCART_ADD")).toEqual([
     { items: [{ iSKUId: 101, iQuantity: "7", iAuxUnitQuantity: "1.17" }], priceAount: 3276 },
   ]);
 });
@@ -165,7 +165,7 @@ test("the commodity form starts from the product and takes a template only with 
   await app.button("完成").tap();
   await app.button("保存并上架").tap();
   await expect(app.toast).toHaveText("保存成功");
-  expect(JSON.parse(sent(app, "HTTP_PRODUCT_UPDATEPRODUCT")[0]!["newProduct"])).toMatchObject({
+  expect(JSON.parse(app.sent("HTTP_PRODUCT_UPDATEPRODUCT")[0]!["newProduct"])).toMatchObject({
     id: 3,
     iStatus: 1,
     cCode: "SP1003",

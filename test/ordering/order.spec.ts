@@ -1,6 +1,6 @@
 /** The order confirmation: answers of other pages, the checks, and refusals. */
 import { type App, expect, test } from "../support/app";
-import { inSheet, openOrder, outside, sent } from "./steps";
+import { inSheet, openOrder, outside } from "./steps";
 
 const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
 
@@ -92,7 +92,7 @@ test("every way a submit can stop says why and lets the dealer try again", async
   await submit();
   await expect(app.page.getByText("【SP1】特曲（42度）")).toBeVisible();
   await outside(app, "取消").tap();
-  expect(sent(app, "HTTP_ORDER_SUBMIT")).toEqual([]);
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
 
   server.answer("HTTP_ORDER_SUBMIT", { reply: { code: 400, message: "账期已过" } });
   await submit();

@@ -1,12 +1,10 @@
 /** Steps that the ordering tests share. */
-import type { Endpoint } from "#core/service";
 import { type App, expect } from "../support/app";
 
 export const tab = (app: App, name: string) => app.page.locator(".tab-link", { hasText: name });
 export const sheet = (app: App) => app.page.locator(".popup-prodSUK.modal-in");
 export const inSheet = (app: App, name: string) => sheet(app).getByRole("button", { name, exact: true });
 export const card = (app: App, name: string) => app.shown.locator(".cart-card", { hasText: name });
-export const sent = (app: App, key: Endpoint) => app.server.requestsTo(key).map(({ body }) => body);
 export const outside = (app: App, name: string) =>
   app.page.locator(".modal-in").getByRole("button", { name, exact: true });
 

@@ -1,6 +1,7 @@
 /** Starting a patrol, and enrolling in an activity. */
-import { lastQuery, moveTo, search, shownQuery, tapAbove } from "../maps/hand";
+import { lastQuery, moveTo, search, shownQuery } from "../maps/hand";
 import { type App, expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 
 const SIGN = "HTTP_VISIT_SAVE_SIGN";
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";

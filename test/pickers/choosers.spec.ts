@@ -3,14 +3,10 @@ import { pickAnswers, startPick } from "../pickers/opener";
 import { type App, expect, test } from "../support/app";
 
 const AREAS = "HTTP_CUSTOMERS_REFER_MARKETAREAS";
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".tree-row");
-const down = (app: App, name: string) =>
-  page(app)
-    .getByRole("button", { name: `${name}的下级` })
-    .tap();
+const rows = (app: App) => app.shown.locator(".tree-row");
+const down = (app: App, name: string) => app.shown.getByRole("button", { name: `${name}的下级` }).tap();
 /** By the trail, once the step down has been taken. */
-const up = (app: App, name: string) => page(app).locator(".marketPoint").filter({ hasText: name }).tap();
+const up = (app: App, name: string) => app.shown.locator(".marketPoint").filter({ hasText: name }).tap();
 const sent = (app: App) =>
   app.server.requestsTo(AREAS).map(({ query }) => `${query["search_type"]} ${query["search_id"] ?? "-"}`);
 
@@ -24,7 +20,7 @@ const answer = async (app: App): Promise<unknown> => (await pickAnswers(app)).at
 test("a leaf area is the answer", async ({ app }) => {
   await choose(app, "region", "pages/regionalmarket", { originId: "area02120102" });
   await down(app, "鲁中大区");
-  await expect(page(app).locator("[aria-current]")).toContainText("淄博办事处");
+  await expect(app.shown.locator("[aria-current]")).toContainText("淄博办事处");
   await down(app, "济南办事处");
   await up(app, "鲁中大区");
   await expect(rows(app)).toHaveCount(1);
@@ -40,7 +36,7 @@ test("a leaf area is the answer", async ({ app }) => {
 test("a sales manager begins with the organisation's regions", async ({ app, server }) => {
   await choose(app, "manager", "pages/regionalmarket");
   await expect(rows(app)).toHaveText([/鲁中大区/, /胶东大区/]);
-  await expect(page(app).locator(".informationWrap")).toHaveCount(0);
+  await expect(app.shown.locator(".informationWrap")).toHaveCount(0);
   await down(app, "胶东大区");
   await up(app, "胶东大区");
   await expect(rows(app)).toHaveCount(2);
@@ -59,7 +55,7 @@ test("other roles go up to the whole organisation", async ({ app, server }) => {
   server.answer(AREAS, { reply: { content: [region("a"), region("b", null), region("c", "")] } });
   await down(app, "历下市场");
   await expect(rows(app)).toHaveText([/^\s*a/, /^\s*b/]);
-  await expect(page(app).locator(".informationWrap")).toHaveCount(0);
+  await expect(app.shown.locator(".informationWrap")).toHaveCount(0);
   server.answer(AREAS, { reply: { content: [region("d", "a")] } });
   await down(app, "a");
   await up(app, "历下市场");
@@ -69,26 +65,26 @@ test("other roles go up to the whole organisation", async ({ app, server }) => {
 
 test("any area can be taken where the opener allows it", async ({ app }) => {
   await choose(app, "branch", "pages/regionalmarket", { isMultiple: true, originId: "area02120101" });
-  await expect(page(app).getByRole("radio", { checked: true })).toContainText("济南办事处");
-  await page(app).locator(".region-saves").tap();
+  await expect(app.shown.getByRole("radio", { checked: true })).toContainText("济南办事处");
+  await app.shown.locator(".region-saves").tap();
   await expect(app.page.getByText("请维护该组织下面的区域市场")).toBeVisible();
-  await page(app).getByRole("radio").tap();
-  await page(app).locator(".region-saves").tap();
+  await app.shown.getByRole("radio").tap();
+  await app.shown.locator(".region-saves").tap();
   await expect.poll(() => answer(app)).toMatchObject({ params: { kqcode: "KQ02120101" } });
 });
 
 test("the area chosen last is answered by its code in the ERP system", async ({ app }) => {
   await choose(app, "region", "pages/ShopingAndPlanFilter?type=market_areas");
   await down(app, "鲁中大区");
-  await page(app).getByRole("radio", { name: "淄博办事处" }).tap();
+  await app.shown.getByRole("radio", { name: "淄博办事处" }).tap();
   await down(app, "济南办事处");
   // A double tap must not leave the caller's page as well.
-  await page(app)
+  await app.shown
     .getByRole("button", { name: "确定" })
     .evaluate((button: HTMLElement) => [button.click(), button.click()]);
   const code = "KQ02120102";
   await expect.poll(() => answer(app)).toEqual({ type: "market_areas", text: "淄博办事处", id: code, code });
-  await expect(page(app).locator("h1")).toHaveText("单据");
+  await expect(app.shown.locator("h1")).toHaveText("单据");
 });
 
 test("ticked customers are handed over only when they are confirmed", async ({ app }) => {
@@ -98,17 +94,17 @@ test("ticked customers are handed over only when they are confirmed", async ({ a
     { id: "customer10002", name: "" },
   ];
   await startPick(app, "pages/referCustomer", { selectedDatas });
-  const customers = page(app).locator(".ui-refer-item");
+  const customers = app.shown.locator(".ui-refer-item");
   await expect(customers.locator(".ticked")).toHaveCount(1);
-  await expect(page(app).locator(".multiselect-tip-value")).toHaveText("2");
+  await expect(app.shown.locator(".multiselect-tip-value")).toHaveText("2");
   await customers.nth(0).tap();
-  await page(app).getByRole("button", { name: "返回" }).tap();
+  await app.shown.getByRole("button", { name: "返回" }).tap();
   await expect(customers).toHaveCount(0);
   await expect.poll(() => answer(app)).toBe("nothing");
 
   await startPick(app, "pages/referCustomer", { selectedDatas });
   await customers.nth(0).tap();
   await customers.nth(1).tap();
-  await page(app).locator(".okbtn").tap();
+  await app.shown.locator(".okbtn").tap();
   await expect.poll(() => answer(app)).toMatchObject([{ id: "gone" }, { id: "customer10001" }]);
 });

@@ -18,10 +18,9 @@ async function openForm(app: App): Promise<void> {
   await app.login("sales");
   await app.openPage("pages/samplePicking");
 }
-const shown = (app: App) => app.page.locator(".page-current");
-const row = (app: App, name: string) => shown(app).locator(`.tree-row[data-name="${name}"] .tree-name`);
+const row = (app: App, name: string) => app.shown.locator(`.tree-row[data-name="${name}"] .tree-name`);
 const names = (app: App) =>
-  shown(app)
+  app.shown
     .locator(".tree-row")
     .evaluateAll((rows) => rows.map((one) => (one as HTMLElement).dataset["name"]).join(" "));
 const answers = (app: App): Promise<Record<string, unknown>[]> => app.page.evaluate("opener.answers");
@@ -44,7 +43,7 @@ test("one tap answers, only on a leaf unless the form allows others", async ({ a
   });
 
   await choose(app, { type: "agentType", finalSelection: false, selected: answer!["data"] });
-  await shown(app).getByRole("button", { name: "下级" }).nth(1).tap();
+  await app.shown.getByRole("button", { name: "下级" }).nth(1).tap();
   await expect(row(app, "烟酒店")).toHaveAttribute("aria-checked", "true");
   await row(app, "烟酒店").tap();
   await choose(app, { type: "agentType", selected: answer!["data"] });
@@ -64,10 +63,10 @@ test("many ticks outlast a search and are answered together", async ({ app, serv
   const selected = JSON.stringify({ gone: { id: "gone", name: "停产" } });
   await choose(app, { type: "productClass", singleSelection: false, selected });
   await row(app, "白酒").tap();
-  const summary = shown(app).locator(".tree-summary");
+  const summary = app.shown.locator(".tree-summary");
   for (const name of ["特曲", "老窖", "陈酿", "老窖"]) await row(app, name).tap();
   await expect(summary).toHaveText("特曲,陈酿");
-  const search = shown(app).getByPlaceholder("搜索");
+  const search = app.shown.getByPlaceholder("搜索");
   await search.fill("老");
   await expect.poll(() => names(app)).toBe("白酒 老窖");
   await search.fill("老(");
@@ -75,7 +74,7 @@ test("many ticks outlast a search and are answered together", async ({ app, serv
   await search.fill("");
   await expect.poll(() => names(app)).toBe("无 白酒");
   await expect(summary).toHaveCount(0);
-  await shown(app).getByRole("button", { name: "确定" }).tap();
+  await app.shown.getByRole("button", { name: "确定" }).tap();
   await expect
     .poll(() => answers(app))
     .toMatchObject([{ id: "4,5,30,gone", code: ",,,", name: "老窖,陈酿,特曲,停产" }]);
@@ -85,7 +84,7 @@ test("many ticks outlast a search and are answered together", async ({ app, serv
   await row(app, "白酒").tap();
   await row(app, "特曲系列").tap();
   await expect(row(app, "无")).toHaveAttribute("aria-checked", "false");
-  await shown(app).getByRole("button", { name: "确定" }).tap();
+  await app.shown.getByRole("button", { name: "确定" }).tap();
   await expect.poll(() => answers(app)).toMatchObject([{}, { name: "特曲系列" }]);
 });
 
@@ -94,8 +93,8 @@ test("chain organisations wait for the button", async ({ app }) => {
   await choose(app, { type: "parentId" });
   await row(app, "银座商城股份有限公司").tap();
   await row(app, "家家悦集团股份有限公司").tap();
-  await expect(shown(app).getByRole("radio", { checked: true })).toHaveText(/家家悦集团/);
-  await shown(app).getByRole("button", { name: "确定" }).tap();
+  await expect(app.shown.getByRole("radio", { checked: true })).toHaveText(/家家悦集团/);
+  await app.shown.getByRole("button", { name: "确定" }).tap();
   await expect.poll(() => answers(app)).toMatchObject([{ id: "02", code: "LS02" }]);
 });
 
@@ -105,7 +104,7 @@ test("if the tree fails to load, the form is unchanged", async ({ app, server })
   await choose(app, { type: "knowDir" });
   await expect(app.page.getByText("知识库维护中")).toBeVisible();
   await expect.poll(() => answers(app)).toEqual(["nothing"]);
-  await expect(shown(app)).toHaveAttribute("data-page", "samplePicking");
+  await expect(app.shown).toHaveAttribute("data-page", "samplePicking");
 });
 
 test("a request that fails after the picker was left doesn't go back again", async ({ app, server }) => {

@@ -1,6 +1,6 @@
 import { ok } from "#standin/reply";
-import { choose, sent, tap } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import { chip, filterBy, SALESMEN, searchFor, TRADE } from "./steps";
 
 const LIST = `${SALESMEN}/app/get-all` as const;
@@ -27,7 +27,7 @@ test("the list drops the week with its base, and keeps its filter across a detai
   await chip(app, "更多").tap();
   await expect(chip(app, /第1周/)).toHaveCount(3);
   await chip(app, /第1周/).first().tap();
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(1);
   await app.rows.tap();
   await expect(app.shown).toContainText("周计划");
@@ -46,7 +46,7 @@ test("another page's plan filter sets the list's own", async ({ app }) => {
   await tap(app, "搜索");
   await chip(app, "潍坊基地").tap();
   await chip(app, /第2周/).tap();
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect
     .poll(() => lastListQuery(app))
     .toMatchObject({ search_EQ_producebase: "1301", search_EQ_planWeek: expect.stringMatching(/w2$/) });
@@ -83,7 +83,7 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   await app.button("保存").tap();
   await app.expectPage("pages/deliveryPlanMessage");
   await expect(app.rows).toHaveCount(kept.length + 1);
-  const [refused, saved] = sent(app, `PUT ${SALESMEN}`);
+  const [refused, saved] = app.sent(`PUT ${SALESMEN}`);
   expect(saved).toEqual(refused);
   expect(saved).toMatchObject({
     id: plan["id"],
@@ -118,7 +118,7 @@ test("the picker counts and sends listed goods only, and lists what the search t
   await expect(count(app)).toHaveText("1");
   await app.button("确定").tap();
   await expect(app.shown.getByLabel("周计划")).toHaveCount(1);
-  expect(sent(app, `${SALESMEN}/create`)).toMatchObject([
+  expect(app.sent(`${SALESMEN}/create`)).toMatchObject([
     { deliveryplanTemplateB: [] },
     { id: "template1", deliveryplanTemplateB: [{ cmaterialCode: "10004" }] },
   ]);
@@ -138,13 +138,13 @@ test("a narrowed detail says so and submits the whole plan; a refusal is shown",
   server.answer(`${SALESMEN}/submit`, { reply: { code: 501, message: "已过提报时间" } });
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("已过提报时间");
-  const [{ planmaintainSalesmanB: submitted }] = sent(app, `${SALESMEN}/submit`) as [typeof plan];
+  const [{ planmaintainSalesmanB: submitted }] = app.sent(`${SALESMEN}/submit`) as [typeof plan];
   expect(submitted).toHaveLength(lines.length);
   expect(submitted[0].plannumSeason).toBe(0);
 
   await filterBy(app, "明湖春");
   await expect
-    .poll(() => sent(app, `${SALESMEN}/filter-in-detail`).at(-1))
+    .poll(() => app.sent(`${SALESMEN}/filter-in-detail`).at(-1))
     .toEqual({
       pkOrg: "1201",
       headId: plan["id"],
@@ -179,9 +179,9 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await expect(chip(app, "济南基地")).toHaveAttribute("aria-pressed", "true");
   await chip(app, "选择部门").tap();
   await tap(app, "济南办事处");
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect
-    .poll(() => sent(app, BRANCH).at(-1))
+    .poll(() => app.sent(BRANCH).at(-1))
     .toMatchObject({ inOrOut: "out", deptId: "dept02120101", baseCode: "1" });
   await app.rows.first().tap();
   await app.expectPage("pages/deliveryplanbranch");
@@ -196,7 +196,7 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   server.answer(BRANCH, { reply: { code: -1, message: "本周数据尚未汇总" } });
   await tap(app, /^确定/);
   await expect(app.shown).toContainText("本周数据尚未汇总");
-  expect(sent(app, BRANCH).at(-1)).toMatchObject({
+  expect(app.sent(BRANCH).at(-1)).toMatchObject({
     inOrOut: "out",
     deptId: "dept02120101",
     cmaterialCode: "10001,10004",
@@ -209,13 +209,13 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await app.expectPage("pages/selectGoods");
   await app.rows.first().tap();
   await app.button("确定").tap();
-  await choose(app, "完成");
-  await expect.poll(() => sent(app, BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
+  await tapLast(app, "完成");
+  await expect.poll(() => app.sent(BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
 });
 
 test("another page's plan filter sets the accuracy page's own, which can add to it", async ({ app }) => {
   test.slow();
-  const lastQuery = () => sent(app, `${TRADE}/accuracy/salesman`).at(-1);
+  const lastQuery = () => app.sent(`${TRADE}/accuracy/salesman`).at(-1);
   await app.openPage("pages/deliveryplantrack");
   await expect(app.shown.locator(".plan-week")).toBeVisible();
   await app.openPage("pages/samplePlanFilter");
@@ -226,7 +226,7 @@ test("another page's plan filter sets the accuracy page's own, which can add to 
     .getByText(/泉城老窖/)
     .last()
     .tap();
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect
     .poll(lastQuery)
     .toMatchObject({ baseCode: "1201", planWeekCode: "2", brandId: expect.stringMatching(/^brand/) });
@@ -242,7 +242,7 @@ test("another page's plan filter sets the accuracy page's own, which can add to 
   await app.expectPage("pages/selectGoods");
   await app.rows.first().tap();
   await app.button("确定").tap();
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect.poll(() => lastQuery()?.["cmaterialCode"].split(",")).toEqual([cmaterialCode, "10001"]);
 });
 
@@ -260,7 +260,7 @@ test("a withdrawn plan can be edited again; a cancelled edit leaves nothing behi
   await weeks.first().fill("1");
   await app.shown.getByRole("button", { name: /^删除/ }).last().tap();
   await tap(app, "返回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.button("编辑").tap();
   await expect(weeks).toHaveCount(lines);
   await expect(weeks.first()).toHaveValue(before);

@@ -1,5 +1,5 @@
-import { choose, tap } from "../customers/steps";
 import { expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 import { filterBy } from "./steps";
 
 test("a salesman's plan is summed and submitted by branch and region, and shows in the accuracy", async ({
@@ -19,7 +19,7 @@ test("a salesman's plan is summed and submitted by branch and region, and shows 
   await app.login("sales");
   await tap(app, "要货计划");
   await tap(app, "新增要货计划");
-  await choose(app, "济南基地");
+  await tapLast(app, "济南基地");
   await expect(app.shown.locator(".tick-count b")).not.toHaveText("0");
   await app.button("确定").tap();
   await app.shown.getByLabel("周计划").first().fill("77");

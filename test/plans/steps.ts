@@ -1,6 +1,6 @@
 /** What the tests of the plan pages share. */
-import { choose, tap } from "../customers/steps";
 import type { App } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 
 export const TRADE = "reze-cooperation-trade/trade";
 export const SALESMEN = `${TRADE}/planmaintain-salesmans` as const;
@@ -11,7 +11,7 @@ export const chip = (app: App, name: string | RegExp) =>
 export async function filterBy(app: App, ...chips: (string | RegExp)[]): Promise<void> {
   await tap(app, "筛选");
   for (const name of chips) await chip(app, name).first().tap();
-  await choose(app, "完成");
+  await tapLast(app, "完成");
 }
 
 export async function searchFor(app: App, keyword: string): Promise<void> {

@@ -1,5 +1,6 @@
-import { choose, field, sent, tap } from "../customers/steps";
+import { field } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 
 const SAVE = "POST HTTP_INDENT_REFUNDAPPLY";
 const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
@@ -7,7 +8,7 @@ const START = "HTTP_APPROVE_TASKSTART";
 
 async function submit(app: App, outcome: string): Promise<void> {
   await app.button("提交").tap();
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await expect(app.toast).toHaveText(outcome);
 }
 
@@ -25,7 +26,7 @@ test("from an order to an approved refund, which closes the order", async ({ app
   await submit(app, "退票申请单提交成功");
   await app.expectPage("pages/indentRefundList");
   await expect(app.rows.first()).toContainText("审批中");
-  expect(sent(app, SAVE)).toMatchObject([
+  expect(app.sent(SAVE)).toMatchObject([
     {
       name: "退票申请单",
       applyDate: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
@@ -47,7 +48,7 @@ test("from an order to an approved refund, which closes the order", async ({ app
     await expect(app.shown).toContainText("客户不再提货");
     await expect(app.shown.getByText(order["vbillcode"])).toBeVisible();
     await tap(app, "同意");
-    await choose(app, "确定");
+    await tapLast(app, "确定");
     await expect(app.toast).toHaveText("审批成功");
   }
 
@@ -76,13 +77,13 @@ test("nothing is saved without the order, no flow starts without a bill, and a r
 
   server.answer(SAVE, { reply: {} });
   await submit(app, "退票申请单提交失败");
-  expect(sent(app, START)).toEqual([]);
+  expect(app.sent(START)).toEqual([]);
   server.answer(START, { reply: { success: "0", msg: "未找到审批人" } });
   await submit(app, "未找到审批人");
   await submit(app, "退票申请单提交成功");
   const stored = server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
   expect(stored).toMatchObject([{ stateCode: "1" }]);
-  expect(sent(app, START).at(-1)).toMatchObject({
+  expect(app.sent(START).at(-1)).toMatchObject({
     bussinessNo: stored[0]!["id"],
     bussinessBillNo: stored[0]!["code"],
   });
@@ -94,9 +95,9 @@ test("the owner withdraws, edits the reason alone, and deletes", async ({ app, s
   refund["orderrestNum"] = "77.5";
   const withdrawThen = async (action: string) => {
     await app.button("收回").tap();
-    await choose(app, "确定");
+    await tapLast(app, "确定");
     await app.button("更多操作").tap();
-    await choose(app, action);
+    await tapLast(app, action);
   };
   await app.login("sales");
   await tap(app, "退票申请");
@@ -106,13 +107,13 @@ test("the owner withdraws, edits the reason alone, and deletes", async ({ app, s
   await expect(app.shown).toContainText("77.5");
   const before = structuredClone(refund);
   await submit(app, "退票申请单修改成功");
-  expect(sent(app, UPDATE)).toEqual([{ ...before, reason: "改订新品" }]);
+  expect(app.sent(UPDATE)).toEqual([{ ...before, reason: "改订新品" }]);
   await app.expectPage("pages/indentRefundMessage");
   await expect(app.shown).toContainText("改订新品");
 
   await withdrawThen("删除");
   await expect(app.page.getByText("确认删除此单据？")).toBeVisible();
-  await choose(app, "删除");
+  await tapLast(app, "删除");
   await app.expectPage("pages/indentRefundList");
   await expect(app.rows.first()).toContainText("自由");
   await expect(app.shown).not.toContainText(refund["code"]);
@@ -128,14 +129,14 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
   await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
   const edit = async () => {
     await app.button("更多操作").tap();
-    await choose(app, "编辑");
+    await tapLast(app, "编辑");
   };
   await edit();
   await field(app, "申请原因").fill("改订新品");
   server.answer(START, { reply: { success: "0", msg: "未找到审批人" } });
   await submit(app, "未找到审批人");
   await tap(app, "返回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/indentRefundMessage");
   await expect(app.shown).toContainText("改订新品");
   await edit();
@@ -145,9 +146,9 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
   await tap(app, /^审批/);
   await app.shown.getByText(`${refund["custName"]}，退票数量 ${refund["orderrestNum"]}`).first().tap();
   await tap(app, "驳回");
-  await choose(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/examineSubmit");
-  expect(sent(app, "HTTP_APPROVE_TASKREJECT")).toMatchObject([
+  expect(app.sent("HTTP_APPROVE_TASKREJECT")).toMatchObject([
     { agree: "true", comment: "驳回  --来自PellorinAPP" },
   ]);
   expect(refund["stateCode"]).toBe("3");
@@ -176,12 +177,12 @@ test("a filtered list pages on under its filter; the search keeps its results", 
   await app.openPage("pages/indentRefundList");
   await tap(app, "筛选");
   await app.page.locator(".filter").getByText("审批中", { exact: true }).tap();
-  await choose(app, "完成");
-  await expect.poll(() => sent(app, FILTER).length).toBeGreaterThan(0);
+  await tapLast(app, "完成");
+  await expect.poll(() => app.sent(FILTER).length).toBeGreaterThan(0);
   await app.idle();
   await app.rows.last().scrollIntoViewIfNeeded();
   await expect(app.rows).toHaveCount(12);
-  expect(sent(app, FILTER)[1]).toEqual({
+  expect(app.sent(FILTER)[1]).toEqual({
     ...{ dr: 0, page: 1, person: "person021201011", custId: [], state: ["1"] },
     ...{ beginDate: `${today} 00:00:00`, endDate: `${today} 23:59:59` },
   });

@@ -4,13 +4,13 @@ import { openLogin } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { holdClock } from "../support/clock";
+import { loginScreen } from "../support/steps";
 
 const SEND = "HTTP_REGISTER_SENDVALIDCODE";
 const CREATE = "POST HTTP_REGISTER_CHECKACCOUNT";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const field = (page: Page, id: string) => page.locator(`.page-current #${id}`);
-const loginScreen = (page: Page) => page.locator(".popup-login");
 
 const NEWCOMER = {
   cUserName: "newcomer",

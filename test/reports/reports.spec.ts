@@ -1,6 +1,7 @@
 import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
-import { answer, fillReport, TEXTS, textField } from "./steps";
+import { tapLast } from "../support/steps";
+import { fillReport, TEXTS, textField } from "./steps";
 
 const SAVE = "POST HTTP_WORK_SAVE_DAILYS";
 const UPDATE = "PUT HTTP_WORK_SAVE_DAILYS";
@@ -18,7 +19,7 @@ async function openOwnReport(app: App): Promise<void> {
 
 async function choose(app: App, action: string): Promise<void> {
   await app.button("更多操作").tap();
-  await answer(app, action);
+  await tapLast(app, action);
 }
 
 test("a refused report stays on the form; a quick add returns to the schedule's day", async ({
@@ -67,10 +68,10 @@ test("an edit works on a copy, checks its texts and keeps an earlier day's stati
   await openOwnReport(app);
   await app.button("更多操作").tap();
   await expect(app.page.locator(".menu-rows .row")).toHaveText(["编辑"]);
-  await answer(app, "编辑");
+  await tapLast(app, "编辑");
   await app.button("删除图片").tap();
   await app.button("取消").tap();
-  await answer(app, "确定");
+  await tapLast(app, "确定");
 
   await choose(app, "编辑");
   await expect(textField(app, "marketProblem")).toHaveValue(before["ext02"]);
@@ -110,7 +111,7 @@ test("today's report keeps its statistics when no fresh ones come, and can be de
   expect(server.requestsTo(UPDATE)[0]?.body).toMatchObject({ id, report });
 
   await choose(app, "删除");
-  await answer(app, "确定");
+  await tapLast(app, "确定");
   await app.expectPage("pages/dailyReport");
   await expect(app.rows.first()).toBeVisible();
   await expect(app.rows.filter({ hasText: "今天写的" })).toHaveCount(0);
@@ -140,7 +141,7 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   expect(server.requestsTo(COMMENT).map(({ body }) => body["star"])).toEqual([3, 3, -1]);
 
   await app.button("删除评论").first().tap();
-  await answer(app, "删除");
+  await tapLast(app, "删除");
   await expect(app.shown.locator(".report-comments")).toContainText("评论(1)");
 });
 
@@ -156,11 +157,11 @@ test("the list sorts what is loaded, filters by day and respects the window", as
   await app.button("筛选").tap();
   for (const end of ["开始日期", "结束日期"]) {
     await app.page.getByLabel(end, { exact: true }).tap();
-    if (end === "开始日期" && townDay().endsWith("-01")) await answer(app, "上个月");
+    if (end === "开始日期" && townDay().endsWith("-01")) await tapLast(app, "上个月");
     await app.page.locator(`[data-day="${day}"]`).tap();
     await expect(app.page.locator(".rd-month")).toHaveCount(0);
   }
-  await answer(app, "完成");
+  await tapLast(app, "完成");
   await expect(app.rows).toHaveText([new RegExp(day)]);
   const start = String(townTime(-1, 0));
   expect(server.requestsTo(LIST).at(-1)?.query).toMatchObject({
@@ -214,6 +215,6 @@ test("a report whose answer was lost is in the list after the refused second try
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("工作日报每日只能提交一次");
   await app.button("取消").tap();
-  await answer(app, "确定");
+  await tapLast(app, "确定");
   await expect(app.rows.first()).toContainText("走访终端八家");
 });

@@ -1,6 +1,7 @@
 import { takeSignPhoto } from "../signIn/steps";
 import { expect, test } from "../support/app";
-import { answer, fillReport, TEXTS, textField } from "./steps";
+import { tapLast } from "../support/steps";
+import { fillReport, TEXTS, textField } from "./steps";
 
 test("a salesman signs in and writes his report; his manager sees both and comments", async ({
   app,
@@ -32,7 +33,7 @@ test("a salesman signs in and writes his report; his manager sees both and comme
   await app.button("语音输入").first().tap();
   await expect(textField(app, "content")).toHaveValue(`${TEXTS.content}今天进店拜访陈列整齐`);
   await app.shown.getByRole("button", { name: "拍照" }).tap();
-  await answer(app, "从相册选择");
+  await tapLast(app, "从相册选择");
   await expect(app.shown.locator(".photo-strip img")).toBeVisible();
   await app.button("提交").tap();
   await expect(app.rows.filter({ hasText: "今天进店拜访" })).toBeVisible();

@@ -13,7 +13,3 @@ export const textField = (app: App, key: string) => app.shown.locator(`[name="cw
 export async function fillReport(app: App): Promise<void> {
   for (const [key, text] of Object.entries(TEXTS)) await textField(app, key).fill(text);
 }
-
-/** A button of a dialog or a sheet, which lie outside the page. */
-export const answer = (app: App, name: string) =>
-  app.page.getByRole("button", { name, exact: true }).last().tap();

@@ -1,7 +1,7 @@
 /** Routes and their cycles, from the list to the saved record. */
 import type { Locator } from "@playwright/test";
-import { tapAbove } from "../maps/hand";
 import { type App, expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 
 const titles = (app: App) => app.rows.locator(".row-title");
 

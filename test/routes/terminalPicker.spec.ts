@@ -3,8 +3,6 @@ import { type App, expect, test } from "../support/app";
 
 const LIST = "HTTP_POS_GETLIST";
 const TYPES = "search_IN_terminalBases.seniorTerminalType.id";
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
 const button = (app: App, name: string) => app.page.getByRole("button", { name, exact: true });
 const sent = (app: App) => app.server.requestsTo(LIST).map(({ query }) => query);
 const UNFILTERED = {
@@ -19,7 +17,7 @@ async function begin(app: App): Promise<void> {
   await app.login("sales");
   await app.openPage("pages/samplePanel");
   await button(app, "路线终端").tap();
-  await expect(rows(app)).toHaveCount(15);
+  await expect(app.rows).toHaveCount(15);
 }
 const answers = (app: App): Promise<unknown> =>
   app.page.evaluate(() => (window as unknown as { sample: { heard: unknown[] } }).sample.heard);
@@ -27,19 +25,19 @@ const answers = (app: App): Promise<unknown> =>
 test("ticks outlive a search at each key and come back in the order of ticking", async ({ app }) => {
   await begin(app);
   expect(sent(app)).toEqual([UNFILTERED]);
-  const names = await rows(app).locator(".row-title").allInnerTexts();
+  const names = await app.rows.locator(".row-title").allInnerTexts();
   const [first = "", second = ""] = [names[3], names[1]];
-  await rows(app).nth(3).locator(".tick").tap();
-  await rows(app).nth(1).locator(".row-title").tap();
-  await rows(app).last().scrollIntoViewIfNeeded();
-  await expect.poll(() => rows(app).count()).toBeGreaterThan(15);
+  await app.rows.nth(3).locator(".tick").tap();
+  await app.rows.nth(1).locator(".row-title").tap();
+  await app.rows.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => app.rows.count()).toBeGreaterThan(15);
 
   await button(app, "请输入终端名称").tap();
-  const box = page(app).getByRole("searchbox");
+  const box = app.shown.getByRole("searchbox");
   await expect(box).toBeFocused();
   await box.fill(first);
-  await expect(rows(app).first()).toContainText(first);
-  await expect(rows(app).first().locator(".ticked")).toBeVisible();
+  await expect(app.rows.first()).toContainText(first);
+  await expect(app.rows.first().locator(".ticked")).toBeVisible();
   expect(sent(app).at(-1)).toEqual({ ...UNFILTERED, search_LIKE_name: `%${first}%` });
 
   const requests = sent(app).length;
@@ -68,13 +66,13 @@ test("the filter's choices are sent under both names", async ({ app }) => {
       search_EQ_isEnable: "1",
     });
   await expect(button(app, "筛选（已设置）")).toBeVisible();
-  await expect(rows(app).first()).toContainText(/中餐馆|酒店/);
+  await expect(app.rows.first()).toContainText(/中餐馆|酒店/);
 });
 
 test("back returns to the opener without a choice", async ({ app }) => {
   await begin(app);
-  await rows(app).first().locator(".tick").tap();
-  await page(app).getByRole("button", { name: "返回" }).tap();
+  await app.rows.first().locator(".tick").tap();
+  await app.shown.getByRole("button", { name: "返回" }).tap();
   await expect(button(app, "路线终端")).toBeVisible();
   await expect.poll(() => answers(app)).toEqual(["no choice"]);
 });
@@ -84,11 +82,11 @@ test("after a failed filter, neither scrolling nor the retry loads unfiltered ro
   app.server.answer(LIST, { status: 502 });
   await button(app, "筛选").tap();
   for (const name of ["酒店", "完成"]) await button(app, name).tap();
-  await expect(page(app).getByRole("alert")).toBeVisible();
-  await rows(app).last().scrollIntoViewIfNeeded();
+  await expect(app.shown.getByRole("alert")).toBeVisible();
+  await app.rows.last().scrollIntoViewIfNeeded();
   await expect(button(app, "重新加载")).toBeInViewport();
   await button(app, "重新加载").tap();
-  await expect(page(app).getByRole("alert")).toHaveCount(0);
+  await expect(app.shown.getByRole("alert")).toHaveCount(0);
   await expect
     .poll(() =>
       sent(app)

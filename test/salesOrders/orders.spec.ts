@@ -1,11 +1,11 @@
-import { choose, sent, tap } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
+import { tap, tapLast } from "../support/steps";
 
 const GATEWAY = "HTTP_INTERFACE_CALLKQ";
 const CUSTOMERS = "zeb-base/api/base/ext/customer-area/findallcustomer";
 
 const calls = (app: App, method: string) =>
-  sent(app, GATEWAY).flatMap((body) => (body["method"] === method ? [body["data"]] : []));
+  app.sent(GATEWAY).flatMap((body) => (body["method"] === method ? [body["data"]] : []));
 const lastQuery = (app: App) => calls(app, "salorderquery").at(-1);
 const answer = (app: App, respdata: unknown) =>
   app.server.answer(GATEWAY, { reply: { respcode: "000", respdata } });
@@ -44,7 +44,7 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
   await app.expectPage("pages/selectGoods");
   await app.rows.first().tap();
   await app.expectPage("pages/indentOrder");
-  await choose(app, "完成");
+  await tapLast(app, "完成");
   await expect
     .poll(() => lastQuery(app))
     .toMatchObject({
@@ -131,7 +131,7 @@ test("the second-tier report's year changes only when the wheel is confirmed", a
     await expect(app.page.locator(".picker-item")).toHaveCount(401);
     await app.page.getByText(`${year - 1}年`).dispatchEvent("click");
     await expect(app.page.locator(".picker-item-selected")).toHaveText(`${year - 1}年`);
-    await choose(app, button);
+    await tapLast(app, button);
     await expect(app.page.locator(".picker-item")).toHaveCount(0);
     await expect(app.shown.getByRole("button", { name: /^年度/ })).toContainText(String(shown));
   }

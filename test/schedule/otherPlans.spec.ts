@@ -2,8 +2,8 @@
 
 import { DAY } from "#core/dates";
 import { type App, expect, test } from "../support/app";
+import { dayText } from "../support/clock";
 
-const written = (time: number) => new Date(time).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
 const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
@@ -30,7 +30,7 @@ test("a form that was opened before midnight plans for the new day", async ({ ap
   await app.page.clock.setFixedTime(Date.now() + DAY);
   await row(app, "客诉处理").tap();
   await expect(app.toast).toHaveText("保存成功");
-  expect(written(app.server.db.visits.at(-1)!["visitDate"])).toBe(written(Date.now() + DAY));
+  expect(dayText(app.server.db.visits.at(-1)!["visitDate"])).toBe(dayText(Date.now() + DAY));
 });
 
 test("the empty form of 立即安排 doesn't stay behind the planned visit", async ({ app }) => {
@@ -95,7 +95,7 @@ test("editing a plan shows and keeps the record's own day", async ({ app }) => {
     scheduleId: "visit141",
     plannedTime: Date.now() - 9 * DAY,
   });
-  await expect(app.shown).toContainText(written(visitDate));
+  await expect(app.shown).toContainText(dayText(visitDate));
   await app.shown.getByLabel("备注").fill("带价格牌");
   await app.button("保存").tap();
   await app.expectPage("pages/scheduleVisitMessage");

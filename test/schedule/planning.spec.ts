@@ -4,6 +4,7 @@ import { DAY } from "#core/dates";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { dayText } from "../support/clock";
 
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";
 const PLANS = "POST HTTP_VISIT_RECORDS";
@@ -15,7 +16,6 @@ const choice = (page: Page, name: string) =>
   shown(page).locator(".row", { hasText: name }).locator(".row-tap");
 const toast = (page: Page) => page.locator(".toast-text");
 const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
-const written = (time: number) => new Date(time).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
 
 /** Opens the form for the outlet as the picker does. */
 async function planFor(app: App, index: number, query: object = {}): Promise<string> {
@@ -95,7 +95,7 @@ test("a plan for today opens as a visit, one for later waits on its day", async 
   const { body } = server.requestsTo(PLANS)[0]!;
   expect(body).toMatchObject({
     ...{ terminalId, type: "private", persistStatus: "new", dr: 0, id: null, ext30: null },
-    ...{ subjectName: "陈列检查", visitDate: Date.parse(written(Date.now())) },
+    ...{ subjectName: "陈列检查", visitDate: Date.parse(dayText(Date.now())) },
     chanalType: server.db.outlets[40]!["canalTypeId"],
   });
 
@@ -103,7 +103,7 @@ test("a plan for today opens as a visit, one for later waits on its day", async 
   await planFor(app, 41, { plannedTime: later });
   await choice(page, "陈列检查").tap();
   await onPage(page, "scheduleVisitIndex");
-  await expect(shown(page).locator("#J-today-date")).toHaveText(written(later));
+  await expect(shown(page).locator("#J-today-date")).toHaveText(dayText(later));
   await expect(shown(page)).toContainText(server.db.outlets[41]!["name"]);
 });
 
@@ -158,7 +158,7 @@ test("an activity is planned by a tap, too, and carried out the same day", async
       return { url: currentPage().url, query: currentPage().query };
     });
   await expect.poll(async () => (await opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
-  const marrkDate = written(Date.now());
+  const marrkDate = dayText(Date.now());
   expect((await opened()).query).toMatchObject({
     plannedTime: marrkDate,
     terminalStoreId,
@@ -188,7 +188,7 @@ test("a visit that is changed keeps its day and what belongs to its terminal", a
   const pagefromurl = "pages/scheduleVisitMessageDetail";
   await app.openPage("pages/scheduleVisitAdd", { terminalId, terminalName, record, pagefromurl });
   await expect(shown(page).getByRole("heading", { name: "活动方案" })).toHaveCount(0);
-  await expect(shown(page)).toContainText(written(record["visitDate"]));
+  await expect(shown(page)).toContainText(dayText(record["visitDate"]));
   const other = record["subjectName"] === "客诉处理" ? "政策宣讲" : "客诉处理";
   await choice(page, other).tap();
   await onPage(page, "scheduleVisitIndex");

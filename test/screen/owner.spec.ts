@@ -7,7 +7,6 @@ const SAMPLE = "pages/sampleOwner";
 const [FIRST, SECOND, RECORD] = ["HTTP_POS_GRADE", "HTTP_POS_TYPE", "HTTP_POS_GETDETAIL"] as const;
 
 const steps = (app: App) => app.page.evaluate("window.steps ?? []");
-const dialog = (app: App) => app.page.getByRole("alertdialog");
 const pressBack = (app: App) => onPhone(app.page, "pressBack");
 
 /** Taps the button and waits until its first request is held at the server. */
@@ -41,7 +40,7 @@ test("a write takes no tap, key or back, can ask, and goes on after closing its 
   expect(await steps(app)).toEqual([]);
   await app.expectPage(SAMPLE);
 
-  await dialog(app).getByText("确定").tap();
+  await app.dialog.getByText("确定").tap();
   await expect(app.toast).toHaveText("完成");
   await app.expectPage("pages/home");
 });
@@ -58,7 +57,7 @@ test("a failed write is reported and frees the page with its input", async ({ ap
   await reported;
   await expect(app.shown.getByRole("textbox")).toHaveValue("已输入");
   await app.button("save").tap();
-  await expect(dialog(app)).toContainText("继续？");
+  await expect(app.dialog).toContainText("继续？");
 });
 
 test("a page that was left does nothing more, unless the work outlives it", async ({ app, server }) => {

@@ -1,13 +1,13 @@
 /** Login, silent re-login, logout and forced logout. */
 import type { Page } from "@playwright/test";
 import { expect, test } from "../support/app";
+import { loginScreen } from "../support/steps";
 import { logIn, openLogin } from "./byHand";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const LOGOUT = "HTTP_FENTRALOGIN_LOGINOUT";
 const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
 
-const loginScreen = (page: Page) => page.locator(".popup-login");
 const home = (page: Page) => page.locator("#view-3.view-main .page");
 const userName = (page: Page) => page.locator("#mylogin [name=username]");
 const password = (page: Page) => page.locator("#login-password");

@@ -2,13 +2,13 @@
 import type { Page } from "@playwright/test";
 import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
+import { loginScreen } from "../support/steps";
 import { logIn, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
 
-const loginScreen = (page: Page) => page.locator(".popup-login");
 const home = (page: Page) => page.locator("#view-3.view-main .page");
 const stored = (page: Page, key: string) => page.evaluate((name) => atob(localStorage[name] ?? ""), key);
 const callService = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event("messageChange")));

@@ -2,11 +2,11 @@
 import type { Page } from "@playwright/test";
 import { A, call, openWithSamples, serveSamples, shown } from "../screen/samplePages";
 import { expect, test } from "../support/app";
+import { loginScreen } from "../support/steps";
 import { onPhone, seen } from "./simulatedPhone";
 
 const welcome = (page: Page) => page.locator(".welcomescreen");
 const agreement = (page: Page) => page.locator("#peopleassis");
-const login = (page: Page) => page.locator(".popup-login");
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
 
 test("a first start shows the slides below the agreement, which returns until it is accepted", async ({
@@ -16,7 +16,7 @@ test("a first start shows the slides below the agreement, which returns until it
   await app.open();
   await expect(agreement(page)).toBeVisible();
   await expect(welcome(page)).toBeVisible();
-  await expect(login(page)).toHaveCount(0);
+  await expect(loginScreen(page)).toHaveCount(0);
 
   await app.open();
   await expect(agreement(page)).toBeVisible();
@@ -24,7 +24,7 @@ test("a first start shows the slides below the agreement, which returns until it
   await tap(page, "同意并继续");
   await expect(agreement(page)).toHaveCount(0);
   await app.open();
-  await expect(login(page)).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
   await expect(agreement(page)).toHaveCount(0);
 });
 
@@ -39,7 +39,7 @@ test("the slides end in the login, whoever skips them or refuses the agreement",
     .evaluate((slides) => slides.scrollTo(9999, 0));
   await expect(welcome(page).locator(".welcomescreen-dots i").last()).toHaveClass("active");
   await tap(page, "开始使用");
-  await expect(login(page)).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
 });
 
 test("a login that comes before the agreement is answered waits below it", async ({ app, server }) => {
@@ -47,7 +47,7 @@ test("a login that comes before the agreement is answered waits below it", async
   server.answer("HTTP_COMMON_GETVERSION", { status: 502 });
   await app.open("phone");
   await page.locator(".dialog").getByText("确定").tap();
-  await expect(login(page)).toHaveCount(1);
+  await expect(loginScreen(page)).toHaveCount(1);
   await tap(page, "同意并继续");
   await tap(page, "登录");
   await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
@@ -63,7 +63,7 @@ test("a link leads to the registration or past the slides", async ({ app }) => {
 
   await page.evaluate(() => localStorage.clear());
   await app.open("again&?#login");
-  await expect(login(page)).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
   await expect(page.locator(".layer")).toHaveCount(1);
 });
 
@@ -79,7 +79,7 @@ test("an iPhone asks first whether its session still holds", async ({ app, serve
   server.answer("HTTP_IOS_LOGINOUT", { reply: { ret: "1", msg: "已在别处登录" } });
   await app.open("phone=ios&again");
   await expect(page.getByText("已在别处登录")).toBeVisible();
-  await expect(login(page)).toBeVisible();
+  await expect(loginScreen(page)).toBeVisible();
 
   await openWithSamples(app, {}, "phone=android");
   await expect(shown(page)).toBeVisible();

@@ -5,7 +5,7 @@
  *
  *     await app.login("sales");                            // call it again to switch accounts; saved data stays
  *     await app.openPage("pages/clientele", { type: "22" });
- *     await app.button("保存").tap();                       // also app.shown, app.rows, app.toast
+ *     await app.button("保存").tap();                       // also app.shown, app.rows, app.toast, app.dialog
  *     await app.expectPage("pages/clientele");
  *
  *     server.answer(KEY, { status: 500 });                 // the next call fails
@@ -13,7 +13,7 @@
  *     server.answer(KEY, "lost");                          // … is saved, but its answer never arrives
  *     const held = server.hold(KEY);                       // … waits until you `await held.release()`
  *     await app.idle();                                    // all replies have arrived and been rendered
- *     server.requestsTo(KEY).map(({ body }) => body);      // what was sent; `server.db` is what is stored
+ *     app.sent(KEY), app.lastRequest(KEY);                 // what was sent; `server.db` is what is stored
  */
 import {
   test as base,
@@ -34,6 +34,8 @@ interface TestHook {
   openPage(address: string, query?: object): Promise<void>;
   currentPage(): { url: string } | undefined;
 }
+
+type Endpoint = Parameters<StandIn["requestsTo"]>[0];
 
 export class App {
   private readonly problems: string[] = [];
@@ -70,6 +72,21 @@ export class App {
   /** A button of the shown page by its exact name. Dialogs and sheets lie outside the page. */
   button(name: string): Locator {
     return this.shown.getByRole("button", { name, exact: true });
+  }
+
+  /** The open question or alert. */
+  get dialog(): Locator {
+    return this.page.getByRole("alertdialog");
+  }
+
+  /** The bodies that a service has received, oldest first. */
+  sent(key: Endpoint) {
+    return this.server.requestsTo(key).map(({ body }) => body);
+  }
+
+  /** The newest request to a service. */
+  lastRequest(key: Endpoint) {
+    return this.server.requestsTo(key).at(-1)!;
   }
 
   /** The address of the shown page, without its query. */

@@ -1,6 +1,6 @@
 import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
-import { bodies, confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
+import { confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
 
 test("an edited bill keeps its remark and year, and a second try after a refused start adds no line twice", async ({
   app,
@@ -37,9 +37,9 @@ test("an edited bill keeps its remark and year, and a second try after a refused
   await app.expectPage("pages/targadjustmentdetail");
   await expect(app.button("收回")).toBeVisible();
 
-  const marks = bodies(app, "HTTP_SALESTARGETS_SALEAPPLYUPDATE").map((body) =>
-    body["saleApplyItems"].map((line: { persistStatus: string }) => line.persistStatus),
-  );
+  const marks = app
+    .sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")
+    .map((body) => body["saleApplyItems"].map((line: { persistStatus: string }) => line.persistStatus));
   expect(marks).toEqual([
     ["new", "fdel", "upd"],
     ["upd", "upd"],
@@ -88,7 +88,7 @@ test("the list pages on until a page brings nothing new", async ({ app, server }
     await expect(app.shown.getByText("已加载全部")).toBeVisible({ timeout: 300 });
   }).toPass();
   await expect(app.rows).toHaveCount(20);
-  expect(bodies(app, KEY).map((body) => body["page"])).toEqual([0, 1, 2]);
+  expect(app.sent(KEY).map((body) => body["page"])).toEqual([0, 1, 2]);
 });
 
 test("only an answered search is remembered, for both kinds; a found draft can be deleted by its author", async ({

@@ -1,5 +1,5 @@
 import { expect, test } from "../support/app";
-import { bodies, field, tapRow } from "./steps";
+import { field, tapRow } from "./steps";
 
 const KINDS = [
   [
@@ -32,5 +32,5 @@ for (const [report, table, input, create, update] of KINDS)
     await app.button("保存").tap();
     await app.expectPage(report);
     await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("9.5");
-    expect([bodies(app, create).length, bodies(app, update).length]).toEqual([1, 1]);
+    expect([app.sent(create).length, app.sent(update).length]).toEqual([1, 1]);
   });

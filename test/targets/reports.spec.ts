@@ -1,6 +1,6 @@
 import { ok, refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
-import { bodies, confirm, field, RANGE, reportedTotal, tapRow, turnWheels, YEAR } from "./steps";
+import { confirm, field, RANGE, reportedTotal, tapRow, turnWheels, YEAR } from "./steps";
 
 test("the confirmed period holds for figures, publishing and drills; a cancelled one changes nothing", async ({
   app,
@@ -16,7 +16,7 @@ test("the confirmed period holds for figures, publishing and drills; a cancelled
     await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
   }
   expect(await reportedTotal(app)).toBe(0);
-  const asked = () => bodies(app, "HTTP_SALESTARGETS_RETURNSUMSALETARGETPRODUCTGROUP");
+  const asked = () => app.sent("HTTP_SALESTARGETS_RETURNSUMSALETARGETPRODUCTGROUP");
   expect(asked()).toMatchObject([
     { saleTargetRangeId: RANGE, month: 3 },
     { saleTargetRangeId: next, month: 4 },
@@ -69,7 +69,7 @@ test("a save returns to the salesman's report and reaches the branch's below it"
   await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("5");
   await expect(app.shown.locator(".target-head h2")).toHaveText(name);
   expect(server.requestsTo("HTTP_SALESTARGETS_SUMSALETARGETSALESMANCUSTORMER")).toHaveLength(2);
-  expect(bodies(app, "HTTP_SALESTARGETS_SALETARGETCREATE")).toMatchObject([
+  expect(app.sent("HTTP_SALESTARGETS_SALETARGETCREATE")).toMatchObject([
     { blankMarket: "blank1", saleTargetRangeId: RANGE },
   ]);
   await app.button("返回").tap();
@@ -103,7 +103,7 @@ test("an entry is read-only until its release status is known, and a refused sav
   await expect(app.toast).toHaveText("保存失败");
   await showMonth(3);
   await expect(field(app, "明湖春协议目标")).toHaveValue("3.5");
-  const sent = Object.values(bodies(app, "HTTP_SALESTARGETS_DETAILESSAVE")[0]!);
+  const sent = Object.values(app.sent("HTTP_SALESTARGETS_DETAILESSAVE")[0]!);
   expect(sent.filter(({ agreeValue }) => typeof agreeValue === "string")).toMatchObject([
     { month: 3, agreeValue: "3.5" },
     { month: 4, agreeValue: "4.5" },
@@ -148,5 +148,5 @@ test("a salesman's targets are reported for the year shown, and a refusal is no 
   await expect(app.toast).toHaveText("目标尚未填报");
   await app.button("上报").tap();
   await expect(app.toast).toHaveText("上报成功");
-  expect(bodies(app, KEY).at(-1)).toEqual({ saleTargetRangeId: `range${YEAR + 1}` });
+  expect(app.sent(KEY).at(-1)).toEqual({ saleTargetRangeId: `range${YEAR + 1}` });
 });

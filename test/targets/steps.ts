@@ -8,8 +8,6 @@ export const confirm = (app: App) => app.page.getByRole("button", { name: "чбохо
 export const field = (app: App, name: string | RegExp) => app.shown.getByLabel(name).first();
 export const tapRow = (app: App, text: string) =>
   app.rows.filter({ hasText: text }).first().locator(".row-tap").tap();
-export const bodies = (app: App, key: Parameters<App["server"]["requestsTo"]>[0]) =>
-  app.server.requestsTo(key).map(({ body }) => body);
 
 /** The reported total in a report's head, once it has loaded. */
 export async function reportedTotal(app: App): Promise<number> {

@@ -1,7 +1,8 @@
 /** The terminal form, and the actions of a terminal's page. */
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { answer, approve, bodies, choose, comment, fromMenu, tap } from "./hand";
+import { tap, tapAbove } from "../support/steps";
+import { approve, choose, comment, fromMenu } from "./hand";
 
 const FORM = "pages/posterminaladd";
 const DETAIL = "pages/posterminaldetail";
@@ -93,10 +94,10 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
 
   const [kept, stopped] = shop["terminalSuppliers"];
   await fromMenu(app, "停止供货");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("请先选择一项");
   await app.page.locator(".stop-supply").getByText(stopped.customerName).tap();
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(app.shown).not.toContainText(stopped.customerName);
   await expect(app.shown).toContainText(kept.customerName);
   expect(server.requestsTo("POST HTTP_POS_DELETE_BY_CUSTOMERANDTERMINAL").map(({ query }) => query)).toEqual([
@@ -111,13 +112,13 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await app.login("region");
   await app.openPage(DETAIL, { posId: shop["id"] });
   await tap(app, "同意");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect.poll(() => shop["isEnable"]).toBe(2);
 
   await app.login("sales");
   await app.openPage(DETAIL, { posId: shop["id"] });
   await fromMenu(app, "启用");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("启用成功!");
   expect(shop["isEnable"]).toBe(1);
 });
@@ -143,7 +144,7 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await enter(app, "联系电话", "13800000000");
   await addSupplier(app, before[0].productCategoryName);
   await expect(app.page.getByText(`该终端已存在${before[0].productCategoryName}`)).toBeVisible();
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await choose(
     app,
     "进店品项",
@@ -159,7 +160,7 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await app.idle();
   await tap(app, "保存");
   await app.expectPage(DETAIL);
-  expect(bodies(app, "HTTP_POS_EDIT")).toMatchObject([
+  expect(app.sent("HTTP_POS_EDIT")).toMatchObject([
     { id: shop["id"], terminalSuppliers: [{ persistStatus: "new" }, ...before] },
   ]);
   await tap(app, "返回");
@@ -187,7 +188,7 @@ test("a taken credit code only warns, and the registry fills in name and code", 
   await app.openPage(FORM, { posDTO: shop });
   await enter(app, "社会信用代码", other!["socioCreditCode"]);
   await expect(app.page.getByText("社会信用代码重复，请仔细检查、避免错误！")).toBeVisible();
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(field(app, "社会信用代码")).toHaveValue(other!["socioCreditCode"]);
   await enter(app, "工商名称", "null");
   await tap(app, "查询工商信息");

@@ -1,18 +1,10 @@
 /** Taps that the tests of terminals and agreements share. */
 import { type App, expect } from "../support/app";
-
-export const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).first().tap();
-
-/** A button of the dialog or sheet on top. */
-export const answer = (app: App, name: string) =>
-  app.page.locator(".modal-in").getByRole("button", { name, exact: true }).last().tap();
-
-export const bodies = (app: App, where: Parameters<App["server"]["requestsTo"]>[0]) =>
-  app.server.requestsTo(where).map(({ body }) => body);
+import { tap, tapAbove } from "../support/steps";
 
 export async function fromMenu(app: App, entry: string): Promise<void> {
   await tap(app, "更多操作");
-  await answer(app, entry);
+  await tapAbove(app, entry);
 }
 
 /** Opens a row's picker and taps the option with this text, or the one at this place. */
@@ -37,7 +29,7 @@ export async function choose(
 
 export async function comment(app: App, text: string, button = "确定"): Promise<void> {
   await app.page.locator(".modal-in #remark").fill(text);
-  await answer(app, button);
+  await tapAbove(app, button);
 }
 
 /** Opens the card with this text in the account's inbox and agrees. */
@@ -46,6 +38,6 @@ export async function approve(app: App, account: string, card: string): Promise<
   await app.openPage("pages/examineSubmit");
   await app.shown.getByText(card).first().tap();
   await tap(app, "同意");
-  await answer(app, "确定");
+  await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("审批成功");
 }

@@ -8,8 +8,6 @@ const LIST = "HTTP_POS_GETLIST";
 const EDIT = "POST HTTP_POS_EDIT";
 const GROUP = settings.groupPurchaseChannelId;
 
-const page = (app: App) => app.page.locator(".page-current");
-const rows = (app: App) => page(app).locator(".rows:not(.skeleton) > .row");
 const opened = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
 const button = (app: App, name: string) => app.page.getByRole("button", { name, exact: true }).last();
 const lastQuery = (app: App) => app.server.requestsTo(LIST).at(-1)!.query;
@@ -22,8 +20,8 @@ function outlet(app: App, fields: object = {}) {
 test("channel terminals are narrowed by a filter that starts afresh each time", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/posterminal", { selfPid: "201", formPageUrl: "pages/home" });
-  await expect(page(app).getByRole("heading")).toHaveText("渠道终端列表");
-  await expect(rows(app)).not.toHaveCount(0);
+  await expect(app.shown.getByRole("heading")).toHaveText("渠道终端列表");
+  await expect(app.rows).not.toHaveCount(0);
   const everywhere = { page: "0", size: "15", "search_NOTIN_canalType.id": GROUP };
   expect(lastQuery(app)).toEqual({ ...everywhere, "search_EQ_terminalBases.isEnable": "1" });
 
@@ -35,7 +33,7 @@ test("channel terminals are narrowed by a filter that starts afresh each time", 
   await button(app, "酒店").tap();
   await button(app, "停用").tap();
   await button(app, "完成").tap();
-  await expect(page(app).getByRole("status")).toHaveText(/共 \d 家终端/);
+  await expect(app.shown.getByRole("status")).toHaveText(/共 \d 家终端/);
   expect(lastQuery(app)).toEqual({
     ...everywhere,
     "search_IN_canalType.id": "canal2",
@@ -70,9 +68,9 @@ test("patrol staff add no terminals, and a page that failed comes after another 
   app.server.answer(LIST, { status: 500 });
   await app.openPage("pages/posterminal");
   await button(app, "重新加载").tap();
-  await expect(rows(app).first()).toBeVisible();
+  await expect(app.rows.first()).toBeVisible();
   expect(lastQuery(app)).toEqual({ page: "0", size: "15", "search_EQ_terminalBases.isEnable": "1" });
-  await expect(page(app).getByLabel("新增终端")).toHaveCount(0);
+  await expect(app.shown.getByLabel("新增终端")).toHaveCount(0);
 });
 
 test("a search finds terminals out of service, too, and leads to their page", async ({ app }) => {
@@ -82,10 +80,10 @@ test("a search finds terminals out of service, too, and leads to their page", as
   await button(app, "搜索终端").tap();
   await app.page.getByPlaceholder("请输入终端名称").fill("100%酒");
   await app.page.keyboard.press("Enter");
-  await expect(rows(app)).toHaveText([/停用/]);
+  await expect(app.rows).toHaveText([/停用/]);
   expect(lastQuery(app)).toMatchObject({ size: "100", "search_NOTIN_canalType.id": GROUP });
-  await rows(app).first().tap();
-  await expect(page(app).getByRole("heading", { name })).toBeVisible();
+  await app.rows.first().tap();
+  await expect(app.shown.getByRole("heading", { name })).toBeVisible();
   await button(app, "返回").tap();
   await expect.poll(() => opened(app)).toBe("ClienteleSearch");
 });
@@ -105,7 +103,7 @@ test("a terminal shows what is known of it and nothing for what isn't", async ({
   });
   await app.login("sales");
   await app.openPage("pages/posterminaldetail", { posId: id, code, selfPid: "216" });
-  const shown = page(app).locator("main");
+  const shown = app.shown.locator("main");
   await expect(shown.getByRole("heading").first()).toHaveText(`<b>"老王"</b>`);
   await expect(shown).toContainText("山东省济南市");
   await expect(shown).toContainText("营业执照/身份证");
@@ -113,7 +111,7 @@ test("a terminal shows what is known of it and nothing for what isn't", async ({
   await expect(shown).toContainText("附件(0)");
   await expect(shown).not.toContainText(/null|undefined|XY2/);
   expect(app.server.requestsTo("HTTP_PERSONAL_ISAPPLY"), "nobody has started anything").toEqual([]);
-  await page(app).getByText("附件").tap();
+  await app.shown.getByText("附件").tap();
   expect(await opened(app)).toBe("POSTerminalDetail");
 });
 
@@ -136,8 +134,8 @@ test("who has to decide on disabling a terminal can do so from the list", async 
     selfPid: "201",
     fromPageUrl: "pages/posterminal",
   });
-  await expect(page(app).locator(".block").first()).toContainText(/终端停用申请.*停用原因\s*门店转让/s);
-  await expect(page(app).getByLabel("更多操作")).toHaveCount(0);
+  await expect(app.shown.locator(".block").first()).toContainText(/终端停用申请.*停用原因\s*门店转让/s);
+  await expect(app.shown.getByLabel("更多操作")).toHaveCount(0);
   await button(app, "同意").tap();
   await app.page.locator(".popup-alert").getByRole("button", { name: "确定" }).tap();
   await expect(app.page.getByText("审批成功")).toBeVisible();
@@ -157,7 +155,7 @@ test("the way there begins where the phone is", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/posterminaldetail", { posId: id });
   await button(app, "去这里").tap();
-  await expect(page(app).getByRole("heading", { name: `从这里 到 ${name}`, exact: true })).toBeVisible();
+  await expect(app.shown.getByRole("heading", { name: `从这里 到 ${name}`, exact: true })).toBeVisible();
   await expect(app.page.frameLocator("iframe").locator("small")).toHaveText(`到 ${name}`);
 });
 
@@ -168,7 +166,7 @@ test("changed attachments are saved at once, and once, however the network is", 
   const groups = () => outlet(app)["terminalAttachGroupDtos"] as { list: unknown[] | null }[];
   const count = () => groups().reduce((sum, { list }) => sum + (list?.length ?? 0), 0);
   const before = count();
-  await page(app).getByText("附件").tap();
+  await app.shown.getByText("附件").tap();
   await button(app, "添加图片").tap();
   await button(app, "从相册选择").tap();
   await expect(app.page.getByText("图片", { exact: true })).toBeVisible();
@@ -177,15 +175,15 @@ test("changed attachments are saved at once, and once, however the network is", 
     await route.fetch();
     await route.abort();
   });
-  await page(app).getByRole("button", { name: "确定" }).tap();
-  await expect(page(app)).toContainText("附件的修改还没有保存");
+  await app.shown.getByRole("button", { name: "确定" }).tap();
+  await expect(app.shown).toContainText("附件的修改还没有保存");
   await button(app, "返回").tap();
   await expect(app.page.getByText("是否取消？")).toBeVisible();
   await button(app, "取消").tap();
 
   await button(app, "重新保存").tap();
   await expect(app.page.getByText("保存成功")).toBeVisible();
-  await expect(page(app)).toContainText(`附件(${before + 1})`);
+  await expect(app.shown).toContainText(`附件(${before + 1})`);
   expect(count()).toBe(before + 1);
   expect(app.server.requestsTo(EDIT)).toHaveLength(1);
 });

@@ -2,18 +2,17 @@
 import { activities, summaries } from "#standin/areas/activities/data";
 import { policyAttachments } from "#standin/areas/activities/policies";
 import { type Call, nextId, type Row, remove, service } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
-
-const picture = (seed: number, label: string) => `/standin/picture/${seed}/${encodeURIComponent(label)}`;
 
 const activityAttachments = [
   ...policyAttachments,
   ...activities.map(({ id }, index) => ({
-    ...{ id: `${id}-picture`, applyId: id, policyAttachGroupId: "group1", url: picture(index, "场") },
+    ...{ id: `${id}-picture`, applyId: id, policyAttachGroupId: "group1", url: pictureUrl(index, "场") },
   })),
   ...summaries.map(({ id }, index) => ({
-    ...{ id: `${id}-picture`, sumApplyId: id, attachGroupId: "group1", url: picture(index + 1, "会") },
+    ...{ id: `${id}-picture`, sumApplyId: id, attachGroupId: "group1", url: pictureUrl(index + 1, "会") },
   })),
 ];
 

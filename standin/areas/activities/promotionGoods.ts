@@ -6,6 +6,7 @@ import { organizations } from "#standin/data/organization";
 import { type Call, nextId, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 const { id: requireOrgId, code: requireOrgCode, name: requireOrgName } = organizations[0]!;
 
@@ -22,9 +23,6 @@ const activityGoods = activities.flatMap(({ id: merApplyId }) =>
     return { ...item, id: `${merApplyId}-${item.goodsId}`, merApplyId, estimateAmount, estimateTotalFee };
   }),
 );
-
-export const totalOf = (rows: Row[], field: string): number =>
-  rows.reduce((sum, row) => FloatCalc.add(sum, Number(row[field]) || 0), 0);
 
 export const goodsOf = (tables: Tables, applyId: unknown): Row[] =>
   tables.activityGoods.filter(({ merApplyId }) => merApplyId === applyId);

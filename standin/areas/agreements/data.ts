@@ -5,6 +5,7 @@ import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
 import { outlets } from "#standin/data/outlets";
 import { dayMs } from "#standin/data/random";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -59,7 +60,7 @@ export const agreements = outlets.slice(0, 60).map((outlet, index) => {
     ext28: outlet.canalTypeName,
     ext29: outlet.seniorTerminalTypeName,
     targetSalenum: 200 + (index % 7) * 50,
-    ...{ ext3: 12, ext4: 300, ext5: 3600, ext30: `/standin/picture/${index}/${encodeURIComponent("协")}` },
+    ...{ ext3: 12, ext4: 300, ext5: 3600, ext30: pictureUrl(index, "协") },
     applicant: outlet.contictsPerson,
     phone: outlet.contictsPhone,
     applicantName: outlet.personName,

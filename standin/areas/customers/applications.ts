@@ -5,6 +5,7 @@ import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { Chance } from "#standin/data/random";
 import { shopName } from "#standin/data/words";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -28,7 +29,7 @@ const PICTURES = {
 
 const pictures = (ownerId: string, kinds: (keyof typeof PICTURES)[]): Row[] =>
   kinds.map((kind) => {
-    const fileUrl = `/standin/picture/${kind}/${encodeURIComponent(kind < 110 && kind !== 105 ? "证" : "店")}`;
+    const fileUrl = pictureUrl(kind, kind < 110 && kind !== 105 ? "证" : "店");
     const names = { fileUrl, suffix: fileUrl, fileName: fileUrl };
     return {
       id: `${ownerId}-${kind}`,

@@ -4,6 +4,7 @@ import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { type Call, detail, remove, save, service } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { paged, type Row, search } from "#standin/query";
 
@@ -43,8 +44,8 @@ const transfers = BILLS.map(([from, to, remark], index) => {
     attachments:
       index === 0
         ? ["移交清单", "移交协议"].map((label, photo) => ({
-            attachmentUrl: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
-            fileName: `/standin/picture/${photo + 5}/${encodeURIComponent(label)}`,
+            attachmentUrl: pictureUrl(photo + 5, label),
+            fileName: pictureUrl(photo + 5, label),
             type: "jpg",
           }))
         : [],

@@ -2,15 +2,14 @@
 
 import { HOLIDAY, SEASON } from "#standin/data/season";
 import { service } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { envelopes } from "#standin/reply";
 
-const picture = (seed: number, label: string) => `/standin/picture/${seed}/${encodeURIComponent(label)}`;
-
 const IMAGES = [
-  { cImgUrl: picture(3, "秋"), cLink: "" },
-  { cImgUrl: picture(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=0101" },
-  { cImgUrl: picture(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=3" },
+  { cImgUrl: pictureUrl(3, "秋"), cLink: "" },
+  { cImgUrl: pictureUrl(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=0101" },
+  { cImgUrl: pictureUrl(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=3" },
 ];
 
 const NOTICES = [

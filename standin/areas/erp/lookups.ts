@@ -4,6 +4,7 @@ import { erpMethod, erpPage, erpReply, isAmong } from "#standin/areas/erp/gatewa
 import { goodsOf } from "#standin/areas/erp/records";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
+import { totalOf } from "#standin/totals";
 
 export const POLICIES = "64733332-e293-47da-8cb0-d83d313c56c2";
 export const optionsOf = ({ pickerOptions }: Tables, name: string): Row[] =>
@@ -20,9 +21,6 @@ const passedOf = (tables: Tables, type: keyof typeof KINDS): Row[] =>
   entriesOf(tables, type)
     .map(({ bill }) => bill)
     .filter(({ fstatusflag }) => fstatusflag === KINDS[type].passed);
-
-const total = (rows: Row[], field: string): number =>
-  rows.reduce((cents, row) => cents + Math.round(row[field] * 100), 0) / 100;
 
 /** Dear spirits prescribe their price policy. */
 function priceList(data: Row, { tables }: Call): Row[] {
@@ -86,7 +84,7 @@ provide({
       const granted = passedOf(tables, "4320").filter(
         (bill) => bill["cust_code"] === ccustomerid && bill["climittypeid"] === climittypeid,
       );
-      return [{ norglimitmny: figure(ccustomerid, 20) * 10_000 + total(granted, "currentapply") }];
+      return [{ norglimitmny: figure(ccustomerid, 20) * 10_000 + totalOf(granted, "currentapply") }];
     }),
     erpMethod("differquery", ({ pk_material }, { tables }) => [
       { differPrice: priceRange(goodsOf(tables, pk_material)) },
@@ -96,7 +94,7 @@ provide({
     erpMethod("refpricequery", ({ pk_material }) => [{ refprice: referencePrice(pk_material) }]),
     erpMethod("nyearpricequery", (_, { tables, user }) => {
       const own = passedOf(tables, "4642").filter(({ usercode }) => usercode === user["person"].code);
-      return [{ nyearprice: total(own, "ntotalorigmny") }];
+      return [{ nyearprice: totalOf(own, "ntotalorigmny") }];
     }),
     erpMethod("pricequery", zonePrices),
     service("POST reze-cooperation-trade/trade/avashows/disHints", stock),

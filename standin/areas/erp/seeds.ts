@@ -2,6 +2,7 @@
 import { addBill } from "#standin/areas/erp/bills";
 import { advance, type BillType, decide, KINDS } from "#standin/areas/erp/flow";
 import { available, optionsOf, POLICIES, priceRange, referencePrice } from "#standin/areas/erp/lookups";
+import { isDealer } from "#standin/data/customers";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import type { Row, Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -12,9 +13,7 @@ const BUDGETS = "64755532-e293-47da-8cb0-d83d313c56c2";
 function headOf(type: BillType, tables: Tables, days: number): Row {
   const unit = tables.organizations[0]!;
   const any = (list: string) => chance.pick(optionsOf(tables, list).slice(0, 3));
-  const dealers = tables.customers.filter(
-    ({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1,
-  );
+  const dealers = tables.customers.filter(isDealer);
   const customer = chance.pick(dealers)["code"];
   const goods = () =>
     chance.pick(tables.goods.filter(({ ispromotion }) => ispromotion === Number(type === "4642")));

@@ -6,22 +6,21 @@ import { provide } from "#standin/provide";
 import { paged } from "#standin/query";
 import { ok } from "#standin/reply";
 import type { Where } from "#standin/routing";
-
-const sum = (rows: Row[] = [], field: string): number =>
-  Math.round(rows.reduce((total, row) => total + (Number(row[field]) || 0), 0) * 100) / 100;
+import { totalOf } from "#standin/totals";
 
 function resultOf(signUp: Row, tables: Tables): Row {
   const { id, applyBaseId, terminalStoreId, applyObject, terminalGradeId } = signUp;
   const order = byId(tables.activityOrders, signUp["sumInspectBaseId"]) ?? {};
   const patrol = byId(tables.patrolBills, signUp["sumPotrolBaseId"]) ?? {};
-  const inspectAmount = sum(order["sumInspectFees"], "ext11") + sum(order["sumInspectFees"], "amount");
+  const inspectAmount =
+    totalOf(order["sumInspectFees"], "ext11") + totalOf(order["sumInspectFees"], "amount");
   const isQualified = order["isQualified"] === "1" && patrol["isQualified"] !== "0" ? 1 : 0;
   return {
     ...{ id: `result-${id}`, applyBaseId, terminalStoreId, applyObject, terminalGradeId },
     ...{ channelTypeId: signUp["chanalType"], terminalTypeId: signUp["seniorTerminalType"] },
     applyTypeId: signUp["actTypeId"],
     ...{ isQualified, inspectAmount, refundAmount: isQualified * inspectAmount },
-    inspectSaleNumber: sum(order["sumInspectSales"], "num"),
+    inspectSaleNumber: totalOf(order["sumInspectSales"], "num"),
     ...{ inspectBill: order["id"], inspectPhoto: order["ext30"] },
     ...{ potrolBill: patrol["id"], potrolPhoto: patrol["ext30"] },
   };
@@ -41,7 +40,7 @@ function summary(call: Call) {
     ...described(activity, call),
     ...{ id: `summary-${activity["id"]}`, applyBaseId: activity["id"] },
     billCode: activity["billCode"].replace("HD", "JA"),
-    ...{ inspectAmount: sum(results, "inspectAmount"), refundAmount: sum(results, "refundAmount") },
+    ...{ inspectAmount: totalOf(results, "inspectAmount"), refundAmount: totalOf(results, "refundAmount") },
   });
 }
 

@@ -6,12 +6,13 @@ import { orderFields } from "#standin/areas/execution/bills";
 import { byId, signUp } from "#standin/areas/patrols/signUps";
 import { Chance } from "#standin/data/random";
 import type { Row, Tables } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 
 const chance = new Chance(2109);
 
 const photos = (...signs: string[]): string =>
-  signs.map((sign) => `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent(sign)}`).join(",");
+  signs.map((sign) => pictureUrl(chance.whole(0, 30), sign)).join(",");
 
 function goodsRow({ goods }: Tables, num: number): Row {
   const { id, price } = chance.pick(goods.filter(({ ispromotion }) => !ispromotion));

@@ -1,8 +1,8 @@
 /** The dealer's cart: single lines, and the lines of one combination package. */
-import { findSku, priceFor, promotionFlags, refusal } from "#standin/areas/ordering/products";
+import { findSku, priceFor, promotionFlags } from "#standin/areas/ordering/products";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
-import { envelopes } from "#standin/reply";
+import { envelopes, refuseWithCode } from "#standin/reply";
 
 declare module "#standin/engine" {
   interface Tables {
@@ -80,7 +80,7 @@ function add(tables: Tables, item: Row): Row {
 }
 
 function update(tables: Tables, items: Row[]) {
-  if (!items.every((item) => lineOf(tables, item))) return refusal("购物车中没有该商品");
+  if (!items.every((item) => lineOf(tables, item))) return refuseWithCode("购物车中没有该商品");
   for (const item of items)
     Object.assign(lineOf(tables, item)!, {
       iQuantity: Number(item["iQuantity"]),

@@ -3,17 +3,16 @@ import {
   findSku,
   GIFT_RULE,
   PARAMETERS,
-  picture,
   priceFor,
   REDUCTION,
-  refusal,
   shopProducts,
   UNITS,
 } from "#standin/areas/ordering/products";
 import { productClasses } from "#standin/areas/pickers/trees";
 import { type Call, list, type Row, service } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
-import { envelopes } from "#standin/reply";
+import { envelopes, refuseWithCode } from "#standin/reply";
 
 declare module "#standin/engine" {
   interface Tables {
@@ -52,7 +51,7 @@ const TEMPLATES = [
 const withPictures = (classes: Row[]): Row[] =>
   classes.map((one) => ({
     ...one,
-    cImgUrl: picture(Number(one["id"])),
+    cImgUrl: pictureUrl(Number(one["id"])),
     lsChildClass: withPictures(one["lsChildClass"]),
   }));
 const CLASSES = withPictures(productClasses);
@@ -97,7 +96,7 @@ function detail(call: Call) {
   const product = productOf(call, call.query["id"]);
   return product
     ? code({ product: Object.assign(product, { isBrowsed: true }) })
-    : refusal("商品不存在或已下架");
+    : refuseWithCode("商品不存在或已下架");
 }
 
 function skus(call: Call) {
@@ -216,7 +215,7 @@ provide({
     service("HTTP_PRODUCT_GETSKUS", skus),
     service("HTTP_PRODUCT_GETDISCOUNTPRICE", ({ query, tables }) => {
       const sku = findSku(tables.shopProducts, query["skuId"]);
-      return sku ? code(priceFor(sku, Number(query["count"]))) : refusal("商品不存在或已下架");
+      return sku ? code(priceFor(sku, Number(query["count"]))) : refuseWithCode("商品不存在或已下架");
     }),
     service("HTTP_PRODUCT_GETPROMOTIONSBYID", promotions),
     service("POST HTTP_PRODUCT_ADDPRODUCTFAVORITE", favorite(true)),

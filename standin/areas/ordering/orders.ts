@@ -1,10 +1,10 @@
 /** Orders: generated from the cart or a direct purchase, recomputed, checked, and stored once for each number. */
 import { DAY, format } from "#core/dates";
 import { priced, removeLines } from "#standin/areas/ordering/cart";
-import { findSku, GIFT_RULE, REDUCTION, refusal } from "#standin/areas/ordering/products";
+import { findSku, GIFT_RULE, REDUCTION } from "#standin/areas/ordering/products";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
-import { envelopes } from "#standin/reply";
+import { envelopes, refuseWithCode } from "#standin/reply";
 
 declare module "#standin/engine" {
   interface Tables {
@@ -136,7 +136,7 @@ const store =
           line["cOrderProductType"] !== "GIFT" && line["iQuantity"] < (line["iMinOrderQuantity"] || 1),
       )
     )
-      return refusal("订购数量不能小于起订量");
+      return refuseWithCode("订购数量不能小于起订量");
     if (!tables.shopOrders.some(({ cOrderNo }) => cOrderNo === neworder.cOrderNo)) {
       tables.shopOrders.push({ ...neworder, cStatus });
       removeLines(
@@ -155,7 +155,7 @@ provide({
     service("POST HTTP_ORDER_GENERATEORDER", generate),
     service("POST HTTP_ORDER_GENERATEORDERBYSHOPPINGCART", generate),
     service("HTTP_ORDER_GETNEWORDER", ({ tables }) =>
-      tables.newOrders.length ? code(tables.newOrders.at(-1)) : refusal("没有待确认的订单"),
+      tables.newOrders.length ? code(tables.newOrders.at(-1)) : refuseWithCode("没有待确认的订单"),
     ),
     service("POST HTTP_ORDER_COMPUTEPROMOTION", ({ body }) => code(computed(JSON.parse(body["order"])))),
     service("POST HTTP_ORDER_GETEXCEEDINVENTORYORDER", stock),

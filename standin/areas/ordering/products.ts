@@ -1,8 +1,6 @@
 /** The products that dealers order, with their SKUs and price ladders. */
 import type { Row } from "#standin/engine";
-
-export const picture = (seed: number, label = "商品") =>
-  `/standin/picture/${seed}/${encodeURIComponent(label)}`;
+import { pictureUrl } from "#standin/pictures";
 
 const unit = (id: number, cName: string, unitPrecision = 0) => ({
   id,
@@ -79,7 +77,7 @@ export const shopProducts: Row[] = RANGE.map(([cName, classId, oUnit, price, cho
     iProductClassId: classId,
     iStatus: 1,
     iSales: (id * 370) % 1300,
-    imgUrl: picture(id),
+    imgUrl: pictureUrl(id),
     oUnit,
     hasSpecs: Boolean(choices),
     lsSpecs: choices
@@ -89,8 +87,10 @@ export const shopProducts: Row[] = RANGE.map(([cName, classId, oUnit, price, cho
         }))
       : [],
     lsProductSkus: skus,
-    lsSpecAlbums: items.slice(0, 2).map((item) => ({ iSpecItemId: item.id, imgUrl: picture(id + item.id) })),
-    lsAlbums: [picture(id), picture(id + 20), picture(id, "陈列")].map((imgUrl) => ({ imgUrl })),
+    lsSpecAlbums: items
+      .slice(0, 2)
+      .map((item) => ({ iSpecItemId: item.id, imgUrl: pictureUrl(id + item.id) })),
+    lsAlbums: [pictureUrl(id), pictureUrl(id + 20), pictureUrl(id, "陈列")].map((imgUrl) => ({ imgUrl })),
     lsProductParameters: (aroma ? [aroma, id % 2 ? "山东济南" : "山东淄博"] : []).map(
       (cParamValue, place) => ({
         iParameterId: PARAMETERS[place]!.id,
@@ -99,7 +99,7 @@ export const shopProducts: Row[] = RANGE.map(([cName, classId, oUnit, price, cho
       }),
     ),
     oProductSub: {
-      cDescription: `<p>${cName}，厂家直供，整箱发货，破损包赔。</p><img src="${picture(id, "陈列")}">`,
+      cDescription: `<p>${cName}，厂家直供，整箱发货，破损包赔。</p><img src="${pictureUrl(id, "陈列")}">`,
     },
   };
 });
@@ -121,5 +121,3 @@ export const priceFor = (sku: Row, count: number): number =>
 export const GIFT_RULE = { productId: 1, per: 12, giftSkuId: 1100 };
 export const REDUCTION = { from: 5000, by: 200 };
 export const promotionFlags = (productId: number): number[] => (productId === GIFT_RULE.productId ? [3] : []);
-
-export const refusal = (message: string) => ({ code: 500, message });

@@ -1,5 +1,6 @@
 /** What the pickers of options offer, beyond the base data that other pages ask for, too. */
 
+import { isDealer } from "#standin/data/customers";
 import { type Call, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -13,7 +14,6 @@ const choices = (where: Where, name: string, settings: Settings = {}) =>
   list(where, "pickerOptions", { ...settings, only: (option) => option["list"] === name });
 
 const bare = { paged: false };
-const isDealer = ({ channelTypeCode, isEnable }: Row) => channelTypeCode === "01" && isEnable === 1;
 const isTaken = ({ ispotential }: Row) => ispotential === 0;
 /** Filtered by `supplies`, not by a field of the customer. */
 const OUTLET = "search_EQ_terminalStore.id";

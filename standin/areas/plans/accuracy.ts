@@ -2,10 +2,11 @@
 import { isAmong } from "#standin/areas/erp/gateway";
 import { isWanted, materialsOf } from "#standin/areas/plans/materials";
 import { TRADE, weeks } from "#standin/areas/plans/periods";
-import { departmentOf, groupsOf, personOf, sum } from "#standin/areas/plans/plans";
+import { departmentOf, groupsOf, personOf } from "#standin/areas/plans/plans";
 import { Chance } from "#standin/data/random";
 import { type Call, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
+import { totalOf } from "#standin/totals";
 
 /** What a salesman planned and what his customers ordered; two goods outside every plan were ordered too. */
 function resultsOf({ planmaintainSalesmanB, ...plan }: Row, side: string): Row[] {
@@ -49,7 +50,7 @@ const report = (path: string, digits: number, groupOf: (result: Row) => string) 
   });
 
 function rowOf(same: Row[]): Row {
-  const [planNum, orderNum] = [sum(same, "planNum"), sum(same, "orderNum")];
+  const [planNum, orderNum] = [totalOf(same, "planNum"), totalOf(same, "orderNum")];
   const { owner } = same[0]!;
   const accuracy = planNum ? Math.max(0, 1 - Math.abs(orderNum - planNum) / planNum) : 0;
   return {

@@ -8,6 +8,7 @@ import { type Call, type Row, type Service, save, service, type Tables } from "#
 import { provide } from "#standin/provide";
 import { paged } from "#standin/query";
 import { ok, refuse } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 const chance = new Chance(2510);
 const QUANTITIES = ["plannumWeek", "plannumMonth", "plannumSeason"];
@@ -80,9 +81,6 @@ declare module "#standin/engine" {
 export const groupsOf = (rows: Row[], keyOf: (row: Row) => string): [string, Row[]][] =>
   [...new Set(rows.map(keyOf))].map((key) => [key, rows.filter((row) => keyOf(row) === key)]);
 
-export const sum = (rows: Row[], field: string): number =>
-  rows.reduce((total, row) => total + Number(row[field] || 0), 0);
-
 /** The submitted plans of the level below, by the id of the plan that sums them. */
 const partsOf = (depth: number, tables: Tables) =>
   groupsOf(
@@ -104,7 +102,7 @@ function plansAt(depth: number, tables: Tables): Row[] {
         ...same[0],
         id: `${id}-${material}`,
         headId: id,
-        ...Object.fromEntries(QUANTITIES.map((field) => [field, sum(same, field)])),
+        ...Object.fromEntries(QUANTITIES.map((field) => [field, totalOf(same, field)])),
       })),
     };
   });

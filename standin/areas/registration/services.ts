@@ -3,7 +3,7 @@
 import { randomInt } from "node:crypto";
 import { type Call, nextId, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
-import { envelopes, HttpReply } from "#standin/reply";
+import { envelopes, HttpReply, refuseWithCode } from "#standin/reply";
 
 const open = { open: true };
 
@@ -16,13 +16,11 @@ provide({
   ],
 });
 
-const refuse = (message: string) => ({ code: 500, message });
-
 /** Text messages and mails are printed to the console. */
 function sendCode({ query, log, tables }: Call) {
   const contact = String(query["contactWay"]);
   const isTaken = tables.accounts.some(({ login, person }) => [login, person.phone].includes(contact));
-  if (isTaken) return refuse("该账号已注册，请直接登录");
+  if (isTaken) return refuseWithCode("该账号已注册，请直接登录");
   const code = String(randomInt(100_000, 1_000_000));
   tables.textCodes = tables.textCodes.filter(({ userId }) => userId !== contact);
   tables.textCodes.push({ userId: contact, code });
@@ -32,7 +30,7 @@ function sendCode({ query, log, tables }: Call) {
 
 function checkCode({ query, tables }: Call) {
   const sent = tables.textCodes.find(({ userId }) => userId === query["contactWay"]);
-  if (!sent || sent["code"] !== query["validCode"]) return refuse("验证码错误或已失效");
+  if (!sent || sent["code"] !== query["validCode"]) return refuseWithCode("验证码错误或已失效");
   sent["isProven"] = true;
   return envelopes.code(null);
 }
@@ -42,9 +40,10 @@ function createAccount({ body, tables }: Call) {
   const { contactWay, accountInfo = {}, oCorp } = body;
   const { cUserName, cPassword, cFullName, cMobile } = accountInfo as Row;
   if (!tables.textCodes.some(({ userId, isProven }) => userId === contactWay && isProven))
-    return refuse("请先验证手机号或邮箱");
-  if (!cUserName || !cPassword) return refuse("请填写登录账号和密码");
-  if (tables.accounts.some(({ login }) => login === cUserName)) return refuse("登录账号已被使用，请更换");
+    return refuseWithCode("请先验证手机号或邮箱");
+  if (!cUserName || !cPassword) return refuseWithCode("请填写登录账号和密码");
+  if (tables.accounts.some(({ login }) => login === cUserName))
+    return refuseWithCode("登录账号已被使用，请更换");
   const id = nextId("user");
   tables.accounts.push({
     id,

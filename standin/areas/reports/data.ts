@@ -3,6 +3,7 @@ import { accounts } from "#standin/data/accounts";
 import { organizations, persons } from "#standin/data/organization";
 import { Chance } from "#standin/data/random";
 import { townTime } from "#standin/data/team";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -35,7 +36,7 @@ function report(person: Row, days: number): Row {
     terminalVisitNum: planVisitNum - chance.whole(0, 2),
     customerVisitNum: chance.whole(0, 2),
   };
-  const picture = `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent("店")}`;
+  const picture = pictureUrl(chance.whole(0, 30), "店");
   return {
     id: `report${person["code"]}${days}`,
     ...{ personId: person["id"], personName: person["name"], memberId: person["userId"] },

@@ -9,6 +9,7 @@ import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { type Call, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 const chance = new Chance(2410);
 const salesman = accounts.find(({ login }) => login === "sales")!.person;
@@ -80,17 +81,15 @@ declare module "#standin/engine" {
   }
 }
 
-const sum = (rows: Row[], field: string): number => rows.reduce((total, row) => total + row[field], 0);
-
 function summaryOf(order: Row): Row {
   const { items } = order;
-  const [nnum, ntotaloutnum] = [sum(items, "nnum"), sum(items, "outnum")];
+  const [nnum, ntotaloutnum] = [totalOf(items, "nnum"), totalOf(items, "outnum")];
   return {
     ...order,
     cmaterialid_name: items[0].cmaterialid_name + (items.length > 1 ? ` 等 ${items.length} 种` : ""),
     nnum,
     ntotaloutnum,
-    rest: sum(items, "orderrest_num"),
+    rest: totalOf(items, "orderrest_num"),
     state: ntotaloutnum === nnum ? "已出库" : ntotaloutnum ? "部分出库" : "未出库",
   };
 }
@@ -122,9 +121,9 @@ function queryOrders(data: Row, { tables }: Call) {
   if (data["sortcondition"] === "dbilldate asc") found.reverse();
   return {
     orders: erpPage(found, data).map(({ items, rest, ...order }) => order),
-    totalordernum: sum(found, "nnum"),
-    totaloutnum: sum(found, "ntotaloutnum"),
-    totalnotoutnum: sum(found, "rest"),
+    totalordernum: totalOf(found, "nnum"),
+    totaloutnum: totalOf(found, "ntotaloutnum"),
+    totalnotoutnum: totalOf(found, "rest"),
     totalPages: Math.ceil(found.length / data["size"]),
   };
 }

@@ -4,6 +4,7 @@ import { outlets } from "#standin/data/outlets";
 import { Chance } from "#standin/data/random";
 import { subordinates, townDay, townTime } from "#standin/data/team";
 import { type Call, type Row, save, service } from "#standin/engine";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { paged } from "#standin/query";
 import { ok } from "#standin/reply";
@@ -33,7 +34,7 @@ function sign(personId: string, days: number, { hour, ...said }: (typeof WORKING
     ...said,
     signTime: townTime(days, hour + chance.whole(0, 50) / 60),
     ...{ latitude, longitude, signCity: "济南市", signAddress: `济南市${countyName}${address}` },
-    signPhoto: `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent("签")}`,
+    signPhoto: pictureUrl(chance.whole(0, 30), "签"),
   };
 }
 

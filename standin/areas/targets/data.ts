@@ -1,6 +1,6 @@
 /** Target years, whom targets are set for, and the lines entered so far. Every report is summed from these lines. */
 import { FloatCalc } from "#core/numbers";
-import { customers } from "#standin/data/customers";
+import { customers, isDealer } from "#standin/data/customers";
 import { brands, productLines } from "#standin/data/goods";
 import { marketAreas, persons } from "#standin/data/organization";
 import { Chance } from "#standin/data/random";
@@ -27,15 +27,13 @@ const BLANK_MARKETS = [
 ] as const;
 
 export const holders: Holder[] = [
-  ...customers
-    .filter(({ channelTypeCode, isEnable }) => channelTypeCode === "01" && isEnable === 1)
-    .map(({ id, name, marketAreaCode, ownerId }) => ({
-      id,
-      name,
-      isBlank: false,
-      marketCode: marketAreaCode,
-      ownerId,
-    })),
+  ...customers.filter(isDealer).map(({ id, name, marketAreaCode, ownerId }) => ({
+    id,
+    name,
+    isBlank: false,
+    marketCode: marketAreaCode,
+    ownerId,
+  })),
   ...BLANK_MARKETS.map(([name, marketCode, owner], index) => ({
     id: `blank${index + 1}`,
     name,

@@ -4,13 +4,14 @@ import { dealerVisits, plannedDay, STATUS, subjectCards, visits } from "#standin
 import { goods, goodsCategories } from "#standin/data/goods";
 import { Chance } from "#standin/data/random";
 import { FESTIVAL } from "#standin/data/season";
+import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(131);
 
 const photos = (...signs: string[]): string =>
-  signs.map((sign) => `/standin/picture/${chance.whole(0, 30)}/${encodeURIComponent(sign)}`).join(",");
+  signs.map((sign) => pictureUrl(chance.whole(0, 30), sign)).join(",");
 
 const rows = (count: number, make: (index: number) => object) =>
   Array.from({ length: count }, (_, index) => ({ id: `row${index + 1}`, ...make(index) }));

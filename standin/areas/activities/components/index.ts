@@ -5,10 +5,11 @@ import { sampleOrders } from "#standin/areas/activities/components/orders";
 import { sampleParticipants } from "#standin/areas/activities/components/participants";
 import { sampleSponsorships } from "#standin/areas/activities/components/sponsorships";
 import { sampleTeam } from "#standin/areas/activities/components/teams";
-import { goodsOf, totalOf } from "#standin/areas/activities/promotionGoods";
+import { goodsOf } from "#standin/areas/activities/promotionGoods";
 import { nextId, type Row, service, type TableName, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 const rowsOf = (tables: Tables, table: TableName, applyId: string): Row[] =>
   tables[table].filter((row) => row["applyId"] === applyId);

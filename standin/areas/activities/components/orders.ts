@@ -1,11 +1,11 @@
 /** What the guests of an activity ordered: a line for each product, with a detail for each customer. */
 
 import { applyIdOf, ofSummary, product, productFilters } from "#standin/areas/activities/components/shared";
-import { totalOf } from "#standin/areas/activities/promotionGoods";
 import { customers } from "#standin/data/customers";
 import { type Call, list, type Row, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 declare module "#standin/engine" {
   interface Tables {
