@@ -148,7 +148,7 @@ provide({
     {
       id: "417",
       name: "客户费用单",
-      icon: "icon-workbench_refund",
+      icon: "icon-workbench_expense",
       url: "pages/indentCustomerReimbursementList",
       sections: { salesman: "客户与活动", manager: "申请单据" },
     },

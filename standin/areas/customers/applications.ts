@@ -128,19 +128,19 @@ provide({
     {
       id: "111",
       name: "客户申请",
-      icon: "icon-customer_requisition3",
+      icon: "icon-workbench_apply",
       url: "pages/clienteleApply?listType=applyClientType",
     },
     {
       id: "112",
       name: "潜在客户",
-      icon: "icon-peripheral_customers",
+      icon: "icon-workbench_prospect",
       url: "pages/clienteleProspective?listType=potentialClientType",
     },
     {
       id: "114",
       name: "零售商",
-      icon: "icon-workbench_groupstore",
+      icon: "icon-workbench_retailer",
       url: "pages/clienteleRetail?listType=retailClientType",
     },
     { id: "110", name: "公司客户", icon: "icon-workbench_customer1", url: "pages/varnholt/clientele" },

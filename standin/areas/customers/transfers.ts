@@ -106,7 +106,7 @@ provide({
     {
       id: "115",
       name: "客户移交",
-      icon: "icon-customer_requisition3",
+      icon: "icon-workbench_transfer",
       url: "pages/clientTransferApply",
       sections: { salesman: "客户与活动" },
     },

@@ -27,7 +27,7 @@ provide({
     {
       id: "290",
       name: "客户地图",
-      icon: "icon-peripheral_customers",
+      icon: "icon-workbench_map",
       url: "pages/customerMap",
       sections: { salesman: "客户与活动" },
     },
