@@ -1,7 +1,7 @@
 /**
  * The endpoint table: every REST operation by key. A path is relative to the service base URL; its first segment is the
  * service, the rest the operation. Operations that share a path differ in the HTTP method. Paths are sent exactly as
- * written, doubled slashes included.
+ * written, doubled slashes included. A path marked "ours" is our own choice, not yet confirmed by the service's owner.
  */
 import { activities } from "#core/endpoints/activities";
 import { analysis } from "#core/endpoints/analysis";

@@ -15,7 +15,7 @@ const place = (id: string, parentId?: string): Place => ({ id, name: `${id}市�
 const OWN = [place("a"), place("b")];
 
 /** A hierarchy whose levels the test answers by hand. */
-function begin(settings: Partial<DrillSettings<Place>> = {}) {
+async function begin(settings: Partial<DrillSettings<Place>> = {}) {
   const asked: { level: number; parentId?: string; answer: (rows: Place[]) => void; fail: () => void }[] = [];
   const told: string[] = [];
   notices.toast = (text) => told.push(text);
@@ -35,7 +35,7 @@ function begin(settings: Partial<DrillSettings<Place>> = {}) {
     onNothingBelow: () => true,
     ...settings,
   });
-  void walk.start({ level: 3, records: OWN });
+  await walk.start({ level: 3, records: OWN });
   return {
     walk,
     told,
@@ -53,7 +53,7 @@ function begin(settings: Partial<DrillSettings<Place>> = {}) {
 }
 
 test("every step down requests the next level below the tapped row", async () => {
-  const { walk, answer, levels, trail } = begin();
+  const { walk, answer, levels, trail } = await begin();
   void walk.enter(OWN[0]!);
   await answer([place("c", "a")]);
   void walk.enter(place("c", "a"));
@@ -64,7 +64,7 @@ test("every step down requests the next level below the tapped row", async () =>
 });
 
 test("a failure changes nothing, and the same tap retries", async () => {
-  const { walk, answer, levels, trail, told } = begin();
+  const { walk, answer, levels, trail, told } = await begin();
   void walk.enter(OWN[0]!);
   await answer("failure");
   assert.deepEqual(told, ["查询失败"]);
@@ -74,7 +74,7 @@ test("a failure changes nothing, and the same tap retries", async () => {
 });
 
 test("only the row tapped last is entered, and none once the page is left", async () => {
-  const { walk, answer, trail, host } = begin();
+  const { walk, answer, trail, host } = await begin();
   void walk.enter(OWN[0]!);
   void walk.enter(OWN[1]!);
   await answer([place("d", "b")]);
@@ -87,13 +87,13 @@ test("only the row tapped last is entered, and none once the page is left", asyn
 });
 
 test("an empty level is shown, or picks the tapped row", async () => {
-  const shown = begin();
+  const shown = await begin();
   void shown.walk.enter(OWN[0]!);
   await shown.answer([]);
   assert.equal(shown.trail(), "a市场");
 
   const leaves: string[] = [];
-  const { walk, answer, trail } = begin({
+  const { walk, answer, trail } = await begin({
     onNothingBelow: (leaf, way) => {
       leaves.push(`${leaf?.id} ${way.length}`);
       return false;
@@ -106,7 +106,7 @@ test("an empty level is shown, or picks the tapped row", async () => {
 });
 
 test("the first breadcrumb leads back to the user's own areas, not to all children of their parent", async () => {
-  const { walk, answer } = begin({ markOf: areaWalk.markOf });
+  const { walk, answer } = await begin({ markOf: areaWalk.markOf });
   void walk.enter(place("a", "region"));
   await answer([place("c", "a")]);
   void walk.enter(place("c", "a"));

@@ -27,49 +27,49 @@ export const analysis = {
   HTTP_CUSTOMER_CUSTDATASDETAILNUMJUMP: "zeb-base/base/customer-data/app/custDatasDetailNumJump",
 
   // Management range and warning board
-  HTTP_ANALYSIS_MYMANAGERANGE: "reze-analysis/app/manage-ranges/get-mine",
-  HTTP_ANALYSIS_MARKETAREAGROUP: "reze-analysis/app/market-areas/get-group",
-  HTTP_WORK_REDYELLOWLIGHT: "reze-analysis/app/warnings/red-yellow-light",
+  HTTP_ANALYSIS_MYMANAGERANGE: "reze-analysis/app/manage-ranges/get-mine", // ours
+  HTTP_ANALYSIS_MARKETAREAGROUP: "reze-analysis/app/market-areas/get-group", // ours
+  HTTP_WORK_REDYELLOWLIGHT: "reze-analysis/app/warnings/red-yellow-light", // ours
 
   // Terminals: expansion, activity, bottle caps, purchase and sale
-  HTTP_ANALYSIS_TERMINALEXPAND_SUMMARY: "reze-analysis/app/terminal-expand/summary",
-  HTTP_ANALYSIS_TERMINALEXPAND_DAYTREND: "reze-analysis/app/terminal-expand/day-trend",
-  HTTP_ANALYSIS_TERMINALEXPAND_SUBSUMMARY: "reze-analysis/app/terminal-expand/sub-summary",
-  HTTP_ANALYSIS_TERMINALEXPAND_DETAIL: "reze-analysis/app/terminal-expand/detail",
-  HTTP_ANALYSIS_TERMINALACTIVE_SUBSUMMARY: "reze-analysis/app/terminal-active/sub-summary",
-  HTTP_ANALYSIS_TERMINALACTIVE_DETAIL: "reze-analysis/app/terminal-active/detail",
-  HTTP_ANALYSIS_TERMINALACTIVE_BOTTLEGETTOTALNUM: "reze-analysis/app/terminal-active/bottle-total-num",
-  HTTP_ANALYSIS_TERMINALACTIVE_BOTTLEGETONELEVELNUM: "reze-analysis/app/terminal-active/bottle-one-level-num",
+  HTTP_ANALYSIS_TERMINALEXPAND_SUMMARY: "reze-analysis/app/terminal-expand/summary", // ours
+  HTTP_ANALYSIS_TERMINALEXPAND_DAYTREND: "reze-analysis/app/terminal-expand/day-trend", // ours
+  HTTP_ANALYSIS_TERMINALEXPAND_SUBSUMMARY: "reze-analysis/app/terminal-expand/sub-summary", // ours
+  HTTP_ANALYSIS_TERMINALEXPAND_DETAIL: "reze-analysis/app/terminal-expand/detail", // ours
+  HTTP_ANALYSIS_TERMINALACTIVE_SUBSUMMARY: "reze-analysis/app/terminal-active/sub-summary", // ours
+  HTTP_ANALYSIS_TERMINALACTIVE_DETAIL: "reze-analysis/app/terminal-active/detail", // ours
+  HTTP_ANALYSIS_TERMINALACTIVE_BOTTLEGETTOTALNUM: "reze-analysis/app/terminal-active/bottle-total-num", // ours
+  HTTP_ANALYSIS_TERMINALACTIVE_BOTTLEGETONELEVELNUM: "reze-analysis/app/terminal-active/bottle-one-level-num", // ours
   HTTP_ANALYSIS_TERMINALACTIVE_BOTTLEGETCHILDLEVELNUM:
-    "reze-analysis/app/terminal-active/bottle-child-level-num",
-  HTTP_ANALYSIS_TERMINALSALE_DETAIL: "reze-analysis/app/terminal-sale/detail",
-  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPNUM: "reze-analysis/app/terminal-sale/bottle-cap-num",
-  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPLEVEL: "reze-analysis/app/terminal-sale/bottle-cap-sub-summary",
-  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPDETAIL: "reze-analysis/app/terminal-sale/bottle-cap-detail",
-  HTTP_ANALYSIS_TERMINALSALE_ACTIVITYINSPECT: "reze-analysis/app/terminal-sale/activity-inspect",
-  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE: "reze-analysis/app/purchase-sale/total-num",
-  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETONELEVELNUM: "reze-analysis/app/purchase-sale/one-level-num",
-  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETCHILDLEVELNUM: "reze-analysis/app/purchase-sale/child-level-num",
+    "reze-analysis/app/terminal-active/bottle-child-level-num", // ours
+  HTTP_ANALYSIS_TERMINALSALE_DETAIL: "reze-analysis/app/terminal-sale/detail", // ours
+  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPNUM: "reze-analysis/app/terminal-sale/bottle-cap-num", // ours
+  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPLEVEL: "reze-analysis/app/terminal-sale/bottle-cap-sub-summary", // ours
+  HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPDETAIL: "reze-analysis/app/terminal-sale/bottle-cap-detail", // ours
+  HTTP_ANALYSIS_TERMINALSALE_ACTIVITYINSPECT: "reze-analysis/app/terminal-sale/activity-inspect", // ours
+  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE: "reze-analysis/app/purchase-sale/total-num", // ours
+  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETONELEVELNUM: "reze-analysis/app/purchase-sale/one-level-num", // ours
+  HTTP_ANALYSIS_TERMINALSALE_PUSCHARSALE_GETCHILDLEVELNUM: "reze-analysis/app/purchase-sale/child-level-num", // ours
 
   // Trends of the compact analysis tab
-  HTTP_ANALYSIS_RETAILER_TREND: "reze-analysis/app/trends/new-retailers",
-  HTTP_ANALYSIS_VISIT_TREND: "reze-analysis/app/trends/visits",
+  HTTP_ANALYSIS_RETAILER_TREND: "reze-analysis/app/trends/new-retailers", // ours
+  HTTP_ANALYSIS_VISIT_TREND: "reze-analysis/app/trends/visits", // ours
 
   // Activities
-  HTTP_ACT_INDEXSTAT: "reze-act/mer/apply-bases/app/index-statistics",
-  HTTP_ACT_CHILDSTAT: "reze-act/mer/apply-bases/app/child-statistics",
-  HTTP_ANALYSIS_TERMINALACT_SUBSUMMARY: "reze-analysis/app/terminal-act/sub-summary",
-  HTTP_ANALYSIS_TERMINALACT_DETAIL: "reze-analysis/app/terminal-act/detail",
-  HTTP_ANALYSIS_TERMINALACT_ACTGETTOTALNUM: "reze-analysis/app/terminal-act/total-num",
-  HTTP_ANALYSIS_TERMINALACT_ACTGETONELEVELNUM: "reze-analysis/app/terminal-act/one-level-num",
-  HTTP_ANALYSIS_TERMINALACT_ACTGETCHILDLEVELNUM: "reze-analysis/app/terminal-act/child-level-num",
-  HTTP_ANALYSIS_MARKETACT_SUBSUMMARY: "reze-analysis/app/market-act/sub-summary",
-  HTTP_ANALYSIS_MARKETACT_DETAIL: "reze-analysis/app/market-act/detail",
+  HTTP_ACT_INDEXSTAT: "reze-act/mer/apply-bases/app/index-statistics", // ours
+  HTTP_ACT_CHILDSTAT: "reze-act/mer/apply-bases/app/child-statistics", // ours
+  HTTP_ANALYSIS_TERMINALACT_SUBSUMMARY: "reze-analysis/app/terminal-act/sub-summary", // ours
+  HTTP_ANALYSIS_TERMINALACT_DETAIL: "reze-analysis/app/terminal-act/detail", // ours
+  HTTP_ANALYSIS_TERMINALACT_ACTGETTOTALNUM: "reze-analysis/app/terminal-act/total-num", // ours
+  HTTP_ANALYSIS_TERMINALACT_ACTGETONELEVELNUM: "reze-analysis/app/terminal-act/one-level-num", // ours
+  HTTP_ANALYSIS_TERMINALACT_ACTGETCHILDLEVELNUM: "reze-analysis/app/terminal-act/child-level-num", // ours
+  HTTP_ANALYSIS_MARKETACT_SUBSUMMARY: "reze-analysis/app/market-act/sub-summary", // ours
+  HTTP_ANALYSIS_MARKETACT_DETAIL: "reze-analysis/app/market-act/detail", // ours
 
   // Behaviour of the field force
-  HTTP_ANALYSIS_VISITBEHAVIOR_SUBSUMMARY: "reze-analysis/app/visit-behavior/sub-summary",
-  HTTP_ANALYSIS_VISITBEHAVIOR_DETAIL: "reze-analysis/app/visit-behavior/detail",
-  HTTP_ANALYSIS_INSPECTBEHAVIOR_SUBSUMMARY: "reze-analysis/app/inspect-behavior/sub-summary",
-  HTTP_ANALYSIS_INSPECTBEHAVIOR_DETAIL: "reze-analysis/app/inspect-behavior/detail",
-  HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY: "reze-analysis/app/average-visit/sub-summary",
+  HTTP_ANALYSIS_VISITBEHAVIOR_SUBSUMMARY: "reze-analysis/app/visit-behavior/sub-summary", // ours
+  HTTP_ANALYSIS_VISITBEHAVIOR_DETAIL: "reze-analysis/app/visit-behavior/detail", // ours
+  HTTP_ANALYSIS_INSPECTBEHAVIOR_SUBSUMMARY: "reze-analysis/app/inspect-behavior/sub-summary", // ours
+  HTTP_ANALYSIS_INSPECTBEHAVIOR_DETAIL: "reze-analysis/app/inspect-behavior/detail", // ours
+  HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY: "reze-analysis/app/average-visit/sub-summary", // ours
 } as const;

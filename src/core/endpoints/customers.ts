@@ -15,9 +15,9 @@ export const customers = {
   HTTP_BASE_CUSTOMERBRAND: "zeb-base/base/customers/getBrands",
 
   // Customers of the client firm
-  HTTP_CUSTOMER_FIND_All: "reze-zeb-base-ext/app/base/appcustomers/find-all",
-  HTTP_CUSTOMERAREA_ALLCUSTOMERAREA: "reze-zeb-base-ext/app/base/customer-areas/find-all",
-  HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA: "reze-zeb-base-ext/app/base/customer-areas/find-by-staff",
+  HTTP_CUSTOMER_FIND_All: "reze-zeb-base-ext/app/base/appcustomers/find-all", // ours
+  HTTP_CUSTOMERAREA_ALLCUSTOMERAREA: "reze-zeb-base-ext/app/base/customer-areas/find-all", // ours
+  HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA: "reze-zeb-base-ext/app/base/customer-areas/find-by-staff", // ours
 
   // Prospective customers
   HTTP_CUSTOMERS_POTENTIAL_GETLIST: "zeb-base/base/customers/app/potentialList",
@@ -58,7 +58,7 @@ export const customers = {
   HTTP_CUSTOMERS_REFER_SALES: "zeb-base/person",
   HTTP_CUSTOMERS_REFER_BRAND: "zeb-base/base/brands",
   HTTP_CUSTOMERS_REFER_PRODUCTLINE: "zeb-base/product-lines",
-  HTTP_CUSTOMERS_REFER_PRODUCTTYPE: "zeb-base/base/product-types",
+  HTTP_CUSTOMERS_REFER_PRODUCTTYPE: "zeb-base/base/product-types", // ours
   HTTP_CUSTOMERS_REFER_DOC_DEFS: "/zeb-base/base/cust-doc-defs",
   HTTP_CUSTOMERS_REFER_ORGANIZATIONS: "zeb-base/organizations",
   HTTP_CUSTOMERS_REFER_MARKETAREAS: "zeb-base/base/customers/app/getmarketorg",

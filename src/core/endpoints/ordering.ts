@@ -1,69 +1,69 @@
 /** The ordering product of the dealers: catalogue, cart, orders and the dealer's own data. */
 export const ordering = {
   // Product catalogue
-  HTTP_PRODUCT_GETCLASSES: "reze-order/products/get-classes",
-  HTTP_PRODUCT_GETHOTPRODUCTCLASS: "reze-order/products/get-hot-classes",
-  HTTP_PRODUCT_GETMUPPRODUCTS: "reze-order/products/find-on-shelf",
-  HTTP_PRODUCT_GETNEWESTPRODUCTS: "reze-order/products/find-newest",
-  HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS: "reze-order/products/find-recommended",
-  HTTP_PRODUCT_GETPROMOTIONPRODUCTS: "reze-order/products/find-promoted",
-  HTTP_PRODUCT_GETRECENTBUYPRODUCT: "reze-order/products/find-recently-bought",
-  HTTP_PRODUCT_GETHISTORIES: "reze-order/products/find-browsed",
-  HTTP_PRODUCT_GETPRODUCT: "reze-order/products/get-detail",
-  HTTP_PRODUCT_GETSKUS: "reze-order/products/get-skus",
-  HTTP_PRODUCT_GETDISCOUNTPRICE: "reze-order/products/get-discount-price",
-  HTTP_PRODUCT_GETPROMOTIONSBYID: "reze-order/products/get-promotions",
-  HTTP_PRODUCT_UPDATEPRODUCT: "reze-order/products/update",
-  HTTP_PRODUCT_GETTEMPLATES: "reze-order/products/get-templates",
-  HTTP_PRODUCT_GETUNITS: "reze-order/products/get-units",
-  HTTP_PRODUCT_GETPRODUCTFAVORITES: "reze-order/product-favorites",
-  HTTP_PRODUCT_ADDPRODUCTFAVORITE: "reze-order/product-favorites/create",
-  HTTP_PRODUCT_DELFAVORITE: "reze-order/product-favorites/delete",
+  HTTP_PRODUCT_GETCLASSES: "reze-order/products/get-classes", // ours
+  HTTP_PRODUCT_GETHOTPRODUCTCLASS: "reze-order/products/get-hot-classes", // ours
+  HTTP_PRODUCT_GETMUPPRODUCTS: "reze-order/products/find-on-shelf", // ours
+  HTTP_PRODUCT_GETNEWESTPRODUCTS: "reze-order/products/find-newest", // ours
+  HTTP_PRODUCT_GETRECOMMENDEDPRODUCTS: "reze-order/products/find-recommended", // ours
+  HTTP_PRODUCT_GETPROMOTIONPRODUCTS: "reze-order/products/find-promoted", // ours
+  HTTP_PRODUCT_GETRECENTBUYPRODUCT: "reze-order/products/find-recently-bought", // ours
+  HTTP_PRODUCT_GETHISTORIES: "reze-order/products/find-browsed", // ours
+  HTTP_PRODUCT_GETPRODUCT: "reze-order/products/get-detail", // ours
+  HTTP_PRODUCT_GETSKUS: "reze-order/products/get-skus", // ours
+  HTTP_PRODUCT_GETDISCOUNTPRICE: "reze-order/products/get-discount-price", // ours
+  HTTP_PRODUCT_GETPROMOTIONSBYID: "reze-order/products/get-promotions", // ours
+  HTTP_PRODUCT_UPDATEPRODUCT: "reze-order/products/update", // ours
+  HTTP_PRODUCT_GETTEMPLATES: "reze-order/products/get-templates", // ours
+  HTTP_PRODUCT_GETUNITS: "reze-order/products/get-units", // ours
+  HTTP_PRODUCT_GETPRODUCTFAVORITES: "reze-order/product-favorites", // ours
+  HTTP_PRODUCT_ADDPRODUCTFAVORITE: "reze-order/product-favorites/create", // ours
+  HTTP_PRODUCT_DELFAVORITE: "reze-order/product-favorites/delete", // ours
 
   // Cart
-  HTTP_SHOPPINGCART_GETCARTLIST: "reze-order/shopping-carts",
-  HTTP_SHOPPINGCART_GETCARTSWITHGROUPINFO: "reze-order/shopping-carts/get-with-groups",
-  HTTP_SHOPPINGCART_COUNT: "reze-order/shopping-carts/count",
-  HTTP_SHOPPINGCART_ADD: "reze-order/shopping-carts/create",
-  HTTP_SHOPPINGCART_UPDATE: "reze-order/shopping-carts/update",
-  HTTP_SHOPPINGCART_UPDATESKU: "reze-order/shopping-carts/update-sku",
-  HTTP_SHOPPINGCART_UPDATECOMGROUPCARTS: "reze-order/shopping-carts/update-group",
-  HTTP_SHOPPINGCART_DEL: "reze-order/shopping-carts/delete",
-  HTTP_SHOPPINGCART_MOVETOFAVORITE: "reze-order/shopping-carts/move-to-favorites",
-  HTTP_SHOPPINGCART_GETCOMPREGROUPS: "reze-order/shopping-carts/get-combination-offers",
+  HTTP_SHOPPINGCART_GETCARTLIST: "reze-order/shopping-carts", // ours
+  HTTP_SHOPPINGCART_GETCARTSWITHGROUPINFO: "reze-order/shopping-carts/get-with-groups", // ours
+  HTTP_SHOPPINGCART_COUNT: "reze-order/shopping-carts/count", // ours
+  HTTP_SHOPPINGCART_ADD: "reze-order/shopping-carts/create", // ours
+  HTTP_SHOPPINGCART_UPDATE: "reze-order/shopping-carts/update", // ours
+  HTTP_SHOPPINGCART_UPDATESKU: "reze-order/shopping-carts/update-sku", // ours
+  HTTP_SHOPPINGCART_UPDATECOMGROUPCARTS: "reze-order/shopping-carts/update-group", // ours
+  HTTP_SHOPPINGCART_DEL: "reze-order/shopping-carts/delete", // ours
+  HTTP_SHOPPINGCART_MOVETOFAVORITE: "reze-order/shopping-carts/move-to-favorites", // ours
+  HTTP_SHOPPINGCART_GETCOMPREGROUPS: "reze-order/shopping-carts/get-combination-offers", // ours
 
   // Orders
-  HTTP_ORDER_GENERATEORDER: "reze-order/orders/generate",
-  HTTP_ORDER_GENERATEORDERBYSHOPPINGCART: "reze-order/orders/generate-by-shopping-cart",
-  HTTP_ORDER_GETNEWORDER: "reze-order/orders/get-new",
-  HTTP_ORDER_COMPUTEPROMOTION: "reze-order/orders/compute-promotion",
-  HTTP_ORDER_GETEXCEEDINVENTORYORDER: "reze-order/orders/check-inventory",
-  HTTP_ORDER_SAVE: "reze-order/orders/save",
-  HTTP_ORDER_SUBMIT: "reze-order/orders/submit",
-  HTTP_PAYMENT_GETPAYTYPES: "reze-order/payments/get-pay-types",
-  HTTP_PAYMENT_GETBALANCE: "reze-order/payments/get-balance",
+  HTTP_ORDER_GENERATEORDER: "reze-order/orders/generate", // ours
+  HTTP_ORDER_GENERATEORDERBYSHOPPINGCART: "reze-order/orders/generate-by-shopping-cart", // ours
+  HTTP_ORDER_GETNEWORDER: "reze-order/orders/get-new", // ours
+  HTTP_ORDER_COMPUTEPROMOTION: "reze-order/orders/compute-promotion", // ours
+  HTTP_ORDER_GETEXCEEDINVENTORYORDER: "reze-order/orders/check-inventory", // ours
+  HTTP_ORDER_SAVE: "reze-order/orders/save", // ours
+  HTTP_ORDER_SUBMIT: "reze-order/orders/submit", // ours
+  HTTP_PAYMENT_GETPAYTYPES: "reze-order/payments/get-pay-types", // ours
+  HTTP_PAYMENT_GETBALANCE: "reze-order/payments/get-balance", // ours
 
   // Dealers
-  HTTP_AGENT_GETAGENTLIST: "reze-order/agents",
-  HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID: "reze-order/agents/get-categories",
-  HTTP_AGENT_GETAGENTAREALISTTREE: "reze-order/agents/get-area-tree",
-  HTTP_AGENT_GETAGENTINDUSTRYLIST: "reze-order/agents/get-industries",
-  HTTP_AGENT_GETAGENTLEVELLIST: "reze-order/agents/get-levels",
-  HTTP_AGENT_ADDHOTAGENTS: "reze-order/agents/add-hot-agent",
-  HTTP_COMMON_QUERYAUTHS: "reze-order/agents/query-auths",
-  HTTP_AGENT_GETAGENTCONTACTLIST: "reze-order/agents/get-contacts",
-  HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST: "reze-order/agents/get-ship-to-addresses",
-  HTTP_AGENT_CREDITCTRLUSE: "reze-order/agents/get-credit-control",
-  HTTP_AGENT_GETUSABLEPRICE: "reze-order/agents/get-usable-rebate",
+  HTTP_AGENT_GETAGENTLIST: "reze-order/agents", // ours
+  HTTP_AGENT_GETAGENTCATEGORYLISTBYPARENTID: "reze-order/agents/get-categories", // ours
+  HTTP_AGENT_GETAGENTAREALISTTREE: "reze-order/agents/get-area-tree", // ours
+  HTTP_AGENT_GETAGENTINDUSTRYLIST: "reze-order/agents/get-industries", // ours
+  HTTP_AGENT_GETAGENTLEVELLIST: "reze-order/agents/get-levels", // ours
+  HTTP_AGENT_ADDHOTAGENTS: "reze-order/agents/add-hot-agent", // ours
+  HTTP_COMMON_QUERYAUTHS: "reze-order/agents/query-auths", // ours
+  HTTP_AGENT_GETAGENTCONTACTLIST: "reze-order/agents/get-contacts", // ours
+  HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST: "reze-order/agents/get-ship-to-addresses", // ours
+  HTTP_AGENT_CREDITCTRLUSE: "reze-order/agents/get-credit-control", // ours
+  HTTP_AGENT_GETUSABLEPRICE: "reze-order/agents/get-usable-rebate", // ours
 
   // The signed-in dealer and the company behind the shop
-  HTTP_AGENT_GETUSERINFO: "reze-order/users/get-info",
-  HTTP_AGENT_GETUSERBASEINFO: "reze-order/users/get-base-info",
-  HTTP_AGENT_GETSWITCHLOGININFO: "reze-order/users/get-linked-accounts",
-  HTTP_AGENT_GETAGENTEVNINFO: "reze-order/users/get-environment",
-  HTTP_AGENT_GETBULLETINCOUNTBYUSERID: "reze-order/notices/count-unread",
-  HTTP_AGENT_GETAGENTNOTICES: "reze-order/notices",
-  HTTP_AGENT_GETCORPADIMAGES: "reze-order/corporations/get-ad-images",
-  HTTP_AGENT_GETPRICEPRECISION: "reze-order/corporations/get-price-precision",
-  HTTP_AGENT_GETTEMPLATE: "reze-order/corporations/get-product-template",
+  HTTP_AGENT_GETUSERINFO: "reze-order/users/get-info", // ours
+  HTTP_AGENT_GETUSERBASEINFO: "reze-order/users/get-base-info", // ours
+  HTTP_AGENT_GETSWITCHLOGININFO: "reze-order/users/get-linked-accounts", // ours
+  HTTP_AGENT_GETAGENTEVNINFO: "reze-order/users/get-environment", // ours
+  HTTP_AGENT_GETBULLETINCOUNTBYUSERID: "reze-order/notices/count-unread", // ours
+  HTTP_AGENT_GETAGENTNOTICES: "reze-order/notices", // ours
+  HTTP_AGENT_GETCORPADIMAGES: "reze-order/corporations/get-ad-images", // ours
+  HTTP_AGENT_GETPRICEPRECISION: "reze-order/corporations/get-price-precision", // ours
+  HTTP_AGENT_GETTEMPLATE: "reze-order/corporations/get-product-template", // ours
 } as const;

@@ -25,72 +25,72 @@ export const visits = {
   HTTP_VISIT_FILTERRECORD: "reze-visit/visit/records/app/filter",
   HTTP_VISIT_CUSTOMERREF: "reze-visit/visit/records/app/customerRef",
   HTTP_VISIT_APPRECORDS: "reze-visit/app/records/get-by-persons",
-  HTTP_VISIT_MATERIALS: "reze-visit/visit/materials",
+  HTTP_VISIT_MATERIALS: "reze-visit/visit/materials", // ours
 
   // Terminal visits
-  HTTP_VISIT_GETSCHEDULES: "reze-visit/app/records/get-schedules",
-  HTTP_VISIT_RECORDSGETROCORDS: "reze-visit/app/records/get-records",
-  HTTP_VISIT_GETRECORDDETAIL: "reze-visit/app/records/get-detail",
-  HTTP_VISIT_RECORDSUPD: "reze-visit/app/records/update",
-  HTTP_VISIT_VISITSUBECTSCHECKUNIQUE: "reze-visit/app/records/check-unique",
-  HTTP_VISIT_CANCELRECORD: "reze-visit/app/records/cancel",
+  HTTP_VISIT_GETSCHEDULES: "reze-visit/app/records/get-schedules", // ours
+  HTTP_VISIT_RECORDSGETROCORDS: "reze-visit/app/records/get-records", // ours
+  HTTP_VISIT_GETRECORDDETAIL: "reze-visit/app/records/get-detail", // ours
+  HTTP_VISIT_RECORDSUPD: "reze-visit/app/records/update", // ours
+  HTTP_VISIT_VISITSUBECTSCHECKUNIQUE: "reze-visit/app/records/check-unique", // ours
+  HTTP_VISIT_CANCELRECORD: "reze-visit/app/records/cancel", // ours
   HTTP_VISIT_SIGN: "reze-visit/app/records/signIn",
-  HTTP_VISIT_GETTBYTERMINALSTORE: "reze-visit/app/records/get-terminal-context",
-  HTTP_VISIT_SUBJECTS: "reze-visit/app/subjects/get-by-terminal",
-  HTTP_VISIT_VISITSUBECTSGETCARDS: "reze-visit/app/subjects/get-cards",
-  HTTP_VISIT_GETCARDSBYSUBJECTID: "reze-visit/app/subjects/get-cards-by-subject-id",
+  HTTP_VISIT_GETTBYTERMINALSTORE: "reze-visit/app/records/get-terminal-context", // ours
+  HTTP_VISIT_SUBJECTS: "reze-visit/app/subjects/get-by-terminal", // ours
+  HTTP_VISIT_VISITSUBECTSGETCARDS: "reze-visit/app/subjects/get-cards", // ours
+  HTTP_VISIT_GETCARDSBYSUBJECTID: "reze-visit/app/subjects/get-cards-by-subject-id", // ours
 
   // Cards of a terminal visit
-  HTTP_VISIT_DISPLAYCHECKSDETAIL: "reze-visit/app/display-checks/get-detail",
-  HTTP_VISIT_DISPLAYCHECKSADD: "reze-visit/app/display-checks/create",
-  HTTP_VISIT_DISPLAYCHECKSUPD: "reze-visit/app/display-checks/update",
-  HTTP_VISIT_MATERIALSCHECKDETAIL: "reze-visit/app/material-checks/get-detail",
-  HTTP_VISIT_MATERIALSCHECKADD: "reze-visit/app/material-checks/create",
-  HTTP_VISIT_MATERIALSCHECKUPD: "reze-visit/app/material-checks/update",
-  HTTP_VISIT_MONTHLYCHECKSDETAIL: "reze-visit/app/monthly-checks/get-detail",
-  HTTP_VISIT_MONTHLYCHECKSFINDANDINIT: "reze-visit/app/monthly-checks/find-and-init",
-  HTTP_VISIT_MONTHLYCHECKSADD: "reze-visit/app/monthly-checks/create",
-  HTTP_VISIT_MONTHLYCHECKSUPD: "reze-visit/app/monthly-checks/update",
-  HTTP_VISIT_PURCHASEREPORTSDETAIL: "reze-visit/app/purchase-reports/get-detail",
-  HTTP_VISIT_PURCHASEREPORTSFINDANDINIT: "reze-visit/app/purchase-reports/find-and-init",
-  HTTP_VISIT_PURCHASEREPORTSADD: "reze-visit/app/purchase-reports/create",
-  HTTP_VISIT_PURCHASEREPORTSUPD: "reze-visit/app/purchase-reports/update",
-  HTTP_VISIT_SUMMARYGETBYRECORD: "reze-visit/app/visit-summarys/get-by-record",
-  HTTP_VISIT_GETBYRECORD: "reze-visit/app/visit-summarys/create",
-  HTTP_VISIT_GETBYRECORDUPD: "reze-visit/app/visit-summarys/update",
+  HTTP_VISIT_DISPLAYCHECKSDETAIL: "reze-visit/app/display-checks/get-detail", // ours
+  HTTP_VISIT_DISPLAYCHECKSADD: "reze-visit/app/display-checks/create", // ours
+  HTTP_VISIT_DISPLAYCHECKSUPD: "reze-visit/app/display-checks/update", // ours
+  HTTP_VISIT_MATERIALSCHECKDETAIL: "reze-visit/app/material-checks/get-detail", // ours
+  HTTP_VISIT_MATERIALSCHECKADD: "reze-visit/app/material-checks/create", // ours
+  HTTP_VISIT_MATERIALSCHECKUPD: "reze-visit/app/material-checks/update", // ours
+  HTTP_VISIT_MONTHLYCHECKSDETAIL: "reze-visit/app/monthly-checks/get-detail", // ours
+  HTTP_VISIT_MONTHLYCHECKSFINDANDINIT: "reze-visit/app/monthly-checks/find-and-init", // ours
+  HTTP_VISIT_MONTHLYCHECKSADD: "reze-visit/app/monthly-checks/create", // ours
+  HTTP_VISIT_MONTHLYCHECKSUPD: "reze-visit/app/monthly-checks/update", // ours
+  HTTP_VISIT_PURCHASEREPORTSDETAIL: "reze-visit/app/purchase-reports/get-detail", // ours
+  HTTP_VISIT_PURCHASEREPORTSFINDANDINIT: "reze-visit/app/purchase-reports/find-and-init", // ours
+  HTTP_VISIT_PURCHASEREPORTSADD: "reze-visit/app/purchase-reports/create", // ours
+  HTTP_VISIT_PURCHASEREPORTSUPD: "reze-visit/app/purchase-reports/update", // ours
+  HTTP_VISIT_SUMMARYGETBYRECORD: "reze-visit/app/visit-summarys/get-by-record", // ours
+  HTTP_VISIT_GETBYRECORD: "reze-visit/app/visit-summarys/create", // ours
+  HTTP_VISIT_GETBYRECORDUPD: "reze-visit/app/visit-summarys/update", // ours
 
   // Dealer visits
-  HTTP_CUSTOMERVISIT_GETSCHEDULES: "reze-visit/app/distributor-records/get-schedules",
+  HTTP_CUSTOMERVISIT_GETSCHEDULES: "reze-visit/app/distributor-records/get-schedules", // ours
   HTTP_VISIT_CUSTOMERRECORDSGETRECORDS: "/reze-visit/app/distributor-records/get-records",
   HTTP_VISIT_SUB_CUSTOMERRECORDSGETRECORDS: "/reze-visit/app/distributor-records/get-subs-records",
-  HTTP_CUSTOMERVISIT_GETRECORDDETAIL: "reze-visit/app/distributor-records/get-detail",
-  HTTP_CUSTOMERVISIT_RECORDS: "reze-visit/app/distributor-records/create",
-  HTTP_CUSTOMERVISIT_RECORDSUPD: "reze-visit/app/distributor-records/update",
-  HTTP_VISIT_CUSTOMERVISITSUBECTSCHECKUNIQUE: "reze-visit/app/distributor-records/check-unique",
-  HTTP_CUSTOMERVISIT_CANCELRECORD: "reze-visit/app/distributor-records/cancel",
-  HTTP_CUSTOMERVISIT_RECORDSSIGNIN: "reze-visit/app/distributor-records/signIn",
-  HTTP_CUSTOMERVISIT_SUBJECTS: "reze-visit/app/distributor-subjects/get-by-distributor",
-  HTTP_CUSTOMERVISIT_VISITSUBECTSGETCARDS: "reze-visit/app/distributor-subjects/get-cards",
-  HTTP_CUSTOMERVISIT_GETCARDSBYSUBJECTID: "reze-visit/app/distributor-subjects/get-cards-by-subject-id",
+  HTTP_CUSTOMERVISIT_GETRECORDDETAIL: "reze-visit/app/distributor-records/get-detail", // ours
+  HTTP_CUSTOMERVISIT_RECORDS: "reze-visit/app/distributor-records/create", // ours
+  HTTP_CUSTOMERVISIT_RECORDSUPD: "reze-visit/app/distributor-records/update", // ours
+  HTTP_VISIT_CUSTOMERVISITSUBECTSCHECKUNIQUE: "reze-visit/app/distributor-records/check-unique", // ours
+  HTTP_CUSTOMERVISIT_CANCELRECORD: "reze-visit/app/distributor-records/cancel", // ours
+  HTTP_CUSTOMERVISIT_RECORDSSIGNIN: "reze-visit/app/distributor-records/signIn", // ours
+  HTTP_CUSTOMERVISIT_SUBJECTS: "reze-visit/app/distributor-subjects/get-by-distributor", // ours
+  HTTP_CUSTOMERVISIT_VISITSUBECTSGETCARDS: "reze-visit/app/distributor-subjects/get-cards", // ours
+  HTTP_CUSTOMERVISIT_GETCARDSBYSUBJECTID: "reze-visit/app/distributor-subjects/get-cards-by-subject-id", // ours
 
   // Cards of a dealer visit
-  HTTP_CUSTOMERVISIT_DISPLAYCHECKSDETAIL: "reze-visit/app/distributor-displays/get-detail",
-  HTTP_CUSTOMERVISIT_DISPLAYCHECKSADD: "reze-visit/app/distributor-displays/create",
-  HTTP_CUSTOMERVISIT_DISPLAYCHECKSUPD: "reze-visit/app/distributor-displays/update",
-  HTTP_CUSTOMERVISIT_MATERIALSCHECKDETAIL: "reze-visit/app/distributor-materials/get-detail",
-  HTTP_CUSTOMERVISIT_MATERIALSCHECKADD: "reze-visit/app/distributor-materials/create",
-  HTTP_CUSTOMERVISIT_MATERIALSCHECKUPD: "reze-visit/app/distributor-materials/update",
-  HTTP_CUSTOMERVISIT_MONTHLYCHECKSDETAIL: "reze-visit/app/distributor-stocks/get-detail",
-  HTTP_CUSTOMERVISIT_MONTHLYCHECKSFINDANDINIT: "reze-visit/app/distributor-stocks/find-and-init",
-  HTTP_CUSTOMERVISIT_MONTHLYCHECKSADD: "reze-visit/app/distributor-stocks/create",
-  HTTP_CUSTOMERVISIT_MONTHLYCHECKSUPD: "reze-visit/app/distributor-stocks/update",
-  HTTP_CUSTOMERVISIT_PURCHASEREPORTSDETAIL: "reze-visit/app/distributor-purchases/get-detail",
-  HTTP_CUSTOMERVISIT_PURCHASEREPORTSFINDANDINIT: "reze-visit/app/distributor-purchases/find-and-init",
-  HTTP_CUSTOMERVISIT_PURCHASEREPORTSADD: "reze-visit/app/distributor-purchases/create",
-  HTTP_CUSTOMERVISIT_PURCHASEREPORTSUPD: "reze-visit/app/distributor-purchases/update",
-  HTTP_CUSTOMERVISIT_SUMMARYGETBYRECORD: "reze-visit/app/distributor-summarys/get-by-record",
-  HTTP_CUSTOMERVISIT_GETBYRECORD: "reze-visit/app/distributor-summarys/create",
-  HTTP_CUSTOMERVISIT_GETBYRECORDUPD: "reze-visit/app/distributor-summarys/update",
+  HTTP_CUSTOMERVISIT_DISPLAYCHECKSDETAIL: "reze-visit/app/distributor-displays/get-detail", // ours
+  HTTP_CUSTOMERVISIT_DISPLAYCHECKSADD: "reze-visit/app/distributor-displays/create", // ours
+  HTTP_CUSTOMERVISIT_DISPLAYCHECKSUPD: "reze-visit/app/distributor-displays/update", // ours
+  HTTP_CUSTOMERVISIT_MATERIALSCHECKDETAIL: "reze-visit/app/distributor-materials/get-detail", // ours
+  HTTP_CUSTOMERVISIT_MATERIALSCHECKADD: "reze-visit/app/distributor-materials/create", // ours
+  HTTP_CUSTOMERVISIT_MATERIALSCHECKUPD: "reze-visit/app/distributor-materials/update", // ours
+  HTTP_CUSTOMERVISIT_MONTHLYCHECKSDETAIL: "reze-visit/app/distributor-stocks/get-detail", // ours
+  HTTP_CUSTOMERVISIT_MONTHLYCHECKSFINDANDINIT: "reze-visit/app/distributor-stocks/find-and-init", // ours
+  HTTP_CUSTOMERVISIT_MONTHLYCHECKSADD: "reze-visit/app/distributor-stocks/create", // ours
+  HTTP_CUSTOMERVISIT_MONTHLYCHECKSUPD: "reze-visit/app/distributor-stocks/update", // ours
+  HTTP_CUSTOMERVISIT_PURCHASEREPORTSDETAIL: "reze-visit/app/distributor-purchases/get-detail", // ours
+  HTTP_CUSTOMERVISIT_PURCHASEREPORTSFINDANDINIT: "reze-visit/app/distributor-purchases/find-and-init", // ours
+  HTTP_CUSTOMERVISIT_PURCHASEREPORTSADD: "reze-visit/app/distributor-purchases/create", // ours
+  HTTP_CUSTOMERVISIT_PURCHASEREPORTSUPD: "reze-visit/app/distributor-purchases/update", // ours
+  HTTP_CUSTOMERVISIT_SUMMARYGETBYRECORD: "reze-visit/app/distributor-summarys/get-by-record", // ours
+  HTTP_CUSTOMERVISIT_GETBYRECORD: "reze-visit/app/distributor-summarys/create", // ours
+  HTTP_CUSTOMERVISIT_GETBYRECORDUPD: "reze-visit/app/distributor-summarys/update", // ours
 
   // Daily sign-in
   HTTP_VISIT_SIGNRECORD: "reze-visit/app/daily-sign-details/get-by-date-str",
@@ -100,14 +100,14 @@ export const visits = {
   HTTP_VISIT_FINDNOAUTH: "reze-act/app/mer/sum-inspect-bases/find-no-auth",
 
   // Daily work reports
-  HTTP_WORK_REPORTLIST: "reze-visit/app/work-dailys/find-all",
-  HTTP_WORK_SAVE_DAILYS: "reze-visit/app/work-dailys",
-  HTTP_WORK_DELETE_DAILYS: "reze-visit/app/work-dailys/delete",
-  HTTP_WORK_ADD_STATISTICS: "reze-visit/app/work-dailys/get-statistics",
-  HTTP_WORK_COMMENTS_DETAIL: "reze-visit/app/work-daily-comments/find-by-daily",
-  HTTP_WORK_DAILY_COMMENT: "reze-visit/app/work-daily-comments",
-  HTTP_WORK_DAILY_DELETE: "reze-visit/app/work-daily-comments/delete",
-  HTTP_WORK_SUMDAILY_ROULE: "reze-visit/app/work-daily-sums/get-submit-rule",
-  HTTP_WORK_SUMDAILY_AREAUSER: "reze-visit/app/work-daily-sums/get-area-users",
-  HTTP_WORK_SUMDAILY_DAILYS: "reze-visit/app/work-daily-sums/get-dailys",
+  HTTP_WORK_REPORTLIST: "reze-visit/app/work-dailys/find-all", // ours
+  HTTP_WORK_SAVE_DAILYS: "reze-visit/app/work-dailys", // ours
+  HTTP_WORK_DELETE_DAILYS: "reze-visit/app/work-dailys/delete", // ours
+  HTTP_WORK_ADD_STATISTICS: "reze-visit/app/work-dailys/get-statistics", // ours
+  HTTP_WORK_COMMENTS_DETAIL: "reze-visit/app/work-daily-comments/find-by-daily", // ours
+  HTTP_WORK_DAILY_COMMENT: "reze-visit/app/work-daily-comments", // ours
+  HTTP_WORK_DAILY_DELETE: "reze-visit/app/work-daily-comments/delete", // ours
+  HTTP_WORK_SUMDAILY_ROULE: "reze-visit/app/work-daily-sums/get-submit-rule", // ours
+  HTTP_WORK_SUMDAILY_AREAUSER: "reze-visit/app/work-daily-sums/get-area-users", // ours
+  HTTP_WORK_SUMDAILY_DAILYS: "reze-visit/app/work-daily-sums/get-dailys", // ours
 } as const;
