@@ -52,6 +52,7 @@ function openDialog({ title, text, button, vertical, className = "", onClose }: 
   const el = document.createElement("div");
   el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""} ${className}`;
   el.setAttribute("role", "alertdialog");
+  el.setAttribute("aria-label", (typeof title === "string" && title) || "提示");
   let tapped: DialogButton | undefined;
   const tap = (chosen: DialogButton) => {
     tapped ??= chosen;

@@ -65,6 +65,8 @@ function keepStoredPicture(image: Element): void {
   const address = storedAddress(image.getAttribute("src") ?? "");
   if (address) image.setAttribute("src", address);
   else image.removeAttribute("src");
+  // Without any alt text, a screen reader spells out the address.
+  if (!image.hasAttribute("alt")) image.setAttribute("alt", "");
 }
 
 function storedAddress(source: string): string {

@@ -140,7 +140,7 @@ export const figureStrip = (figures: Record<string, Part>, className = "") => ht
     ([label, value]) => html`<span><b class="num">${value}</b><small>${label}</small></span>`,
   )}</span>`;
 
-/** A read-only label and value, for detail pages. */
+/** A read-only label and value, for detail pages. An empty value shows as a dash. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
 
@@ -160,6 +160,10 @@ export interface FormRowOptions {
   disabled?: boolean;
 }
 
+/** Follows the label of a field that must be filled in. */
+export const requiredStar = (isRequired: Maybe<boolean>) =>
+  isRequired ? html`<b class="form-star" aria-label="必填">*</b>` : nothing;
+
 /** A line of a form: a field to type in, or a choice that opens a picker. */
 export const formRow = ({
   label,
@@ -173,7 +177,7 @@ export const formRow = ({
   hint,
   disabled,
 }: FormRowOptions) => {
-  const head = html`<span class="form-label">${required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}${label}</span>`;
+  const head = html`<span class="form-label">${label}${requiredStar(required)}</span>`;
   const className = `form-row ${wide ? "form-row-wide" : ""} ${disabled ? "form-row-off" : ""}`;
   if (group)
     return html`<div class=${className} id=${id || nothing} role="group">${head}<div class="form-field">${field}</div>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</div>`;
@@ -273,7 +277,7 @@ export const emptytip = ({ action, ...tip }: EmptyOptions = {}) =>
 
 /** Skeleton rows, shown while a list's first page loads. */
 export const skeletonRows = (count = 6) => html`
-  <ul class="rows skeleton" role="status" aria-label="加载中">${Array.from({ length: count }, () => html`<li class="row"><span class="row-tap"><span class="row-body"><i></i><i></i></span></span></li>`)}</ul>`;
+  <ul class="rows skeleton" role="status" aria-label="加载中">${Array.from({ length: count }, () => html`<li class="row" aria-hidden="true"><span class="row-tap"><span class="row-body"><i></i><i></i></span></span></li>`)}</ul>`;
 
 export const loader = (text: Part = "加载中") =>
   html`<div class="loader-line" role="status"><span class="loader loader-small"></span>${text}</div>`;

@@ -71,18 +71,18 @@ test("fees: abandoned edits reach nothing, saved ones every total", async ({ app
   await amounts.first().fill("12.3456");
   await amounts.nth(1).fill("");
   await expect(amounts.first()).toHaveValue("12.35");
-  await expect(totals(app)).toHaveText("¥2612.35");
+  await expect(totals(app)).toHaveText("￥2612.35");
   const person = app.server.db.persons[0]!;
   await choose(app, "收款人员", person["name"]);
   await app.button("保存").tap();
-  await expect(app.shown.locator(".hub-total")).toHaveText("¥2612.35");
+  await expect(app.shown.locator(".hub-total")).toHaveText("￥2612.35");
   expect(app.lastRequest("HTTP_ACT_FEESAVE").body).toMatchObject([
     { estimateFee: 12.35, persistStatus: "upd" },
     { estimateFee: null, payObjectPersonId: person["id"], payObjectPersonCode: person["code"] },
     { estimateFee: 2600, persistStatus: "upd" },
   ]);
   await showTab(app, "相关信息");
-  await expect(figures(app, "产品赞助").last()).toHaveText("¥12.35");
+  await expect(figures(app, "产品赞助").last()).toHaveText("￥12.35");
 });
 
 test("promotion goods stay new over a failed save, and the hub's figures follow", async ({ app }) => {

@@ -91,7 +91,7 @@ test("planned sales are edited on a free application only", async ({ app }) => {
   await expect(sales.first()).toHaveValue("0");
   await app.button("保存").tap();
   await app.expectPage(SPONSORSHIP);
-  await expect(totals(app)).toHaveText(["12.345", "¥104.9325"]);
+  await expect(totals(app)).toHaveText(["12.345", "￥104.9325"]);
   expect(app.lastRequest("HTTP_ACT_SAVESPONSORSHIP").body).toMatchObject([
     { estimateSaleTarget: 0, estimateTotalFee: 0, persistStatus: "new" },
     { estimateSaleTarget: 12.345, estimateTotalFee: 104.9325, persistStatus: "new" },
@@ -115,10 +115,10 @@ test("sales tracking starts after its alert, and shows the rows of its reply", a
   expect(server.requestsTo(TRACK)).toEqual([]);
   await agree(app);
   await expect(app.toast).toHaveText("正在计算");
-  await expect(totals(app)).toHaveText(["0", "¥0"]);
+  await expect(totals(app)).toHaveText(["0", "￥0"]);
 
   await app.button("销量跟踪").tap();
   await agree(app);
-  await expect(totals(app)).toHaveText(["260.5", "¥4290"]);
+  await expect(totals(app)).toHaveText(["260.5", "￥4290"]);
   await expect(app.button("筛选")).toBeVisible();
 });

@@ -46,8 +46,8 @@ test("the list leads back to where it was opened, and counts what was read", asy
 const TEXTS: [written: string, shown: string][] = [
   [`<p onclick="window.__hacked=1">a<script>window.__hacked=1</script></p>`, "<p>a</p>"],
   [`<img src="x" onerror="window.__hacked=1" alt="图">`, `<img alt="图">`],
-  [`<img src="https://elsewhere.example/pixel.gif">`, "<img>"],
-  [`<img src="/standin/picture/1/A">`, `<img src="SERVER/standin/picture/1/A">`],
+  [`<img src="https://elsewhere.example/pixel.gif">`, `<img alt="">`],
+  [`<img src="/standin/picture/1/A">`, `<img src="SERVER/standin/picture/1/A" alt="">`],
   [`<a href="javascript:window.__hacked=1">b</a>`, "<a>b</a>"],
   [
     `<a href="https://a.example/?b=1" target="_self" id="app">c</a>`,

@@ -90,7 +90,7 @@ test("the second cart scales packages, keeps typed values and orders what was se
   await app.login("dealer");
   await app.openPage("pages/productDetail", { pid: 7 });
   await expect(app.shown.getByText("组合优惠")).toBeVisible();
-  await app.button("购物车").tap();
+  await app.shown.getByRole("button", { name: /^购物车/ }).tap();
   await app.button("结算").tap();
   await expect(app.page.getByRole("alertdialog")).toContainText(/包含已下架商品\s*趵突清香/);
   await outside(app, "确认").tap();

@@ -6,7 +6,7 @@ import { emptytip, fact, type Part, section } from "#screen/views";
 
 export const yuan = (amount: unknown): string => {
   const number = leadingNumber(amount);
-  return number === null ? "" : `¥${number}`;
+  return number === null ? "" : `￥${number}`;
 };
 
 export const providerOf = (kind: ArrangementKind, row: Arrangement): string =>
@@ -29,7 +29,7 @@ export function arrangementCards(kind: ArrangementKind, rows: readonly Arrangeme
     section(providerOf(kind, row), [
       ...arrangedFacts(kind, row).map(([label, value]) => fact(label, value)),
       fact("实际数量", row[kind.figures.quantity] ?? "未填写"),
-      fact("实际费用", yuan(row[kind.figures.amount]) || "—"),
+      fact("实际费用", yuan(row[kind.figures.amount])),
     ]),
   );
 }

@@ -38,6 +38,6 @@ export const activityTypes = ({ detail }: ActivityStat): Part =>
     return html`<div class="analysis-target">
       <div class="analysis-line"><span>${applyTypeName}</span><b class="color-text-${toneOf(ratio)}">${shown(completionRate)}</b></div>
       ${progress(ratio * 100, toneOf(ratio))}
-      <small>计划 ${shown(planNum, " 场")}　完成 ${shown(finishNum, " 场")}</small>
+      <small>计划 ${shown(planNum, " 场")} · 完成 ${shown(finishNum, " 场")}</small>
     </div>`;
   });

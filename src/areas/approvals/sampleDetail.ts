@@ -10,7 +10,7 @@ const FIELDS = ["单据编号", "单据类型", "申请人", "申请时间", "�
 export const emptyForm = (): TemplateResult =>
   section(
     "单据信息",
-    FIELDS.map((label) => fact(label, "-")),
+    FIELDS.map((label) => fact(label, "")),
   );
 
 export abstract class SampleDetailPage extends Page {

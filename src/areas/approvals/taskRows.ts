@@ -1,15 +1,15 @@
 /** How the inbox shows a task or a submission, from either system. */
+
 import type { ErpTask, PlatTask } from "#areas/approvals/tasks";
+import { dotted } from "#core/texts";
 import { datefmtime, generateAvatar } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
-
-const joined = (...texts: (string | null | undefined)[]): string => texts.filter(Boolean).join("　");
 
 export const orderListCardPlatTemp = (task: PlatTask): RowOptions => ({
   media: generateAvatar(task.applyName),
   title: task.processDefinitionName ?? "审批单据",
   after: datefmtime(task.lastProcessOperTime ?? task.applyTime),
-  lines: [task.keyInformation, joined(task.applyName, task.bussinessBillNo)],
+  lines: [task.keyInformation, dotted(task.applyName, task.bussinessBillNo)],
 });
 
 /** For the user's own bills, show the current approver. */
@@ -18,7 +18,7 @@ export const orderListCardPlatSendTemp = (task: PlatTask): RowOptions => ({
   after: datefmtime(task.lastProcessOperTime ?? task.applyTime),
   lines: [
     task.keyInformation,
-    joined(task.bussinessBillNo, task.lastProcessOperName && `最后操作人：${task.lastProcessOperName}`),
+    dotted(task.bussinessBillNo, task.lastProcessOperName && `最后操作人：${task.lastProcessOperName}`),
   ],
 });
 
@@ -38,5 +38,5 @@ export const orderListCardERPSENDTemp = (task: ErpTask): RowOptions => ({
 export const orderListCardERPTemp = (task: ErpTask): RowOptions => ({
   ...orderListCardERPSENDTemp(task),
   media: generateAvatar(task.sendername),
-  lines: [joined(task.sendername, task.billno)],
+  lines: [dotted(task.sendername, task.billno)],
 });

@@ -1,12 +1,14 @@
 /** How customers of each kind look in lists. */
+
 import { addressOf, type Customer, orNone } from "#areas/customers/customer";
+import { dotted } from "#core/texts";
 import { approveStatus } from "#screen/helpers";
 import { type RowOptions, tag } from "#screen/views";
 
 export const customerRow = (customer: Customer): RowOptions => ({
   title: customer.name,
   after: customer.channelTypeName && tag(customer.channelTypeName),
-  lines: [[customer.code, customer.linkman, customer.mobile].filter(Boolean).join("　"), addressOf(customer)],
+  lines: [dotted(customer.code, customer.linkman, customer.mobile), addressOf(customer)],
 });
 
 export const prospectRow = (prospect: Customer): RowOptions => ({

@@ -41,7 +41,7 @@ function pieWithList(
     data: figures.map((figure, index) => ({ ...chartItem(figure), itemStyle: { color: colours[index] } })),
     center: ["50%", "50%"],
     avoidLabelOverlap: true,
-    labelLine: { length: 10, length2: 3 },
+    labelLine: { length: 16, length2: 6 },
     ...changes,
   };
   return [

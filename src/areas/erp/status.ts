@@ -14,7 +14,6 @@ export const BillStatusTable: Readonly<Record<IndentType, Readonly<Record<string
 };
 
 const TONES: Partial<Record<string, Tone>> = {
-  自由: "blue",
   审批中: "orange",
   审批通过: "green",
   审批不通过: "red",

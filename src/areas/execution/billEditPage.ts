@@ -73,7 +73,7 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {
     const cancel = async () => (await this.askToVoid()) && this.cancel(bill, "作废成功！");
     return [
-      { text: "作废", kind: "plain", hidden: !canBeVoided(bill.record), onClick: cancel },
+      { text: "作废", kind: "danger", hidden: !canBeVoided(bill.record), onClick: cancel },
       { text: "暂存", kind: "plain", onClick: () => this.send(() => this.saveTemporarily(bill)) },
       { text: "保存", onClick: () => this.send(() => this.save(bill)) },
     ];

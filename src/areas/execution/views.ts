@@ -21,7 +21,7 @@ export const period = (start: Instant, end: Instant): string =>
   [...new Set([start, end].filter(Boolean).map(standdatefmt))].join(" 至 ");
 
 export const money = (amount: Maybe<number | string>): string =>
-  isPresent(amount) && amount !== "" ? `${amount} 元` : "";
+  isPresent(amount) && amount !== "" ? `￥${amount}` : "";
 
 /** Labels with their values; empty ones are left out. */
 export const facts = (values: Record<string, Maybe<string | number>>): Part =>

@@ -48,7 +48,7 @@ export function cartButton(
   void reloadShoppingCartCount();
   return () => ({
     icon: "cart",
-    label: "购物车",
+    label: shop.cartCount ? `购物车 ${shop.cartCount}` : "购物车",
     className: "shop-cart animated",
     text: shop.cartCount ? html`<b class="badge zkShoppingCount">${shop.cartCount}</b>` : nothing,
     onClick: () => openPage(url),

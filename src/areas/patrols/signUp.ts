@@ -36,9 +36,9 @@ export type SignUp = Nullable<{
 const SPECIAL = "03";
 
 export const EXECUTION_STATES: readonly { name: string; value: string; tone: Tone }[] = [
-  { name: "未拜访", value: "01", tone: "orange" },
+  { name: "未拜访", value: "01", tone: "grey" },
   { name: "已完成", value: "02", tone: "green" },
-  { name: "已作废", value: "03", tone: "grey" },
+  { name: "已作废", value: "03", tone: "red" },
   { name: "暂存", value: "04", tone: "blue" },
 ];
 

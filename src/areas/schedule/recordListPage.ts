@@ -140,7 +140,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
       : undefined;
     return html`
       ${this.header()}
-      <div class="record-bar">${listBar({ filter: this.filter, sort, count: total === undefined ? "" : `共 ${total} 条记录` })}</div>
+      ${listBar({ filter: this.filter, sort, count: total === undefined ? "" : `共 ${total} 条记录` })}
       ${content(this.list.view())}`;
   }
 }

@@ -1,8 +1,10 @@
 /** What a reference item of the filter can choose from: each kind with its service, its texts and its rows. */
+
 import type { Nullable } from "#core/nullable";
 import type { Endpoint } from "#core/service";
+import { dotted } from "#core/texts";
 import { generateAvatar } from "#screen/helpers";
-import type { Part, RowOptions } from "#screen/views";
+import type { RowOptions } from "#screen/views";
 
 /** Every kind's records have a name and an id; the rest is for their rows. */
 export type ReferRecord = Nullable<{
@@ -25,25 +27,23 @@ export interface ReferKind {
   row: (record: ReferRecord) => RowOptions;
 }
 
-const line = (...parts: unknown[]): Part => parts.filter(Boolean).join("　");
-
 const filterReferItemBaseTpl = ({ name, code }: ReferRecord): RowOptions => ({
   title: name,
-  lines: [line(code)],
+  lines: [dotted(code)],
 });
 const filterReferItemPersonTpl = ({ name, postName, departmentName }: ReferRecord): RowOptions => ({
   title: name,
   media: generateAvatar(name),
-  lines: [line(departmentName, postName)],
+  lines: [dotted(departmentName, postName)],
 });
 const filterReferItemCustomerTpl = filterReferItemBaseTpl;
 const filterReferTerminalCustomerTpl = ({ name, code, channelTypeName }: ReferRecord): RowOptions => ({
   title: name,
-  lines: [line(code, channelTypeName)],
+  lines: [dotted(code, channelTypeName)],
 });
 const filterReferActivitySchemeTpl = ({ name, merTopic, billCode }: ReferRecord): RowOptions => ({
   title: name || String(merTopic ?? ""),
-  lines: [line(billCode)],
+  lines: [dotted(billCode)],
 });
 const filterReferItemBillsTypeTpl = ({ name }: ReferRecord): RowOptions => ({ title: name });
 

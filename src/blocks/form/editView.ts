@@ -1,4 +1,5 @@
 /** Renders a record's editable fields: single lines first, then photos, then text areas. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { live } from "lit-html/directives/live.js";
@@ -22,6 +23,7 @@ import { photoField } from "#phone/photos/photoField";
 import { icon } from "#screen/icons";
 import { type DateMode, pickDate } from "#screen/pickers";
 import type { Part } from "#screen/views";
+import { requiredStar } from "#screen/views";
 
 /** One field with everything needed to render it and handle its input. */
 interface Cell {
@@ -67,7 +69,7 @@ function line(cell: Cell): Part {
 /* ---------- Parts of a row ---------- */
 
 const label = ({ item }: Cell) =>
-  html`<span class="form-label item-title">${item.label}${isSet(item.required, "1") ? html`<b class="form-star" aria-label="必填">*</b>` : nothing}</span>`;
+  html`<span class="form-label item-title">${item.label}${requiredStar(isSet(item.required, "1"))}</span>`;
 
 const fault = ({ record, item }: Cell) =>
   record.problem?.key === item.key

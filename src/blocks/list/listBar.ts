@@ -33,7 +33,7 @@ export interface ListBarOptions {
 }
 
 export const listBar = ({ search, filter, sort, count }: ListBarOptions): TemplateResult => html`
-  <div class="list-bar">
+  <div class="list-bar ${search ? "" : "list-bar-slim"}">
     ${
       search
         ? html`<button type="button" class="search-link" id=${search.id ?? nothing} @click=${search.onClick}>

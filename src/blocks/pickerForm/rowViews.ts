@@ -44,8 +44,7 @@ export function frame<R extends object>(
   row: Omit<FormRowOptions, "label">,
 ): Part {
   const { required, hint, readOnly } = field.settings;
-  const star = required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing;
-  return formRow({ id, label: html`${field.label}${star}`, hint, disabled: readOnly, ...row });
+  return formRow({ id, label: field.label, required: Boolean(required), hint, disabled: readOnly, ...row });
 }
 
 const placeholder = <R extends object>({ settings }: Field<R>, usual: string): string =>

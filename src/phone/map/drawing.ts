@@ -119,7 +119,7 @@ export class Drawing {
   private pin(marker: MapMarker): L.Marker {
     const { at, label, number, note } = marker;
     const icon = L.divIcon({ className: "map-marker", html: drawMarker(marker), ...PIN_SIZE });
-    const pin = L.marker(place(at), { icon, title: label ?? String(number ?? "") });
+    const pin = L.marker(place(at), { icon, title: label || String(number ?? "地图标记") });
     if (note) {
       const text = Object.assign(document.createElement("div"), { textContent: note });
       pin.bindPopup(text, { offset: [0, -28], closeButton: false });

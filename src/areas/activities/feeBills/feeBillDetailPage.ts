@@ -17,12 +17,12 @@ const head = (bill: CustomerReim): Part =>
   section(
     "基本信息",
     [
-      fact("单据号", bill.reimOrderNo || "—"),
-      fact("单据日期", standdatefmt(bill.reimApplyDate) || "—"),
-      fact("客户", bill.customerName || "—"),
-      fact("财务组织", bill.financialOrganizationName || "—"),
-      fact("销售组织", bill.saleOrganizationName || "—"),
-      fact("交易类型", bill.exchangeTypeName || "—"),
+      fact("单据号", bill.reimOrderNo),
+      fact("单据日期", standdatefmt(bill.reimApplyDate)),
+      fact("客户", bill.customerName),
+      fact("财务组织", bill.financialOrganizationName),
+      fact("销售组织", bill.saleOrganizationName),
+      fact("交易类型", bill.exchangeTypeName),
     ],
     statusTag(bill),
   );
@@ -30,9 +30,9 @@ const head = (bill: CustomerReim): Part =>
 const fees = (bill: CustomerReim): Part =>
   feesOf(bill).map((fee) =>
     section(fee.feeItemName || "费用项", [
-      fact("金额", yuan(fee.actualFee) || "—"),
-      fact("承担组织", fee.saleOrganizationName || "—"),
-      fact("承担部门", fee.departmentName || "—"),
+      fact("金额", yuan(fee.actualFee)),
+      fact("承担组织", fee.saleOrganizationName),
+      fact("承担部门", fee.departmentName),
     ]),
   );
 

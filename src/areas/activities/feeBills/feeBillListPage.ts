@@ -53,7 +53,7 @@ export abstract class FeeBillListPage<Q extends object> extends Page<Q> {
   view(): TemplateResult {
     const { total } = this.list;
     return html`
-      ${navbar({ title: "客户费用单", right: [filterButton(this.filter), { text: "新增", onClick: () => this.add() }] })}
+      ${navbar({ title: "客户费用单", right: [filterButton(this.filter), { icon: "icon-newly", label: "新增", onClick: () => this.add() }] })}
       ${total ? listBar({ count: `共 ${total} 张费用单` }) : ""}
       ${content(this.list.view())}`;
   }

@@ -11,9 +11,9 @@ export const stageOf = (query: ComponentQuery): string => (isApplication(query) 
 
 export const memberRow = (member: PromoteTeamMember): RowOptions => ({
   title: member.personName,
-  after: html`<span class="num">${yuan(member.actualPrice)}</span>`,
+  after: html`<b class="num">${yuan(member.actualPrice)}</b>`,
   lines: [
     dotted(member.identityName, member.channelTypeName),
-    `课时 ${member.actualClassHour || 0}　课时单价 ${yuan(member.lessionPrice) || "—"}`,
+    `课时 ${member.actualClassHour || 0} · 课时单价 ${yuan(member.lessionPrice) || "—"}`,
   ],
 });

@@ -1,8 +1,10 @@
 /** The customers of one market area who owe money, or who hold credit, under one limit type. */
+
 import { html, type TemplateResult } from "lit-html";
 import { type CreditCustomer, type CreditCustomerQuery, listCreditCustomers } from "#areas/analysis/credit";
 import { shown } from "#areas/analysis/views";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { dotted } from "#core/texts";
 import { Page } from "#screen/page";
 import { content, emptytip, listRow, navbar, rows } from "#screen/views";
 
@@ -15,7 +17,7 @@ export default class AnalysisCreditDebt extends Page<CreditCustomerQuery> {
     return listRow({
       title: customerName,
       after: html`<b class="analysis-amount">${this.isDebt ? debt : credit}</b>`,
-      lines: [`${customerCode ?? ""}　${this.isDebt ? `授信 ${credit}` : `欠款 ${debt}`}`.trim()],
+      lines: [dotted(customerCode, this.isDebt ? `授信 ${credit}` : `欠款 ${debt}`)],
     });
   }
 

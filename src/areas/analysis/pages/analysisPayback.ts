@@ -51,7 +51,7 @@ export default class AnalysisPayback extends Page {
       <div class="analysis-line"><span>${line.prodLineName}</span><b class=${barchartColClass(0)}>${shown(percent, "%")}</b></div>
       ${progress(percent)}
       <small>
-        回款 <span class=${barchartColClass(1)}>${shown(line[`${period}Payback`], " 万元")}</span>　目标
+        回款 <span class=${barchartColClass(1)}>${shown(line[`${period}Payback`], " 万元")}</span> · 目标
         <span class=${barchartColClass(2)}>${shown(line[`${period}RangeValue`], " 万元")}</span>
       </small>
     </div>`;

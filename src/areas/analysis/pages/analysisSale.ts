@@ -1,4 +1,5 @@
 /** Sales against their targets by product group and brand, from the user's own scope down to the customers. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillPath } from "#areas/analysis/drillPath";
 import { inPercent } from "#areas/analysis/replies";
@@ -18,6 +19,7 @@ import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent } from "#core/nullable";
+import { dotted } from "#core/texts";
 import { currentRole, person, userMarketArea } from "#core/user";
 import { Page } from "#screen/page";
 import { emptytip, navbar, type Part, tabStrip } from "#screen/views";
@@ -52,7 +54,7 @@ export default class AnalysisSale extends Page {
       isWiderThanCard(brands) && "可左右滑动",
     ];
     return html`
-      ${subheading(entry.productGroupName, facts.filter(Boolean).join("　"))}
+      ${subheading(entry.productGroupName, dotted(...facts))}
       ${
         brands.length === 0
           ? emptytip()

@@ -1,6 +1,6 @@
 /** The photos of a customer, one slot for each kind of picture. */
 
-import { html, nothing, type TemplateResult } from "lit-html";
+import { html, type TemplateResult } from "lit-html";
 import {
   type CustomerPhotoKind,
   CustomerPhotos,
@@ -15,7 +15,7 @@ import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { BackRule } from "#screen/page";
-import { content, emptytip, navbar, section } from "#screen/views";
+import { content, emptytip, navbar, requiredStar, section } from "#screen/views";
 
 interface UploadPicQuery {
   files?: PictureRecord[];
@@ -52,7 +52,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
   }
 
   private group(group: PhotoGroup): TemplateResult {
-    const star = group.required ? html`<b class="form-star" aria-label="必填">*</b>` : nothing;
+    const star = requiredStar(group.required);
     const cells = group.slots.map((slot) => {
       const photo = this.photos.at(slot);
       return photo ? this.photo(photo, slot) : this.addTile(slot, group);

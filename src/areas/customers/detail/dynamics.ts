@@ -1,7 +1,9 @@
 /** The tab "动态": a customer's latest visits and changes, and the rows of their full lists. */
+
 import type { CustomerChange, CustomerDynamics, CustomerVisit } from "#areas/customers/dealings";
 import { allLink, cardRows } from "#areas/customers/detail/views";
 import type { Maybe } from "#core/nullable";
+import { dotted } from "#core/texts";
 import { datetimefmt, standdatefmt } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 import { type Part, type RowOptions, section } from "#screen/views";
@@ -13,7 +15,7 @@ export const visitRow = (
   opener: { fromPageUrl: string; customerId?: string },
 ): RowOptions => ({
   title: subjectName ?? "拜访",
-  lines: [[personName, standdatefmt(visitDate)].filter(Boolean).join("　")],
+  lines: [dotted(personName, standdatefmt(visitDate))],
   onClick: id ? () => openPage("pages/scheduleVisitMessage", { scheduleId: id, ...opener }) : undefined,
 });
 
@@ -24,7 +26,7 @@ export const changeRow = (change: CustomerChange): RowOptions => ({
   title: change.fieldName ?? "信息变更",
   lines: [
     `${changedValue(change.oldFieldValue)} → ${changedValue(change.newFieldValue)}`,
-    [change.creator, datetimefmt(change.creationTime)].filter(Boolean).join("　"),
+    dotted(change.creator, datetimefmt(change.creationTime)),
   ],
 });
 

@@ -10,7 +10,7 @@ import { content, navbar, type RowOptions } from "#screen/views";
 
 const priceRow = ({ id, ...row }: ZonePrice): RowOptions => ({
   title: row.material_name,
-  after: html`<b class="num zone-price">${yuan(row.price)}</b>`,
+  after: html`<b class="num">${yuan(row.price)}</b>`,
   lines: [
     line(row.material_spec, row.customer_name || row.area_name),
     line(row.transport_name, row.address_name, row.pricepolicy_name),

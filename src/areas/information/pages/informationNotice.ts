@@ -22,7 +22,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
       newsRow({
         title: notice.title,
         lines: [
-          html`<small class="num">${standdatefmt(notice.creationTime)}　阅读 ${notice.hits ?? 0}</small>`,
+          html`<small class="num">${standdatefmt(notice.creationTime)} · 阅读 ${notice.hits ?? 0}</small>`,
         ],
         isRead: notice.isRead !== "0",
         onClick: () => this.open(notice),

@@ -39,15 +39,13 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
   view(): TemplateResult {
     const columns = this.levels.map((_, level) => {
       const { rows, active } = this.columns[level] ?? { rows: [] };
-      return html`<ul class="address-column" role="listbox">
+      return html`<div class="address-column" role="listbox" aria-label="第${level + 1}级地区" aria-busy=${!rows}>
         ${rows?.map(
-          (
-            division,
-          ) => html`<li><button type="button" role="option" class=${division === active ? "active" : ""}
-            aria-selected=${division === active} @click=${() => this.tap(level, division)}>${division.name}</button></li>`,
+          (division) => html`<button type="button" role="option" class=${division === active ? "active" : ""}
+            aria-selected=${division === active} @click=${() => this.tap(level, division)}>${division.name}</button>`,
         )}
-        ${rows ? "" : html`<li>${loader("")}</li>`}
-      </ul>`;
+        ${rows ? "" : loader("")}
+      </div>`;
     });
     return html`
       ${navbar({ title: "选择地址" })}

@@ -1,6 +1,8 @@
 /** Rows for jotting down sales. No service takes them, so no page links here. */
+
 import { html, type TemplateResult } from "lit-html";
 import { repeat } from "lit-html/directives/repeat.js";
+import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { Page } from "#screen/page";
 import { bottomBar, content, formRow, navbar, section } from "#screen/views";
 
@@ -20,7 +22,7 @@ export default class ScheduleVisitAddSalesSubsidiaryPage extends Page {
       section(
         `明细 ${index + 1}`,
         [input("商品"), input("数量")],
-        html`<button type="button" class="fixed-action" @click=${() => this.show(this.blocks.filter((one) => one !== key))}>删除</button>`,
+        removeRowButton(`删除明细 ${index + 1}`, () => this.show(this.blocks.filter((one) => one !== key))),
       );
     return html`
       ${navbar({ title: "销售明细" })}

@@ -12,7 +12,7 @@ export type CustomerOrderQuery = ComponentQuery & { customerId?: string; custome
 const card = (order: CustomerOrderDetail): Part =>
   section(
     productTitle(order),
-    [fact("原订货量", order.orginalQuantity ?? "—"), fact("调整后数量", order.adjustedQuantity ?? "—")],
+    [fact("原订货量", order.orginalQuantity), fact("调整后数量", order.adjustedQuantity)],
     productKind(order),
   );
 

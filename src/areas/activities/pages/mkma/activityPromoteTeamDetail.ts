@@ -22,7 +22,7 @@ type Query = ComponentQuery & {
 };
 
 const facts = (values: Record<string, Part>): Part =>
-  Object.entries(values).map(([label, value]) => fact(label, (value ?? "") === "" ? "—" : value));
+  Object.entries(values).map(([label, value]) => fact(label, value));
 
 export default class ActivityPromoteTeamDetail extends Page<Query> {
   private readonly member = loadedRecord<PromoteTeamMember>(this, {

@@ -52,7 +52,7 @@ export default class ActivitySponsorshipDetail extends Page<ComponentQuery> {
 
   private row(row: ApplySponsorship): RowOptions {
     const figures = (kind: string, sales: ApplySponsorship["actualAmount"], fee: unknown) =>
-      `${kind}销量 ${sales ?? "—"}　${kind}费用 ${yuan(fee) || "—"}`;
+      `${kind}销量 ${sales ?? "—"} · ${kind}费用 ${yuan(fee) || "—"}`;
     return {
       title: productTitle(row),
       after: yuan(row.price) && `单价 ${yuan(row.price)}`,
