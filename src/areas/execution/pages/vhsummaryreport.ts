@@ -67,7 +67,7 @@ export default class VHSummaryReportPage extends Page<Query> {
     return {
       title: row.applyObject || row.terminalStoreName,
       after: { 是: tag("合格", "green"), 否: tag("不合格", "red") }[qualifiedText(row)],
-      lines: [`执行金额 ${row.inspectAmount || 0} 元 · 销量 ${row.inspectSaleNumber || 0}`],
+      lines: [`执行金额 ${money(row.inspectAmount || 0)} · 销量 ${row.inspectSaleNumber || 0}`],
       onClick: () =>
         openPage("pages/vhposactivitysummary", {
           ...{ selectedData: row, summaryId: row.id, channelTypeId, applyBaseId },
