@@ -4,6 +4,7 @@
  * through lists inside a record, and find a reference whether the record nests it (`canalType.id`) or keeps it
  * flat (`canalTypeId`).
  */
+import { asText } from "#core/texts";
 
 // biome-ignore lint/suspicious/noExplicitAny: records are open JSON, and every service adds fields of its own.
 export type Row = Record<string, any>;
@@ -15,8 +16,8 @@ export interface Page {
 }
 
 export function search(rows: readonly Row[], query: Row): Row[] {
-  const tests = Object.entries(query).flatMap(([name, wanted]) => filter(name, text(wanted)) ?? []);
-  return rows.filter((row) => tests.every((test) => test(row))).sort(order(text(query["sort"])));
+  const tests = Object.entries(query).flatMap(([name, wanted]) => filter(name, asText(wanted)) ?? []);
+  return rows.filter((row) => tests.every((test) => test(row))).sort(order(asText(query["sort"])));
 }
 
 /** Without a size everything comes on one page. */
@@ -32,12 +33,12 @@ export function paged(rows: readonly Row[], query: Row): Page {
 
 /** A value of a record against the wanted text. */
 const OPERATIONS: Record<string, (value: unknown, wanted: string) => boolean> = {
-  EQ: (value, wanted) => text(value) === wanted,
-  IN: (value, wanted) => wanted.split(",").filter(Boolean).includes(text(value)),
-  LIKE: (value, wanted) => pattern(wanted).test(text(value)),
-  GTE: (value, wanted) => text(value) !== "" && compare(value, wanted) >= 0,
-  LT: (value, wanted) => text(value) !== "" && compare(value, wanted) < 0,
-  LTE: (value, wanted) => text(value) !== "" && compare(value, wanted) <= 0,
+  EQ: (value, wanted) => asText(value) === wanted,
+  IN: (value, wanted) => wanted.split(",").filter(Boolean).includes(asText(value)),
+  LIKE: (value, wanted) => pattern(wanted).test(asText(value)),
+  GTE: (value, wanted) => asText(value) !== "" && compare(value, wanted) >= 0,
+  LT: (value, wanted) => asText(value) !== "" && compare(value, wanted) < 0,
+  LTE: (value, wanted) => asText(value) !== "" && compare(value, wanted) <= 0,
 };
 
 const OPPOSITES: Record<string, string> = { NOTEQ: "EQ", NOTIN: "IN" };
@@ -71,8 +72,6 @@ function read(value: unknown, [head, ...rest]: string[]): unknown[] {
 
 const capitalised = (word: string): string => word.charAt(0).toUpperCase() + word.slice(1);
 
-const text = (value: unknown): string => String(value ?? "");
-
 /** "%" stands for any run of characters; in a posted body it arrives still encoded. */
 function pattern(wanted: string): RegExp {
   const literals = wanted.replaceAll("%25", "%").split("%");
@@ -86,14 +85,14 @@ const DATE = /^\d{4}-\d\d-\d\d/;
 
 /** Numbers by size and dates by time, whichever way either side writes them; anything else by its characters. */
 function compare(a: unknown, b: unknown): number {
-  const isMeasured = [a, b].some((value) => typeof value === "number" || DATE.test(text(value)));
+  const isMeasured = [a, b].some((value) => typeof value === "number" || DATE.test(asText(value)));
   if (isMeasured) return measure(a) - measure(b) || 0;
-  return text(a) < text(b) ? -1 : Number(text(a) > text(b));
+  return asText(a) < asText(b) ? -1 : Number(asText(a) > asText(b));
 }
 
 /** What is missing comes before everything else. */
 function measure(value: unknown): number {
-  const written = text(value);
+  const written = asText(value);
   if (DATE.test(written))
     return Date.parse(written.length > 10 ? written.replace(" ", "T") : `${written}T00:00`);
   return written === "" ? Number.NEGATIVE_INFINITY : Number(written);

@@ -2,7 +2,7 @@
 import type { Page } from "@playwright/test";
 import { onPhone } from "./session/simulatedPhone";
 import { expect, test } from "./support/app";
-import { choose, field, photograph, shown, step, tapButton } from "./visits/hand";
+import { choose, field, photograph, shown, step, tapButton } from "./visits/steps";
 
 const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
 

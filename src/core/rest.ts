@@ -7,10 +7,9 @@ import { rest } from "#core/config";
 import { asReply, checkSession, type Reply, resultFactory, showFailure } from "#core/envelope";
 import { type Answer, exchange, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
+import { messageOf } from "#core/texts";
 
-export { deviceCode, getArrParam, getUrl } from "#core/address";
 export { type Reply, resultFactory, sessionHooks } from "#core/envelope";
-export { sessionHeaders } from "#core/exchange";
 
 /** "timeout", "parseerror" for a body that cannot be read, or "error". */
 export type FailureStatus = "timeout" | "parseerror" | "error";
@@ -103,7 +102,7 @@ async function write<T>(method: "POST" | "PUT", url: string, options: PostOption
       resultFactory(JSON.parse(text.trim() || "{}"), options.success, options.error, answer.isStale);
     } catch (failure) {
       console.error(failure);
-      showFailure(`${describe(failure)}url:${address}`);
+      showFailure(`${messageOf(failure)}url:${address}`);
     }
     return;
   }
@@ -135,11 +134,9 @@ function guard(handle: () => void): void {
     handle();
   } catch (failure) {
     console.error(failure);
-    if (rest.runtime.isDev) showFailure(describe(failure));
+    if (rest.runtime.isDev) showFailure(messageOf(failure));
   }
 }
-
-const describe = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
 
 /* ---------- Answers that stay fresh for a while ---------- */
 

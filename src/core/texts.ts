@@ -33,3 +33,7 @@ export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).joi
 
 /** The entries of "a,b,c", without empty ones. */
 export const commaList = (joined: unknown): string[] => asText(joined).split(",").filter(Boolean);
+
+/** What was thrown, as text. */
+export const messageOf = (failure: unknown): string =>
+  failure instanceof Error ? failure.message : String(failure);

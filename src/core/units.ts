@@ -87,7 +87,7 @@ export type Decorator<Item> = <List extends readonly Item[] | null | undefined>(
 ) => List;
 
 const HIDDEN = "***";
-const PROMOTIONS: Record<number, string> = { 1: "折", 2: "减", 3: "赠", 4: "一口价" };
+export const SHORT_PROMOTIONS: Partial<Record<number, string>> = { 1: "折", 2: "减", 3: "赠", 4: "一口价" };
 
 function markAuxOrder(sku: DecoratedSku, { openAuxUnit }: DecoratorOptions): void {
   sku.__showAuxUnit = Boolean(openAuxUnit && sku.oProductAuxUnit);
@@ -148,7 +148,7 @@ export const thunks = {
     }),
     promotionFlags: decorator<DecoratedLine>((line) => {
       if (!line.lsPromotionFlags?.length) return;
-      line.__promotionFlags = line.lsPromotionFlags.map((id) => ({ id, name: PROMOTIONS[id] }));
+      line.__promotionFlags = line.lsPromotionFlags.map((id) => ({ id, name: SHORT_PROMOTIONS[id] }));
     }),
   },
 

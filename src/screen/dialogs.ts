@@ -19,7 +19,6 @@ export { hideToast, toast } from "#screen/toast";
 export interface DialogButton {
   text: string;
   strong?: boolean;
-  danger?: boolean;
   onClick?: () => void;
 }
 export interface DialogOptions {
@@ -66,7 +65,7 @@ function openDialog({ title, text, button, vertical, className = "", onClose }: 
       <div class="dialog-buttons">
         ${button.map(
           (one) => html`<button type="button" @click=${() => tap(one)}
-            class="dialog-button ${one.strong ? "dialog-button-strong" : ""} ${one.danger ? "dialog-button-danger" : ""}">${one.text}</button>`,
+            class="dialog-button ${one.strong ? "dialog-button-strong" : ""}">${one.text}</button>`,
         )}
       </div>`,
     el,

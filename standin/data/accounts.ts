@@ -75,3 +75,6 @@ export function account(
     choice: undefined as { role: string; organization: string; marketAreaId?: string } | undefined,
   };
 }
+
+/** The person behind the account "sales", who owns most seeded bills. */
+export const salesman = accounts.find(({ login }) => login === "sales")!.person;

@@ -3,7 +3,7 @@ import { format } from "#core/dates";
 import { ok, refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { tap, tapAbove } from "../support/steps";
-import { approve, choose, comment, fromMenu } from "../terminals/hand";
+import { approve, choose, comment, fromMenu } from "../terminals/steps";
 
 const LIST = "pages/posadjustlist";
 const DETAIL = "pages/posadjustdetail";

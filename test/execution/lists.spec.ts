@@ -1,5 +1,5 @@
 /** The lists of activities, an activity's sign-ups and its persons. */
-import { lastQuery, search, shownQuery } from "../maps/hand";
+import { lastQuery, search, shownQuery } from "../maps/steps";
 import { type App, expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
 import { field, line } from "./steps";

@@ -1,5 +1,5 @@
 /** An activity from the sign-up to its closing report, and a shared bill on the way. */
-import { SQUARE, search } from "../maps/hand";
+import { SQUARE, search } from "../maps/steps";
 import { expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
 import { addPhoto, bandHeight, card, choose, field, line, openTab, share, takePhoto } from "./steps";

@@ -1,7 +1,7 @@
 /** What a map of 500 markers costs a phone, and whether maps outlive their pages. */
 import type { Page } from "@playwright/test";
 import type { Bench } from "../../tools/benchLines";
-import { SQUARE } from "./hand";
+import { SQUARE } from "./steps";
 
 const MARKERS = 500;
 const OPENINGS = 50;

@@ -1,7 +1,7 @@
 /** The maps of nearby terminals and customers, and of a route. */
 import { type App, expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
-import { lastQuery, moveTo, SQUARE, search, shownQuery } from "./hand";
+import { lastQuery, moveTo, SQUARE, search, shownQuery } from "./steps";
 
 const markers = (app: App) => app.shown.locator(".map-marker");
 const card = (app: App) => app.shown.locator(".map-card");

@@ -2,7 +2,7 @@
 import { pickAnswers, startPick } from "../pickers/opener";
 import { type App, expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
-import { lastQuery, moveTo, SQUARE, search } from "./hand";
+import { lastQuery, moveTo, SQUARE, search } from "./steps";
 
 const FORM = { fromPageUrl: "pages/posterminaladd?isNew=true", district: "济南市" };
 const OUTSIDE = "只允许选择省市区范围内的数据！";

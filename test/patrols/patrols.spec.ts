@@ -1,5 +1,5 @@
 /** Starting a patrol, and enrolling in an activity. */
-import { lastQuery, moveTo, search, shownQuery } from "../maps/hand";
+import { lastQuery, moveTo, search, shownQuery } from "../maps/steps";
 import { type App, expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
 

@@ -2,7 +2,7 @@
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { tap, tapAbove } from "../support/steps";
-import { approve, choose, comment, fromMenu } from "./hand";
+import { approve, choose, comment, fromMenu } from "./steps";
 
 const FORM = "pages/posterminaladd";
 const DETAIL = "pages/posterminaldetail";

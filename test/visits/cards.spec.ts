@@ -3,7 +3,7 @@ import { type CardCode, type CardSettings, visitCards } from "#areas/visits/card
 import type { Side } from "#areas/visits/visit";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { PLANNED, shown, tapButton } from "./hand";
+import { PLANNED, shown, tapButton } from "./steps";
 
 const cards = Object.entries(visitCards).flatMap(([side, byCode]) =>
   Object.entries(byCode).map(([code, card]): [Side, CardCode, CardSettings] => [

@@ -2,7 +2,7 @@
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { step } from "./hand";
+import { step } from "./steps";
 
 const LIVE = "pages/scheduleVisitClienteleMessage";
 const CREATE = "POST HTTP_CUSTOMERVISIT_RECORDS";

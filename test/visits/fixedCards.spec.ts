@@ -1,6 +1,6 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
 import { type App, expect, test } from "../support/app";
-import { openVisit, PLANNED, STARTED, standAt, visitOf } from "./hand";
+import { openVisit, PLANNED, STARTED, standAt, visitOf } from "./steps";
 
 const ACTIVITY = "pages/activityVisitMessage";
 const confirm = ({ page }: App, name: string) =>

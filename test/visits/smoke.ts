@@ -1,7 +1,7 @@
 import { visitCards } from "#areas/visits/cards";
 import type { Tables } from "#standin/engine";
 import type { SmokeEntries } from "../support/smoke";
-import { PLANNED, STARTED } from "./hand";
+import { PLANNED, STARTED } from "./steps";
 
 const visit = (scheduleId: string) => (db: Tables) => {
   const { visitDate, status } = db.visits.find(({ id }) => id === scheduleId)!;

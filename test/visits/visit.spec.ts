@@ -14,7 +14,7 @@ import {
   step,
   tapButton,
   visitOf,
-} from "./hand";
+} from "./steps";
 
 const toast = (page: Page) => page.locator(".toast-text");
 

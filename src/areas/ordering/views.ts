@@ -3,6 +3,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { appContext } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import { shop } from "#core/shop";
+import { SHORT_PROMOTIONS } from "#core/units";
 import { imgFullUri } from "#screen/helpers";
 import { icon, picture } from "#screen/icons";
 import type { Page } from "#screen/page";
@@ -28,7 +29,6 @@ export function openAlbum(paths: readonly Maybe<string>[], index = 0): void {
   void openWerper(items, index, photoBrowser);
 }
 
-export const SHORT_PROMOTIONS: Partial<Record<number, string>> = { 1: "折", 2: "减", 3: "赠", 4: "一口价" };
 export const PROMOTIONS: Partial<Record<number, string>> = {
   1: "打折促销",
   2: "减价促销",

@@ -1,6 +1,6 @@
 /** Target values: services send numbers or texts, and an edited value is the text that was typed. */
 import type { Maybe } from "#core/nullable";
-import { FloatCalc } from "#core/numbers";
+import { isDecimal, sum } from "#core/numbers";
 import { groupDigits } from "#screen/helpers/amounts";
 
 export type Figure = Maybe<number | string>;
@@ -10,14 +10,10 @@ export const SALES_UNIT = "件";
 export const PAYBACK_UNIT = "万元";
 
 /** Undefined unless the whole text is a decimal number. */
-export function numberOf(value: Figure): number | undefined {
-  const text = String(value ?? "").trim();
-  return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : undefined;
-}
+export const numberOf = (value: Figure): number | undefined => (isDecimal(value) ? Number(value) : undefined);
 
 /** The exact sum. What is no number counts as 0. */
-export const total = (values: readonly Figure[]): number =>
-  values.reduce<number>((sum, value) => FloatCalc.add(sum, numberOf(value) ?? 0), 0);
+export const total = (values: readonly Figure[]): number => sum(values.map(numberOf));
 
 /** "12,345.6", or "--" where nothing was entered. */
 export function grouped(value: Figure): string {

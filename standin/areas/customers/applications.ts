@@ -1,6 +1,6 @@
 /** Customer applications and prospects. */
 
-import { accounts } from "#standin/data/accounts";
+import { salesman } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { Chance } from "#standin/data/random";
@@ -10,8 +10,6 @@ import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
 const chance = new Chance(41);
-
-const applicant = accounts.find(({ login }) => login === "sales")!.person;
 
 const PICTURES = {
   101: "1",
@@ -65,7 +63,7 @@ const applications = customers.slice(8, 24).map((customer, index) => {
     code: `SQ${10101 + index}`,
     name: shopName(chance, ["酒业有限公司", "商贸有限公司"], ""),
     state: index % 4,
-    creator: applicant.name,
+    creator: salesman.name,
     detailAddr: customer.detailAddr ?? customer.bankaddress,
     custBasetype: null,
     ext01: `济南市${customer.countyName}`,

@@ -2,7 +2,8 @@
 import { onePagePdf } from "#standin/areas/information/notices";
 import { subCatalogs } from "#standin/areas/knowledge/filing";
 import { COMMENTS, OWN, PUBLISHED, VISIT_STEPS } from "#standin/areas/knowledge/texts";
-import { accounts, persons } from "#standin/data/index";
+import { salesman } from "#standin/data/accounts";
+import { persons } from "#standin/data/index";
 import { Chance, dayMs } from "#standin/data/random";
 import type { Row } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -17,7 +18,6 @@ declare module "#standin/engine" {
 }
 
 const chance = new Chance(3017);
-const salesman: Row = accounts.find(({ login }) => login === "sales")!.person;
 const colleagues: Row[] = persons.filter(({ id }) => id !== salesman["id"]);
 
 export const writtenBy = (person: Row): Row => ({

@@ -1,6 +1,6 @@
 /** The ERP system's sales orders, with their deliveries and outbound records. */
 import { erpMethod, erpPage, isAmong, isBetween } from "#standin/areas/erp/gateway";
-import { accounts } from "#standin/data/accounts";
+import { salesman } from "#standin/data/accounts";
 import { customers } from "#standin/data/customers";
 import { goods } from "#standin/data/goods";
 import { pickerOptions } from "#standin/data/options";
@@ -12,7 +12,6 @@ import { ok } from "#standin/reply";
 import { totalOf } from "#standin/totals";
 
 const chance = new Chance(2410);
-const salesman = accounts.find(({ login }) => login === "sales")!.person;
 const dealers = customers.filter(({ isdistributor }, index) => isdistributor && index < 30);
 const ownDealers = dealers.filter(({ ownerId }) => ownerId === salesman.id);
 const spirits: Row[] = goods.filter(({ ispromotion }) => !ispromotion);

@@ -14,9 +14,10 @@ import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { unitPrice, yuan } from "#areas/ordering/prices";
 import { specTexts } from "#areas/ordering/product";
 import { quantityBox } from "#areas/ordering/quantityBox";
-import { PROMOTIONS, promotionTag, SHORT_PROMOTIONS, thumbnail } from "#areas/ordering/views";
+import { PROMOTIONS, promotionTag, thumbnail } from "#areas/ordering/views";
 import { tick } from "#blocks/list/row";
 import { shop } from "#core/shop";
+import { SHORT_PROMOTIONS } from "#core/units";
 import { icon } from "#screen/icons";
 import { type Part, tag } from "#screen/views";
 

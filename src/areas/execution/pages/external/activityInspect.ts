@@ -14,11 +14,11 @@ import {
   validateToken,
 } from "#areas/execution/sharedPage/services";
 import { type SharedPage, sharedPageView } from "#areas/execution/sharedPage/view";
+import { messageOf } from "#core/texts";
 import { base64Of } from "#phone/photos/base64";
 import { jqalert, jqtoast } from "#screen/outside";
 
 const alert = (content: string): void => jqalert({ title: "提示", content, click_bg: false });
-const reason = (failure: unknown): string => (failure instanceof Error ? failure.message : String(failure));
 
 class ActivityInspect implements SharedPage {
   tip?: SharedPage["tip"];
@@ -62,7 +62,7 @@ class ActivityInspect implements SharedPage {
       this.stored = await loadBill(this.grant);
     } catch (failure) {
       this.tip = {
-        text: reason(failure),
+        text: messageOf(failure),
         retry: failure instanceof Refusal ? undefined : () => void this.load(),
       };
     }
@@ -101,7 +101,7 @@ class ActivityInspect implements SharedPage {
       this.render();
       jqtoast("保存成功", 2000);
     } catch (failure) {
-      alert(failure instanceof Refusal ? failure.message : `保存失败:${reason(failure)}请点击保存重试`);
+      alert(failure instanceof Refusal ? failure.message : `保存失败:${messageOf(failure)}请点击保存重试`);
     }
   }
 
@@ -127,7 +127,7 @@ class ActivityInspect implements SharedPage {
       step = "上传图片失败:";
       return await uploadPhoto(base64);
     } catch (failure) {
-      alert(step + reason(failure));
+      alert(step + messageOf(failure));
       return undefined;
     }
   }
