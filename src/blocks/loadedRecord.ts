@@ -43,6 +43,10 @@ export class LoadedRecord<R extends object> {
     this.retry = new Retry(host, () => void this.load());
   }
 
+  get isLoading(): boolean {
+    return this.state === "loading";
+  }
+
   /** Never rejects. */
   load(): Promise<void> {
     return this.host.runOwned(async () => {

@@ -140,6 +140,22 @@ test("more than five markets are collapsed to four", async ({ app, server }) => 
   await expect(chips(app)).toHaveText(["全部", ..."乙丙丁戊己"]);
 });
 
+test("a double tap on a market or on the reset asks once", async ({ app, server }) => {
+  await app.login("sundrel");
+  await open(app, "sdlVisitAnalysis");
+  const sent = watch(app);
+  for (const text of ["全部", "重置"]) {
+    const held = [
+      server.hold(path("sdl", "visit-count")),
+      ...(text === "重置" ? [server.hold(MARKETS)] : []),
+    ];
+    await app.button(text).tap();
+    await app.button(text).tap();
+    for (const reply of held) await reply.release();
+    expect(await sent(), text).toEqual(["sdl/visit-total wM", "sdl/visit-count wM"]);
+  }
+});
+
 test("a failed or late reply never leaves old figures under a new choice", async ({ app, server }) => {
   await app.login("sundrel");
   await open(app, "sdlVisitAnalysis");

@@ -42,6 +42,7 @@ export abstract class DashboardPage extends Page {
       this.reloadOverview();
       this.show(this.tab);
     },
+    isLoading: (): boolean => this.sections.isLoading,
   });
 
   private readonly totals = loadedRecord(this, {

@@ -26,7 +26,7 @@ export class MarketBar {
 
   constructor(
     private readonly host: Host,
-    private readonly handlers: { onChoose(): void; onReset(): void },
+    private readonly handlers: { onChoose(): void; onReset(): void; isLoading(): boolean },
   ) {
     this.chips = loadedRecord(host, {
       load: () => getMarketChildren(this.remembered.id),
@@ -59,7 +59,13 @@ export class MarketBar {
 
   private chip(id: string, name: string, choose: () => void): TemplateResult {
     const isChosen = id === String(this.chosen.id);
-    return html`<button type="button" class="ui-checklist-item ${isChosen ? "active" : ""}" aria-pressed=${isChosen} @click=${choose}>${name}</button>`;
+    const onTap = () => this.isBeingLoaded(id) || choose();
+    return html`<button type="button" class="ui-checklist-item ${isChosen ? "active" : ""}" aria-pressed=${isChosen} @click=${onTap}>${name}</button>`;
+  }
+
+  /** A tap on the chosen market refreshes it, but a double tap must not send the slow queries twice. */
+  private isBeingLoaded(id: string): boolean {
+    return id === String(this.chosen.id) && this.handlers.isLoading();
   }
 
   private toggle(): TemplateResult {
@@ -87,6 +93,7 @@ export class MarketBar {
   }
 
   private reset(): void {
+    if (this.isBeingLoaded(WHOLE_SCOPE.id) && this.chips.isLoading) return;
     this.chosen = WHOLE_SCOPE;
     this.remember(WHOLE_SCOPE);
     this.loadChips();

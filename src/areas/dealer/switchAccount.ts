@@ -8,8 +8,8 @@ import { icon } from "#screen/icons";
 import { askLayer } from "#screen/layer";
 import { listRow, rows } from "#screen/views";
 
-const shownName = ({ bAgentType, cFullName = "" }: LinkedAccount): string =>
-  (bAgentType ? "订货端:" : "企业端:") + cFullName;
+const shownName = ({ bAgentType, cFullName }: LinkedAccount): string =>
+  (bAgentType ? "订货端:" : "企业端:") + (cFullName ?? "");
 
 export async function switchAccount(accounts: readonly LinkedAccount[]): Promise<void> {
   const userId = await askLayer<string | undefined>({

@@ -87,7 +87,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   const held = block.records
     .filter((row) => !row.removed)
     .flatMap(({ values }) => choices.filter(({ id }) => asText(id) && values[item.key] === asText(id)));
-  if (held[0]) toast(`${held[0].text}已经存在`, "error");
+  if (held[0]) toast(`${asText(held[0].text)}已经存在`, "error");
   return held.length > 0;
 }
 

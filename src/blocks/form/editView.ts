@@ -227,7 +227,7 @@ function longText(cell: Cell) {
     const box = (currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
     const words = await dictate({ continuous: true, askPermission: true });
     if (!words) return;
-    form.chosen(record, item, record.values[item.key] + words);
+    form.chosen(record, item, (record.values[item.key] ?? "") + words);
     box.focus();
   };
   return html`<div class="form-row form-row-wide" data-key=${name}>${label(cell)}

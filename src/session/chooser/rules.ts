@@ -67,10 +67,12 @@ export function missingChoice(offer: Offer, { unit, area, role }: Choosing): str
 export const warnings = ({ areas, roles }: Offer): string[] => [
   ...roles
     .filter((role) => !role.organizationList)
-    .map((role) => `该账户的【${role.roleName}】角色没有关联事业部ID，请联系管理员解决！`),
+    .map(
+      (role) => `该账户的【${role.roleName ?? role.roleCode ?? ""}】角色没有关联事业部ID，请联系管理员解决！`,
+    ),
   ...areas
     .filter((area) => !area.organizationId)
-    .map((area) => `该账户的【${area.name}】角色没有关联区域市场ID，请联系管理员解决2！`),
+    .map((area) => `该账户的【${area.name ?? ""}】角色没有关联区域市场ID，请联系管理员解决2！`),
 ];
 
 const fits = (role: Role, post: PersonPost): boolean =>

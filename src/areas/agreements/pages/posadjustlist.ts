@@ -58,7 +58,7 @@ async function grades({ has }: Module): Promise<Grade[]> {
   const isAmbiguous = (grade: Grade) => own.some((other) => other !== grade && other.name === grade.name);
   return own.map((grade) =>
     grade.canalTypeName && isAmbiguous(grade)
-      ? { ...grade, name: `${grade.canalTypeName}${grade.name}` }
+      ? { ...grade, name: `${grade.canalTypeName}${grade.name ?? ""}` }
       : grade,
   );
 }

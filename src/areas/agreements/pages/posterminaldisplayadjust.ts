@@ -119,7 +119,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private async pickItem() {
     const item = await pick("corpPages/newAgentGoodOptions", { type: "productCategoryId", mulit: false });
     if (!item || this.form.record.items.every(({ itemname }) => itemname !== item.text)) return item;
-    void toast(`已存在${item.text}`, "tips");
+    void toast(`已存在${item.text ?? ""}`, "tips");
     return undefined;
   }
 

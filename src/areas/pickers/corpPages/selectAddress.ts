@@ -61,6 +61,8 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
     try {
       const rows = await listDivisions(parentId, query);
       if (!this.columns.includes(column)) return;
+      // There are always provinces, so an empty first column is a failure to retry.
+      if (level === 0 && rows.length === 0) this.columns = [];
       column.rows = rows;
       void this.keep(parentId, query, rows);
     } catch (failure) {

@@ -25,11 +25,11 @@ export function categoryRefusal(
     chosen,
     draft.suppliers.filter((other) => other !== row && isLive(other)),
   );
-  if (onForm) return { toast: `${onForm.text}已经存在` };
+  if (onForm) return { toast: `${onForm.text ?? ""}已经存在` };
   const onFile = draft.state === "takenOver" && firstTaken(chosen, draft.myTerminalSuppliers);
   if (!onFile) return undefined;
   return {
-    alert: `该终端已存在${onFile.text}，请查看【供货商】明细并联系对应【负责人】从该终端删除对应的品项。`,
+    alert: `该终端已存在${onFile.text ?? ""}，请查看【供货商】明细并联系对应【负责人】从该终端删除对应的品项。`,
   };
 }
 

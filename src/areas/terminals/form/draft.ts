@@ -151,7 +151,8 @@ export class TerminalDraft {
   }
 
   private refuse(place: MapPlace): PlaceOutcome {
-    const { adname, cityname } = place;
+    const { cityname } = place;
+    const adname = place.adname ?? "";
     const missing = `行政区划档案中不存在-编码为：${archiveCode(place)}的'${adname}'档案，`;
     if (this.isStandalone) {
       const alert = `${missing}请手动选择和'${adname}'相符的行政区域，或者请联系管理员！`;
