@@ -43,19 +43,28 @@ class OneOfMany<R extends Listed> extends LayerField<ChoiceSettings<R>> {
         return { id, name: record.name, onClick: () => take(record.name, id) };
       },
     });
+    let hasFailed = false;
     const show = async (): Promise<void> => {
       const keyword = search?.keyword ?? "";
       const known = once && !keyword ? this.records : undefined;
       const records = known ?? (await this.panel.attempt(() => this.settings.load(keyword)));
       // Ignore a stale reply: the keyword or the layer may have changed.
-      if (!records || keyword !== (search?.keyword ?? "")) return;
+      if (keyword !== (search?.keyword ?? "")) return;
+      hasFailed = !records;
+      if (!records) return this.panel.render();
       if (!keyword) this.records = records;
       tree.show(records, this.chosen?.[0]?.value);
     };
     const search =
       placeholder === undefined ? undefined : listSearch(this.panel, { placeholder, on: "pause" }, show);
+    const retry = () => {
+      hasFailed = false;
+      this.panel.render();
+      void show();
+    };
+    const failed = () => emptytip({ text: "加载失败", action: { text: "重新加载", onClick: retry } });
     const inner = (): Part => {
-      if (!tree.records) return [tree.view(), skeletonRows()];
+      if (!tree.records) return [tree.view(), hasFailed ? failed() : skeletonRows()];
       return search?.keyword && tree.records.length === 0 ? emptytip({ text: "没有相应数据!" }) : tree.view();
     };
     this.panel.cover(() => this.layer({ above: search?.view(), inner: inner() }));
