@@ -63,6 +63,8 @@ export function showGallery(photos: PhotoSwipe): PhotoSwipe {
     });
   }
   photos.init();
+  // A zoom during the opening animation keeps it from ending, and the gallery can't be closed until it has.
+  photos.element?.addEventListener("click", (tap) => photos.opener.isOpen || tap.stopPropagation(), true);
   photos.element?.setAttribute("aria-hidden", "false");
   photos.element?.setAttribute("aria-label", "查看图片");
   return photos;

@@ -26,3 +26,24 @@ test("photos open at the tapped one, turn with a swipe and close by the back key
   await expect(viewer).toHaveCount(0);
   await expect(page.locator(".view-main .page-current small")).toHaveText(A);
 });
+
+test("zooming while the photo is still growing doesn't lock the viewer", async ({ app, server }) => {
+  const { page } = app;
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await openWithSamples(app, {}, "phone");
+  await call(page, "openPage", A);
+  await page.evaluate(`(async () => {
+    const el = Object.assign(new Image(80, 80), { src: "${server.url}/standin/picture/1/x" });
+    el.style.objectFit = "cover";
+    document.querySelector(".page-current h1").append(el);
+    await el.decode();
+    await __app.openWerper([{ el, src: el.src, w: 1200, h: 1600 }]);
+    for (let tap = 0; tap < 8; tap++) {
+      await new Promise((later) => setTimeout(later, 100));
+      document.querySelector(".pswp__button--zoom").click();
+    }
+  })()`);
+  await expect(page.locator(".pswp__img:not(.pswp__img--placeholder)")).toBeVisible();
+  await page.locator(".pswp__button--close").tap();
+  await expect(page.locator(".pswp")).toHaveCount(0);
+});
