@@ -135,7 +135,7 @@ test("visits: a refused drill is the last level, a broken one is not", async ({ 
 
 test("activities go one step down, and a board of skipped rows says so", async ({ app, server }) => {
   await app.login("region");
-  await app.shown.getByText("活动分析").tap();
+  await app.button("活动分析").tap();
   await drill(app, "鲁中大区");
   await expect(card(app, "济南办事处")).toContainText("企业团购");
   await expect(card(app, "淄博办事处")).not.toContainText("企业团购");

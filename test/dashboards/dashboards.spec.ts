@@ -228,21 +228,28 @@ test("what counts as no data", async ({ app, server }) => {
 
 test("the chart library is fetched with the first chart, and the figures don't wait for it", async ({
   app,
-  server,
 }) => {
+  let requests = 0;
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await app.page.route("**/*.js", async (route) => {
+    const response = await route.fetch();
+    const isLibrary = (await response.text()).includes("_echarts_instance_");
+    if (isLibrary) {
+      requests++;
+      await released;
+    }
+    await route.fulfill({ response });
+  });
   await app.login("sundrel");
-  const reply = server.hold(path("sdl", "display-count/4"));
+  await app.idle();
+  expect(requests).toBe(0);
+
   await app.openPage("pages/NewAnalysis/sdlDisplayanalysis");
   await expect(app.shown.locator(".dashboard-overview b")).toHaveCount(3);
-  let release = () => {};
-  const requested = new Promise<void>((resolve) =>
-    app.page.route("**/*.js", (route) => {
-      release = () => void route.continue();
-      resolve();
-    }),
-  );
-  await reply.release();
-  await requested;
+  await expect.poll(() => requests).toBe(1);
   await expect(details(app)).toHaveCount(5);
   await expect(app.shown.locator("canvas")).toHaveCount(0);
   release();

@@ -48,6 +48,7 @@ export const pickGoods = (app: App, row: string | RegExp, index = 0) =>
 export const CUSTOMER = "郭记酒业";
 
 export async function fillCredit(app: App): Promise<void> {
+  await app.expectPage("pages/indentCreditAdded");
   await pickOption(app, "单据类型");
   await pickOption(app, "客户", CUSTOMER);
   await pickOption(app, "额度类型");
@@ -57,6 +58,7 @@ export async function fillCredit(app: App): Promise<void> {
 }
 
 export async function fillPrice(app: App): Promise<void> {
+  await app.expectPage("pages/indentPriceAdded");
   await pickOption(app, "客户", CUSTOMER);
   await fill(app, { 调价幅度: "-3.5", 申请数量: "24", 备注: "婚宴用酒" });
   await pickGoods(app, "商品名称");
@@ -64,6 +66,7 @@ export async function fillPrice(app: App): Promise<void> {
 }
 
 export async function fillPromotion(app: App): Promise<void> {
+  await app.expectPage("pages/indentPromotionAdded");
   await pickOption(app, "费用归集客户", CUSTOMER);
   await pickOption(app, "预算属性");
   await pickOption(app, "收支项目");

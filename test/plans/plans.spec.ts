@@ -221,9 +221,11 @@ test("another page's plan filter sets the accuracy page's own, which can add to 
   await app.openPage("pages/samplePlanFilter");
   await tap(app, "筛选");
   for (const name of ["明湖春", "泰安基地", /第2周/, /^商品(?!分类)/]) await chip(app, name).first().tap();
+  // A brand chip beneath the goods layer has the same name, so wait for the layer's rows.
+  await app.idle();
   await app.page
     .locator(".filter")
-    .getByText(/泉城老窖/)
+    .getByText(/泉城老窖./)
     .last()
     .tap();
   await tapLast(app, "完成");
