@@ -44,6 +44,8 @@ export class DrillPath<Node, Level extends object> {
   viewPath: readonly Node[];
   /** By depth: where each level was scrolled to when it was left. */
   private readonly scrollTops: number[] = [];
+  /** The path of the latest step, as JSON. */
+  private target = "";
   private readonly walk: Walk;
   private readonly level: LoadedRecord<Level>;
 
@@ -87,6 +89,10 @@ export class DrillPath<Node, Level extends object> {
   private async go(path: readonly Node[]): Promise<void> {
     const { load, isDeadEnd, onTopFailure } = this.settings;
     const isDown = path.length > this.viewPath.length;
+    // A second tap on the level that is already loading needn't ask again.
+    const target = JSON.stringify(path);
+    if (this.walk.isUnderWay && this.target === target) return;
+    this.target = target;
     const step = this.walk.step(
       () => load(path.at(-1)),
       (failure) => {
