@@ -76,6 +76,10 @@ export class ServiceError extends Error {
   }
 }
 
+/** The service has answered, and its answer is no. */
+export const isRefusal = (failure: unknown): failure is ServiceError & { kind: "business" } =>
+  failure instanceof ServiceError && failure.kind === "business";
+
 export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions = {}): Promise<Received<T>> {
   return call<Received<T>>("GET", endpoint, { ...options, query: params });
 }

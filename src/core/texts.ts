@@ -28,6 +28,10 @@ export const regs = {
 /** "" for a missing value. */
 export const asText = (value: unknown): string => String(value ?? "");
 
+/** Null, only spaces, or an empty list. 0 and false are values. */
+export const isBlank = (value: unknown): boolean =>
+  Array.isArray(value) ? value.length === 0 : asText(value).trim() === "";
+
 /** "10001 · 500ml · 52度": the parts that have a value. */
 export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).join(" · ");
 

@@ -1,4 +1,4 @@
-/** Merging plain records. */
+/** Building and merging plain records. */
 
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value);
 
@@ -63,3 +63,11 @@ function deepMerged(current: unknown, value: unknown): unknown {
   if (isPlainObject(value)) return extend(true, isPlainObject(current) ? current : {}, value);
   return value;
 }
+
+/** These fields of a record, missing ones as undefined. */
+export const fieldsOf = (record: object, names: readonly string[]): Record<string, unknown> =>
+  Object.fromEntries(names.map((name) => [name, (record as Record<string, unknown>)[name]]));
+
+/** A record with these fields, all with one value: many services expect every field, set or not. */
+export const filledWith = <Value>(value: Value, names: readonly string[]): Record<string, Value> =>
+  Object.fromEntries(names.map((name) => [name, value]));

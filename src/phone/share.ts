@@ -6,6 +6,7 @@
  * Failures are reported here. Success is left to the caller, which may have to record the share first.
  */
 import { owned } from "#core/owner";
+import { nativeToast } from "#phone/nativeToast";
 import { type PhoneShell, type ShareMessage, type ShareService, shell, withTimeout } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 
@@ -34,8 +35,6 @@ export function checkCanShare(): boolean {
   if (!shell()) void toast("请在APP中使用该功能!");
   return shell() !== undefined;
 }
-
-export const nativeToast = (text: string): void => shell()?.nativeUI.toast(text);
 
 /** Lets the user choose a target and sends the link there. True once it has been sent. */
 export async function shareLink(link: SharedLink, targets: readonly ShareTarget[]): Promise<boolean> {

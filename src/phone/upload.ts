@@ -8,7 +8,7 @@ import { appContext, rest } from "#core/config";
 import { asReply, judge } from "#core/envelope";
 import { type Answer, exchange, readJSONText, sessionHeaders } from "#core/exchange";
 import { router } from "#core/router";
-import { type Endpoint, get, ServiceError } from "#core/service";
+import { type Endpoint, get, isRefusal, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { getSuffix } from "#core/texts";
 import { base64Of } from "#phone/photos/base64";
@@ -68,7 +68,7 @@ export async function uploadFile(
     const path = storedPath(await send(endpoint, { file, type: getSuffix(file.name) }, options));
     return { path, url: appContext.fileServiceUrl + path };
   } catch (failure) {
-    const isUnreadable = failure instanceof ServiceError && failure.kind === "business";
+    const isUnreadable = isRefusal(failure);
     toast(failureText ?? (isUnreadable ? "返回结果解析失败!" : "上传图片时发生网络错误"), "error");
     return undefined;
   }

@@ -82,6 +82,11 @@ export class Layer extends Surface implements Overlay {
     return this.options.view(this);
   }
 
+  /** False from the moment it starts to close. */
+  get isOpen(): boolean {
+    return open.includes(this);
+  }
+
   get outlivesPage(): boolean {
     return this.options.outlivesPage === true;
   }
@@ -101,7 +106,7 @@ export class Layer extends Surface implements Overlay {
 
   close(): void {
     if (!this.wasShown) this.release();
-    if (open.includes(this)) this.popup.close(!calm() && this.options.kind !== "cover");
+    if (this.isOpen) this.popup.close(!calm() && this.options.kind !== "cover");
   }
 
   /** Leaves the list at once, so that a second press of the back key reaches what lies below. */

@@ -5,6 +5,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Maybe } from "#core/nullable";
+import { isBlank } from "#core/texts";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import { leavePage } from "#screen/leave";
@@ -143,6 +144,17 @@ export const figureStrip = (figures: Record<string, Part>, className = "") => ht
 /** A read-only label and value, for detail pages. An empty value shows as a dash. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
+
+/** Some services send the word "null" for an empty field. */
+const isMissing = (value: Part): boolean => value === nothing || value === "null" || isBlank(value);
+
+/** Values by their labels; a missing one shows as a dash. */
+export const facts = (values: Record<string, Part>): Part[] =>
+  Object.entries(values).map(([label, value]) => fact(label, isMissing(value) ? "" : value));
+
+/** The same, without the missing ones. */
+export const knownFacts = (values: Record<string, Part>): Part[] =>
+  Object.entries(values).flatMap(([label, value]) => (isMissing(value) ? [] : [fact(label, value)]));
 
 export interface FormRowOptions {
   label: Part;

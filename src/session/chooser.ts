@@ -44,7 +44,6 @@ interface Session {
 class Chooser {
   private now: rules.Choosing;
   private applied = false;
-  private closed = false;
   private layer: Layer;
 
   constructor(
@@ -58,17 +57,14 @@ class Chooser {
       className: "chooser",
       view: (layer) => this.view(layer),
       onBackKey: () => this.layer.close(),
-      onClose: () => {
-        this.closed = true;
-        settle(this.applied);
-      },
+      onClose: () => settle(this.applied),
     });
     this.warn(rules.warnings(offer));
   }
 
   /** Shows them in sequence, since a new toast replaces the previous one. */
   private warn([text, ...rest]: string[]): void {
-    if (text && !this.closed) void toast(text, "tips").then(() => this.warn(rest));
+    if (text && this.layer.isOpen) void toast(text, "tips").then(() => this.warn(rest));
   }
 
   private choose(now: rules.Choosing): void {
@@ -93,7 +89,7 @@ class Chooser {
     const choice = { userId: login.userId, role, organization, marketAreaId };
     const answer = await post("HTTP_BASE_SETROLEANDORGNIZE", choice);
     // The session may have ended meanwhile; a stale reply must not restore it.
-    if (this.closed) return;
+    if (!this.layer.isOpen) return;
     if (this.current) localStorage.removeItem("preAccount");
     if (answer === "ok") {
       toast("事业部,区域市场及角色信息发生变化，请重新登录", "success");

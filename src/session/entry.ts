@@ -4,12 +4,12 @@
  */
 
 import { appContext, rest } from "#core/config";
-import { withoutNulls } from "#core/nullable";
-import { get, ServiceError } from "#core/service";
+import { ServiceError } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 import { shell } from "#phone/shell";
 import { currentPage } from "#screen/stack";
 import { openLogin, passiveLoginOut, showhome } from "#session/login";
+import { takeoverNotice } from "#session/login/sessionEnd";
 import { offerRetry, uncover } from "#session/startCover";
 import { openWithoutTab } from "#session/tabs";
 
@@ -75,12 +75,10 @@ function restoreSession(): boolean {
 
 /** These phones get takeover pushes only while the app runs, so check with the server at every start. */
 async function confirmSession(): Promise<void> {
-  const question = { token: appContext.token, cid: getValueFromLocalStorage("cDeviceId") ?? "" };
   try {
-    const { ret, msg = "" } =
-      withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", question)) ?? {};
-    if (String(ret) !== "1") return await goHome();
-    passiveLoginOut(msg);
+    const notice = await takeoverNotice(appContext.token, getValueFromLocalStorage("cDeviceId") ?? "");
+    if (notice === undefined) return await goHome();
+    passiveLoginOut(notice);
     uncover();
   } catch (failure) {
     if (!(failure instanceof ServiceError)) throw failure;

@@ -48,7 +48,7 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await shown(page)
     .locator("main")
     .evaluate((el) => el.scrollTo(0, 600));
-  await expect(page.locator(".dealer-top")).not.toHaveClass(/away/);
+  await expect(page.getByRole("button", { name: "回到顶部" })).toBeVisible();
   await app.picture("dealer-home-2");
   await shown(page).getByRole("button", { name: "更多" }).last().tap();
   await expect.poll(() => opened(page)).toMatchObject({ query: { dataType: "allProduct" } });

@@ -7,7 +7,7 @@
  *     this.drill.view((rows) => rows.map((row) => card(row, () => this.drill.enter(row))))
  */
 import { html, nothing } from "lit-html";
-import { Walk } from "#blocks/drillDown/walk";
+import { LatestLoad } from "#blocks/latestLoad";
 import { LoadedRecord } from "#blocks/loadedRecord";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
@@ -46,7 +46,7 @@ export class DrillPath<Node, Level extends object> {
   private readonly scrollTops: number[] = [];
   /** The path of the latest step, as JSON. */
   private target = "";
-  private readonly walk: Walk;
+  private readonly loads: LatestLoad;
   private readonly level: LoadedRecord<Level>;
 
   constructor(
@@ -54,7 +54,7 @@ export class DrillPath<Node, Level extends object> {
     private readonly settings: DrillPathSettings<Node, Level>,
   ) {
     this.viewPath = settings.start ?? [];
-    this.walk = new Walk(page);
+    this.loads = new LatestLoad(page);
     this.level = new LoadedRecord(page, {
       load: () => settings.load(this.node),
       onLoad: (level) => this.arrived(level),
@@ -81,7 +81,7 @@ export class DrillPath<Node, Level extends object> {
 
   /** Asks for the level on screen again, as for another period. */
   reload(): void {
-    this.walk.cancel();
+    this.loads.cancel();
     this.rememberScroll();
     void this.level.load();
   }
@@ -91,9 +91,9 @@ export class DrillPath<Node, Level extends object> {
     const isDown = path.length > this.viewPath.length;
     // A second tap on the level that is already loading needn't ask again.
     const target = JSON.stringify(path);
-    if (this.walk.isUnderWay && this.target === target) return;
+    if (this.loads.isUnderWay && this.target === target) return;
     this.target = target;
-    const step = this.walk.step(
+    const step = this.loads.run(
       () => load(path.at(-1)),
       (failure) => {
         if (!(failure instanceof ServiceError)) report(failure);
@@ -133,7 +133,7 @@ export class DrillPath<Node, Level extends object> {
   /** The breadcrumb and, scrolling below it, the level. */
   view(show: (level: Level) => Part): Part {
     const { nameOf, topName } = this.settings;
-    const { isUnderWay } = this.walk;
+    const { isUnderWay } = this.loads;
     const names = [topName?.() ?? "全部", ...this.viewPath.map(nameOf)];
     return html`
       <nav class="analysis-trail" aria-label="当前范围">

@@ -1,6 +1,7 @@
 /** The chips that narrow a dashboard to one market, or drill down into its children. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { getMarketChildren, type MarketChip } from "#areas/dashboards/dashboard";
+import { chipButton } from "#blocks/filter/chipButton";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { setValueToLocalStorage } from "#core/storage";
 import { icon } from "#screen/icons";
@@ -60,7 +61,7 @@ export class MarketBar {
   private chip(id: string, name: string, choose: () => void): TemplateResult {
     const isChosen = id === String(this.chosen.id);
     const onTap = () => this.isBeingLoaded(id) || choose();
-    return html`<button type="button" class="ui-checklist-item ${isChosen ? "active" : ""}" aria-pressed=${isChosen} @click=${onTap}>${name}</button>`;
+    return chipButton(name, isChosen, onTap);
   }
 
   /** A tap on the chosen market refreshes it, but a double tap must not send the slow queries twice. */

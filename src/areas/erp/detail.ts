@@ -3,7 +3,6 @@ import { html, nothing } from "lit-html";
 import { deleteBill, tellFailure } from "#areas/erp/actions";
 import { type BillDetailLink, ErpApproval, type ErpApprovalSettings } from "#areas/erp/approval";
 import type { ErpBill, ErpBillKind } from "#areas/erp/kind";
-import { textOf } from "#areas/erp/values";
 import { BillDetail, type DeleteSettings } from "#blocks/approval/billDetail";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
@@ -12,7 +11,7 @@ import { currentRole } from "#core/user";
 import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
-import { fact, type Part } from "#screen/views";
+import { facts, type Part } from "#screen/views";
 
 interface ErpDetailSettings<Bill> extends ErpApprovalSettings {
   /** Leaves the bill where its form looks for it. */
@@ -55,9 +54,6 @@ export function erpDetail<Bill extends ErpBill>(
   host.addBackDefaults(() => ({ action: () => goBack(), button: { action: () => detail.back() } }));
   return detail;
 }
-
-export const facts = (values: Record<string, Maybe<Numeric>>): Part =>
-  Object.entries(values).map(([label, value]) => fact(label, textOf(value)));
 
 /** A salesman knows the details already; those who approve need to see them. */
 export const startsUnfolded = (): boolean => currentRole().roleCode !== constant.ROLECODE.SALESMAN;

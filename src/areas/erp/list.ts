@@ -6,13 +6,11 @@ import { statusTag } from "#areas/erp/status";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
-import type { BackRule, Host } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import type { Host } from "#screen/page";
+import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions } from "#screen/views";
 
 export const NO_MORE = "没有更多数据!";
-
-export const backToModules: BackRule = { action: () => goBack({ url: "pages/moreWorkModule", force: true }) };
 
 /** The settings that a list and a search of these bills share. */
 export const billRows = <Bill extends ErpBill>(kind: ErpBillKind<Bill>) => ({

@@ -1,8 +1,9 @@
 import "#core/fakeStorage";
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { type Activity, takesSignUps } from "#areas/execution/activity";
+import { takesSignUps } from "#areas/execution/activity";
 import { qualifiedText, summaryRowOf } from "#areas/execution/summary";
+import type { Activity } from "#areas/patrols/activity";
 
 const at = (time: string) => new Date(`2026-05-${time}`).getTime();
 

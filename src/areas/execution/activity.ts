@@ -1,4 +1,6 @@
 /** The marketing activities that the field force executes, and the classes they are listed by. */
+
+import type { Activity } from "#areas/patrols/activity";
 import { listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { toDate } from "#core/dates";
@@ -32,34 +34,6 @@ export type ActivityClass = Nullable<{
   policyTypeCode: string;
   policyTypeName: string;
 }>;
-
-export type Activity = Nullable<{
-  id: string;
-  billCode: string;
-  merTopic: string;
-  merTarget: string;
-  programContent: string;
-  beginDate: number;
-  endDate: number;
-  applySeniorTypeCode: string;
-  applyTypeId: string;
-  applyTypeName: string;
-  applyBillStatusCode: string;
-  applyBillStatusName: string;
-  masterCustomerId: string;
-  masterCustomerName: string;
-  saleMarketName: string;
-  productLineName: string;
-  applyStaffName: string;
-  estimatePrice: number;
-  launchNumber: number;
-  remark: string;
-  /** 1: the activity takes sign-ups. */
-  isSing: string | number;
-  applyAttendrCount: number;
-}>;
-
-export const listActivities = listService<Activity, object>("HTTP_VH_ACTIVITY_GETLIST");
 
 /** The service answers with activities only if the body names a type. */
 export const listActivitiesOfType = listService<Activity, object>("HTTP_ACT_ACTTYPE", { method: "POST" });

@@ -1,14 +1,10 @@
 /** A list of the activities of one class, with topic search, filter and the way to a new application. */
 import { html, type TemplateResult } from "lit-html";
-import {
-  type Activity,
-  type ActivityClass,
-  listActivities,
-  listEnabledClasses,
-  listTypes,
-} from "#areas/execution/activity";
+import { type ActivityClass, listEnabledClasses, listTypes } from "#areas/execution/activity";
 import { ACTIVITY_TYPE, activityFilter } from "#areas/execution/filters";
 import { period, statusTag } from "#areas/execution/views";
+import { type Activity, listActivities } from "#areas/patrols/activity";
+import { backToModules } from "#blocks/backToModules";
 import { formatChecklist } from "#blocks/filter/chips";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -66,7 +62,7 @@ export abstract class ActivityListPage extends Page<ListQuery> {
 
   override backRule(): BackRule {
     return {
-      action: () => (this.isHomeMode ? this.goHome() : goBack({ url: "pages/moreWorkModule", force: true })),
+      action: () => (this.isHomeMode ? this.goHome() : backToModules()),
     };
   }
 

@@ -3,14 +3,13 @@ import { STATES } from "#areas/execution/views";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
 import type { Filter, FilterDefinition } from "#blocks/filter/filter";
-import { refer } from "#blocks/filter/refer";
+import { refer, several } from "#blocks/filter/refer";
 import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 
 export const ACTIVITY_TYPE = "search_IN_applyType.id";
 export const TERMINAL_TYPE = "search_IN_terminalType";
 
-const several = { multi: true, searchable: true };
 const days = (field: string, label: string) =>
   range({ startKey: `search_GTE_${field}_date`, endKey: `search_LT_${field}_date`, label });
 

@@ -4,7 +4,8 @@ import { itemsOf, type TemplateItem, type TemplateSchema } from "#blocks/form/sc
 import { appContext } from "#core/config";
 import { post, ServiceError } from "#core/service";
 import { person } from "#core/user";
-import { checkCanShare, nativeToast, SHARE_TARGETS, shareLink } from "#phone/share";
+import { nativeToast } from "#phone/nativeToast";
+import { checkCanShare, SHARE_TARGETS, shareLink } from "#phone/share";
 
 export const isOpenShare = ({ applyTypeIsShare }: Bill): boolean => String(applyTypeIsShare) === "1";
 

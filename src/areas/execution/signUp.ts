@@ -1,5 +1,6 @@
 /** The sign-ups of an activity: terminals or named objects, each with its products and persons. */
-import { type Activity, TERMINAL } from "#areas/execution/activity";
+import { TERMINAL } from "#areas/execution/activity";
+import type { Activity } from "#areas/patrols/activity";
 import type { SignUp as PatrolledSignUp } from "#areas/patrols/signUp";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";

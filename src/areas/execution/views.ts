@@ -1,9 +1,10 @@
 /** What the pages of activities show alike. */
-import { html, nothing } from "lit-html";
-import { type Activity, STATUS } from "#areas/execution/activity";
+import { html } from "lit-html";
+import { STATUS } from "#areas/execution/activity";
+import type { Activity } from "#areas/patrols/activity";
 import { isPresent, type Maybe } from "#core/nullable";
 import { type Instant, standdatefmt } from "#screen/helpers/dates";
-import { fact, type Part, type Tone, tag } from "#screen/views";
+import { type Part, type Tone, tag } from "#screen/views";
 
 export const STATES: readonly { name: string; value: string; tone: Tone }[] = [
   { name: "未结案", value: STATUS.open, tone: "blue" },
@@ -22,12 +23,6 @@ export const period = (start: Instant, end: Instant): string =>
 
 export const money = (amount: Maybe<number | string>): string =>
   isPresent(amount) && amount !== "" ? `￥${amount}` : "";
-
-/** Labels with their values; empty ones are left out. */
-export const facts = (values: Record<string, Maybe<string | number>>): Part =>
-  Object.entries(values).map(([label, value]) =>
-    isPresent(value) && value !== "" ? fact(label, value) : nothing,
-  );
 
 export const heading = (title: Part, subtitle: Part, state?: Part): Part => html`
   <section class="block activity-head">

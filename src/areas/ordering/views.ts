@@ -5,7 +5,7 @@ import type { Maybe } from "#core/nullable";
 import { shop } from "#core/shop";
 import { SHORT_PROMOTIONS } from "#core/units";
 import { imgFullUri } from "#screen/helpers";
-import { icon, picture } from "#screen/icons";
+import { picture } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { openWerper, photoBrowser } from "#screen/viewer";
@@ -53,23 +53,4 @@ export function cartButton(
     text: shop.cartCount ? html`<b class="badge zkShoppingCount">${shop.cartCount}</b>` : nothing,
     onClick: () => openPage(url),
   });
-}
-
-const FAR_DOWN = 150;
-
-/** A page's scrolling middle, with a button that leads back to the top from far down. */
-export function longContent(
-  inner: Part,
-  className = "",
-  onScroll?: (scroller: HTMLElement) => void,
-): TemplateResult {
-  const scrolled = ({ currentTarget }: Event) => {
-    const scroller = currentTarget as HTMLElement;
-    scroller.nextElementSibling?.toggleAttribute("data-shown", scroller.scrollTop > FAR_DOWN);
-    onScroll?.(scroller);
-  };
-  const toTop = ({ currentTarget }: Event) =>
-    (currentTarget as Element).previousElementSibling?.scrollTo({ top: 0, behavior: "smooth" });
-  return html`<main class="page-content ${className}" tabindex="0" @scroll=${scrolled}>${inner}</main>
-    <button type="button" class="shop-top" aria-label="回到顶部" @click=${toTop}>${icon("arrow_up")}</button>`;
 }

@@ -1,25 +1,13 @@
 /** The activities to patrol. A tap leads to an activity's terminals. */
 import { html, type TemplateResult } from "lit-html";
+import { type Activity, listActivities } from "#areas/patrols/activity";
 import { activityFilter } from "#areas/patrols/filters";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
-import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, tag } from "#screen/views";
-
-type Activity = Nullable<{
-  id: string;
-  billCode: string;
-  merTopic: string;
-  merTarget: string;
-  applySeniorTypeCode: string;
-  applySeniorTypeName: string;
-}>;
-
-const listActivities = listService<Activity, object>("HTTP_VH_ACTIVITY_GETLIST");
 
 export class ActivityTab {
   readonly filter: Filter;
@@ -49,9 +37,8 @@ export class ActivityTab {
   }
 
   view(): TemplateResult {
-    const { total } = this.list;
     return html`
-      ${listBar({ count: total === undefined ? "" : `共 ${total} 个活动` })}
+      ${listBar({ count: this.list.countText("个活动") })}
       ${content(this.list.view())}`;
   }
 }

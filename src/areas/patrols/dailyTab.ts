@@ -46,10 +46,9 @@ export class DailyTab {
   }
 
   view(): TemplateResult {
-    const { total } = this.list;
     return html`
       ${this.search.bar({
-        count: total === undefined ? "" : `共 ${total} 家终端`,
+        count: this.list.countText("家终端"),
         sort: { text: ORDERS[this.order], isDescending: true, onClick: () => this.changeOrder() },
         filter: this.filter,
       })}

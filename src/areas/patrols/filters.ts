@@ -4,12 +4,10 @@ import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Panel } from "#blocks/filter/panel";
-import { refer } from "#blocks/filter/refer";
+import { refer, several } from "#blocks/filter/refer";
 import { terminalGrades, terminalTypes } from "#core/baseData";
 import { type Endpoint, get, type Paged } from "#core/service";
 import { currentOrganization } from "#core/user";
-
-const several = { multi: true, searchable: true };
 
 const chipsOf = async (endpoint: Endpoint, query: object) =>
   formatChecklist((await get<Paged<object>>(endpoint, { page: 0, ...query }))?.content);

@@ -1,9 +1,12 @@
 /** Sign-ups: terminals, or named objects, that are enrolled in an activity. */
+
+import { html } from "lit-html";
 import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
 import { get, post } from "#core/service";
+import { ask, toast } from "#screen/dialogs";
 import { type Part, type Tone, tag } from "#screen/views";
 
 export type SignUp = Nullable<{
@@ -80,9 +83,13 @@ export function conditionFor({ terminalId, applyObject, applySeniorType }: Enrol
   return applySeniorType === SPECIAL ? (byObject ?? byTerminal) : (byTerminal ?? byObject);
 }
 
-/** Answers with a text for the user. */
-export const cancelSignUp = ({ id }: SignUp): Promise<unknown> =>
-  get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
+/** Asks first, and shows the service's answer. False if the user has declined. */
+export async function cancelSignUp({ id }: SignUp): Promise<boolean> {
+  if (!(await ask("是否取消?", "温馨提示"))) return false;
+  const message = await get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
+  if (typeof message === "string") void toast(message, html``);
+  return true;
+}
 
 export async function createPatrolBill(
   signUp: SignUp,

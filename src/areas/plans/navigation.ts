@@ -1,4 +1,4 @@
-/** The ways back that the plan pages share. */
+/** The way back that the plan pages share. */
 import { samePage } from "#screen/address";
 import { goBack, previousPage } from "#screen/stack";
 
@@ -7,5 +7,3 @@ const LIST = "pages/deliveryplan";
 /** A list that is still open keeps its filter; it reloads by itself. */
 export const backToPlanList = (): Promise<boolean> =>
   samePage(previousPage()?.url ?? "", LIST) ? goBack() : goBack({ url: LIST, force: true });
-
-export const backToModules = (): Promise<boolean> => goBack({ url: "pages/moreWorkModule", force: true });

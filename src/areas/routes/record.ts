@@ -1,6 +1,7 @@
 /** What routes and cycles have in common. */
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
+import { filledWith } from "#core/utils";
 
 export type BaseRecord = Nullable<{
   id: string;
@@ -10,8 +11,7 @@ export type BaseRecord = Nullable<{
 }>;
 
 /** The services expect every field of a new record, set or not. */
-export const nulls = (fields: string): Record<string, null> =>
-  Object.fromEntries(fields.split(" ").map((field) => [field, null]));
+export const nulls = (fields: string): Record<string, null> => filledWith(null, fields.split(" "));
 
 export const NEW_RECORD = {
   id: null,

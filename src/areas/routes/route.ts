@@ -12,7 +12,7 @@ import {
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
-import { type CallOptions, getRecord, post, put, ServiceError } from "#core/service";
+import { type CallOptions, getRecord, isRefusal, post, put, ServiceError } from "#core/service";
 
 export type Route = BaseRecord &
   Nullable<{
@@ -77,6 +77,5 @@ export async function saveRoute(body: Route): Promise<void> {
 /** The service refuses only routes that are in use, in words that aren't meant for the user. */
 export const deleteRoutes = (routes: readonly Route[]): Promise<unknown> =>
   deleteRecords("HTTP_ROUTES_ROUTESAPPDELETE", routes).catch((failure) => {
-    const isRefusal = failure instanceof ServiceError && failure.kind === "business";
-    throw isRefusal ? new ServiceError("business", { msg: "该路线已启用，不允许删除！" }) : failure;
+    throw isRefusal(failure) ? new ServiceError("business", { msg: "该路线已启用，不允许删除！" }) : failure;
   });

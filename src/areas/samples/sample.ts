@@ -5,7 +5,7 @@ import { Page } from "#screen/page";
 import {
   bottomBar,
   content,
-  fact,
+  facts,
   listRow,
   navbar,
   type Part,
@@ -18,11 +18,8 @@ export const comingSoon = (): void => void toast("敬请期待");
 
 export const ORGANIZATION = "济南分公司";
 
-export const facts = (title: string, values: Record<string, Part>): TemplateResult =>
-  section(
-    title,
-    Object.entries(values).map(([label, value]) => fact(label, value)),
-  );
+export const factSection = (title: string, values: Record<string, Part>): TemplateResult =>
+  section(title, facts(values));
 
 export const sampleRows = (records: RowOptions[]): TemplateResult => section("", rows(records.map(listRow)));
 

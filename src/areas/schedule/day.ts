@@ -6,6 +6,7 @@
 import type { ActivityBill } from "#areas/schedule/bill";
 import { listOrders, listPatrols } from "#areas/schedule/bill";
 import type { VisitRecord } from "#areas/visits/visit";
+import { LatestLoad } from "#blocks/latestLoad";
 import type { Received } from "#core/nullable";
 import { get, type Paged, reportFailure, ServiceError } from "#core/service";
 import type { Host } from "#screen/page";
@@ -36,38 +37,42 @@ export const PATROL: readonly Fetch[] = [
 
 export class Day {
   lists: DayLists = {};
-  isLoading = false;
   hasFailed = false;
   private date = "";
-  /** The number of the latest load; replies to earlier ones are dropped. */
-  private newest = 0;
+  private readonly loads: LatestLoad;
 
   constructor(
     private readonly host: Host,
     private readonly steps: readonly Fetch[],
-  ) {}
+  ) {
+    this.loads = new LatestLoad(host);
+  }
+
+  get isLoading(): boolean {
+    return this.loads.isUnderWay;
+  }
 
   /** Another day's rows are cleared at once; the same day's stay until the new replies arrive. */
   async load(date: string, isRefresh = false): Promise<void> {
-    const request = ++this.newest;
-    const isLate = () => request !== this.newest;
     if (date !== this.date) this.lists = {};
-    Object.assign(this, { date, isLoading: true, hasFailed: false });
+    this.date = date;
+    this.hasFailed = false;
     this.host.render();
-    try {
-      for (const fetch of this.steps) {
-        const fetched = await fetch(date, isRefresh);
-        if (isLate()) return;
-        this.lists = { ...this.lists, ...fetched };
-        this.host.render();
-      }
-    } catch (failure) {
-      if (isLate()) return;
-      this.hasFailed = true;
-      // The page shows a network failure itself, in place of the rows.
-      if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
-    }
-    this.isLoading = false;
+    await this.loads.run(
+      async (counts) => {
+        for (const fetch of this.steps) {
+          const fetched = await fetch(date, isRefresh);
+          if (!counts()) return;
+          this.lists = { ...this.lists, ...fetched };
+          this.host.render();
+        }
+      },
+      (failure) => {
+        this.hasFailed = true;
+        // The page shows a network failure itself, in place of the rows.
+        if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
+      },
+    );
     this.host.render();
   }
 

@@ -5,6 +5,7 @@ import { listService } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
+import { filledWith } from "#core/utils";
 
 /** The purpose of a visit. */
 export type Subject = Nullable<{
@@ -66,7 +67,7 @@ export type Plan = Nullable<{
 }>;
 
 export const newPlan = ({ id, code = null, name = null }: PlannedTerminal, kind: TerminalKind): Plan => ({
-  ...Object.fromEntries(FIELDS.map((field) => [field, null])),
+  ...filledWith(null, FIELDS),
   dr: 0,
   persistStatus: "new",
   type: "private",

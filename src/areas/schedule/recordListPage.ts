@@ -133,14 +133,13 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   }
 
   view(): TemplateResult {
-    const { total } = this.list;
     const { sortedBy } = this.shown;
     const sort = sortedBy
       ? { text: sortedBy, isDescending: this.order === "desc", onClick: () => this.reverse() }
       : undefined;
     return html`
       ${this.header()}
-      ${listBar({ filter: this.filter, sort, count: total === undefined ? "" : `共 ${total} 条记录` })}
+      ${listBar({ filter: this.filter, sort, count: this.list.countText("条记录") })}
       ${content(this.list.view())}`;
   }
 }

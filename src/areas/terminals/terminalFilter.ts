@@ -4,7 +4,7 @@ import { chips, formatChecklist } from "#blocks/filter/chips";
 import { type Choices, joined } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Panel } from "#blocks/filter/panel";
-import { refer } from "#blocks/filter/refer";
+import { refer, several } from "#blocks/filter/refer";
 import { terminalTypes } from "#core/baseData";
 
 const TYPE = "search_IN_terminalBases.seniorTerminalType.id";
@@ -15,8 +15,6 @@ export const ENABLED_STATES: Choices = [
   { name: "停用", value: DISABLED },
   { name: "启用", value: ENABLED },
 ];
-
-const several = { multi: true, searchable: true };
 
 /** `hasChannel` tells which channels belong to the list. */
 export const terminalFilter = (hasChannel: (id: string) => boolean): FilterDefinition => ({

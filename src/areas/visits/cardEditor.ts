@@ -7,20 +7,17 @@
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";
+import { CardPage } from "#areas/visits/cardPage";
 import { cardToEdit, saveCard, type VisitCardRecord } from "#areas/visits/cardRecord";
-import { CARD_TITLES, type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
-import type { CardQuery } from "#areas/visits/steps";
+import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
-import { TemplateForm } from "#blocks/form/templateForm";
-import { terminalTemplate } from "#blocks/form/terminalContext";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { reportFailure, ServiceError } from "#core/service";
-import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { leavePage } from "#screen/leave";
-import { type BackRule, Page } from "#screen/page";
+import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
@@ -31,19 +28,8 @@ export const cardEditor = (side: Side, code: CardCode, pageName: string) =>
     static override code = code;
   };
 
-class CardEditorPage extends Page<CardQuery> {
-  static side: Side;
-  static code: CardCode;
-  private readonly kind = this.constructor as typeof CardEditorPage;
-  private readonly settings: CardSettings = visitCards[this.kind.side][this.kind.code];
-
-  private readonly form = new TemplateForm(this, {
-    busiObject: this.settings.busiObject,
-    templateType: "mob-edit",
-    organizationId: currentOrganization().organizationId,
-    ...terminalTemplate(),
-    tables: this.settings.tables,
-  });
+class CardEditorPage extends CardPage {
+  private readonly form = this.createForm("mob-edit");
   private readonly card: LoadedRecord<VisitCardRecord> = loadedRecord(this, {
     load: () => cardToEdit(this.settings, this.query),
     onLoad: (card) => this.form.show(card),

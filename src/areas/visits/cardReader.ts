@@ -5,16 +5,13 @@
  */
 
 import { html, type TemplateResult } from "lit-html";
+import { CardPage } from "#areas/visits/cardPage";
 import { readCard } from "#areas/visits/cardRecord";
-import { type CardCode, visitCards } from "#areas/visits/cards";
-import type { CardQuery } from "#areas/visits/steps";
+import type { CardCode } from "#areas/visits/cards";
 import type { Side } from "#areas/visits/visit";
-import { TemplateForm } from "#blocks/form/templateForm";
-import { terminalTemplate } from "#blocks/form/terminalContext";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
-import { type BackRule, Page } from "#screen/page";
+import type { BackRule } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
 export const cardReader = (side: Side, code: CardCode, pageName: string) =>
@@ -24,19 +21,8 @@ export const cardReader = (side: Side, code: CardCode, pageName: string) =>
     static override code = code;
   };
 
-class CardReaderPage extends Page<CardQuery> {
-  static side: Side;
-  static code: CardCode;
-  private readonly kind = this.constructor as typeof CardReaderPage;
-  private readonly settings = visitCards[this.kind.side][this.kind.code];
-
-  private readonly form = new TemplateForm(this, {
-    busiObject: this.settings.busiObject,
-    templateType: "mob-detail",
-    organizationId: currentOrganization().organizationId,
-    ...terminalTemplate(),
-    tables: this.settings.tables,
-  });
+class CardReaderPage extends CardPage {
+  private readonly form = this.createForm("mob-detail");
   private readonly card = loadedRecord(this, {
     load: () => readCard(this.settings, this.query.recordId),
     onLoad: (card) => this.form.show(card),

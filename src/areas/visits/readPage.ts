@@ -3,7 +3,7 @@
  * "编辑" leads to the live page.
  */
 
-import { html, nothing, type TemplateResult } from "lit-html";
+import { html, type TemplateResult } from "lit-html";
 import { showWayInMaps } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
 import { moreEntries } from "#areas/visits/moreEntries";
@@ -30,7 +30,7 @@ import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
-import { bottomBar, content, fact, navbar, type Part } from "#screen/views";
+import { bottomBar, content, knownFacts, navbar, type Part } from "#screen/views";
 
 export interface ReadVisitQuery {
   scheduleId: string;
@@ -141,14 +141,14 @@ const mayGoOn = (record: VisitRecord): boolean =>
 export const visitFacts = (record: VisitRecord, showsSignIn = true): Part => {
   const { subjectName, visitDate, personName, signTime, signAddress, finishTime, cancelReason } = record;
   const signed = signTime ? format(signTime, "yyyy-MM-dd HH:mm") : isSigned(record) ? "已签到" : "未签到";
-  const known: [label: string, value: Part][] = [
-    ["拜访主题", subjectName],
-    ["计划日期", visitDate && format(visitDate, "yyyy-MM-dd")],
-    ["拜访人", personName],
-    ["签到时间", showsSignIn ? signed : ""],
-    ["签到地址", showsSignIn ? signAddress : ""],
-    ["完成时间", finishTime && format(finishTime, "yyyy-MM-dd HH:mm")],
-    ["作废原因", cancelReason],
-  ];
-  return html`<div class="visit-facts">${known.map(([label, value]) => (value ? fact(label, value) : nothing))}</div>`;
+  const known = knownFacts({
+    拜访主题: subjectName,
+    计划日期: visitDate ? format(visitDate, "yyyy-MM-dd") : "",
+    拜访人: personName,
+    签到时间: showsSignIn ? signed : "",
+    签到地址: showsSignIn ? signAddress : "",
+    完成时间: finishTime ? format(finishTime, "yyyy-MM-dd HH:mm") : "",
+    作废原因: cancelReason,
+  });
+  return html`<div class="visit-facts">${known}</div>`;
 };

@@ -16,7 +16,7 @@ import {
 } from "#areas/visits/visit";
 import { format } from "#core/dates";
 import { toFixed } from "#core/numbers";
-import { reportFailure, ServiceError } from "#core/service";
+import { isRefusal, reportFailure } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
 import { getDistance, getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -232,7 +232,7 @@ export function tellNoPosition(failure: PositionFailure): undefined {
 
 /** A refused sign-in has its reason in the reply's data. */
 export function tellRefusal(failure: unknown): void {
-  const reason = failure instanceof ServiceError && failure.kind === "business" && failure.reply.data;
+  const reason = isRefusal(failure) && failure.reply.data;
   if (typeof reason === "string" && reason) toast(reason, "error");
   else reportFailure(failure);
 }

@@ -14,7 +14,7 @@
  */
 import { html, nothing } from "lit-html";
 import { TreeList, type TreeRow } from "#blocks/choice/treeList";
-import { Walk } from "#blocks/drillDown/walk";
+import { LatestLoad } from "#blocks/latestLoad";
 import { reportFailure } from "#core/service";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
@@ -67,14 +67,14 @@ export class DrillDown<R extends Place> {
   /** The row that was last chosen; it may stand on a level no longer shown. */
   choice?: R;
   private current = "";
-  private readonly walk: Walk;
+  private readonly loads: LatestLoad;
   private readonly tree: TreeList<R>;
 
   constructor(
     private readonly host: Host,
     private readonly settings: DrillSettings<R>,
   ) {
-    this.walk = new Walk(host);
+    this.loads = new LatestLoad(host);
     this.tree = new TreeList(host, { row: (record) => this.row(record), first: settings.first });
   }
 
@@ -99,7 +99,7 @@ export class DrillDown<R extends Place> {
 
   private async go(next: Level<R>, trail: readonly Point[], tapped?: R): Promise<boolean> {
     const { list, fitting, onNothingBelow, onFailure, forgets } = this.settings;
-    const records = await this.walk.step(
+    const records = await this.loads.run(
       async () => next.records ?? list(next.level, next.parentId),
       (failure) => {
         reportFailure(failure);

@@ -1,5 +1,6 @@
 /** A filter item whose choices are all visible as chips. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { chipButton } from "#blocks/filter/chipButton";
 import {
   type Choice,
   type Choices,
@@ -171,8 +172,7 @@ export class Chips extends Field<ChipsSettings> {
 
   private chip(chip: Choice): TemplateResult {
     const isMarked = this.isMarked(chip);
-    return html`<button type="button" class="ui-checklist-item ${isMarked ? "active" : ""}" data-id=${chip.value}
-      aria-pressed=${isMarked} @click=${() => this.tap(chip)}><span>${chip.name}</span></button>`;
+    return chipButton(chip.name, isMarked, () => this.tap(chip));
   }
 
   private async showMore(): Promise<void> {

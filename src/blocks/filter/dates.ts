@@ -1,5 +1,6 @@
 /** Filter items for a day and for a range of days. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { chipButton } from "#blocks/filter/chipButton";
 import { written } from "#blocks/filter/entries";
 import {
   Field,
@@ -156,8 +157,7 @@ class RangeField extends Field {
       isActive && this.range.periodKey
         ? { start: "", end: "" }
         : { start: startOf(period), end: dayFromNow() };
-    return html`<button type="button" class="ui-checklist-item ${isActive ? "active" : ""}" aria-pressed=${isActive}
-      @click=${() => this.set(days)}><span>${period.name}</span></button>`;
+    return chipButton(period.name, isActive, () => this.set(days));
   }
 
   private set(days: { start?: string; end?: string }): void {

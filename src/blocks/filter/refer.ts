@@ -97,6 +97,9 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
   }
 }
 
+/** The usual settings of a reference with many records. */
+export const several = { multi: true, searchable: true };
+
 export const refer =
   (settings: ReferSettings): FilterOption =>
   (panel) =>

@@ -14,6 +14,7 @@ import {
   type TemplateComp,
   type TemplateItem,
 } from "#blocks/form/schema";
+import { getPath } from "#blocks/pickerForm/paths";
 import { format, toDate } from "#core/dates";
 import { FloatCalc } from "#core/numbers";
 import { asText } from "#core/texts";
@@ -147,8 +148,7 @@ export class FormRecord {
 
 /** Reads a field, following a dotted path into nested records. */
 export function valueAt(record: Source, path: string): unknown {
-  if (path in record) return record[path];
-  return path.split(".").reduce<unknown>((value, name) => (value as Source | undefined)?.[name], record);
+  return path in record ? record[path] : getPath(record, path);
 }
 
 /** The extra keys that a reference field fills: its name, related fields and price. */

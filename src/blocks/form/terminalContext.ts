@@ -18,6 +18,7 @@ import {
   setValueToLocalStorage,
   writeJSON,
 } from "#core/storage";
+import { fieldsOf } from "#core/utils";
 
 /** Agreements carry this record to their approvers, so its names stay as they are. */
 export interface TerminalContext {
@@ -68,7 +69,7 @@ export function terminalTemplate(...more: ("actScheme" | "inspectType")[]): Part
     channelType: chanalType,
     terminalType: seniorTerminalType,
     terminalGrade: terminalGradeId,
-    ...Object.fromEntries(more.map((name) => [name, context[name]])),
+    ...fieldsOf(context, more),
   };
   // Older bills hold a blank for values that their terminal lacked.
   return Object.fromEntries(Object.entries(known).filter(([, value]) => String(value ?? "").trim()));

@@ -144,6 +144,11 @@ export class PagedList<R> extends Paging<R> {
 
   /* ---------- The view ---------- */
 
+  /** For the list bar: `countText("家终端")` is "共 23 家终端", and "" until the total is known. */
+  countText(unit: string): string {
+    return this.total === undefined ? "" : `共 ${this.total} ${unit}`;
+  }
+
   view(): TemplateResult {
     if (!this.hasBegun && this.settings.start !== "asked") queueMicrotask(() => this.begin());
     const isReloading = this.loading === "first" && this.rows.length > 0;

@@ -24,6 +24,15 @@ export function tickAll<R>(
 export const tickCount = ({ count }: Pick<Selection<unknown>, "count">): TemplateResult =>
   html`<span class="tick-count">已选 <b class="num num-col multiselect-tip-value">${count}</b></span>`;
 
+/** Select-all and the count, where a filter may hide ticked records: taking "全选" back drops those too. */
+export function tickAllOrClear<R>(selection: Selection<R>, records: readonly R[]): TemplateResult {
+  const all = {
+    hasAll: () => selection.hasAll(records),
+    set: (_: unknown, isTicked: boolean) => (isTicked ? selection.set(records, true) : selection.clear()),
+  };
+  return html`${tickAll(all, records)}${tickCount(selection)}`;
+}
+
 /** In selection mode a tap anywhere only toggles the row. */
 export function tickableRow(row: RowView, isTicked: boolean, toggle: () => void): TemplateResult {
   if (!isTemplateResult(row))

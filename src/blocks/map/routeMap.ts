@@ -3,11 +3,12 @@
  * remark below the map.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { numberedMarkers } from "#phone/map/marker";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { mapService } from "#phone/map/service";
-import { type MapMarker, type MapView, mapView } from "#phone/map/view";
+import { type MapView, mapView } from "#phone/map/view";
 import { toast } from "#screen/dialogs";
-import { icon, picture } from "#screen/icons";
+import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { loader } from "#screen/views";
 
@@ -118,11 +119,7 @@ export class RouteMap {
   }
 
   private renderMark(): void {
-    const markers = this.lineArray.flatMap((point, index): MapMarker[] => {
-      const at = pointOf(point);
-      const onTap = () => this.renderCustomerInfo(point);
-      return at ? [{ at, picture: picture("mark_b_sign"), number: index + 1, onTap }] : [];
-    });
+    const markers = numberedMarkers(this.lineArray, (point) => this.renderCustomerInfo(point));
     this.map.render({ markers });
     this.map.fit();
   }

@@ -1,5 +1,6 @@
 /** The answer of an option picker. */
 import { given, type OptionEntry } from "#blocks/optionPicker/kind";
+import { fieldsOf } from "#core/utils";
 
 /** One option with all its fields, or several: then the texts are joined by "," and `data` holds the options. */
 export interface ReferPickerResult {
@@ -43,8 +44,7 @@ export function several(
   { each, joined }: Extent,
 ): Partial<ReferPickerResult> {
   const named: OptionEntry[] = options.map((option) => ({ ...option, name: option.text }));
-  const part = (option: OptionEntry) =>
-    given(Object.fromEntries(each.map((field) => [field, option[field]])));
+  const part = (option: OptionEntry) => given(fieldsOf(option, each));
   return {
     multi: true,
     data: named.map(part),

@@ -1,6 +1,7 @@
 /** What all rows of a `PickerForm` have in common. */
-import { getPath, isBlank, type Path, setPath } from "#blocks/pickerForm/paths";
+import { getPath, type Path, setPath } from "#blocks/pickerForm/paths";
 import type { Maybe } from "#core/nullable";
+import { isBlank } from "#core/texts";
 import type { Part } from "#screen/views";
 
 /** A message, or nothing when all is well. Write it as `end < start && "结束日期不能早于开始日期!"`. */

@@ -28,7 +28,3 @@ export function setPath(record: object, path: string, value: unknown): void {
     setPath(fields[key] as object, rest.join("."), value);
   }
 }
-
-/** Null, only spaces, or an empty list. 0 and false are values. */
-export const isBlank = (value: unknown): boolean =>
-  Array.isArray(value) ? value.length === 0 : String(value ?? "").trim() === "";

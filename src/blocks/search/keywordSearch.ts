@@ -7,7 +7,7 @@
  *       placeholder: "请输入路线名称",
  *       results: { load: (keyword) => listRoutes({ search_LIKE_name: like(keyword) }), row: routeRow },
  *     });
- *     view = () => html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
+ *     view = () => this.search.pageView("搜索");
  */
 
 import { html, type TemplateResult } from "lit-html";
@@ -18,7 +18,7 @@ import { searchBar } from "#blocks/search/searchBar";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
-import { emptytip } from "#screen/views";
+import { content, emptytip, navbar } from "#screen/views";
 
 export interface KeywordSearchSettings<R> {
   /** The history's key in local storage. */
@@ -64,6 +64,11 @@ export class KeywordSearch<R> {
         start: "asked",
         before: () => this.historyView(),
       });
+  }
+
+  /** The whole page: top bar, search box, and the history or the results. */
+  pageView(title: string): TemplateResult {
+    return html`${navbar({ title })}${this.bar()}${content(this.view())}`;
   }
 
   bar(): TemplateResult {

@@ -1,5 +1,6 @@
 /** Map markers, shared by the web map and the native map. */
-import type { Point } from "#phone/map/point";
+import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
+import { picture } from "#screen/icons";
 
 export interface MapMarker {
   at: Point;
@@ -15,6 +16,16 @@ export interface MapMarker {
   note?: string;
   onTap?: () => void;
 }
+
+/** A marker for each place that has a position, numbered by the place's index in the list. */
+export const numberedMarkers = <Place extends StoredPoint>(
+  places: readonly Place[],
+  onTap: (place: Place) => void,
+): MapMarker[] =>
+  places.flatMap((place, index) => {
+    const at = pointOf(place);
+    return at ? [{ at, picture: picture("mark_b_sign"), number: index + 1, onTap: () => onTap(place) }] : [];
+  });
 
 /** Renders a marker for the web map. Labels are untrusted, so they are only inserted as text. */
 export function drawMarker({ picture, number, label }: MapMarker): HTMLElement {

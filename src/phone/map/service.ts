@@ -77,10 +77,10 @@ const WIDEST = 50_000;
 const MOST_STOPS = 18;
 
 /** Their cities have no name of their own. */
-const MUNICIPALITIES = ["北京市", "天津市", "上海市", "重庆市"];
+export const MUNICIPALITY_NAMES = ["北京市", "天津市", "上海市", "重庆市"];
 
 export const cityName = (province = "", city = ""): string =>
-  MUNICIPALITIES.includes(province) ? province : city;
+  MUNICIPALITY_NAMES.includes(province) ? province : city;
 
 export const mapService = {
   async search({ keywords, city, centre, radius, page = 1, size = 20 }: PlaceSearch): Promise<FoundPlaces> {

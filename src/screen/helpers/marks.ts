@@ -2,9 +2,9 @@
 import { html, type TemplateResult } from "lit-html";
 import type { Flag } from "#screen/helpers/texts";
 import { icon, picture } from "#screen/icons";
+import type { Tone } from "#screen/views";
 
 type Mark = TemplateResult | "";
-type Tone = "blue" | "green" | "orange" | "red" | "grey";
 type State = readonly [code: string, text: string, tone: Tone, glyph?: string];
 
 /** The state's name in its colour; an icon alone would be ambiguous. */

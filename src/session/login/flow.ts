@@ -9,7 +9,7 @@ import { appContext } from "#core/config";
 import { exchange } from "#core/exchange";
 import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
-import { get, ServiceError } from "#core/service";
+import { get, isRefusal, ServiceError } from "#core/service";
 import { parseJSON, setValueToLocalStorage, writeJSON } from "#core/storage";
 import type { PlatformLoginData } from "#core/user";
 import { shell, withTimeout } from "#phone/shell";
@@ -104,8 +104,7 @@ export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
 
 /** The client rejects a reply with `success` 0, but here it is a normal result. */
 function refusedCheck(failure: unknown): OnlineState {
-  if (failure instanceof ServiceError && failure.kind === "business")
-    return { success: 0, msg: failure.text };
+  if (isRefusal(failure)) return { success: 0, msg: failure.text };
   throw failure;
 }
 

@@ -8,7 +8,7 @@ import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { exchange } from "#core/exchange";
-import { withoutNulls } from "#core/nullable";
+import type { Maybe } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get } from "#core/service";
@@ -101,12 +101,17 @@ export async function getQuitAction(): Promise<void> {
   asking = true;
   const cid = getValueFromLocalStorage("cDeviceId") || phone.push.getClientInfo().clientid;
   try {
-    const { ret, msg = "" } =
-      withoutNulls(await get<{ ret?: unknown; msg?: string }>("HTTP_IOS_LOGINOUT", { token, cid })) ?? {};
-    if (String(ret) === "1" && token === getValueFromLocalStorage("token")) passiveLoginOut(msg);
+    const notice = await takeoverNotice(token, cid);
+    if (notice !== undefined && token === getValueFromLocalStorage("token")) passiveLoginOut(notice);
   } catch {
     // Not confirmed: the user stays signed in.
   } finally {
     asking = false;
   }
+}
+
+/** The server's text if another client has taken the session over. */
+export async function takeoverNotice(token: Maybe<string>, cid: Maybe<string>): Promise<string | undefined> {
+  const reply = await get<{ ret: unknown; msg: string }>("HTTP_IOS_LOGINOUT", { token, cid });
+  return String(reply?.ret) === "1" ? (reply?.msg ?? "") : undefined;
 }

@@ -1,13 +1,13 @@
 /** Shows an external page under its host name, with a link to the phone's browser for sites that refuse framing. */
-import { html, nothing } from "lit-html";
+import { html } from "lit-html";
 import { shell } from "#phone/shell";
-import { frame } from "#screen/frame";
+import { loadingFrame } from "#screen/frame";
 import { Page } from "#screen/page";
 import { emptytip, navbar } from "#screen/views";
 import { webAddress } from "#session/links";
 
 export default class ExternalPage extends Page<{ outsideurl?: string; activeType?: string }> {
-  private isLoading = true;
+  private readonly frame = loadingFrame(this);
 
   view() {
     const address = webAddress(this.query.outsideurl ?? "");
@@ -19,10 +19,6 @@ export default class ExternalPage extends Page<{ outsideurl?: string; activeType
     };
     return html`
       ${navbar({ title: address.host, right: [{ icon: "compass", label: "用浏览器打开", onClick: open }] })}
-      ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}
-      ${frame(address.href, address.host, () => {
-        this.isLoading = false;
-        this.render();
-      })}`;
+      ${this.frame(address.href, address.host)}`;
   }
 }

@@ -21,7 +21,6 @@ export function showFirstLoginPassword(username: string, encryptedPassword: stri
 
 class FirstLoginPassword {
   private typed = { newPassword: "", repeatedPassword: "" };
-  private closed = false;
   private layer: Layer;
 
   constructor(
@@ -32,9 +31,6 @@ class FirstLoginPassword {
       className: "first-password",
       view: (layer) => this.view(layer),
       onBackKey: () => this.layer.close(),
-      onClose: () => {
-        this.closed = true;
-      },
     });
   }
 
@@ -48,7 +44,7 @@ class FirstLoginPassword {
   private async modifyPassword(newPassword: string): Promise<void> {
     const change = passwordChange(this.username, this.oldPassword, newPassword, await fetchPublicKey());
     await changePassword(change);
-    if (this.closed) return;
+    if (!this.layer.isOpen) return;
     this.layer.close();
     // The login goes on as if the new password had been typed there, and remembers it if that is wanted.
     form.password = newPassword;

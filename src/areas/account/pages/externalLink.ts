@@ -2,9 +2,9 @@
  * An external page in a frame, proxied by the company's service because phones in closed networks can reach nothing
  * else. The service also rewrites links that ask for a new window, so that they stay in the frame.
  */
-import { html, nothing } from "lit-html";
+import { html } from "lit-html";
 import { appContext } from "#core/config";
-import { frame } from "#screen/frame";
+import { loadingFrame } from "#screen/frame";
 import { Page } from "#screen/page";
 import { emptytip, navbar } from "#screen/views";
 import { webAddress } from "#session/links";
@@ -14,7 +14,7 @@ const PARAMETER = "externalUrl=";
 export default class ExternalLinkPage extends Page {
   static override pageName = "ExternalLink";
 
-  private isLoading = true;
+  private readonly frame = loadingFrame(this);
   private readonly start = this.page.url.indexOf(PARAMETER);
 
   override pageInit(): void {
@@ -29,10 +29,6 @@ export default class ExternalLinkPage extends Page {
     const address = `${appContext.serviceUrl}/externalRewrite?${this.page.url.slice(this.start)}`;
     return html`
       ${navbar({ title: outside.host })}
-      ${this.isLoading ? html`<div class="view-loading" role="status" aria-label="加载中"></div>` : nothing}
-      ${frame(address, outside.host, () => {
-        this.isLoading = false;
-        this.render();
-      })}`;
+      ${this.frame(address, outside.host)}`;
   }
 }

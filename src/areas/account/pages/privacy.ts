@@ -1,7 +1,5 @@
-/** Which data the app uses, what for, and what the user can do about it. */
-import { html } from "lit-html";
+import { chaptersPage } from "#blocks/chapters";
 import { Page } from "#screen/page";
-import { content, navbar, section } from "#screen/views";
 import { type Chapter, DATA_USE } from "#session/dataUse";
 
 const CHAPTERS: Chapter[] = [
@@ -20,9 +18,6 @@ export default class PrivacyPage extends Page {
   static override pageName = "Privacy";
 
   view() {
-    const chapters = CHAPTERS.map(({ title, text }) => html`<h2>${title}</h2><p>${text}</p>`);
-    return html`
-      ${navbar({ title: "隐私政策" })}
-      ${content(section("", html`<div class="privacy-text">${chapters}</div>`))}`;
+    return chaptersPage("隐私政策", CHAPTERS);
   }
 }

@@ -2,6 +2,7 @@
 import type { TypeQuery } from "#areas/activities/activity";
 import type { Application } from "#areas/activities/application/application";
 import { constant } from "#core/constant";
+import { filledWith } from "#core/utils";
 
 /** The service expects every field of a new application, if only empty. */
 const EMPTY_FIELDS = `id beginDate endDate merPolicyId merPolicyTopic merTopic merTarget
@@ -15,7 +16,7 @@ const EMPTY_FIELDS = `id beginDate endDate merPolicyId merPolicyTopic merTopic m
   brandIds brandNames productLineIds productLineNames`.split(/\s+/);
 
 export const newApplication = (type: TypeQuery): Application => ({
-  ...Object.fromEntries(EMPTY_FIELDS.map((field) => [field, ""])),
+  ...filledWith("", EMPTY_FIELDS),
   applyTypeId: type.activityTypeId ?? "",
   applyTypeCode: type.activityTypeCode ?? "",
   applyTypeName: type.activityTypeName ?? "",

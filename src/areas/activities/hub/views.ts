@@ -4,12 +4,11 @@ import { type Activity, VISIT_OPTIONS, type VisitOption } from "#areas/activitie
 import { yuan } from "#areas/activities/arrangementView";
 import { showActivityQrCode } from "#areas/activities/hub/qrCode";
 import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
-import { isBlank } from "#blocks/pickerForm/paths";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import type { DateInput } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { standdatefmt } from "#screen/helpers/dates";
-import { fact, type Part, section, type Tone, tag } from "#screen/views";
+import { fact, knownFacts, type Part, section, type Tone, tag } from "#screen/views";
 
 const STATUSES: Partial<Record<string, [text: string, tone: Tone]>> = {
   0: ["自由态", "grey"],
@@ -44,10 +43,6 @@ export function hubHead(record: Activity): Part {
     </div>`;
 }
 
-/** Values by their labels; empty ones are left out. */
-export const facts = (values: Record<string, Maybe<string | number>>): Part[] =>
-  Object.entries(values).flatMap(([label, value]) => (isBlank(value) ? [] : [fact(label, value)]));
-
 export const period = (begin: Maybe<DateInput>, end: Maybe<DateInput>): string =>
   [begin, end].map(standdatefmt).filter(Boolean).join(" 至 ");
 
@@ -66,7 +61,7 @@ interface BasicInfoOptions {
 /** The basic information of an application or a summary. */
 export function basicInfo(record: Activity, { isVisit, isSummary, edit }: BasicInfoOptions): Part {
   const attendance = { [isSummary ? "实际人数" : "预计人数"]: record.estimateAttendCount };
-  const general = facts({
+  const general = knownFacts({
     活动日期: period(record.beginDate, record.endDate),
     活动政策: record.merPolicyId && (record.merPolicyName || record.merPolicyTopic),
     活动目标: record.merTarget,
@@ -92,7 +87,7 @@ function visitFacts(record: Activity): Part {
   const options = Object.entries(VISIT_OPTIONS).map(([field, label]) =>
     fact(label, String(record[field as VisitOption]) === "1" ? "是" : "否"),
   );
-  const demands = facts({
+  const demands = knownFacts({
     培训内容: record.trainContent,
     少数民族: record.minority,
     合影数量: record.photoDemand,

@@ -5,6 +5,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
+import { filledWith } from "#core/utils";
 
 export type PromotionGoods = Nullable<{
   id: string;
@@ -52,7 +53,7 @@ export const goodsTotal = (rows: readonly PromotionGoods[]): number => sum(rows.
 
 export const goodsAmount = (amount: unknown): string => `￥${leadingNumber(amount) ?? 0}`;
 
-const blank = (...fields: string[]) => Object.fromEntries(fields.map((field) => [field, ""]));
+const blank = (...fields: string[]) => filledWith("", fields);
 
 /** The draft of the ERP bill that claims these goods; its form fills in what is blank. */
 export const claimDraft = (rows: readonly PromotionGoods[]) => ({

@@ -4,6 +4,7 @@ import type { Application } from "#areas/activities/application/application";
 import { sponsorLimit } from "#areas/activities/basicInfo/standards";
 import type { Summary } from "#areas/activities/summary/summary";
 import { constant } from "#core/constant";
+import { fieldsOf } from "#core/utils";
 
 const COPIED = `applyTypeId merPolicyId merPolicyTopic merTopic merTarget masterCustomerId masterCustomerName
   place placeTypeId placeTypeCode placeTypeName beginDate endDate trackBeginDate trackEndDate trainContent
@@ -18,7 +19,7 @@ const BOOKKEEPING = {
 
 export const newSummary = (application: Application, type: SummaryTypeQuery): Summary => ({
   ...BOOKKEEPING,
-  ...Object.fromEntries(COPIED.map((field) => [field, application[field]])),
+  ...fieldsOf(application, COPIED),
   applyBaseId: application.id,
   policyBaseId: application.merPolicyId,
   // The service expects this code for every type of activity.

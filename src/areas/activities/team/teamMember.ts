@@ -5,6 +5,7 @@ import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put } from "#core/service";
+import { filledWith } from "#core/utils";
 
 /** What a member takes from the policy's team. */
 export const PERSON_FIELDS = [
@@ -53,7 +54,7 @@ const BLANK_FIELDS = [
 ];
 
 export const newMember = (): PromoteTeamMember => ({
-  ...Object.fromEntries(BLANK_FIELDS.map((field) => [field, ""])),
+  ...filledWith("", BLANK_FIELDS),
   persistStatus: "new",
   actualClassHour: "1",
 });

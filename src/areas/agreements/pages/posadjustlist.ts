@@ -5,7 +5,7 @@ import { addTerminalButton, agreementRow, periodFilters } from "#areas/agreement
 import { openAgreement } from "#areas/agreements/openAgreement";
 import { chips, formatChecklist } from "#blocks/filter/chips";
 import { listFilter } from "#blocks/filter/filter";
-import { refer } from "#blocks/filter/refer";
+import { refer, several } from "#blocks/filter/refer";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { rowsOf } from "#blocks/list/source";
@@ -35,7 +35,6 @@ const MODULES = new Map<unknown, Module>([
 const ALL: Module = { title: "终端协议列表", channels: {}, has: () => true };
 
 const STATES = ["自由态", "审批中", "审批通过"].map((name, code) => ({ name, value: String(code) }));
-const several = { multi: true, searchable: true };
 
 type Grade = TerminalChoice & { canalTypeName?: Maybe<string> };
 
@@ -116,7 +115,7 @@ export default class POSAdjustListPage extends Page<{ selfPid?: string; formPage
           onClick: () => openPage("pages/clienteleSearch?listType=TerminalType", { selfPid }),
         },
         filter: this.filter,
-        count: this.list.total === undefined ? "" : `共 ${this.list.total} 份协议`,
+        count: this.list.countText("份协议"),
       })}
       ${content(this.list.view())}`;
   }

@@ -47,7 +47,7 @@ export default class PosDisplayAdjustListPage extends Page<{ selfPid?: string }>
           onClick: () => openPage("pages/clienteleSearch?listType=DisplayAdjustFindTreminal"),
         },
         filter: this.filter,
-        count: this.list.total === undefined ? "" : `共 ${this.list.total} 份协议`,
+        count: this.list.countText("份协议"),
       })}
       ${content(this.list.view())}`;
   }

@@ -10,7 +10,7 @@ import { rowsOf } from "#blocks/list/source";
 import { rest } from "#core/config";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
-import { get, ServiceError } from "#core/service";
+import { get, isRefusal } from "#core/service";
 import { currentRole } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -44,7 +44,7 @@ export default class Analysisbehavio extends Page {
     load: (stat) => this.load(stat),
     nameOf: ({ marketAreaName }) => marketAreaName,
     // The service refuses a market area of the last level.
-    isDeadEnd: (outcome) => outcome instanceof ServiceError && outcome.kind === "business",
+    isDeadEnd: isRefusal,
     onTopFailure: ({ kind, text }) =>
       kind !== "session" && toast(`系统异常:${text || rest.runtime.netError}`, "tips"),
   });

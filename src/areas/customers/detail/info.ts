@@ -1,9 +1,9 @@
 /** The tab "基本信息" of each kind of customer. */
 import { type CustomerRecord, regionOf } from "#areas/customers/customer";
-import { facts, phoneLink, picturesCard } from "#areas/customers/detail/views";
+import { phoneLink, picturesCard } from "#areas/customers/detail/views";
 import { rowsOf } from "#blocks/list/source";
 import { switchCheckboxFmt } from "#screen/helpers";
-import { emptytip, type Part, section } from "#screen/views";
+import { emptytip, facts, type Part, section } from "#screen/views";
 
 const contact = (record: CustomerRecord): Record<string, Part> => ({
   联系人: record.linkman,

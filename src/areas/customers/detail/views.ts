@@ -3,18 +3,12 @@ import { html, nothing } from "lit-html";
 import { addressOf, type CustomerRecord } from "#areas/customers/customer";
 import { keptPictures, pictureName } from "#areas/customers/customerPhotos";
 import { rowsOf } from "#blocks/list/source";
-import { isBlank } from "#blocks/pickerForm/paths";
 import type { Maybe } from "#core/nullable";
+import { isBlank } from "#core/texts";
 import { openPhotos } from "#phone/photos/photoStrip";
 import { cardEmptytip, starShow } from "#screen/helpers";
 import { icon } from "#screen/icons";
-import { emptytip, fact, listRow, type Part, type RowOptions, rows, section, tag } from "#screen/views";
-
-/** Values by their labels; a missing one shows a dash. */
-export const facts = (values: Record<string, Part>): Part =>
-  Object.entries(values).map(([label, value]) =>
-    fact(label, isBlank(value) || value === "null" ? "—" : value),
-  );
+import { emptytip, listRow, type Part, type RowOptions, rows, section, tag } from "#screen/views";
 
 export const phoneLink = (phone: Maybe<string>): Part =>
   isBlank(phone) ? "" : html`<a class="external" href="tel:${phone}">${phone}</a>`;

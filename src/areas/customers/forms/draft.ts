@@ -1,7 +1,8 @@
 /** The record as the three customer forms hold it, and as they send it. */
 import { type CustomerRecord, regionOf } from "#areas/customers/customer";
 import type { ScopeBlock } from "#areas/customers/forms/businessScope";
-import { isBlank } from "#blocks/pickerForm/paths";
+import { isBlank } from "#core/texts";
+import { filledWith } from "#core/utils";
 
 export interface CustomerDraft extends CustomerRecord {
   /** An application's `customerAreas` while they are being edited. */
@@ -40,7 +41,8 @@ const REGION: Field[] = ["provinceId", "cityId", "countyId", "townId"];
 export function newDraft({ channelId }: CustomerFormQuery, inputs: Field[], picks: Field[]): CustomerDraft {
   const unpicked = [...picks, ...REGION, "latitude", "longitude", "customerAttachs"];
   return {
-    ...Object.fromEntries([...inputs.map((field) => [field, ""]), ...unpicked.map((field) => [field, null])]),
+    ...filledWith("", inputs),
+    ...filledWith(null, unpicked),
     channelTypeId: channelId,
     isEnable: 1,
     isFrozen: 0,

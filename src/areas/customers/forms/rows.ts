@@ -11,8 +11,8 @@ import { getCompany, type RegistryCompany } from "#areas/customers/registry";
 import type { ReferPickerResult } from "#blocks/optionPicker/answer";
 import { pick } from "#blocks/optionPicker/pick";
 import type { RowSettings } from "#blocks/pickerForm/field";
-import { isBlank } from "#blocks/pickerForm/paths";
 import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
+import { isBlank } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 

@@ -3,12 +3,13 @@ import { html, type TemplateResult } from "lit-html";
 import { listTransfers, searchTransfers } from "#areas/customers/transfer";
 import { transferFilter } from "#areas/customers/transferFilter";
 import { transferRow } from "#areas/customers/transferViews";
+import { backToModules } from "#blocks/backToModules";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { continuedBy } from "#blocks/list/source";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export default class ClientTransferApplyPage extends Page<{ listType?: string }> {
@@ -46,6 +47,6 @@ export default class ClientTransferApplyPage extends Page<{ listType?: string }>
   }
 
   override backRule(): BackRule {
-    return { button: { action: () => goBack({ url: "pages/moreWorkModule", force: true }) } };
+    return { button: { action: backToModules } };
   }
 }

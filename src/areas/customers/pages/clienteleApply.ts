@@ -7,9 +7,10 @@ import {
 } from "#areas/customers/customer";
 import { type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";
 import { applicationRow } from "#areas/customers/customerRows";
+import { backToModules } from "#blocks/backToModules";
 import { continuedBy } from "#blocks/list/source";
 import type { BackRule } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 
 export default class ClienteleApplyPage extends CustomerListPage {
   protected readonly kind: CustomerListKind = {
@@ -34,6 +35,6 @@ export default class ClienteleApplyPage extends CustomerListPage {
   }
 
   override backRule(): BackRule {
-    return { button: { action: () => goBack({ url: "pages/moreWorkModule", force: true }) } };
+    return { button: { action: backToModules } };
   }
 }

@@ -9,6 +9,7 @@ import { productGrid } from "#areas/dealer/productGrid";
 import { Ticker } from "#areas/dealer/ticker";
 import { type Slide, Slider } from "#areas/home/slider";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { coverBar, longContent } from "#blocks/longContent";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
@@ -22,8 +23,6 @@ import { button, section } from "#screen/views";
 import { clicked } from "#session/links";
 import { ruleTabs } from "#session/tabs";
 
-/** The scroll position from which the back-to-top button shows. */
-const FAR_DOWN = 150;
 const BAR_HEIGHT = 48;
 
 export default class AbandonPage extends Page {
@@ -45,7 +44,6 @@ export default class AbandonPage extends Page {
   private recommended: Product[] = [];
   private hasNotices = false;
   private hasMessages = false;
-  private isFarDown = false;
 
   override async preprocess(): Promise<void> {
     // Switch tabs only after this tab has finished showing the page.
@@ -89,29 +87,20 @@ export default class AbandonPage extends Page {
   }
 
   /** The top bar becomes more opaque as the slides scroll under it. */
-  private readonly noteScroll = ({ currentTarget }: Event): void => {
-    const { scrollTop, firstElementChild } = currentTarget as Element;
-    const way = this.slider ? (firstElementChild?.clientHeight ?? 0) - BAR_HEIGHT : 0;
-    this.page.container.style.setProperty("--covered", String(way > 0 ? Math.min(scrollTop / way, 1) : 1));
-    if (this.isFarDown === scrollTop > FAR_DOWN) return;
-    this.isFarDown = !this.isFarDown;
-    this.render();
-  };
+  private noteScroll(scroller: HTMLElement): void {
+    const slides = this.slider ? (scroller.firstElementChild?.clientHeight ?? 0) : 0;
+    coverBar(this.page.container, scroller, slides - BAR_HEIGHT);
+  }
 
   view(): TemplateResult {
-    return html`
-      ${this.bar()}
-      <main class="page-content dealer-home" @scroll=${this.noteScroll}>
-        ${this.shop.view(({ products }) => [
-          this.slider?.view("dealer-slides"),
-          this.news(),
-          shortcuts(),
-          this.recommended.length ? section("推荐商品", productGrid(this.recommended)) : "",
-          section("商品", productGrid(products), more("pages/products", { dataType: "allProduct" })),
-        ])}
-      </main>
-      <button type="button" class="dealer-top ${this.isFarDown ? "" : "away"}" aria-label="回到顶部"
-        @click=${() => this.page.container.querySelector("main")?.scrollTo({ top: 0, behavior: "smooth" })}>${icon("arrow_up")}</button>`;
+    const shop = this.shop.view(({ products }) => [
+      this.slider?.view("dealer-slides"),
+      this.news(),
+      shortcuts(),
+      this.recommended.length ? section("推荐商品", productGrid(this.recommended)) : "",
+      section("商品", productGrid(products), more("pages/products", { dataType: "allProduct" })),
+    ]);
+    return html`${this.bar()}${longContent(shop, "dealer-home", (scroller) => this.noteScroll(scroller))}`;
   }
 
   private bar() {

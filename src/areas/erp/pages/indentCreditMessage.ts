@@ -3,14 +3,14 @@
 import { html } from "lit-html";
 import type { BillDetailLink } from "#areas/erp/approval";
 import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
-import { erpDetail, facts, moreFacts } from "#areas/erp/detail";
+import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
 import { dayOf, sumOf, textOf, yuan } from "#areas/erp/values";
 import { data } from "#core/data";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { Page } from "#screen/page";
-import { type Part, section } from "#screen/views";
+import { facts, type Part, section } from "#screen/views";
 
 export default class indentCreditMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, creditKind, {

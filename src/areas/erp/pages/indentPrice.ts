@@ -1,14 +1,15 @@
 /** The user's price-adjustment applications. */
 
-import { backToModules, ErpBillList } from "#areas/erp/list";
+import { ErpBillList } from "#areas/erp/list";
 import { priceKind } from "#areas/erp/price/price";
+import { backToModules } from "#blocks/backToModules";
 import { type BackRule, Page } from "#screen/page";
 
 export default class indentPrice extends Page {
   private readonly bills = new ErpBillList(this, priceKind);
 
   override backRule(): BackRule {
-    return backToModules;
+    return { action: backToModules };
   }
 
   view() {

@@ -1,12 +1,12 @@
 /** A price-adjustment application with its approval. */
 import type { BillDetailLink } from "#areas/erp/approval";
-import { erpDetail, facts, moreFacts } from "#areas/erp/detail";
+import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { type PriceBill, priceKind } from "#areas/erp/price/price";
 import { statusTag } from "#areas/erp/status";
 import { dayOf, sumOf, yuan } from "#areas/erp/values";
 import { data } from "#core/data";
 import { Page } from "#screen/page";
-import { type Part, section } from "#screen/views";
+import { facts, type Part, section } from "#screen/views";
 
 export default class indentPriceMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, priceKind, {

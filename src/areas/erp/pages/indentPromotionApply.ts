@@ -1,7 +1,8 @@
 /** The user's promotional-goods applications. */
 
-import { backToModules, ErpBillList } from "#areas/erp/list";
+import { ErpBillList } from "#areas/erp/list";
 import { promotionKind } from "#areas/erp/promotion/promotion";
+import { backToModules } from "#blocks/backToModules";
 import { type BackRule, Page } from "#screen/page";
 
 export default class indentPromotion extends Page {
@@ -9,7 +10,7 @@ export default class indentPromotion extends Page {
   private readonly bills = new ErpBillList(this, promotionKind);
 
   override backRule(): BackRule {
-    return backToModules;
+    return { action: backToModules };
   }
 
   view() {

@@ -1,6 +1,6 @@
 /** A promotional-goods application with its rows and its approval. */
 import type { BillDetailLink } from "#areas/erp/approval";
-import { erpDetail, facts, moreFacts } from "#areas/erp/detail";
+import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { amountOf } from "#areas/erp/promotion/draft";
 import { type PromotionBill, type PromotionBillRow, promotionKind } from "#areas/erp/promotion/promotion";
 import { statusTag } from "#areas/erp/status";
@@ -9,7 +9,7 @@ import { rowsOf } from "#blocks/list/source";
 import { data } from "#core/data";
 import { ask, toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { type Part, section } from "#screen/views";
+import { facts, type Part, section } from "#screen/views";
 
 export default class indentPromotionMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, promotionKind, {

@@ -1,7 +1,6 @@
 /** One activity, with the ways to its sign-ups, its programme and its closing report. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
-  type Activity,
   CLASS_NAMES,
   getActivity,
   STATUS,
@@ -10,7 +9,8 @@ import {
   VISIT_FACTORY,
 } from "#areas/execution/activity";
 import { isFromPatrolList, openNewSignUp } from "#areas/execution/signUp";
-import { facts, heading, money, period, statusTag } from "#areas/execution/views";
+import { heading, money, period, statusTag } from "#areas/execution/views";
+import type { Activity } from "#areas/patrols/activity";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
@@ -18,7 +18,7 @@ import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { bottomBar, content, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { bottomBar, content, knownFacts, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 interface Query {
   /** The activity's id, under either name. */
@@ -74,7 +74,7 @@ export default class VHActivityDetailPage extends Page<Query> {
       section("", rows([isFromPatrolList(this.query) ? nothing : list, programme])),
       section(
         "基本信息",
-        facts({
+        knownFacts({
           活动类型: activity.applyTypeName,
           活动时间: period(activity.beginDate, activity.endDate),
           活动目标: activity.merTarget,

@@ -1,12 +1,8 @@
 /** The activities of one application type, to choose one to inspect. Its type codes are not the class codes. */
-import {
-  type Activity,
-  type ActivityClass,
-  listActivitiesOfType,
-  listClasses,
-} from "#areas/execution/activity";
+import { type ActivityClass, listActivitiesOfType, listClasses } from "#areas/execution/activity";
 import { ActivityListPage, FROM_HOME } from "#areas/execution/activityListPage";
 import { inspectionFilter, offerTerminalTypes, TERMINAL_TYPE } from "#areas/execution/filters";
+import type { Activity } from "#areas/patrols/activity";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Listing } from "#blocks/list/source";
 import { constant } from "#core/constant";

@@ -13,7 +13,7 @@ import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { isPatrol } from "#core/user";
-import { ask, toast } from "#screen/dialogs";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";
 import { bottomBar, button, content, navbar, type Part, type RowOptions } from "#screen/views";
@@ -63,13 +63,12 @@ export default class VHActivityPosDetailPage extends Page<Query> {
 
   view(): TemplateResult {
     const { activityCode, activityId } = this.query;
-    const { total } = this.list;
     const canSignUp =
       this.isAllowApply && !this.isClosing && !isPatrol() && (activityCode ?? "") in CLASS_NAMES;
     const signUp = async () => openNewSignUp(await getActivity(activityId), activityCode, this.page.url);
     return html`
       ${navbar({ title: this.isClosing ? "结案明细" : activityCode === TERMINAL ? "终端明细" : "参与名单" })}
-      ${this.search.bar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 条报名` })}
+      ${this.search.bar({ filter: this.filter, count: this.list.countText("条报名") })}
       ${content(this.list.view())}
       ${bottomBar([{ text: "报名", hidden: !canSignUp, onClick: () => this.write(signUp) }])}`;
   }
@@ -150,9 +149,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
   }
 
   private async cancel(signUp: SignUp): Promise<void> {
-    if (!(await ask("是否取消?", "温馨提示"))) return;
-    const message = await cancelSignUp(signUp);
-    if (typeof message === "string") void toast(message, html``);
+    if (!(await cancelSignUp(signUp))) return;
     refreshPage("pages/vhactivityDetail");
     await this.list.reload();
   }

@@ -1,7 +1,7 @@
 /** One participant's result in a concluded activity, with the ways to its bills, fees and sales. */
 import { html, type TemplateResult } from "lit-html";
 import { qualifiedText, type SummaryRow } from "#areas/execution/summary";
-import { facts, money } from "#areas/execution/views";
+import { money } from "#areas/execution/views";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import type { Maybe } from "#core/nullable";
 import { photoStrip } from "#phone/photos/photoStrip";
@@ -9,7 +9,7 @@ import { storedPhotos } from "#phone/photos/stored";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, emptytip, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { content, emptytip, knownFacts, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 interface Query {
   selectedData?: Maybe<SummaryRow>;
@@ -47,7 +47,7 @@ export default class VHPosActivitySummaryPage extends Page<Query> {
     return [
       section(
         row.applyObject || row.terminalStoreName,
-        facts({
+        knownFacts({
           是否合格: qualifiedText(row),
           执行金额: money(row.inspectAmount || 0),
           核销金额: money(row.refundAmount || 0),

@@ -7,7 +7,7 @@ import {
   type Summary,
   type SummaryRow,
 } from "#areas/execution/summary";
-import { facts, heading, money, period } from "#areas/execution/views";
+import { heading, money, period } from "#areas/execution/views";
 import { pagedList } from "#blocks/list/pagedList";
 import { allRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -15,7 +15,17 @@ import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, listRow, navbar, type Part, type RowOptions, rows, section, tag } from "#screen/views";
+import {
+  content,
+  knownFacts,
+  listRow,
+  navbar,
+  type Part,
+  type RowOptions,
+  rows,
+  section,
+  tag,
+} from "#screen/views";
 
 interface Query {
   activityId?: Maybe<string>;
@@ -48,7 +58,7 @@ export default class VHSummaryReportPage extends Page<Query> {
       section("", rows(listRow({ title: "活动方案", onClick: openProgramme }))),
       section(
         "基本信息",
-        facts({
+        knownFacts({
           活动类型: summary.applyTypeName,
           活动时间: period(summary.beginDate, summary.endDate),
           区域: summary.saleMarketName,

@@ -2,7 +2,8 @@
 import { countShare } from "#areas/knowledge/knowledge";
 import { isOn, type KnowledgeRecord, NOT_SHARED } from "#areas/knowledge/record";
 import { appContext } from "#core/config";
-import { nativeToast, SHARE_TARGETS, type SharedLink, shareLink } from "#phone/share";
+import { nativeToast } from "#phone/nativeToast";
+import { SHARE_TARGETS, type SharedLink, shareLink } from "#phone/share";
 import { toast } from "#screen/dialogs";
 
 export async function shareKnowledge(knowledge: KnowledgeRecord): Promise<void> {

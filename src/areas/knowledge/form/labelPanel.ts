@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { getLabelGroups, type KnowledgeLabelGroup } from "#areas/knowledge/catalog";
 import type { KnowledgeLabel } from "#areas/knowledge/record";
+import { chipButton } from "#blocks/filter/chipButton";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { askLayer, type Layer } from "#screen/layer";
@@ -61,8 +62,7 @@ class LabelPanel {
 
   private chip(label: KnowledgeLabel): TemplateResult {
     const isChosen = this.chosen.has(idOf(label));
-    return html`<button type="button" class="ui-checklist-item ${isChosen ? "active" : ""}" aria-pressed=${isChosen}
-      @click=${() => this.toggle(idOf(label))}>${label.lableName}</button>`;
+    return chipButton(label.lableName, isChosen, () => this.toggle(idOf(label)));
   }
 
   private toggle(id: string): void {

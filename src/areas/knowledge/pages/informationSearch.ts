@@ -1,10 +1,7 @@
-/** The search of the information tab. No service offers it yet. */
-import { html } from "lit-html";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, navbar } from "#screen/views";
 
 export default class InformationSearchPage extends Page {
   static override pageName = "InforamtionSearch";
@@ -18,6 +15,6 @@ export default class InformationSearchPage extends Page {
   });
 
   view() {
-    return html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("搜索");
   }
 }

@@ -1,10 +1,7 @@
-/** Searches all documents by keyword. */
-import { html } from "lit-html";
 import { searchKnowledge } from "#areas/knowledge/knowledge";
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
-import { content, navbar } from "#screen/views";
 
 export default class KnowledgeSearchPage extends Page {
   static override pageName = "KnowledgeSearch";
@@ -18,6 +15,6 @@ export default class KnowledgeSearchPage extends Page {
   });
 
   view() {
-    return html`${navbar({ title: "知识搜索" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("知识搜索");
   }
 }

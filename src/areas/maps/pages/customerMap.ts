@@ -8,8 +8,9 @@ import { customersAround, iconsOf, type MapCustomer } from "#areas/maps/nearbyCu
 import { customerSearch, type MapOperation, type MapOperations } from "#areas/maps/subViews";
 import type { FilterValues } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
-import { locateUser, nativeToast } from "#phone/map/locate";
+import { locateUser } from "#phone/map/locate";
 import { type Point, pointOf } from "#phone/map/point";
+import { nativeToast } from "#phone/nativeToast";
 import { shell } from "#phone/shell";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";

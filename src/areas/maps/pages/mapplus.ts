@@ -7,8 +7,9 @@ import { listPlaces, type MapPositionRecord, recordOf, regionAt, withAddress } f
 import { OUTSIDE_DISTRICT, PlacePickerPage, type PlaceQuery } from "#areas/maps/placePicker";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
-import { locateUser, nativeToast } from "#phone/map/locate";
+import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
+import { nativeToast } from "#phone/nativeToast";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { type BarButton, content, loader, navbar, type Part, type RowOptions, tag } from "#screen/views";

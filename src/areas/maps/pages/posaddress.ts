@@ -3,9 +3,10 @@ import { nothing, type TemplateResult } from "lit-html";
 import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf, regionAt } from "#areas/maps/place";
 import { OUTSIDE_DISTRICT, PlacePickerPage } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
-import { locateUser, nativeToast } from "#phone/map/locate";
+import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { mapView } from "#phone/map/view";
+import { nativeToast } from "#phone/nativeToast";
 import type { Part } from "#screen/views";
 
 /** The longest page that the map service gives. */

@@ -5,8 +5,9 @@ import { type FoundPlace, listPlaces, type MapPositionRecord, recordOf } from "#
 import { PlacePickerPage } from "#areas/maps/placePicker";
 import type { Listing } from "#blocks/list/source";
 import { locateUser } from "#phone/map/locate";
-import { type Point, pointOf } from "#phone/map/point";
-import { type MapMarker, mapView } from "#phone/map/view";
+import { numberedMarkers } from "#phone/map/marker";
+import type { Point } from "#phone/map/point";
+import { mapView } from "#phone/map/view";
 import { picture } from "#screen/icons";
 import { listRow, type Part, rows } from "#screen/views";
 
@@ -44,11 +45,7 @@ export default class POSDrapMapPage extends PlacePickerPage {
   private mark(places: readonly FoundPlace[]): void {
     this.marked = places;
     this.selected = undefined;
-    const markers = places.flatMap((place, index): MapMarker[] => {
-      const at = pointOf(place);
-      const onTap = () => this.select(place);
-      return at ? [{ at, picture: picture("mark_b_sign"), number: index + 1, onTap }] : [];
-    });
+    const markers = numberedMarkers(places, (place) => this.select(place));
     if (this.start) markers.push({ at: this.start, picture: picture("terminal-pin") });
     this.map.render({ markers });
     if (places.length > 0) this.map.fit();

@@ -75,6 +75,3 @@ export const linesOf = (order: NewOrder): OrderDetailLine[] => rowsOf(order.oOrd
 export const isGift = (line: OrderDetailLine): boolean => line.cOrderProductType === "GIFT";
 
 export type Fields = Record<string, unknown>;
-
-export const fieldsOf = (record: object, names: readonly string[]): Fields =>
-  Object.fromEntries(names.map((name) => [name, (record as Fields)[name]]));

@@ -1,10 +1,11 @@
 /** The services behind the order confirmation. */
-import { fieldsOf, type LoadedOrder, linesOf, type NewOrder } from "#areas/ordering/order/order";
+import { type LoadedOrder, linesOf, type NewOrder } from "#areas/ordering/order/order";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
+import { fieldsOf } from "#core/utils";
 import { shopCall, shopGet, shopPost } from "#session/shop";
 
 export type Action = "SAVE" | "SUBMIT";

@@ -1,7 +1,8 @@
 /** The parts of an order that other pages may change. The order page holds them until the order is sent. */
-import { type Fields, fieldsOf, type NewOrder } from "#areas/ordering/order/order";
+import type { Fields, NewOrder } from "#areas/ordering/order/order";
 import type { Maybe } from "#core/nullable";
 import { shop } from "#core/shop";
+import { fieldsOf } from "#core/utils";
 
 export type SectionKey = "address" | "baseInfo" | "invoice" | "paywayandshipping";
 

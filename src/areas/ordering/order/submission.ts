@@ -1,13 +1,8 @@
 /** The order as it is saved or submitted. It is built on a copy at each attempt. */
-import {
-  fieldsOf,
-  linesOf,
-  type NewOrder,
-  type OrderDetailLine,
-  type RebateUse,
-} from "#areas/ordering/order/order";
+import { linesOf, type NewOrder, type OrderDetailLine, type RebateUse } from "#areas/ordering/order/order";
 import { type Sections, withSections } from "#areas/ordering/order/sections";
 import type { Id } from "#areas/ordering/product";
+import { fieldsOf } from "#core/utils";
 
 /** What the user changes or adds. */
 export interface Additions {

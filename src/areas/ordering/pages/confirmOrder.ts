@@ -29,7 +29,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { appContext } from "#core/config";
-import { reportFailure, ServiceError } from "#core/service";
+import { isRefusal, reportFailure } from "#core/service";
 import { isHidePrice, isMasked, may, shop } from "#core/shop";
 import { chooseFile } from "#phone/photos/take";
 import { uploadPaper } from "#phone/uploadPaper";
@@ -210,8 +210,7 @@ export default class ConfirmOrderController extends Page {
       const placed = await sendOrder(action, order);
       this.outcome = () => showSuccess(action, order, placed);
     } catch (failure) {
-      if (failure instanceof ServiceError && failure.kind === "business")
-        return showRefusal(failure.text, this.opener);
+      if (isRefusal(failure)) return showRefusal(failure.text, this.opener);
       throw failure;
     }
     cleanUpAfter(this.opener);

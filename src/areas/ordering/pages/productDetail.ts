@@ -14,10 +14,11 @@ import {
 } from "#areas/ordering/product";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
-import { cartButton, longContent } from "#areas/ordering/views";
+import { cartButton } from "#areas/ordering/views";
 import { article } from "#blocks/article";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { coverBar, longContent } from "#blocks/longContent";
 import type { Numeric } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { shop } from "#core/shop";
@@ -72,16 +73,16 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
       ${longContent(
         this.product.view((loaded) => this.details(loaded)),
         "product-detail",
-        (scroller) => this.coverBar(scroller),
+        (scroller) => this.noteScroll(scroller),
       )}
       ${product ? this.bar(product) : nothing}`;
   }
 
   /** The bar turns opaque as the pictures scroll away. */
-  private coverBar({ scrollTop, firstElementChild }: HTMLElement): void {
+  private noteScroll(scroller: HTMLElement): void {
     const { container } = this.page;
-    const way = (firstElementChild?.clientHeight ?? 0) - (container.firstElementChild?.clientHeight ?? 0);
-    container.style.setProperty("--covered", String(way > 0 ? Math.min(scrollTop / way, 1) : 1));
+    const pictures = scroller.firstElementChild?.clientHeight ?? 0;
+    coverBar(container, scroller, pictures - (container.firstElementChild?.clientHeight ?? 0));
   }
 
   private details(product: ProductRecord): Part {

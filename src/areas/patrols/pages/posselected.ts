@@ -15,7 +15,7 @@ import { formatChecklist } from "#blocks/filter/chips";
 import { dayFromNow } from "#blocks/filter/dates";
 import { listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
-import { tickAll, tickCount } from "#blocks/list/row";
+import { tickAllOrClear } from "#blocks/list/row";
 import { listSearch } from "#blocks/search/listSearch";
 import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
@@ -86,20 +86,10 @@ export default class POSSelectedPage extends Page<Query> {
       })}
       ${this.search.bar({
         filter: isForPersons ? undefined : this.filter,
-        count: list.total === undefined ? "" : `共 ${list.total} ${isForPersons ? "人" : "家终端"}`,
+        count: list.countText(isForPersons ? "人" : "家终端"),
       })}
       ${content(list.view())}
-      ${bottomBar([{ text: isForPersons ? "分配" : "报名", onClick: () => this.write(() => this.confirmSelected()) }], this.ticks())}`;
-  }
-
-  /** Select-all adds the shown rows; taking it back drops the whole choice. */
-  private ticks(): TemplateResult {
-    const { selection, rows } = this.list;
-    const all = {
-      hasAll: () => selection.hasAll(rows),
-      set: (_: unknown, isTicked: boolean) => (isTicked ? selection.set(rows, true) : selection.clear()),
-    };
-    return html`${tickAll(all, rows)}${tickCount(selection)}`;
+      ${bottomBar([{ text: isForPersons ? "分配" : "报名", onClick: () => this.write(() => this.confirmSelected()) }], tickAllOrClear(list.selection, list.rows))}`;
   }
 
   private isFrom(page: string): boolean {

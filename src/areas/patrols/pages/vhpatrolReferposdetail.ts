@@ -17,7 +17,6 @@ import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
 import { whenShown } from "#core/owner";
-import { ask, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -45,10 +44,9 @@ export default class ActivityPatrolPage extends Page {
   }
 
   view(): TemplateResult {
-    const { total } = this.list;
     return html`
       ${navbar({ title: "活动巡查" })}
-      ${this.search.bar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 条报名` })}
+      ${this.search.bar({ filter: this.filter, count: this.list.countText("条报名") })}
       ${content(this.list.view())}`;
   }
 
@@ -123,9 +121,7 @@ export default class ActivityPatrolPage extends Page {
   }
 
   private async cancelSignUp(signUp: SignUp): Promise<void> {
-    if (!(await ask("是否取消?", "温馨提示"))) return;
-    const message = await cancelSignUp(signUp);
-    if (typeof message === "string") void toast(message, html``);
+    if (!(await cancelSignUp(signUp))) return;
     void this.list.reload();
   }
 }

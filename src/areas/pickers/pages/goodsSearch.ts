@@ -1,10 +1,9 @@
 /** A keyword search for goods, with history; the goods list shows the results. */
-import { html, type TemplateResult } from "lit-html";
+import type { TemplateResult } from "lit-html";
 import { type GoodsAnswer, type GoodsOpening, passedOn } from "#areas/pickers/goods/opening";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { openPage } from "#screen/stack";
-import { content, navbar } from "#screen/views";
 
 export default class GoodsSearch extends PickerPage<GoodsOpening, GoodsAnswer> {
   static override pageName = "GoodsSearch";
@@ -23,6 +22,6 @@ export default class GoodsSearch extends PickerPage<GoodsOpening, GoodsAnswer> {
   });
 
   view(): TemplateResult {
-    return html`${navbar({ title: "搜索商品" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("搜索商品");
   }
 }

@@ -3,10 +3,10 @@
 import { html, type TemplateResult } from "lit-html";
 import { planListFilter } from "#areas/plans/filters";
 import { ProductionBaseList, userLevel } from "#areas/plans/level";
-import { backToModules } from "#areas/plans/navigation";
 import { splitWeek } from "#areas/plans/period";
 import { type DemandPlan, listPlans } from "#areas/plans/plan";
 import { stateTag, weekOf } from "#areas/plans/planViews";
+import { backToModules } from "#blocks/backToModules";
 import type { FilterValues } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";

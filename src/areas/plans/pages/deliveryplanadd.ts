@@ -10,7 +10,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { ServiceError } from "#core/service";
+import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, reloadPage } from "#screen/stack";
@@ -113,7 +113,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
     try {
       return await savePlan(toSave(plan, this.removed));
     } catch (failure) {
-      this.mayBeStored = failure instanceof ServiceError && failure.kind !== "business";
+      this.mayBeStored = mayHaveArrived(failure);
       throw failure;
     }
   }

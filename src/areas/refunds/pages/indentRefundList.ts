@@ -1,9 +1,9 @@
 /** The user's refund applications. A new one is raised from its sales order. */
 import { html, type TemplateResult } from "lit-html";
 import { billFilter } from "#areas/erp/billFilter";
-import { backToModules } from "#areas/erp/list";
 import { filterRefunds, listRefunds } from "#areas/refunds/refund";
 import { refundRow } from "#areas/refunds/refundViews";
+import { backToModules } from "#blocks/backToModules";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
@@ -29,6 +29,6 @@ export default class IndentRefundListPage extends Page {
   }
 
   override backRule(): BackRule {
-    return backToModules;
+    return { action: backToModules };
   }
 }

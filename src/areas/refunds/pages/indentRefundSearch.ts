@@ -1,11 +1,10 @@
 /** Finds refund applications by a keyword. */
-import { html, type TemplateResult } from "lit-html";
+import type { TemplateResult } from "lit-html";
 import { type RefundApplication, searchRefunds } from "#areas/refunds/refund";
 import { refundRow } from "#areas/refunds/refundViews";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, navbar } from "#screen/views";
 
 export default class IndentRefundSearchPage extends Page {
   private readonly search = keywordSearch<RefundApplication>(this, {
@@ -24,6 +23,6 @@ export default class IndentRefundSearchPage extends Page {
   });
 
   view(): TemplateResult {
-    return html`${navbar({ title: "搜索退票申请" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("搜索退票申请");
   }
 }

@@ -48,13 +48,12 @@ export default class DailyReportController extends Page {
   }
 
   view(): TemplateResult {
-    const { total } = this.list;
     return html`
       ${navbar({ title: "工作日报" })}
       ${listBar({
         filter: this.filter,
         sort: { text: "日期", isDescending: this.isDescending, onClick: () => this.sort() },
-        count: total === undefined ? "" : `共 ${total} 篇日报`,
+        count: this.list.countText("篇日报"),
       })}
       ${content(this.list.view())}
       ${bottomBar([{ text: "写日报", onClick: () => this.write(() => this.add()) }])}`;

@@ -27,7 +27,7 @@ export default class LineMaintainPage extends Page {
     const bar = listBar({
       search: { text: "搜索路线", onClick: () => openPage("pages/clienteleSearch?listType=lineListType") },
       sort: { text: "时间", isDescending, onClick: () => this.reverse() },
-      count: list.total === undefined ? "" : `共 ${list.total} 条路线`,
+      count: list.countText("条路线"),
     });
     return listView(this, ROUTES, { title: "路线维护", bar, list });
   }

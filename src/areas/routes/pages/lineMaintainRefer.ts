@@ -63,11 +63,11 @@ export default class LineMaintainReferPage extends PickerPage<object, Answer> {
   }
 
   view(): TemplateResult {
-    const { total, selection } = this.list;
+    const { selection } = this.list;
     const confirm = () => this.handBack({ selectedDatas: selection.records });
     return html`
       ${navbar({ title: "选择终端" })}
-      ${this.search.bar({ filter: this.filter, count: total === undefined ? "" : `共 ${total} 家终端` })}
+      ${this.search.bar({ filter: this.filter, count: this.list.countText("家终端") })}
       ${content(this.list.view())}
       ${bottomBar([{ text: "确定", onClick: confirm }], tickCount(selection))}`;
   }

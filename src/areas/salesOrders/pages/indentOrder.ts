@@ -1,7 +1,6 @@
 /** The sales orders of the user's customers, with the quantities ordered, out and still to go out. */
 import { html, type TemplateResult } from "lit-html";
 import { billFilter } from "#areas/erp/billFilter";
-import { backToModules } from "#areas/erp/list";
 import {
   filteredConditions,
   getOrderScope,
@@ -12,6 +11,7 @@ import {
   plainConditions,
 } from "#areas/salesOrders/order";
 import { orderRow } from "#areas/salesOrders/orderViews";
+import { backToModules } from "#blocks/backToModules";
 import { listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
@@ -113,6 +113,6 @@ export default class IndentOrderPage extends Page {
   }
 
   override backRule(): BackRule {
-    return backToModules;
+    return { action: backToModules };
   }
 }

@@ -1,11 +1,10 @@
 /** Finds sales orders by a keyword, whatever their customer or date. */
-import { html, type TemplateResult } from "lit-html";
+import type { TemplateResult } from "lit-html";
 import { type OrderSummary, searchOrders } from "#areas/salesOrders/order";
 import { orderRow } from "#areas/salesOrders/orderViews";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, navbar } from "#screen/views";
 
 export default class IndentOrderSearchPage extends Page {
   private readonly search = keywordSearch<OrderSummary>(this, {
@@ -25,6 +24,6 @@ export default class IndentOrderSearchPage extends Page {
   });
 
   view(): TemplateResult {
-    return html`${navbar({ title: "搜索销售订单" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("搜索销售订单");
   }
 }

@@ -1,7 +1,7 @@
 /** A sample of a Halbrook order. */
 
 import { banner, GOODS } from "#areas/samples/halbrook";
-import { facts, SamplePage, sampleRows } from "#areas/samples/sample";
+import { factSection, SamplePage, sampleRows } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
 export default class HalbrookOrderPage extends SamplePage {
@@ -10,7 +10,7 @@ export default class HalbrookOrderPage extends SamplePage {
   protected body(): Part {
     return [
       banner(2),
-      facts("订单信息", { 订单编号: "HB20180403001", 下单日期: "2018-04-03", 订单金额: "￥189.60" }),
+      factSection("订单信息", { 订单编号: "HB20180403001", 下单日期: "2018-04-03", 订单金额: "￥189.60" }),
       sampleRows(GOODS.slice(0, 2).map((goods) => ({ ...goods, lines: ["×24"] }))),
     ];
   }

@@ -1,5 +1,5 @@
 /** A sample of the product adjustment form. */
-import { facts, ORGANIZATION, SamplePage } from "#areas/samples/sample";
+import { factSection, ORGANIZATION, SamplePage } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
 export default class AddProAdjustmentController extends SamplePage {
@@ -7,7 +7,7 @@ export default class AddProAdjustmentController extends SamplePage {
   protected override readonly action = { text: "保存" };
 
   protected body(): Part {
-    return facts("调整信息", {
+    return factSection("调整信息", {
       申请组织: ORGANIZATION,
       调出产品: "泉城特曲42度500ml",
       调入产品: "泉城特曲52度500ml",

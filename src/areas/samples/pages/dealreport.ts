@@ -1,5 +1,5 @@
 /** A sample of a deal report. */
-import { facts, SamplePage } from "#areas/samples/sample";
+import { factSection, SamplePage } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
 export default class DealReportController extends SamplePage {
@@ -7,7 +7,7 @@ export default class DealReportController extends SamplePage {
   protected override readonly action = { text: "提交" };
 
   protected body(): Part {
-    return facts("成交信息", {
+    return factSection("成交信息", {
       客户: "济南远山商贸有限公司",
       产品: "泉城老窖52度500ml",
       成交数量: "30箱",

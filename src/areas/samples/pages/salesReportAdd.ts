@@ -1,5 +1,5 @@
 /** A sample of the sales report form, with a month picker. */
-import { facts, SamplePage } from "#areas/samples/sample";
+import { factSection, SamplePage } from "#areas/samples/sample";
 import { format } from "#core/dates";
 import { pickDate } from "#screen/pickers";
 import { formRow, type Part, section } from "#screen/views";
@@ -26,7 +26,7 @@ export default class SalesReportAddPage extends SamplePage {
           onClick: () => this.chooseMonth(),
         }),
       ),
-      facts("销量", { 客户: "济南远山商贸有限公司", 泉城老窖: "120箱", 泉城特曲: "260箱" }),
+      factSection("销量", { 客户: "济南远山商贸有限公司", 泉城老窖: "120箱", 泉城特曲: "260箱" }),
     ];
   }
 }

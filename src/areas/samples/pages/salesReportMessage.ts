@@ -1,5 +1,5 @@
 /** A sample of a sales report. */
-import { facts, ORGANIZATION, SamplePage } from "#areas/samples/sample";
+import { factSection, ORGANIZATION, SamplePage } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
 export default class SalesReportMessagePage extends SamplePage {
@@ -7,8 +7,12 @@ export default class SalesReportMessagePage extends SamplePage {
 
   protected body(): Part {
     return [
-      facts("基本信息", { 上报月份: "2018年4月", 客户: "济南远山商贸有限公司", 上报组织: ORGANIZATION }),
-      facts("销量", { 泉城老窖: "120箱", 泉城特曲: "260箱" }),
+      factSection("基本信息", {
+        上报月份: "2018年4月",
+        客户: "济南远山商贸有限公司",
+        上报组织: ORGANIZATION,
+      }),
+      factSection("销量", { 泉城老窖: "120箱", 泉城特曲: "260箱" }),
     ];
   }
 }

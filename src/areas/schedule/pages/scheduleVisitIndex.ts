@@ -7,6 +7,7 @@ import { dayRows } from "#areas/schedule/dayRows";
 import { openRecord, openScheduledBill } from "#areas/schedule/openRecord";
 import { addRetailer, askQuickAction, type QuickAction } from "#areas/schedule/quickActions";
 import { WeekStrip } from "#areas/schedule/weekStrip";
+import { isManageSign } from "#areas/signIn/sign";
 import { openTargetPanel } from "#areas/targets/targetPanel";
 import { isToday } from "#areas/visits/visit";
 import { chips } from "#blocks/filter/chips";
@@ -15,7 +16,6 @@ import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { Retry } from "#blocks/list/retry";
 import { type DateInput, format, weekdayOf } from "#core/dates";
-import { get } from "#core/service";
 import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -83,7 +83,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   private async isManageSign(): Promise<void> {
-    this.maySeeOthers = String(await get("HTTP_VISIT_MANAGE_PERMISSION")) === "1";
+    this.maySeeOthers = await isManageSign();
     this.render();
   }
 

@@ -1,5 +1,5 @@
 /** One keyword search for many lists. The list that opens it names its kind, and the kind decides the rest. */
-import { html, type TemplateResult } from "lit-html";
+import type { TemplateResult } from "lit-html";
 import { agreementSearch, displayAgreementSearch } from "#areas/agreements/agreementSearch";
 import type { CustomerScope } from "#areas/customers/customer";
 import { customerSearches } from "#areas/customers/customerSearch";
@@ -7,7 +7,6 @@ import { routeSearch } from "#areas/routes/routeSearch";
 import { terminalSearch } from "#areas/terminals/terminalSearch";
 import { type KeywordSearch, keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
-import { content, navbar } from "#screen/views";
 
 interface Opening {
   listType?: string;
@@ -17,7 +16,7 @@ interface Opening {
   selfPid?: string;
 }
 
-type Search = Pick<KeywordSearch<unknown>, "bar" | "view">;
+type Search = Pick<KeywordSearch<unknown>, "pageView">;
 
 const KINDS: Partial<Record<string, (page: ClienteleSearchPage) => Search>> = {
   ...customerSearches,
@@ -34,6 +33,6 @@ export default class ClienteleSearchPage extends Page<Opening> {
     KINDS[this.query.listType ?? ""]?.(this) ?? keywordSearch(this, { historyKey: "" });
 
   view(): TemplateResult {
-    return html`${navbar({ title: "搜索" })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView("搜索");
   }
 }

@@ -4,7 +4,7 @@ import { type DailySignIn, listSignInDays } from "#areas/signIn/sign";
 import { chips, fixedChips } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
-import { refer } from "#blocks/filter/refer";
+import { refer, several } from "#blocks/filter/refer";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { format } from "#core/dates";
@@ -13,8 +13,6 @@ import { generateAvatar } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tag } from "#screen/views";
-
-const several = { multi: true, searchable: true };
 
 const signFilter: FilterDefinition = {
   items: [

@@ -56,6 +56,6 @@ export abstract class AdjustmentSearchPage extends BillsPage {
   });
 
   view(): TemplateResult {
-    return html`${navbar({ title: `搜索${this.kind.name}调整单` })}${this.search.bar()}${content(this.search.view())}`;
+    return this.search.pageView(`搜索${this.kind.name}调整单`);
   }
 }

@@ -12,7 +12,7 @@ import { grouped } from "#areas/targets/figures";
 import type { Filter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { tickAll, tickCount } from "#blocks/list/row";
+import { tickAllOrClear } from "#blocks/list/row";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
 import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
@@ -45,18 +45,10 @@ export abstract class TargetReferPage<Q extends object> extends PickerPage<Q, Ad
     };
   }
 
-  /** Shown over an empty list too, since earlier picks may be hidden by the filter. Unticking "全选" drops those as well. */
+  /** Shown over an empty list too, since earlier picks may be hidden by the filter. */
   private bar(): Part {
     const { selection, rows } = this.list;
-    const all = {
-      hasAll: (lines: readonly AdjustmentLine[]) => selection.hasAll(lines),
-      set: (lines: readonly AdjustmentLine[], ticked: boolean) =>
-        ticked ? selection.set(lines, true) : selection.clear(),
-    };
-    return bottomBar(
-      [{ text: "确定", onClick: () => this.confirm() }],
-      html`${tickAll(all, rows)}${tickCount(selection)}`,
-    );
+    return bottomBar([{ text: "确定", onClick: () => this.confirm() }], tickAllOrClear(selection, rows));
   }
 
   private confirm(): void {

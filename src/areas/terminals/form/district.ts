@@ -6,6 +6,7 @@ import { type Division, keep, kept, listDivisions, MUNICIPALITIES, UNITS } from 
 import type { TerminalPlace } from "#areas/terminals/terminal";
 import { constant } from "#core/constant";
 import type { Maybe, Nullable } from "#core/nullable";
+import { MUNICIPALITY_NAMES } from "#phone/map/service";
 
 /** Province, city and county. */
 export interface DistrictSelection {
@@ -22,7 +23,6 @@ export interface DistrictLists {
 /** What the map says about where a place lies. */
 export type MapDistrict = Nullable<{ cityname: string; adname: string; adcode: string }>;
 
-const MUNICIPALITY_NAMES = ["北京市", "天津市", "上海市", "重庆市"];
 export const isMunicipality = (name: Maybe<string>): boolean => MUNICIPALITY_NAMES.includes(name ?? "");
 
 export const districtText = (district?: DistrictSelection): string => district?.names.join(" ") ?? "";

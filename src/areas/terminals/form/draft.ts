@@ -16,8 +16,9 @@ import {
   resolveMapDistrict,
 } from "#areas/terminals/form/district";
 import type { Terminal, TerminalAttachments, TerminalSupplier } from "#areas/terminals/terminal";
-import { isBlank } from "#blocks/pickerForm/paths";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
+import { isBlank } from "#core/texts";
+import { fieldsOf } from "#core/utils";
 
 export interface FormUser {
   organizationId?: string;
@@ -193,8 +194,7 @@ export class TerminalDraft {
     this.undoTakeOver();
     const { fields } = this;
     const isOwn = found.organizationId === this.user.organizationId;
-    const copy = (keys: readonly (keyof Terminal)[]) =>
-      Object.assign(fields, Object.fromEntries(keys.map((key) => [key, found[key]])));
+    const copy = (keys: readonly (keyof Terminal)[]) => Object.assign(fields, fieldsOf(found, keys));
     if (found.canalTypeId) copy(CHANNEL);
     if (found.secondaryTerminalTypeId) copy(SECOND_TYPE);
     if (found.parentId) copy(CHAIN);

@@ -5,7 +5,7 @@ import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
 import { checkSaved } from "#core/saveReply";
-import { post, ServiceError } from "#core/service";
+import { isRefusal, post } from "#core/service";
 
 export class TerminalSaving {
   /** Set after a save without a reply: `query` finds the terminal that it may have created. */
@@ -21,8 +21,7 @@ export class TerminalSaving {
       const reply = checkSaved(await post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body));
       return typeof reply === "object" ? (body.id ?? "") : String(reply);
     } catch (failure) {
-      const isRefusal = failure instanceof ServiceError && failure.kind === "business";
-      if (!isRefusal && !stored) this.unanswered = { query: this.draft.duplicateQuery() };
+      if (!isRefusal(failure) && !stored) this.unanswered = { query: this.draft.duplicateQuery() };
       throw failure;
     }
   }

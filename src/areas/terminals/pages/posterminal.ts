@@ -60,7 +60,7 @@ export default class POSTerminalPage extends Page<Opening> {
           onClick: () => openPage("pages/clienteleSearch?listType=posTerminalType", { selfPid }),
         },
         filter: this.filter,
-        count: this.list.total === undefined ? "" : `共 ${this.list.total} 家终端`,
+        count: this.list.countText("家终端"),
       })}
       ${content(this.list.view())}`;
   }

@@ -10,6 +10,7 @@ import {
 import { listConditions } from "#areas/activities/application/listConditions";
 import { rememberCommitmentRule } from "#areas/activities/application/listReturn";
 import { period, statusTag } from "#areas/activities/hub/views";
+import { backToModules } from "#blocks/backToModules";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -129,7 +130,6 @@ export default class ActivityApplyListPage extends Page<
 
   override backRule(): BackRule {
     const home = () => goBack({ url: "pages/home", force: true });
-    const modules = () => goBack({ url: "pages/moreWorkModule", force: true });
-    return { button: { action: this.isFromHome ? home : modules } };
+    return { button: { action: this.isFromHome ? home : backToModules } };
   }
 }

@@ -8,7 +8,7 @@ import {
 import { backToApplications } from "#areas/activities/application/listReturn";
 import { policyApproval } from "#areas/activities/approval";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
-import { facts, period } from "#areas/activities/hub/views";
+import { period } from "#areas/activities/hub/views";
 import {
   getPolicy,
   groupsOf,
@@ -22,7 +22,7 @@ import { rowsOf } from "#blocks/list/source";
 import { Downloads } from "#phone/download";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { listRow, type Part, rows, section } from "#screen/views";
+import { knownFacts, listRow, type Part, rows, section } from "#screen/views";
 
 const PREVIEWED_FILES = 4;
 
@@ -43,7 +43,7 @@ export default class ActivityPolicyDetailPage extends Page<{
     basicInfo: (policy) =>
       section(
         "政策信息",
-        facts({
+        knownFacts({
           活动类型: policy.applyTypeName,
           有效期: period(policy.beginDate, policy.endDate),
           销量跟踪: period(policy.trackBeginDate, policy.trackEndDate),

@@ -13,16 +13,13 @@ import { stageOf } from "#areas/activities/team/teamView";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, fact, navbar, type Part, section } from "#screen/views";
+import { content, facts, navbar, type Part, section } from "#screen/views";
 
 type Query = ComponentQuery & {
   id?: string;
   /** The member; an application's members have no detail service. */
   activityProList?: PromoteTeamMember;
 };
-
-const facts = (values: Record<string, Part>): Part =>
-  Object.entries(values).map(([label, value]) => fact(label, value));
 
 export default class ActivityPromoteTeamDetail extends Page<Query> {
   private readonly member = loadedRecord<PromoteTeamMember>(this, {

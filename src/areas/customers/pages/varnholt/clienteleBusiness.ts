@@ -1,10 +1,9 @@
 /** Who manages a customer in which business unit, as its detail hands it over. */
 import { html, type TemplateResult } from "lit-html";
 import type { ManagerRelation } from "#areas/customers/customer";
-import { facts } from "#areas/customers/detail/views";
 import { rowsOf } from "#blocks/list/source";
 import { Page } from "#screen/page";
-import { content, emptytip, navbar, section } from "#screen/views";
+import { content, emptytip, facts, navbar, section } from "#screen/views";
 
 export default class ClienteleBusinessPage extends Page<{ customerManagerRelations?: ManagerRelation[] }> {
   view(): TemplateResult {

@@ -1,10 +1,10 @@
 /** One of the client firm's customers. There is no service for it: the page shows the row that its list hands over. */
 import { html, type TemplateResult } from "lit-html";
 import { addressOf, type Customer, regionOf } from "#areas/customers/customer";
-import { facts, headCard, phoneLink } from "#areas/customers/detail/views";
+import { headCard, phoneLink } from "#areas/customers/detail/views";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, emptytip, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { content, emptytip, facts, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 export default class FirmCustomerPage extends Page<{
   customer?: Customer;

@@ -1,23 +1,23 @@
-/** A step to another level of a hierarchy. Nothing moves before the level has come, and only the latest step counts. */
+/** For blocks whose loads can overtake each other, such as the levels of a drill-down: only the latest counts. */
 import type { Host } from "#screen/page";
 
-export class Walk {
+export class LatestLoad {
   isUnderWay = false;
   private newest = 0;
 
   constructor(private readonly host: Host) {}
 
-  /** Resolves with nothing when the step has failed or was overtaken. */
-  async step<Level>(
-    load: () => Promise<Level>,
+  /** Resolves with nothing when the load has failed or was overtaken. One in several parts checks `counts` in between. */
+  async run<T>(
+    load: (counts: () => boolean) => Promise<T>,
     onFailure: (failure: unknown) => void,
-  ): Promise<Level | undefined> {
+  ): Promise<T | undefined> {
     const turn = ++this.newest;
     const counts = () => turn === this.newest && !this.host.released;
     this.isUnderWay = true;
     try {
-      const level = await load();
-      return counts() ? level : undefined;
+      const result = await load(counts);
+      return counts() ? result : undefined;
     } catch (failure) {
       if (counts()) onFailure(failure);
       return undefined;
