@@ -107,6 +107,7 @@ test("zone prices are asked for the choices made, and lead to the stock", async 
     ...{ roletype: "2", area_code: "", office_code: expect.stringContaining("KQ0212"), page: 0 },
     ...{ customer_code: expect.stringMatching(/^KH/), pk_transporttype: "transportMode01" },
   });
+  await expect(app.shown).toContainText("现存量");
   await expect(app.rows).toHaveText([/济南中心仓/]);
   await expect(app.shown).not.toContainText("在产品");
 
