@@ -59,3 +59,11 @@ test("a read-only form with nothing but an empty table says so", async ({ app, s
   await app.openPage("pages/sampleForm", { settings, record: {} });
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
 });
+
+test("a dealer's profile that fails to load offers a retry", async ({ app, server }) => {
+  await app.login("dealer");
+  server.answer("HTTP_AGENT_GETUSERINFO", { status: 500 });
+  await app.openPage("pages/userBaseInfor");
+  await app.button("重新加载").tap();
+  await expect(app.shown.getByText("账号")).toBeVisible();
+});

@@ -11,7 +11,7 @@ export const draftLine = (line: DemandPlanLine, plan: DemandPlan): DemandPlanLin
   ...zeroFilled(line),
   isOEM: isOutsourced(line) ? 1 : 0,
   producebaseName: line.producebaseName || "请选择",
-  cmaterialIdrandom: `${line.cmaterialId}${Math.floor(100 + Math.random() * 900)}`,
+  cmaterialIdrandom: `${line.cmaterialId ?? ""}${Math.floor(100 + Math.random() * 900)}`,
   ...(isWeekOnly(plan) && { Monthdisdisabled: true, Seasondisdisabled: true }),
 });
 

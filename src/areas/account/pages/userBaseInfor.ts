@@ -2,13 +2,14 @@
 
 import { html } from "lit-html";
 import { portrait } from "#areas/account/self";
+import { loadedRecord } from "#blocks/loadedRecord";
 import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
-import { content, emptytip, fact, listRow, navbar, rows, section } from "#screen/views";
+import { content, fact, listRow, navbar, rows, section } from "#screen/views";
 
 type DealerUser = Nullable<{
   cFullName: string;
@@ -22,24 +23,19 @@ type DealerUser = Nullable<{
 export default class UserBaseInforPage extends Page {
   static override pageName = "UserBaseInfor";
 
-  private user?: DealerUser;
-
-  override async preprocess(): Promise<void> {
-    const reply = await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO");
-    this.user = reply?.data ?? undefined;
-  }
+  private readonly user = loadedRecord(this, {
+    load: async () => (await get<{ data?: DealerUser }>("HTTP_AGENT_GETUSERINFO"))?.data,
+  });
 
   private async changePortrait(): Promise<void> {
     const stored = shell() && (await uploadImage("mf/saveAvatar"));
     if (!stored) return;
-    this.user = { ...this.user, cUrl: stored.url };
+    this.user.set({ ...this.user.value, cUrl: stored.url });
     refreshPage("pages/user", { cUrl: stored.url });
-    this.render();
   }
 
   view() {
-    const { user } = this;
-    return html`${navbar({ title: "基本信息" })}${content(user ? this.facts(user) : emptytip())}`;
+    return html`${navbar({ title: "基本信息" })}${content(this.user.view((user) => this.facts(user)))}`;
   }
 
   private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {
