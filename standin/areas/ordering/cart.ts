@@ -53,6 +53,12 @@ export function priced(line: Row, tables: Tables): Row {
   };
 }
 
+/** The refusal of a call that names a SKU which the shop doesn't have. */
+export const refusalOfUnknown = (tables: Tables, skuIds: unknown[]) =>
+  skuIds.every((id) => findSku(tables.shopProducts, id)) ? undefined : refuseWithCode("商品不存在或已下架");
+
+export const skuIdsOf = (items: Row[]): unknown[] => items.map((item) => item["iSKUId"]);
+
 const allLines = (tables: Tables): Row[] => tables.cartLines.map((line) => priced(line, tables));
 
 const lineOf = (tables: Tables, { iSKUId, iComPreGroupId }: Row) =>
@@ -94,6 +100,8 @@ export function removeLines(tables: Tables, ids: unknown[]): void {
 }
 
 function moveToFavorites({ body, tables }: Call) {
+  const refusal = refusalOfUnknown(tables, body["skuIds"]);
+  if (refusal) return refusal;
   for (const iSKUId of body["skuIds"]) {
     const { id } = findSku(tables.shopProducts, iSKUId)!["oProduct"];
     tables.shopProducts.find((product) => product["id"] === id)!["bFavorited"] = true;
@@ -119,14 +127,19 @@ provide({
     service("HTTP_SHOPPINGCART_GETCARTLIST", ({ tables }) => code(allLines(tables))),
     service("HTTP_SHOPPINGCART_COUNT", ({ tables }) => code(tables.cartLines.length)),
     service("HTTP_SHOPPINGCART_GETCOMPREGROUPS", offers),
-    service("POST HTTP_SHOPPINGCART_ADD", ({ body, tables }) =>
-      code(body["items"].map((item: Row) => add(tables, item))),
+    service(
+      "POST HTTP_SHOPPINGCART_ADD",
+      ({ body, tables }) =>
+        refusalOfUnknown(tables, skuIdsOf(body["items"])) ??
+        code(body["items"].map((item: Row) => add(tables, item))),
     ),
     service("POST HTTP_SHOPPINGCART_UPDATE", ({ body, tables }) => update(tables, body["items"])),
     service("POST HTTP_SHOPPINGCART_UPDATECOMGROUPCARTS", ({ body, tables }) =>
       update(tables, body["carts"]),
     ),
     service("POST HTTP_SHOPPINGCART_UPDATESKU", ({ body, tables }) => {
+      const refusal = refusalOfUnknown(tables, [body["newcart"].iSKUId]);
+      if (refusal) return refusal;
       removeLines(tables, [body["cart"].id]);
       return code(add(tables, body["newcart"]));
     }),

@@ -1,6 +1,6 @@
 /** Orders: generated from the cart or a direct purchase, recomputed, checked, and stored once for each number. */
 import { DAY, format } from "#core/dates";
-import { priced, removeLines } from "#standin/areas/ordering/cart";
+import { priced, refusalOfUnknown, removeLines, skuIdsOf } from "#standin/areas/ordering/cart";
 import { findSku, GIFT_RULE, REDUCTION } from "#standin/areas/ordering/products";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -79,6 +79,8 @@ function computed(order: Row): Row {
 }
 
 function generate({ body, tables, user }: Call) {
+  const refusal = refusalOfUnknown(tables, skuIdsOf(body["items"]));
+  if (refusal) return refusal;
   const lines: Row[] = body["items"].map((item: Row) => orderLine(item, tables));
   const packaged = lines.find((line) => line["iGroupIndex"]);
   const cName = user["person"].ownerCustomerName;
