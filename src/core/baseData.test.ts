@@ -1,9 +1,10 @@
 import assert from "node:assert/strict";
 import { beforeEach, type TestContext, test } from "node:test";
 import "#core/fakeStorage";
-import { cachedQuery, get_terminal_grades, terminalGrades, terminalTypes } from "#core/baseData";
+import { cachedQuery, terminalGrades, terminalTypes } from "#core/baseData";
 import { appContext } from "#core/config";
 import { notices } from "#core/notices";
+import { get_terminal_grades } from "#core/spare/callbacks";
 import { clearLocalDB, localDBKeys, readLocalDB, setValueToLocalDB } from "#core/storage";
 
 const types = { content: [{ id: "1", name: "餐饮" }], totalElements: 1 };

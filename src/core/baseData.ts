@@ -6,7 +6,7 @@
 import { digest } from "#core/digest";
 import { isPresent, type Nullable, type Received } from "#core/nullable";
 import { type EndpointKey, router } from "#core/router";
-import { get, type Paged, reportFailure } from "#core/service";
+import { get, type Paged } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 
 /** Suffix of base-data cache keys; the home page uses it to invalidate them. */
@@ -82,24 +82,4 @@ function terminalChoices(endpoint: EndpointKey, filters: object): Promise<Termin
     keySuffix: BASE_DATA_KEY,
     ask: () => get<Paged<TerminalChoice>>(endpoint, query),
   });
-}
-
-type Receive = (reply: Nullable<Paged<TerminalChoice>>) => void;
-
-/** Passes the terminal types to a callback, which is not called if there are none. */
-export function get_terminal_types(callback: Receive, param?: TerminalTypeFilters): void {
-  void handOver(terminalTypes(param), callback);
-}
-
-export function get_terminal_grades(callback: Receive, param?: TerminalGradeFilters): void {
-  void handOver(terminalGrades(param), callback);
-}
-
-async function handOver(asked: ReturnType<typeof terminalTypes>, callback: Receive): Promise<void> {
-  try {
-    const reply = await asked;
-    if (reply) callback(reply);
-  } catch (failure) {
-    reportFailure(failure);
-  }
 }

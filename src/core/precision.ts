@@ -1,5 +1,5 @@
 /** Quantities and prices may have only so many decimals. Here they are checked and brought to that precision. */
-import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
+import { type Numeric, toFixed } from "#core/numbers";
 
 /** A precision or round type as records and data attributes hold it. */
 export type PrecisionSetting = Numeric | null | undefined;
@@ -65,21 +65,3 @@ export function checkPrecise(
   if (places === 0) return !text.includes(".");
   return (/^\d+\.(\d+)/.exec(text)?.[1]?.length ?? 0) <= places;
 }
-
-/** An input that carries its unit's precision as `data-unitprecision` and `data-unitroundtype`. */
-export interface QuantityField {
-  value: string;
-  dataset: DOMStringMap;
-}
-
-/** `unitPreciseCalc` by the field's own precision, of its text unless a value is given. Writes nothing. */
-export const unitPrecise = (input: QuantityField, value: Numeric = input.value): string =>
-  String(unitPreciseCalc(value, input.dataset.unitprecision, input.dataset.unitroundtype));
-
-/** `checkPrecise` by the field's own precision, of its text unless a value is given. */
-export const checkUnitPrecise = (input: QuantityField, value: Numeric = input.value): boolean =>
-  checkPrecise(value, input.dataset.unitprecision, input.dataset.unitroundtype);
-
-/** The exact sum of two quantities; one that is missing adds nothing. */
-export const addByMaxPrecise = (n: Numeric | null | undefined, m?: Numeric | null): number =>
-  FloatCalc.add(n ?? 0, m ?? 0);

@@ -10,11 +10,11 @@ import {
   type PostOptions,
   postData,
   putData,
-  removeChars,
   resultFactory,
   sessionHooks,
   urlCache,
 } from "#core/rest";
+import { removeChars } from "#core/spare/texts";
 
 /** The client's side effects, in order. */
 let log: unknown[] = [];

@@ -59,11 +59,6 @@ export function putData<T = unknown>(options: SendOptions<T>): void {
   if (options.url) void write("PUT", options.url, options);
 }
 
-/** The text form of `source` without whatever matches the pattern `chars`, in any letter case. */
-export function removeChars(source: unknown, chars: string): string {
-  return String(source).replace(new RegExp(chars, "gi"), "");
-}
-
 /* ---------- Request methods ---------- */
 
 async function read<T>(url: string, useCache: boolean, options: GetOptions<T>): Promise<void> {

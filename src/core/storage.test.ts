@@ -1,11 +1,11 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { fakeLocalStorage } from "#core/fakeStorage";
+import { getValueFromLocalDB } from "#core/spare/callbacks";
 import {
   _clearStorage,
   CookieParser,
   clearLocalDB,
-  getValueFromLocalDB,
   getValueFromLocalStorage,
   localDBKeys,
   readJSON,

@@ -94,10 +94,6 @@ export function setValueToLocalDB(key: string, value: unknown): void {
   void attempt(() => set(key, encodeBase64(value), database));
 }
 
-export function getValueFromLocalDB(key: string, callback: (text: string | null) => void): void {
-  void readLocalDB(key).then(callback);
-}
-
 export async function readLocalDB(key: string): Promise<string | null> {
   return decodeBase64((await attempt(() => get<string>(key, database))) ?? null);
 }

@@ -1,16 +1,14 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { appContext } from "#core/config";
+import { addByMaxPrecise, checkUnitPrecise, unitPrecise } from "#core/spare/precision";
 import {
-  addByMaxPrecise,
   checkPrecise,
-  checkUnitPrecise,
   type DecoratedEntry,
   type DecoratedLine,
   FormatHidePrice,
   thunks,
   unitConvert,
-  unitPrecise,
   unitPreciseCalc,
 } from "#core/units";
 

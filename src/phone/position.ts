@@ -12,7 +12,6 @@ import {
   shell,
   withTimeout,
 } from "#phone/shell";
-import { saveConfirm } from "#screen/dialogs";
 
 export type { DetailAddress, PositionFailure };
 
@@ -52,13 +51,6 @@ export async function getLocation(): Promise<Point & { address?: DetailAddress }
   const { latitude, longitude, detailAddress } = await getUserLocation();
   return { latitude, longitude, address: detailAddress };
 }
-
-/** Offers to retry getting the position. */
-export const relocationDialog = (retry: () => void): void =>
-  saveConfirm({
-    title: "定位失败，请重试？",
-    button: [{ text: "取消" }, { text: "重试", strong: true, onClick: retry }],
-  });
 
 function readable({ latitude, longitude, address, addresses = "" }: ShellPosition): LocationResult {
   const { province, city, district, street, streetNum } = address ?? {};

@@ -14,7 +14,7 @@ import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/over
 import { showToast } from "#screen/toast";
 import type { Part } from "#screen/views";
 
-export { hideToast, toast } from "#screen/toast";
+export { toast } from "#screen/toast";
 
 export interface DialogButton {
   text: string;
@@ -25,8 +25,6 @@ export interface DialogOptions {
   title?: Part;
   text?: Part;
   button: DialogButton[];
-  /** Buttons below each other, for long texts. */
-  vertical?: boolean;
   className?: string;
   /** Runs however the dialog went, after the tapped button's callback. */
   onClose?: () => void;
@@ -47,9 +45,9 @@ export function closeDialog(): boolean {
 /** A page that is covered asks when it is shown again. */
 export const saveConfirm = (options: DialogOptions): void => void whenShown(() => openDialog(options));
 
-function openDialog({ title, text, button, vertical, className = "", onClose }: DialogOptions): void {
+function openDialog({ title, text, button, className = "", onClose }: DialogOptions): void {
   const el = document.createElement("div");
-  el.className = `dialog ${vertical ? "dialog-buttons-vertical" : ""} ${className}`;
+  el.className = `dialog ${className}`;
   el.setAttribute("role", "alertdialog");
   el.setAttribute("aria-label", (typeof title === "string" && title) || "提示");
   let tapped: DialogButton | undefined;

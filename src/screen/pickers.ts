@@ -90,9 +90,6 @@ export function pickDay({ title, value, opensAt }: DayOptions = {}): Promise<str
 export interface Option<T> {
   value: T;
   text: Part;
-  /** A smaller line below. */
-  note?: Part;
-  disabled?: boolean;
 }
 
 /** One tap chooses. */
@@ -107,8 +104,8 @@ export const pickOne = <T>(
       <ul class="picker-options" role="listbox">
         ${options.map(
           (option) => html`<li>
-            <button type="button" role="option" aria-selected=${option.value === value} ?disabled=${option.disabled} @click=${() => answer(option.value)}>
-              <span>${option.text}${option.note ? html`<small>${option.note}</small>` : nothing}</span>
+            <button type="button" role="option" aria-selected=${option.value === value} @click=${() => answer(option.value)}>
+              <span>${option.text}</span>
               ${option.value === value ? icon("done") : nothing}
             </button>
           </li>`,
@@ -139,10 +136,6 @@ class Wheels {
   /** Undefined until they are loaded. */
   get places(): string[] | undefined {
     return this.picker?.value as string[] | undefined;
-  }
-
-  turnTo(places: string[]): void {
-    this.picker?.setValue(places);
   }
 
   view(layer: Layer): TemplateResult {

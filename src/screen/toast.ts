@@ -50,11 +50,6 @@ export function showToast(text: Part, kind: ToastKind | TemplateResult = "tips")
   setTimeout(() => hide(el), TIME);
 }
 
-/** Dismisses the toast early. */
-export const hideToast = (): void => {
-  if (shown) hide(shown);
-};
-
 function hide(el: HTMLElement): void {
   el.classList.remove("modal-in");
   setTimeout(() => el.remove(), calm() ? 0 : FADE);

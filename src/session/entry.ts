@@ -90,11 +90,6 @@ async function confirmSession(): Promise<void> {
   }
 }
 
-/** True for a dealer's own staff, whose record the ordering side keeps. */
-export const checkLoginStatus = (): boolean => Boolean(appContext.corpUser);
-/** True for the trial account. */
-export const checkDemoLogin = (): boolean => getValueFromLocalStorage("isDemoLogin") === "1";
-
 /** At the first start this makes the phone ask whether the app may know its position. */
 function askForPosition(): void {
   if (shell())

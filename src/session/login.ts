@@ -11,10 +11,9 @@ import { steps } from "#session/steps";
 import "#session/password/firstLogin";
 import "#session/password/open";
 
-export { execLogin } from "#session/login/flow";
 export { showhome } from "#session/login/home";
-export { closeLogin, openLogin } from "#session/login/loginPopup";
-export { loginOutClear, outLogin, passiveLoginOut } from "#session/login/sessionEnd";
+export { openLogin } from "#session/login/loginPopup";
+export { passiveLoginOut } from "#session/login/sessionEnd";
 
 /** Once, at the start of the app. */
 export function installLogin(): void {

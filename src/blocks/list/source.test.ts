@@ -27,17 +27,13 @@ test("each service gets its own paging parameters", async () => {
   await whole.fetchPage(0);
   assert.deepEqual(fakeService.last().query, {});
 
-  const gateway = listService<Bill, { method: string; data: object }>("some/gateway", {
+  const posted = listService<Bill, { keyword: string }>("some/list", {
     method: "POST",
-    within: "data",
     firstPage: 1,
     size: 20,
   });
-  await gateway({ method: "billquery", data: { keyword: "a" } }).fetchPage(0);
-  assert.deepEqual(JSON.parse(fakeService.last().body), {
-    method: "billquery",
-    data: { keyword: "a", page: 1, size: 20 },
-  });
+  await posted({ keyword: "a" }).fetchPage(0);
+  assert.deepEqual(JSON.parse(fakeService.last().body), { keyword: "a", page: 1, size: 20 });
 });
 
 test("rows and total are found where the service puts them", async () => {

@@ -33,8 +33,6 @@ export interface ServiceSettings<Reply, R> {
   firstPage?: 0 | 1;
   pageName?: string;
   sizeName?: string;
-  /** The nested object in the conditions that takes page and size. */
-  within?: string;
   /** Finds the rows and the total in the reply. */
   read?: (reply: Received<Reply>) => Batch<Nullable<R>>;
 }
@@ -43,20 +41,18 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
   endpoint: Endpoint,
   settings: ServiceSettings<Reply, R> = {},
 ): (conditions?: Query) => Listing<Nullable<R>> {
-  const { method = "GET", firstPage = 0, pageName = "page", sizeName = "size", within } = settings;
+  const { method = "GET", firstPage = 0, pageName = "page", sizeName = "size" } = settings;
   const read = settings.read ?? (readPage as (reply: unknown) => Batch<Nullable<R>>);
   const ask = method === "GET" ? get : post;
 
   return (conditions) => {
     const given = { ...conditions } as Record<string, unknown>;
-    const paged = within ? (given[within] as Record<string, unknown>) : given;
-    const size = Number(paged?.[sizeName] ?? settings.size ?? 15);
+    const size = Number(given[sizeName] ?? settings.size ?? 15);
     return {
       size,
       async fetchPage(index) {
         const place = size ? { [pageName]: index + firstPage, [sizeName]: size } : {};
-        const params = within ? { ...given, [within]: { ...paged, ...place } } : { ...given, ...place };
-        const batch = read(await ask<Reply>(endpoint, params));
+        const batch = read(await ask<Reply>(endpoint, { ...given, ...place }));
         return { ...batch, rows: batch.rows && rowsOf(batch.rows) };
       },
     };

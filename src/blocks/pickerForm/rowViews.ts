@@ -142,8 +142,8 @@ export function pillsView<R extends object, V>(
   chosen: readonly unknown[],
   choose: (value: V) => void,
 ): Part {
-  const pill = ({ value, text, disabled }: Option<V>) => html`
-    <label><input type=${type} name=${id} .checked=${live(chosen.includes(value))} ?disabled=${disabled || field.settings.readOnly}
+  const pill = ({ value, text }: Option<V>) => html`
+    <label><input type=${type} name=${id} .checked=${live(chosen.includes(value))} ?disabled=${field.settings.readOnly}
       @change=${() => choose(value)} /><span>${text}</span></label>`;
   return frame(field, id, {
     group: true,

@@ -38,7 +38,6 @@ export interface NumberOptions {
   digits?: number;
   /** What an empty field is saved as; null by default. */
   empty?: 0;
-  required?: boolean;
 }
 
 export class RowEditor<R extends ChildRow> extends RowSet<R> {
@@ -64,7 +63,7 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
   }
 
   numberRow(row: R, field: keyof R, label: string, options: NumberOptions = {}): Part {
-    const { digits = 2, empty = null, required } = options;
+    const { digits = 2, empty = null } = options;
     const { typing } = this;
     const shown = typing?.row === row && typing.field === field ? typing.text : String(row[field] ?? "");
     const onInput = (event: Event) => {
@@ -78,14 +77,14 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     };
     const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入"
       .value=${live(shown)} @input=${onInput} @blur=${onBlur} />`;
-    return formRow({ label, required, field: input });
+    return formRow({ label, field: input });
   }
 
-  textRow(row: R, field: keyof R, label: string, { required = false } = {}): Part {
+  textRow(row: R, field: keyof R, label: string): Part {
     const onInput = (event: Event) =>
       this.update(row, { [field]: (event.target as HTMLInputElement).value } as Partial<R>);
     const input = html`<input type="text" placeholder="请输入" .value=${live(String(row[field] ?? ""))} @input=${onInput} />`;
-    return formRow({ label, required, field: input });
+    return formRow({ label, field: input });
   }
 
   /** A value that can't be edited, aligned with the fields. For a picker, use `formRow` with `update`. */

@@ -1,4 +1,4 @@
-/** Comparing and measuring texts that may be missing. */
+/** Comparing, measuring and trimming texts that may be missing. */
 type Text = string | null | undefined;
 
 /** Unlike the platform's operation, an empty or missing suffix never matches. */
@@ -12,3 +12,8 @@ export const startWith = (text: Text, prefix: Text): boolean =>
 /** Display width: a Chinese character counts 2, any other 1. */
 export const getByteLength = (text: Text): number =>
   text ? text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0) : 0;
+
+/** The text form of `source` without whatever matches the pattern `chars`, in any letter case. */
+export function removeChars(source: unknown, chars: string): string {
+  return String(source).replace(new RegExp(chars, "gi"), "");
+}

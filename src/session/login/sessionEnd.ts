@@ -63,17 +63,6 @@ export function passiveLoginOut(text: string): void {
   alert(text, "温馨提示");
 }
 
-/** Logs out at once and says why in the phone's own dialog. */
-export function showLoginOutTips(content: string): void {
-  void shell()
-    ?.nativeUI.confirm(content, "温馨提示", ["确定"])
-    .then(() => {
-      data.isPassotiveLoginOut = false;
-    });
-  cancelLogin();
-  outLogin();
-}
-
 /** Bypasses the reply envelope, since an "expired" reply doesn't matter here. */
 async function tellServer(): Promise<void> {
   const address = getUrl(router.HTTP_FENTRALOGIN_LOGINOUT, {

@@ -1,7 +1,7 @@
 /** Shows what the filter panels that no list opens would hand over. */
 import { html } from "lit-html";
-import { receiptFilter } from "#areas/customers/receiptFilter";
-import { indentOrderFilter } from "#areas/erp/olderBillFilter";
+import { receiptFilter } from "#areas/customers/spare/receiptFilter";
+import { indentOrderFilter } from "#areas/erp/spare/olderBillFilter";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { Page } from "#screen/page";

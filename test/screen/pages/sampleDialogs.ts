@@ -3,9 +3,9 @@ import { html } from "lit-html";
 import { rest } from "#core/config";
 import * as dialogs from "#screen/dialogs";
 import { openLayers as layers } from "#screen/layer";
-import { monthSelect } from "#screen/monthSelect";
 import { jqalert, jqtoast } from "#screen/outside";
 import { Page } from "#screen/page";
+import { monthSelect } from "#screen/spare/monthSelect";
 import { content, navbar } from "#screen/views";
 
 export default class SampleDialogsPage extends Page {

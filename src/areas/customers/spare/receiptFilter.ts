@@ -1,7 +1,7 @@
 /** The filter of the dealer side's payment list. That list isn't part of the app at present. */
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { agentTrees } from "#areas/customers/otherFilters";
+import { agentTrees } from "#areas/customers/spare/otherFilters";
 import { ChoiceList } from "#blocks/choice/choiceList";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
