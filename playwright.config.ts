@@ -6,6 +6,13 @@ import { CHROMIUM_FLAGS, findChromium } from "./tools/chromium";
 // Several runs may go on side by side in one work tree: each keeps its own results.
 process.env["TEST_RUN"] ??= `run-${process.pid}`;
 
+// The tests and the stand-in work out days in the same time zone as the browser, whatever the machine's is.
+const TIME_ZONE = "Asia/Shanghai";
+process.env["TZ"] = TIME_ZONE;
+
+// A worker seeds the stand-in's "today" once. If midnight passes during the run, only a new worker has the new day.
+const mayCrossMidnight = new Date().setHours(24, 0, 0, 0) - Date.now() < 20 * 60_000;
+
 export default defineConfig({
   testDir: "test",
   outputDir: `test-results/${process.env["TEST_RUN"]}`,
@@ -14,7 +21,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env["CI"]),
   workers: availableParallelism(),
   // A landing is not refused for one slow moment of the machine; the report still names the test as flaky.
-  retries: process.env["CI"] ? 2 : 0,
+  retries: process.env["CI"] ? 2 : Number(mayCrossMidnight),
   reporter: [["dot"]],
   // Generous, for a machine that does other work besides.
   timeout: 60_000,
@@ -26,7 +33,7 @@ export default defineConfig({
     isMobile: true,
     hasTouch: true,
     locale: "zh-CN",
-    timezoneId: "Asia/Shanghai",
+    timezoneId: TIME_ZONE,
     geolocation: { latitude: 31.2304, longitude: 121.4737, accuracy: 10 },
     permissions: ["geolocation"],
     // Pages then change without sliding: pictures are steady and nothing has to wait.
