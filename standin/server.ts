@@ -16,10 +16,9 @@ import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing
 /**
  * Replaces a service's normal answer. "dropped" cuts the connection before the service runs, "lost" after it has
  * done its work; "empty" sends no body; "901" and "902" end the session. `reply` is sent as it is; `status` alone
- * fails with a body that isn't JSON. `late` delays the answer until a promise resolves: see `hold`.
+ * fails with a body that isn't JSON.
  */
-export type Answer =
-  "dropped" | "lost" | "empty" | "901" | "902" | (Replacement & { late?: Promise<unknown> });
+export type Answer = "dropped" | "lost" | "empty" | "901" | "902" | Replacement;
 
 interface Replacement {
   status?: number;
@@ -143,7 +142,6 @@ export async function startServer({
 
     requests.push({ method, path: call.path, key: keyAt(call.path), query, body, headers });
     await plan?.gate?.();
-    if (typeof planned === "object") await planned.late;
     const answer =
       planned === "dropped" ? undefined : (plannedReply(planned) ?? (await reply(service, call)));
     if (answer && planned !== "lost") send(response, answer);

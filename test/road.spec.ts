@@ -1,10 +1,9 @@
 /** The main flow of a salesperson's day: from the schedule to a nearby terminal, and through the visit to its end. */
 import type { Page } from "@playwright/test";
 import { onPhone } from "./session/simulatedPhone";
-import { expect, test } from "./support/app";
-import { choose, field, photograph, shown, step, tapButton } from "./visits/steps";
-
-const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
+import { expect, shown, test } from "./support/app";
+import { onPage } from "./support/steps";
+import { choose, field, fillDisplayCheck, photograph, step, tapButton } from "./visits/steps";
 
 /** Fills and saves a card of the shown visit. */
 async function note(page: Page, name: string, fill: () => Promise<void>): Promise<void> {
@@ -57,15 +56,7 @@ test("from the day's schedule to a visit that is done", async ({ app }) => {
     await expect(shown(page)).toContainText("签到成功");
   });
 
-  await note(page, "陈列检查", async () => {
-    await shown(page).getByText("是", { exact: true }).first().tap();
-    await photograph(page, "visitDisplayCheck_panoramaPhotos");
-    await shown(page).getByRole("tab", { name: "品项陈列" }).tap();
-    await choose(page, "visitItemDisplay_categoryId_Name", "浓香型");
-    await choose(page, "visitItemDisplay_displayTypeId_Name", "端架");
-    await field(page, "visitItemDisplay_displaySurface").fill("4");
-    await photograph(page, "visitItemDisplay_photos");
-  });
+  await note(page, "陈列检查", () => fillDisplayCheck(page));
   await note(page, "物料与氛围", async () => {
     await choose(page, "visitMaterial_atmosphereId_Name", "浓厚");
     await photograph(page, "visitMaterial_photos");

@@ -40,6 +40,11 @@ test("a new avatar shows on every page and is sent to the account service", asyn
   const portrait = page.locator(".my-profile .portrait");
   const before = await portrait.getAttribute("src");
   await page.locator(".my-profile").tap();
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
+  await row(page, "头像").tap();
+  await page.getByText("拍照").tap();
+  await expect(page.locator(".toast-text")).toHaveText(["文件上传失败"]);
+  await expect(page.locator(".menu-sheet")).toHaveCount(0);
   await row(page, "头像").tap();
   await page.getByText("拍照").tap();
   await expect(page.getByText("头像修改成功")).toBeVisible();

@@ -1,14 +1,10 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
 import { type App, expect, test } from "../support/app";
+import { expectRefusal, row } from "../support/steps";
 import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
-import { begin, choose, filterBy, row } from "./steps";
+import { begin, choose, filterBy } from "./steps";
 
 const FORM = "pages/mkma/activityApplyBasicInfoEdit";
-
-async function expectRefusal(app: App, text: string): Promise<void> {
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText(text);
-}
 
 async function edit(app: App, applyId: string): Promise<void> {
   await begin(app, APPLICATION, { applyId });

@@ -1,9 +1,9 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { showTab } from "../support/steps";
-import { APPLICATION, barButtons, card, field, figures, LIST, menuEntry, openCard } from "./hubSteps";
-import { agree, begin, choose, row, totals } from "./steps";
+import { fromMenu, row, showTab } from "../support/steps";
+import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
+import { agree, begin, choose, refusal, totals } from "./steps";
 
 const FREE = { applyId: "activity101" };
 
@@ -40,7 +40,11 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
     ...{ bussinessNo: "activity101", bussinessBillNo: "HD2024000101", comment: "活动申请单发起" },
   });
   await expect(app.button("提交")).toBeVisible();
-  await menuEntry(app, "删除");
+  app.server.answer("HTTP_ACT_DELETEAPPLY", refusal("活动已被引用"));
+  await fromMenu(app, "删除");
+  await agree(app);
+  await expect(app.toast).toHaveText("活动已被引用");
+  await fromMenu(app, "删除");
   await agree(app);
   await app.expectPage(LIST);
   await expect(app.shown.getByText("共 14 场活动")).toBeVisible();

@@ -1,8 +1,9 @@
 /** Customer fee bills, from a summary and from the work module. */
 import { refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
+import { row } from "../support/steps";
 import { SUMMARY } from "./componentSmoke";
-import { agree, begin, choose, filterBy, row } from "./steps";
+import { agree, begin, choose, filterBy } from "./steps";
 
 const LIST = "pages/mkma/activityCustomerReimbursementList";
 const FORM = "pages/mkma/activityCustomerReimbursementEdit";
@@ -81,8 +82,8 @@ test("the work module's list opens a free bill, which is edited and submitted", 
   await expect(row(app, stored["reimOrderNo"])).toContainText("审批中");
 });
 
-test("the filter narrows the work module's list", async ({ app, page, server }) => {
-  const day = await page.evaluate(today);
+test("the filter narrows the work module's list", async ({ app, server }) => {
+  const day = today();
   for (const bill of server.db.customerReims.slice(0, 3)) bill["reimApplyDate"] = day;
   await begin(app, "pages/indentCustomerReimbursementList", {});
   await filterBy(app, "自由", "审批中");

@@ -12,11 +12,6 @@ export const field = (app: App, label: string) =>
   app.shown.locator(".form-row", { has: app.page.getByText(new RegExp(`^${label}\\*?$`)) });
 export const barButtons = (app: App) => app.shown.locator(".bottom-bar button");
 
-export async function menuEntry(app: App, name: string): Promise<void> {
-  await app.button("更多操作").tap();
-  await app.page.locator(".menu-sheet").getByRole("button", { name }).tap();
-}
-
 /** Picks a day of the month that the calendar opens with, by default the first one not chosen yet. */
 export async function pickDayOfMonth(app: App, label: string, day?: number): Promise<string> {
   await field(app, label).tap();

@@ -1,7 +1,8 @@
 /** The order lines of a summary, and the sponsorship that follows from them. */
 import { expect, test } from "../support/app";
+import { row } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { agree, begin, filterBy, refusal, row, totals } from "./steps";
+import { agree, begin, filterBy, refusal, totals } from "./steps";
 
 const ORDERS = "pages/mkma/activityOrderList";
 const EDIT = "pages/mkma/activityOrderEdit";

@@ -1,7 +1,8 @@
 /** An activity's participants: the lists, the two pickers, and a customer's orders. */
 import { expect, test } from "../support/app";
+import { row } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { begin, filterBy, refusal, row } from "./steps";
+import { begin, filterBy, refusal } from "./steps";
 
 const PARTICIPANTS = "pages/mkma/activityParticipant";
 const ADD = "HTTP_ACT_ADDPARTICIPANT";
@@ -33,6 +34,9 @@ test("participants beyond the first page are found, signed in and deleted in any
   await expect(app.toast).toHaveText("活动已结束");
   await app.button("签到").tap();
   await expect(app.rows).toHaveText([/来宾499号.*已签到/s]);
+  app.server.answer("HTTP_ACT_DELETEPARTICIPANT", refusal("已签到的来宾不能删除"));
+  await app.button("删除").tap();
+  await expect(app.toast).toHaveText("已签到的来宾不能删除");
   await app.button("删除").tap();
   await expect(app.shown.getByRole("tab").first()).toHaveText("客户（503）");
   expect(app.lastRequest("HTTP_ACT_DELETEPARTICIPANT").body).toEqual({ ids: "g499" });

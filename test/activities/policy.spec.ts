@@ -1,9 +1,9 @@
 /** The four kinds of policy, their lists and their files. */
 import { seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { showTab } from "../support/steps";
-import { barButtons, menuEntry, openCard } from "./hubSteps";
-import { agree, begin, row } from "./steps";
+import { fromMenu, row, showTab } from "../support/steps";
+import { barButtons, openCard } from "./hubSteps";
+import { agree, begin } from "./steps";
 
 const POLICY = "pages/mkma/activityPolicyDetail";
 const CONFERENCE = ["推广团队", "按产品赞助", "按人数赞助", "助促销品"];
@@ -68,7 +68,7 @@ test("the owner withdraws a policy, submits it without a question, and deletes i
   await app.button("提交").tap();
   await withdraw();
   expect(app.lastRequest("HTTP_APPROVE_TASKSTART").body).toMatchObject({ bussinessNo: "policy201" });
-  await menuEntry(app, "删除");
+  await fromMenu(app, "删除");
   await agree(app);
   await app.expectPage("pages/home");
   expect(app.server.db.policies.map(({ id }) => id)).not.toContain("policy201");

@@ -1,9 +1,9 @@
 /** An activity from the commitment to the customer's claim, by tapping. The hubs' totals follow the rows throughout. */
 import jsQR from "jsqr";
 import { type App, expect, test } from "../support/app";
-import { showTab } from "../support/steps";
+import { row, showTab } from "../support/steps";
 import { APPLICATION, card, figures, openCard, SUMMARY } from "./hubSteps";
-import { agree, choose, row } from "./steps";
+import { agree, choose } from "./steps";
 
 const newest = (app: App) => app.server.db.activities.at(-1)!;
 

@@ -1,12 +1,11 @@
 /** Steps that the tests of an activity's components share. */
 import { type App, expect } from "../support/app";
+import { row } from "../support/steps";
 
 export async function begin(app: App, page: string, query: object): Promise<void> {
   await app.login("sales");
   await app.openPage(page, query);
 }
-
-export const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
 
 /** Opens a form's picker row and taps one of the picker's rows. */
 export async function choose(app: App, label: string, text: string, nth = 0): Promise<void> {

@@ -1,17 +1,8 @@
 /** Summarising an approved application, and the summary's detail page. */
 import { expect, test } from "../support/app";
-import { showTab } from "../support/steps";
-import {
-  APPLICATION,
-  barButtons,
-  field,
-  figures,
-  menuEntry,
-  openCard,
-  pickDayOfMonth,
-  SUMMARY,
-} from "./hubSteps";
-import { agree, begin, choose, row } from "./steps";
+import { fromMenu, row, showTab } from "../support/steps";
+import { APPLICATION, barButtons, field, figures, LIST, openCard, pickDayOfMonth, SUMMARY } from "./hubSteps";
+import { agree, begin, choose, refusal } from "./steps";
 
 const SAVE = "POST reze-act/mer/sum-applys";
 
@@ -44,7 +35,11 @@ test("a new summary starts from the application and from everyone who signed in"
     ...{ policyBaseId: "policy101", sumBilleStatusId: "status01", placeTypeCode: "01" },
     ...{ estimateAttendCount: 539, feePerPerson: 120.5, sponsorLimit: 64949.5 },
   });
-  await menuEntry(app, "删除");
+  app.server.answer("HTTP_ACT_SUMDEIETE", refusal("总结已被引用"));
+  await fromMenu(app, "删除");
+  await agree(app);
+  await expect(app.toast).toHaveText("总结已被引用");
+  await fromMenu(app, "删除");
   await agree(app);
   await app.expectPage(APPLICATION);
   await expect(barButtons(app)).toHaveText(["活动总结"]);
@@ -98,7 +93,7 @@ test("arrangements and actual fees are edited from the summary, whose figures fo
 
 test("claims are offered on an approved summary's fees, with all three ids", async ({ app }) => {
   await begin(app, APPLICATION, { applyId: "activity121" });
-  await menuEntry(app, "客户报销");
+  await fromMenu(app, "客户报销");
   await expect(barButtons(app)).toHaveText(["报销记录", "客户报销"]);
   await expect(row(app, "场地费")).toBeVisible();
   await expect(app.button("编辑")).toHaveCount(0);
@@ -123,4 +118,26 @@ test("the inbox opens a summary by its application's id, and decides it by its o
   await app.page.getByRole("button", { name: "确定" }).tap();
   await app.expectPage("pages/examineSubmit");
   expect(app.server.db.summaries.find(({ id }) => id === "summary117")!["approveStatus"]).toBe(3);
+});
+
+test("the list beneath no longer calls an activity summarised once its summary is deleted", async ({
+  app,
+  server,
+}) => {
+  const { applyBaseId: applyId } = server.db.summaries.find(({ approveStatus }) => approveStatus === 0)!;
+  const application = server.db.activities.find(({ id }) => id === applyId)!;
+  const summarised = application["applyBillStatusName"];
+  server.db.activities = [application];
+  await begin(app, LIST, { activityTypeId: application["applyTypeId"] });
+  await expect(app.rows).toContainText([summarised]);
+  await app.openPage(APPLICATION, { applyId });
+  await app.button("查看总结").tap();
+  await app.expectPage(SUMMARY);
+  await fromMenu(app, "删除");
+  await agree(app);
+  await expect(barButtons(app)).toHaveText(["活动总结"]);
+  await app.page.evaluate("__app.goBack()");
+  await app.expectPage(LIST);
+  expect(application["applyBillStatusName"]).not.toBe(summarised);
+  await expect(app.rows).toContainText([application["applyBillStatusName"]]);
 });

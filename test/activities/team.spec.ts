@@ -1,7 +1,8 @@
 /** The promotion team of an application and of a summary. */
 import { expect, test } from "../support/app";
+import { row } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
-import { agree, begin, choose, refusal, row, totals } from "./steps";
+import { agree, begin, choose, refusal, totals } from "./steps";
 
 const LIST = "pages/mkma/activityPromoteTeamList";
 const DETAIL = "pages/mkma/activityPromoteTeamDetail";

@@ -2,8 +2,8 @@
 import { format } from "#core/dates";
 import { ok, refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { tap, tapAbove } from "../support/steps";
-import { approve, choose, comment, fromMenu } from "../terminals/steps";
+import { fromMenu, tap, tapAbove } from "../support/steps";
+import { approve, choose, comment } from "../terminals/steps";
 
 const LIST = "pages/posadjustlist";
 const DETAIL = "pages/posadjustdetail";

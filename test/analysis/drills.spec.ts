@@ -1,6 +1,7 @@
 import { ok, refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, expectTitles, tab } from "./steps";
+import { back } from "../support/steps";
+import { card, drill, expectPath, expectTitles, tab } from "./steps";
 
 const LAST_LEVEL = "末级区域市场不能继续穿透";
 
@@ -111,6 +112,19 @@ test("credit: the last level loses its marks but stays tappable, and a limit typ
     limittype: "02",
     type: "0",
   });
+});
+
+test("a second tap on a level that is loading asks nothing more", async ({ app, server }) => {
+  const below = "HTTP_VISIT_CHANNELTYPESTAT_MARKETAREA";
+  await app.login("branch");
+  await app.shown.getByText("渠道拜访").tap();
+  const level = server.hold(below);
+  await drill(app, "济南办事处");
+  await level.arrived;
+  await card(app, "济南办事处").getByRole("button", { name: "下级" }).dispatchEvent("click");
+  await level.release();
+  await expectPath(app, "全部", "济南办事处");
+  expect(server.requestsTo(below)).toHaveLength(1);
 });
 
 test("visits: a refused drill is the last level, a broken one is not", async ({ app, server }) => {

@@ -2,7 +2,8 @@
 import { ok } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, tab } from "./steps";
+import { back } from "../support/steps";
+import { card, drill, expectPath, tab } from "./steps";
 
 test("every customer count opens a list of that length, and back finds the same level and period", async ({
   app,

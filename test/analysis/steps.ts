@@ -4,7 +4,6 @@ export const card = (app: App, title: string) => app.shown.locator(".analysis-ca
 export const tab = (app: App, name: string) => app.shown.getByRole("tab", { name });
 export const drill = (app: App, title: string) =>
   card(app, title).getByRole("button", { name: "下级" }).tap();
-export const back = (app: App) => app.button("返回").tap();
 export const expectPath = (app: App, ...names: string[]) =>
   expect(app.shown.locator(".analysis-trail > span")).toHaveText(names);
 export const expectTitles = (app: App, ...names: string[]) =>

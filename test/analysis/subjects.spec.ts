@@ -1,7 +1,8 @@
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { back, card, drill, expectPath, expectTitles, tab } from "./steps";
+import { back } from "../support/steps";
+import { card, drill, expectPath, expectTitles, tab } from "./steps";
 
 const RANGE = "HTTP_ANALYSIS_MYMANAGERANGE";
 const CARDS = "POST HTTP_ANALYSIS_TERMINALEXPAND_SUBSUMMARY";

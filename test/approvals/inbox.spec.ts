@@ -3,11 +3,6 @@ import { type App, expect, test } from "../support/app";
 
 const TASKS = "HTTP_APPROVE_TASKORDERLIST";
 const lastAsked = (app: App) => app.server.requestsTo(TASKS).at(-1)!.body;
-const stored = (app: App, key: string) =>
-  app.page.evaluate((name) => {
-    const bytes = Uint8Array.from(atob(localStorage.getItem(name) ?? ""), (sign) => sign.charCodeAt(0));
-    return new TextDecoder().decode(bytes);
-  }, key);
 
 async function openInbox(app: App, account = "branch"): Promise<void> {
   await app.login(account);
@@ -34,7 +29,7 @@ test("each list asks for its own tasks and is remembered", async ({ app }) => {
     method: "todoqry",
     data: { usercode: "021201010", allOrFinished: 1, actiontype: "SEND", page: 0, size: 10 },
   });
-  expect(await stored(app, "examineOrderStatus")).toBe("SEND,on,ERP");
+  expect(await app.stored("examineOrderStatus")).toBe("SEND,on,ERP");
   await app.openPage("pages/examineSubmit");
   await expect(app.shown.getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
 });
@@ -84,7 +79,7 @@ test("a card opens its bill; an agreement's page gets its form context", async (
 
   await app.rows.nth(0).tap();
   await expect(app.page.locator(".view-main")).toHaveAttribute("data-page", "POSAdjustDetail");
-  expect(JSON.parse(await stored(app, "chanalSeniorTerminalType"))).toEqual(context);
+  expect(JSON.parse((await app.stored("chanalSeniorTerminalType"))!)).toEqual(context);
   const opened = await app.page.evaluate(() => {
     const { currentPage } = (window as unknown as { __app: { currentPage(): { query: object } } }).__app;
     return currentPage().query;

@@ -97,17 +97,12 @@ test("one record is picked by a tap, and a late reply changes nothing", async ({
   await item(app, "dealer").tap();
   const rows = layer(app).locator(".ui-filterRefer-item");
   await expect(rows.first()).toBeVisible();
-  let answer = () => {};
-  server.answer(DEALERS, {
-    late: new Promise<void>((done) => {
-      answer = done;
-    }),
-  });
+  const held = server.hold(DEALERS);
   await layer(app).locator("#searchInput").fill("没有这家");
   await expect.poll(() => server.requestsTo(DEALERS).length).toBe(2);
   await layer(app).locator("#searchInput").fill("商贸");
   await expect(rows.first()).toContainText("商贸");
-  answer();
+  await held.release();
   await app.idle();
   await expect(rows.first()).toContainText("商贸");
   const name = await rows.first().locator(".row-title").innerText();
@@ -160,6 +155,15 @@ test("if its options fail to load, the panel and its list are left, once", async
   await app.idle();
   const shown = await app.page.evaluate(() => document.querySelectorAll(".view-main .page").length);
   expect(shown).toBe(3);
+});
+
+test("choices that fail to load offer a retry", async ({ app, server }) => {
+  await begin(app);
+  await open(app, "单选");
+  server.answer("HTTP_CUSTOMERS_REFER_BRAND", { status: 502 });
+  await item(app, "brand").tap();
+  await layer(app).getByRole("button", { name: "重新加载" }).tap();
+  await expect(layer(app)).toContainText(server.db.brands[0]!["name"]);
 });
 
 test("market areas and divisions are chosen by drilling down", async ({ app, server }) => {

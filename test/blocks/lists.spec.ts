@@ -191,8 +191,7 @@ test("of a long list only the seen part is rendered, and a render touches only w
   await app.openPage("pages/sampleList", { size: 2000 });
   await expect(app.rows.first()).toBeVisible();
   expect(await app.rows.count()).toBeLessThan(100);
-  for (let at = 0; at < 10; at++) await toEnd(app).then(() => app.page.waitForTimeout(30));
-  expect(await app.rows.count()).toBeGreaterThan(100);
+  await expect.poll(() => toEnd(app).then(() => app.rows.count()), { intervals: [30] }).toBeGreaterThan(100);
 
   const drawn = await app.page.evaluate(() => {
     const { sample } = window as unknown as {

@@ -66,13 +66,13 @@ test("a route that can't be drawn says why, and the earlier one is gone", async 
 
 test("a stale route reply does not replace the later day's route", async ({ app }) => {
   await app.login("sales");
-  let release = () => {};
-  app.server.answer("v3/direction/driving", { late: new Promise<void>((done) => (release = done)) });
+  const held = app.server.hold("v3/direction/driving");
   await app.openPage(PAGE, { tab: "route", points: places });
   await expect(app.page.locator(".route-map-wait")).toBeVisible();
+  await held.arrived;
   await inPage(app, (sample, points) => sample.route.reSetRouter(points), places.slice(0, 2));
   await expect(pins(app)).toHaveCount(2);
-  release();
+  await held.release();
   await app.idle();
   await expect(pins(app)).toHaveCount(2);
   await expect(app.page.locator(".route-map-wait")).toHaveCount(0);

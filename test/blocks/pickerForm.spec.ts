@@ -90,11 +90,7 @@ test("a changed choice clears the rows that depend on it, and only the newest lo
   await open(app, VALID);
   await row(app, "批次").tap();
   await expect(app.toast).toHaveText("请先选择商品");
-  let release = () => {};
-  const late = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  app.server.answer("sample/price", { late, reply: { price: 111 } });
+  const held = app.server.hold("sample/price", { reply: { price: 111 } });
   app.server.answer("sample/price", { reply: { price: 222 } });
   await choose(app, "商品", "白酒");
   await choose(app, "批次", "一批");
@@ -104,7 +100,7 @@ test("a changed choice clears the rows that depend on it, and only the newest lo
   await expect(row(app, "批次")).toContainText("请选择");
   await expect(row(app, "单价")).toContainText("222");
   const stale = app.page.waitForEvent("requestfinished", (request) => request.url().includes("sample/price"));
-  release();
+  await held.release();
   await stale;
   await save(app);
   await expect

@@ -2,9 +2,7 @@
 import { pathToFileURL } from "node:url";
 import { chromium, type Page } from "@playwright/test";
 import { CHROMIUM_FLAGS, findChromium } from "../../tools/chromium";
-import { expect, test } from "../support/app";
-
-const shown = (page: Page) => page.locator(".view-main .page-current");
+import { expect, shown, test } from "../support/app";
 
 function requestedFiles(page: Page): string[] {
   const files: string[] = [];

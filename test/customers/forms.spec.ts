@@ -1,17 +1,8 @@
 /** The application, retailer and prospect forms: their edits, conversions and failures. */
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
-import {
-  addPhotos,
-  expectRefusal,
-  field,
-  fill,
-  inPicker,
-  pickMarketArea,
-  pickOption,
-  pickRegion,
-} from "./steps";
+import { expectRefusal, tap, tapLast } from "../support/steps";
+import { addPhotos, field, fill, inPicker, pickMarketArea, pickOption, pickRegion } from "./steps";
 
 const UPDATE = "PUT HTTP_CUSTOMERS_SAVE";
 

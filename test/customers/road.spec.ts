@@ -1,16 +1,7 @@
 /** From a prospect to a dealer in the customer list, by tapping. */
 import { expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
-import {
-  addPhotos,
-  expectRefusal,
-  field,
-  fill,
-  inPicker,
-  pickMarketArea,
-  pickOption,
-  pickRegion,
-} from "./steps";
+import { expectRefusal, tap, tapLast } from "../support/steps";
+import { addPhotos, field, fill, inPicker, pickMarketArea, pickOption, pickRegion } from "./steps";
 
 const COMPANY = "济南泉源商贸有限公司";
 

@@ -1,5 +1,3 @@
-/** The shared search: what each kind of list asks for, and where its results lead. */
-import type { Page } from "@playwright/test";
 import { settings } from "#core/config";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
@@ -10,15 +8,6 @@ async function search(app: App, keyword: string): Promise<void> {
   await field(app).fill(keyword);
   await field(app).press("Enter");
 }
-
-/** The page on show, as it was opened. */
-const opened = (page: Page): Promise<{ url: string; query: Record<string, unknown> }> =>
-  page.evaluate(() => {
-    const { currentPage } = (window as unknown as { __app: { currentPage(): Record<string, unknown> } })
-      .__app;
-    const { url, query } = currentPage();
-    return { url, query } as never;
-  });
 
 const GROUP = settings.groupPurchaseChannelId;
 const BY_NAME = {
@@ -90,6 +79,22 @@ const CASES: Case[] = [
     },
   },
   {
+    listType: "TerminalType",
+    keyword: "老王",
+    service: "HTTP_POS_GET_TERMINALSCALEAPPLYSAPPFINDALL",
+    query: { value: "", search_name_union: "", search_LIKE_remark: "", search_LIKE_terminalname: "%老王%" },
+    shows: "老王",
+    leadsTo: { url: expect.stringContaining("posadjustdetail") },
+  },
+  {
+    listType: "posTerminalType",
+    keyword: "老王",
+    service: "HTTP_POS_GETLIST",
+    query: { value: "", search_LIKE_name: "%老王%" },
+    shows: "老王",
+    leadsTo: { url: "pages/posterminaldetail" },
+  },
+  {
     listType: "DisplayAdjustFindTreminal",
     keyword: "",
     service: "HTTP_POS_STORE_AGREE",
@@ -108,7 +113,10 @@ const CASES: Case[] = [
 ];
 
 for (const { listType, selfPid, keyword, service, query, shows, leadsTo } of CASES)
-  test(`the search of ${listType} asks its service and opens its page`, async ({ app, server }) => {
+  test(`the search of ${listType}${selfPid ? ` in module ${selfPid}` : ""} asks its service and opens its page`, async ({
+    app,
+    server,
+  }) => {
     await app.login("sales");
     await app.openPage(`pages/clienteleSearch?listType=${listType}`, { selfPid });
     await search(app, keyword || server.db.displayAgreements[0]!["terminalname"]);
@@ -116,7 +124,7 @@ for (const { listType, selfPid, keyword, service, query, shows, leadsTo } of CAS
     await app.picture(`search-${listType}`);
     expect(server.requestsTo(service)[0]!.query).toMatchObject(query);
     await app.rows.first().tap();
-    await expect.poll(() => opened(app.page)).toMatchObject(leadsTo);
+    await expect.poll(() => app.opened()).toMatchObject(leadsTo);
   });
 
 test("an agreement opens once, with its own terminal in mind", async ({ app, server }) => {
@@ -136,7 +144,7 @@ test("an agreement opens once, with its own terminal in mind", async ({ app, ser
   await terminal.arrived;
   await app.rows.first().tap({ force: true });
   await terminal.release();
-  await expect.poll(() => opened(page)).toMatchObject({ query: { posId: "XY112" } });
+  await expect.poll(() => app.opened()).toMatchObject({ query: { posId: "XY112" } });
   const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[11]!;
   expect(JSON.parse(await context())).toMatchObject({
     chanalType: canalTypeId,

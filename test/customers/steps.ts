@@ -8,11 +8,6 @@ export async function fill(app: App, values: Record<string, string>): Promise<vo
   for (const [name, value] of Object.entries(values)) await field(app, name).fill(value);
 }
 
-export async function expectRefusal(app: App, message: string): Promise<void> {
-  await tap(app, /^保存/);
-  await expect(app.toast).toHaveText(message);
-}
-
 /** Opens a picker from the form, runs `steps` on it and waits for the form to return. */
 export async function inPicker(
   app: App,

@@ -1,11 +1,10 @@
 /** The older pages of the ordering side. */
 import type { Page } from "@playwright/test";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
 import { holdClock } from "../support/clock";
 
 interface Hook {
   rest: { appContext: Record<string, unknown> };
-  currentPage(): { url?: string; query?: Record<string, unknown> } | undefined;
 }
 
 /** What the ordering side knows of the user. */
@@ -15,13 +14,7 @@ const know = ({ page }: App, context: Record<string, unknown>) =>
     Object.assign(appContext, values);
   }, context);
 
-const opened = (page: Page) =>
-  page.evaluate(() => {
-    const { url, query } = (window as unknown as { __app: Hook }).__app.currentPage() ?? {};
-    return { url, query };
-  });
 const back = (page: Page) => page.getByRole("button", { name: "返回" }).last().tap();
-const shown = (page: Page) => page.locator(".page-current");
 
 test("the dealer's home shows notices in turn and leads to products and orders", async ({ app }) => {
   const { page } = app;
@@ -51,7 +44,7 @@ test("the dealer's home shows notices in turn and leads to products and orders",
   await expect(page.getByRole("button", { name: "回到顶部" })).toBeVisible();
   await app.picture("dealer-home-2");
   await shown(page).getByRole("button", { name: "更多" }).last().tap();
-  await expect.poll(() => opened(page)).toMatchObject({ query: { dataType: "allProduct" } });
+  await expect.poll(() => app.opened()).toMatchObject({ query: { dataType: "allProduct" } });
 });
 
 test("the dealer's home recommends products even when the notices fail to load", async ({ app, server }) => {
@@ -62,7 +55,7 @@ test("the dealer's home recommends products even when the notices fail to load",
   await app.openPage("pages/abandonHome");
   await expect(app.page.getByText("公告暂不可用")).toBeVisible();
   await products.release();
-  await expect(shown(app.page).getByText("推荐商品")).toBeVisible();
+  await expect(app.shown.getByText("推荐商品")).toBeVisible();
 });
 
 test("the account shows what its rights allow", async ({ app }) => {

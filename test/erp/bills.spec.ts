@@ -1,8 +1,8 @@
 /** Lists, search and details of the applications, and the inquiries. */
 import { inPicker } from "../customers/steps";
 import { expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
-import { calls, fromMenu, GATEWAY, openBill, replace } from "./steps";
+import { fromMenu, tap, tapLast } from "../support/steps";
+import { calls, GATEWAY, openBill, replace } from "./steps";
 
 test("a filtered list asks in its kind's codes, and a cleared filter as before", async ({ app, server }) => {
   await app.login("sales");

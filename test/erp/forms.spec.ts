@@ -1,14 +1,13 @@
 /** The three application forms: what they show is what they save. */
 import { field, fill, pickOption } from "../customers/steps";
 import { expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
+import { fromMenu, tap, tapLast } from "../support/steps";
 import {
   calls,
   expectStop,
   fillCredit,
   fillPrice,
   fillPromotion,
-  fromMenu,
   openBill,
   pickGoods,
   replace,

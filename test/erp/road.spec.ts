@@ -1,8 +1,8 @@
 /** Each kind of application from the salesman's form through the manager's inbox and back, by tapping. */
 import { fill } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
-import { CUSTOMER, calls, fillCredit, fillPrice, fillPromotion, fromMenu, save } from "./steps";
+import { fromMenu, tap, tapLast } from "../support/steps";
+import { CUSTOMER, calls, fillCredit, fillPrice, fillPromotion, save } from "./steps";
 
 const KINDS = [
   { tile: "信用申请", list: "pages/indentCredit", fillIn: fillCredit, method: "creditremote", types: "132" },

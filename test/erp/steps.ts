@@ -89,8 +89,3 @@ export async function openBill(
   await expect(app.shown).toContainText(entry["bill"].vbillcode);
   return entry["bill"];
 }
-
-export async function fromMenu(app: App, entry: string): Promise<void> {
-  await tap(app, "更多操作");
-  await tapLast(app, entry);
-}

@@ -1,6 +1,7 @@
 /** Forms that the server lays out, on a phone: filling, choosing, saving, opening again. */
 import type { Page } from "@playwright/test";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
+import { field } from "../visits/steps";
 
 interface Sample {
   sample: { saved: Record<string, unknown>[] };
@@ -8,15 +9,13 @@ interface Sample {
   __app: { goBack(): Promise<unknown> };
 }
 
-const shown = (page: Page) => page.locator(".page-current");
-const field = (page: Page, name: string) => shown(page).locator(`[name="${name}"]`);
 const line = (page: Page, name: string) => shown(page).locator(`[data-key="${name}"]`);
 const saved = (page: Page) => page.evaluate(() => (window as unknown as Sample).sample.saved);
 
 async function openForm(app: App, settings: object, record: object = {}): Promise<void> {
   const query = { settings, record, organzationId: "org0212", terminalStoreId: "outlet10001" };
   await app.openPage(`pages/sampleForm?t=${Math.random()}`, query);
-  await shown(app.page).locator(".ui-template-form").waitFor();
+  await app.shown.locator(".ui-template-form").waitFor();
 }
 
 /** Makes the open picker answer with this choice. */
@@ -128,16 +127,12 @@ test("a photo keeps the save waiting until it is stored", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
   await openForm(app, { busiObject: "visitSummary", templateType: "mob-edit" });
-  let store = () => {};
-  const late = new Promise<void>((resolve) => {
-    store = resolve;
-  });
-  server.answer("POST HTTP_UPLOAD_FILE", { late });
+  const held = server.hold("POST HTTP_UPLOAD_FILE");
   await shown(page).getByRole("button", { name: "拍照" }).tap();
   await expect(shown(page).locator(".know-imgitem")).toBeVisible();
   await shown(page).getByRole("button", { name: "暂存" }).tap();
   await expect(page.locator(".toast")).toHaveText(/请等待图片上传完成后重试/);
-  store();
+  await held.release();
   await expect(shown(page).locator(".know-imgitem img[data-src^='/']")).toBeVisible();
   await shown(page).getByRole("button", { name: "暂存" }).tap();
   const [record] = await saved(page);

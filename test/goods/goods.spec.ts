@@ -2,11 +2,10 @@
 import type { Page } from "@playwright/test";
 import { pickAnswers, startPick } from "../pickers/opener";
 import { onPhone } from "../session/simulatedPhone";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
 
 const GOODS = "HTTP_INDENT_REFER_MATERIAL";
 const CATEGORIES = "HTTP_CUSTOMERS_GOODS_CATEGORYS";
-const shown = (page: Page) => page.locator(".page-current");
 const title = (page: Page) => shown(page).locator("h1");
 const rows = (page: Page) => shown(page).locator(".row-title");
 const conditions = (page: Page) => shown(page).locator(".showList b");
@@ -14,11 +13,7 @@ const button = (page: Page, name: string) => shown(page).getByRole("button", { n
 const back = (page: Page) => button(page, "返回").tap();
 const backKey = (page: Page) => onPhone(page, "pressBack");
 
-const stored = (page: Page, key: string) =>
-  page.evaluate((name) => {
-    const bytes = Uint8Array.from(atob(localStorage.getItem(name) ?? ""), (sign) => sign.charCodeAt(0));
-    return JSON.parse(new TextDecoder().decode(bytes) || "null");
-  }, key);
+const storedGoods = async (app: App) => JSON.parse((await app.stored("selectedGoodsJson"))!);
 const lastAsked = (app: App, where: typeof GOODS | typeof CATEGORIES) =>
   app.server.requestsTo(where).at(-1)!.query;
 
@@ -42,7 +37,7 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
   await shown(page).getByText("52度").tap();
   await button(page, "确定").tap();
   await expect(page.getByText("请选择商品")).toBeVisible();
-  expect(await stored(page, "selectedGoodsJson")).toEqual([]);
+  expect(await storedGoods(app)).toEqual([]);
   await rows(page).nth(2).tap();
   await rows(page).nth(0).tap();
   await button(page, "确定").tap();
@@ -59,7 +54,7 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
     basicUnitName: "瓶",
     specification: goods["specification"],
   }));
-  expect(await stored(page, "selectedGoodsJson")).toEqual(chosen);
+  expect(await storedGoods(app)).toEqual(chosen);
   expect(await pickAnswers(app)).toMatchObject([
     { chosen, goods: [{ id: strong[0]!.id }, { id: strong[2]!.id }] },
   ]);
@@ -117,7 +112,7 @@ test("a single choice answers at the first tap, with promotional goods on reques
   await button(page, "查询").tap();
   await rows(page).nth(1).tap();
   await expect(title(page)).not.toHaveText("选择商品");
-  expect(await stored(page, "selectedGoodsJson")).toMatchObject([{ fullname: /^堆头地贴/ }]);
+  expect(await storedGoods(app)).toMatchObject([{ fullname: /^堆头地贴/ }]);
 });
 
 test("a query takes one condition of each kind, tapped or typed", async ({ app }) => {
@@ -177,7 +172,7 @@ test("one page both queries and lists, and back passes through both", async ({ a
   await app.openPage("pages/samplePicking");
   await app.openPage("pages/selectGoodsInSinglePage", { from: "list", itemId: "series1" });
   await button(page, "明湖春").tap();
-  expect(lastAsked(app, GOODS)["search_EQ_goodsCategory.id"]).toBe("series1");
+  await expect.poll(() => app.lastRequest(GOODS)?.query["search_EQ_goodsCategory.id"]).toBe("series1");
   await button(page, "查询").tap();
   await expect(rows(page)).toHaveCount(4);
   expect(lastAsked(app, GOODS)).not.toHaveProperty(["search_EQ_goodsCategory.id"]);
@@ -187,7 +182,7 @@ test("one page both queries and lists, and back passes through both", async ({ a
   await rows(page).first().tap();
   await button(page, "确定").tap();
   await expect(title(page)).toHaveText("单据");
-  const [first] = await stored(page, "selectedGoodsJson");
+  const [first] = await storedGoods(app);
   expect(Object.keys(first)).toEqual(["id", "fullname", "code", "imgUrl"]);
 
   await app.openPage("pages/selectGoodsInSinglePage", { type: "goods" });

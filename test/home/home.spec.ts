@@ -6,19 +6,6 @@ const MENU = "zeb-base/app-area-applys/app/getondata";
 const tile = (page: Page, name: string) => page.locator(".more-modules .home-modules", { hasText: name });
 const dot = (page: Page) => page.locator(".tipSubmit-red-circle");
 
-interface Opened {
-  url: string;
-  name: string;
-  query: Record<string, unknown>;
-}
-/** The shown page, with its query. */
-const opened = (page: Page): Promise<Opened> =>
-  page.evaluate(() => {
-    const { currentPage } = (window as unknown as { __app: { currentPage(): Opened } }).__app;
-    const { url, name, query } = currentPage();
-    return { url, name, query };
-  });
-
 /** Returns to the home page as the lists do that were opened from it. */
 const backHome = ({ page }: App) =>
   page.evaluate(() =>
@@ -36,21 +23,21 @@ test("every role has its own tiles, and each leads to its page", async ({ app, s
   await expect(tile(page, "终端巡查")).toBeVisible();
   await expect(tile(page, "审批")).toHaveCount(0);
   await page.locator(".J-addvisit").tap();
-  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/patrolRefer" });
+  await expect.poll(() => app.opened()).toMatchObject({ url: "pages/patrolRefer" });
 
   await app.login("sales");
   await tile(page, "渠道终端").tap();
   const list = { url: "pages/posterminal", query: { formPageUrl: "pages/home", selfPid: "201" } };
-  await expect.poll(() => opened(page)).toMatchObject(list);
+  await expect.poll(() => app.opened()).toMatchObject(list);
   await backHome(app);
   await tile(page, "终端活动").tap();
   await expect
-    .poll(() => opened(page))
+    .poll(() => app.opened())
     .toMatchObject({ query: { activityTypeCode: "01", junpPath: "homes" } });
   await backHome(app);
   await page.locator(".J-addvisit").tap();
-  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/referVisitCustomer" });
-  expect((await opened(page)).query["plannedTime"]).toBeGreaterThan(Date.now() - 60_000);
+  await expect.poll(() => app.opened()).toMatchObject({ url: "pages/referVisitCustomer" });
+  expect((await app.opened()).query["plannedTime"]).toBeGreaterThan(Date.now() - 60_000);
   // Every return used the cached menu.
   expect(server.requestsTo(MENU)).toHaveLength(2);
 });
@@ -79,16 +66,12 @@ test("offline, the cached menu is shown, or the usual tiles if there is none", a
 
 test("a slow menu leaves the rest of the page usable", async ({ app, server }) => {
   const { page } = app;
-  let answer = () => {};
-  const late = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  server.answer(MENU, { late });
+  const held = server.hold(MENU);
   await app.login("branch");
   await expect(page.locator(".more-modules.skeleton")).toBeVisible();
   await page.locator(".homePageMySchedule").tap();
   await expect(page.locator("#view-1.active")).toBeVisible();
-  answer();
+  await held.release();
   await page.locator('[href="#view-3"]').tap();
   await expect(tile(page, "审批")).toBeVisible();
 });

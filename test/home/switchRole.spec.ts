@@ -1,26 +1,26 @@
 /** Working for another role, business unit or market area, from the header of the home page. */
 import type { Page } from "@playwright/test";
+import { chooser } from "../session/byHand";
 import { type App, expect, test } from "../support/app";
 
 const RIGHTS = "HTTP_BASE_FINDAUTHLIST";
 const CHOICE = "HTTP_BASE_SETROLEANDORGNIZE";
-const box = (page: Page) => page.locator("#pop-alert-info");
 
 async function openChoice(app: App): Promise<void> {
   await app.login("multi");
   await app.page.locator(".ORGAREROLE").tap();
-  await box(app.page).waitFor();
+  await chooser(app.page).waitFor();
 }
 
 async function choose(page: Page, ...names: string[]): Promise<void> {
-  for (const name of [...names, "确定"]) await box(page).getByRole("button", { name, exact: true }).tap();
+  for (const name of [...names, "确定"]) await chooser(page).getByRole("button", { name, exact: true }).tap();
 }
 
 test("another choice changes the header and the tiles at once", async ({ app, server }) => {
   const { page } = app;
   await openChoice(app);
   await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
-  await expect(box(page)).toHaveCount(0);
+  await expect(chooser(page)).toHaveCount(0);
   await expect(page.locator(".showMultipUserInfo")).toHaveText("巡查专员/Kestrin事业部");
   await expect(page.locator(".ORGAREROLE")).toHaveText(/蓬莱及长岛海岛综合试验区联合市场/);
   await expect(page.locator('[data-pageid="209"]')).toBeVisible();
@@ -29,11 +29,29 @@ test("another choice changes the header and the tiles at once", async ({ app, se
   // Choosing the same again changes nothing.
   await page.locator(".ORGAREROLE").tap();
   await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
-  await expect(box(page)).toHaveCount(0);
+  await expect(chooser(page)).toHaveCount(0);
   expect(server.requestsTo(CHOICE)).toHaveLength(1);
 
   await app.openPage("pages/myInfo");
   await expect(page.locator(".fact", { hasText: "区域市场" })).toContainText("蓬莱及长岛海岛");
+});
+
+test("after another choice, pickers don't use what they cached", async ({
+  app,
+  server,
+}) => {
+  const openBrands = async () => {
+    await app.openPage("corpPages/newAgentOptions?type=brandId");
+    await expect(app.rows).toHaveCount(server.db.brands.length);
+    await app.button("返回").tap();
+  };
+  await app.login("multi");
+  await openBrands();
+  await app.page.locator(".ORGAREROLE").tap();
+  await choose(app.page, "Sundrel事业部", "临淄市场", "客户代表");
+  await expect(chooser(app.page)).toHaveCount(0);
+  await openBrands();
+  expect(server.requestsTo("HTTP_CUSTOMERS_REFER_BRAND")).toHaveLength(2);
 });
 
 test("a server that wants a new login for the choice gets one", async ({ app, server }) => {
@@ -48,6 +66,10 @@ test("a server that wants a new login for the choice gets one", async ({ app, se
 test("a user whose rights were removed has to log in again", async ({ app, server }) => {
   const { page } = app;
   const lost = [
+    {
+      rights: { roles: null, organizations: null },
+      text: "检测到当前用户未关联角色，请联系管理员调整后再试",
+    },
     { rights: { roles: [], organizations: [{}] }, text: "检测到当前用户未关联角色，请联系管理员调整后再试" },
     {
       rights: { roles: [{}], organizations: [] },
@@ -72,11 +94,11 @@ test("from the home page a role without a market area is remembered only once it
   await app.login("manager");
   await page.evaluate((key) => localStorage.removeItem(key), KEY);
   await page.locator(".ORGAREROLE").tap();
-  await box(page).getByRole("button", { name: "取消" }).tap();
+  await chooser(page).getByRole("button", { name: "取消" }).tap();
   expect(await remembered()).toBeNull();
 
   await page.locator(".J-back").tap();
   await page.locator(".multipUserInfoRow .row-tap").tap();
-  await box(page).waitFor();
+  await chooser(page).waitFor();
   expect(await remembered()).not.toBeNull();
 });

@@ -1,18 +1,9 @@
 /** The information centre's first page, and the way through messages and warnings. */
 import { type App, expect, test } from "../support/app";
+import { back } from "../support/steps";
 
-const back = (app: App) => app.shown.getByRole("button", { name: "返回" }).tap();
 const showTab = (app: App) => app.page.locator(".tab-bar").getByText("信息").tap();
 const badge = (app: App) => app.page.locator(".news-num-tip");
-
-/** The page on show, as the app knows it. */
-const opened = (app: App) =>
-  app.page.evaluate(() => {
-    const { currentPage } = (window as unknown as { __app: { currentPage(): Opened } }).__app;
-    const { url, query } = currentPage();
-    return { url, query };
-  });
-type Opened = { url: string; query: Record<string, unknown> };
 
 interface Sample {
   typeId?: string;
@@ -75,7 +66,7 @@ test("messages are listed by type, page by page, and read one by one", async ({ 
   for (const isRead of ["0", "1"]) {
     await app.rows.first().tap();
     await expect(app.shown.getByRole("heading", { name: "系统消息" })).toBeVisible();
-    expect((await opened(app)).query).toMatchObject({ msgId: "m0", isRead, msgCatalog: "info" });
+    expect((await app.opened()).query).toMatchObject({ msgId: "m0", isRead, msgCatalog: "info" });
     await expect(app.shown.getByLabel("未读")).toHaveCount(0);
     await back(app);
     await expect(app.rows.first().getByLabel("未读")).toHaveCount(0);
@@ -123,8 +114,8 @@ test("an approval message leads to its bill", async ({ app }) => {
     const message = { title: name, isRead: "1", msgCatalog: "info", msgTypeId: "001", inforParam };
     await app.openPage("pages/informationMessDetail", message);
     await app.shown.getByText("查看单据").tap();
-    await expect.poll(async () => (await opened(app)).url, name).toMatch(address);
-    expect((await opened(app)).query, name).toMatchObject(query);
+    await expect.poll(async () => (await app.opened()).url, name).toMatch(address);
+    expect((await app.opened()).query, name).toMatchObject(query);
   }
 });
 

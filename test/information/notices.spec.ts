@@ -1,8 +1,8 @@
 /** Notices: their list, their texts from outside the app, and their files. */
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { back } from "../support/steps";
 
-const back = (app: App) => app.shown.getByRole("button", { name: "返回" }).tap();
 const pageName = (app: App) => app.page.locator(".view-main").getAttribute("data-page");
 
 /** Opens a notice with this text. */

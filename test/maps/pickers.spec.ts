@@ -115,6 +115,11 @@ test("a customer's position moves only once the server has taken it", async ({ a
   await expect(app.page.locator(".toast .icon-error")).toBeVisible();
   expect(await note()).toBe("地址:老地方");
 
+  app.server.answer("HTTP_CUSTOMERS_DETAIL_ALTERADDR", { reply: { status: 500, message: "客户已冻结" } });
+  await move();
+  await expect(app.toast).toHaveText("客户已冻结");
+  expect(await note()).toBe("地址:老地方");
+
   await move();
   await expect(app.toast).toHaveText("地址修改成功");
   const { body } = app.server.requestsTo("HTTP_CUSTOMERS_DETAIL_ALTERADDR").at(-1)!;

@@ -99,6 +99,30 @@ test("the popup adds what its fields show, and never a SKU that is no longer cho
   ]);
 });
 
+test("an add before the new SKU's price has come doesn't send the earlier SKU's", async ({ app, server }) => {
+  const PRICE = "HTTP_PRODUCT_GETDISCOUNTPRICE";
+  const quantity = sheet(app).getByRole("textbox", { name: "数量" });
+  await app.login("dealer");
+  await app.openPage("pages/products");
+  await app.button("加入购物车").first().tap();
+  await inSheet(app, "52度").tap();
+  await inSheet(app, "1000ml").tap();
+  await expect(quantity).toBeVisible();
+  await app.idle();
+
+  const price = server.hold(PRICE);
+  await inSheet(app, "500ml").tap();
+  await price.arrived;
+  const nextPrice = server.hold(PRICE);
+  await inSheet(app, "增加数量").tap();
+  await expect(quantity).toHaveValue("6");
+  await inSheet(app, "加入购物车").tap();
+  await expect
+    .poll(() => app.sent("HTTP_SHOPPINGCART_ADD"))
+    .toMatchObject([{ items: [{ iSKUId: 101 }], priceAount: 6 * 468 }]);
+  await Promise.all([price.release(), nextPrice.release()]);
+});
+
 test("the filter's class replaces the one that the list was opened with", async ({ app }) => {
   await app.login("dealer");
   await app.openPage("pages/products", { cid: "010102", cName: "老窖系列" });

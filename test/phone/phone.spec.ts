@@ -1,4 +1,7 @@
+import { logIn } from "../session/byHand";
+import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
+import { loginScreen } from "../support/steps";
 
 test("the field that is typed in stays above the keyboard", async ({ app }) => {
   const { page } = app;
@@ -38,5 +41,30 @@ test("without a network the check for a newer version ends at the login", async 
     .locator(".dialog.modal-in", { hasText: "当前网络不给力，请稍后重试" })
     .getByText("确定")
     .tap();
-  await expect(app.page.locator(".popup-login")).toBeVisible();
+  await expect(loginScreen(app.page)).toBeVisible();
+
+  // The stored session is still open on the server, so a refused login has to end it with its token.
+  const token = await app.stored("token");
+  await logIn(app, "sales", "wrong");
+  await expect.poll(() => app.lastRequest("HTTP_FENTRALOGIN_LOGINOUT")?.headers).toMatchObject({ token });
+});
+
+test("a shell that comes after the start is still connected", async ({ app, server }) => {
+  // The simulated shell is kept from the app until the test hands it over.
+  await app.page.addInitScript(() =>
+    Object.defineProperty(window, "phoneShell", {
+      configurable: true,
+      set: (lateShell) => Object.assign(window, { lateShell }),
+    }),
+  );
+  await app.login("sales", "phone");
+  await app.openPage("pages/myAbout");
+  expect(server.requestsTo("HTTP_COMMON_GETVERSION")).toHaveLength(0);
+
+  await app.page.evaluate(`
+    Object.defineProperty(window, "phoneShell", { value: lateShell });
+    document.dispatchEvent(new Event("plusready"));`);
+  await expect.poll(() => server.requestsTo("HTTP_COMMON_GETVERSION")).toHaveLength(1);
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/home");
 });

@@ -54,3 +54,16 @@ export function look(page: Page, path: string): Promise<{ size: string; red: str
     return { size: `${image.width} × ${image.height}`, red: red.join(", ") };
   }, path);
 }
+
+/** A JPEG of grey noise, which takes several hundred kB at a good quality. */
+export async function noisyPhoto(page: Page): Promise<Buffer> {
+  const jpeg = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement("canvas"), { width: 960, height: 720 });
+    const pixels = new ImageData(960, 720);
+    for (let at = 0; at < pixels.data.length; at += 4)
+      pixels.data.fill(100 + Math.random() * 40, at, at + 3)[at + 3] = 255;
+    canvas.getContext("2d")!.putImageData(pixels, 0, 0);
+    return canvas.toDataURL("image/jpeg", 0.95).split(",")[1]!;
+  });
+  return Buffer.from(jpeg, "base64");
+}

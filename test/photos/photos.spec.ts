@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import type { StandIn } from "#standin/server";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { look, photoFile } from "./camera";
+import { look, noisyPhoto, photoFile } from "./camera";
 
 const add = (page: Page, field: string) => page.locator(`#${field} .photo-add`);
 const stored = (page: Page, field: string) => page.locator(`#${field} img[data-src^="/group1"]`);
@@ -61,6 +61,24 @@ test("a browser takes the same file twice, and finds the place by the map servic
   expect(uploaded(server)).toHaveLength(2);
 });
 
+test("only a photo of the in-page camera is squeezed into 100 kB", async ({ app, server }) => {
+  const storedSize = async () => {
+    await expect(stored(app.page, "door")).toHaveCount(1);
+    const file = await app.page.request.get(`${server.url}${uploaded(server).at(-1)!["path"]}`);
+    return (await file.body()).length;
+  };
+  const page = await openFields(app, "");
+  const photo = await noisyPhoto(page);
+  await choose(page, "door", photo);
+  expect(await storedSize()).toBeLessThanOrEqual(102_400);
+
+  await openFields(app, "phone");
+  await page.evaluate(`__phone.view = new File(
+    [Uint8Array.from(atob("${photo.toString("base64")}"), (sign) => sign.charCodeAt(0))], "IMG_1.jpg")`);
+  await add(page, "door").tap();
+  expect(await storedSize()).toBeGreaterThan(102_400);
+});
+
 test("a photo that failed is sent again under the bill it was taken for", async ({ app, server }) => {
   app.allow(/photo not uploaded/);
   const page = await openFields(app);
@@ -93,13 +111,12 @@ test("two quick taps open one camera, and a photo removed during its upload leav
   server,
 }) => {
   const page = await openFields(app);
-  let answer = () => {};
-  server.answer("POST HTTP_UPLOAD_FILE", { late: new Promise<void>((resolve) => (answer = resolve)) });
+  const held = server.hold("POST HTTP_UPLOAD_FILE");
   await add(page, "shelf").dblclick();
   await expect(page.locator("#shelf img")).toHaveCount(1);
   await remove(page, "shelf");
   await expect(page.locator("#shelf .know-imgitem")).toHaveCount(0);
-  answer();
+  await held.release();
   await expect.poll(() => server.requestsTo("HTTP_DEL_FILE")).toHaveLength(1);
   expect(uploaded(server)).toEqual([]);
 });

@@ -1,4 +1,5 @@
 /** The address picker, and what it caches for the terminal form. */
+import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 
 const DISTRICTS = "HTTP_CUSTOMERS_REFER_DISTRICTS";
@@ -68,19 +69,16 @@ test("the last tap wins, and a failed one can be retried", async ({ app, server 
   await tap(app, "江苏省");
   await expect(columns(app).nth(1)).toHaveText(/南京市/);
 
-  let letGo = () => {};
-  const late = new Promise<void>((resolve) => {
-    letGo = resolve;
-  });
   const lateReply = app.page.waitForResponse(/parent\.id=110000000000/);
-  server.answer(DISTRICTS, { late });
+  const held = server.hold(DISTRICTS);
   await tap(app, "北京市");
+  await held.arrived;
   server.answer(DISTRICTS, { status: 500 });
   await tap(app, "山东省");
   await expect(columns(app).nth(1)).toHaveText("");
   await tap(app, "山东省");
   await expect(columns(app).nth(1)).toHaveText(/济南市/);
-  letGo();
+  await held.release();
   await lateReply;
   await expect(columns(app).nth(1)).toHaveText(/济南市/);
   expect(await kept(app)).toEqual([null, null, null]);
@@ -98,4 +96,11 @@ test("the compact build goes down to the towns", async ({ app, server }) => {
   const sent = server.requestsTo(DISTRICTS).map(({ query }) => Object.values(query).join(" "));
   expect(sent).toEqual(["CN 1 100 0", "110000000000 2 100", "110100000000 3 100", "110101000000 4 100"]);
   expect(await kept(app)).toEqual([null, null, null]);
+});
+
+test("an empty list of provinces is a failure with a retry", async ({ app, server }) => {
+  server.answer(DISTRICTS, { reply: ok([]) });
+  await choose(app);
+  await app.button("重新加载").tap();
+  await expect(columns(app).first()).toContainText("山东省");
 });

@@ -94,6 +94,20 @@ test("each picker asks and searches in its own way", async ({ app }) => {
   }
 });
 
+test("goods to pay out aren't asked for without a business unit", async ({ app, server }) => {
+  await app.login("sales");
+  for (const [organzationId, requests] of [
+    ["", 0],
+    ["org0212", 1],
+  ] as const) {
+    await app.openPage("corpPages/newAgentGoodOptions?type=getDealGoods", {
+      searchParams: { organzationId },
+    });
+    await app.idle();
+    await expect.poll(() => server.requestsTo("HTTP_REF_DEAL_GOODS")).toHaveLength(requests);
+  }
+});
+
 test("the reference picker caches its replies", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");

@@ -7,6 +7,11 @@ interface Opener {
 
 export async function startPick(app: App, address: string, query: object = {}): Promise<void> {
   await app.openPage("pages/samplePicking");
+  await pickAgain(app, address, query);
+}
+
+/** Opens a picker from the collecting page, which is already shown. */
+export async function pickAgain(app: App, address: string, query: object): Promise<void> {
   await app.page.evaluate(([to, given]) => (window as unknown as Opener).opener.pick(to, given), [
     address,
     query,

@@ -1,28 +1,19 @@
 /** Choosing options: what the services are asked, what the user sees and what the opener gets. */
 import type { Page } from "@playwright/test";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
+import { pickAgain, pickAnswers } from "./opener";
 
-interface Opener {
-  opener: { answers: unknown[]; pick(page: string, query: object): void };
-}
-
-const shown = (page: Page) => page.locator(".page-current");
 const options = (page: Page) => shown(page).locator(".row-title");
 const option = (page: Page, text: string) => shown(page).locator(".row", { hasText: text }).first();
 const searchField = (page: Page) => shown(page).getByRole("searchbox");
 const confirm = (page: Page) => shown(page).getByRole("button", { name: "确定" });
 
-/** The opener, and what it has got so far. */
 const opened = (app: App) => app.openPage("pages/samplePicking");
-const answers = (page: Page) => page.evaluate(() => (window as unknown as Opener).opener.answers);
 
 /** Opens a picker as its openers do, and waits for its options. */
-async function pick({ page }: App, address: string, query: object): Promise<void> {
-  await page.evaluate(([address, query]) => (window as unknown as Opener).opener.pick(address, query), [
-    `corpPages/${address}`,
-    query,
-  ] as const);
-  await options(page).first().waitFor();
+async function pick(app: App, address: string, query: object): Promise<void> {
+  await pickAgain(app, `corpPages/${address}`, query);
+  await options(app.page).first().waitFor();
 }
 
 const names = (count: number, prefix: string) =>
@@ -83,7 +74,7 @@ test("the opener gets the chosen option, each kind in its own form", async ({ ap
     await pick(app, picker, query);
     await options(page).first().tap();
     await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
-    const got = (await answers(page)).at(-1) as object;
+    const got = (await pickAnswers(app)).at(-1) as object;
     expect(got).toMatchObject({ ...answer, type: (query as { type: string }).type });
     expect(Object.keys(got).filter((field) => without.includes(field))).toEqual([]);
   }
@@ -97,7 +88,7 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
   await opened(app);
   await pick(app, "newAgentOptions", { type: "brandId" });
   await shown(page).getByRole("button", { name: "返回" }).tap();
-  await expect.poll(() => answers(page)).toEqual(["nothing"]);
+  await expect.poll(() => pickAnswers(app)).toEqual(["nothing"]);
 
   await pick(app, "newAgentOptions", { type: "brandId" });
   await options(page)
@@ -106,7 +97,7 @@ test("a picker left without a choice answers nothing, and a second tap hands bac
       (row as HTMLElement).click();
       (row as HTMLElement).click();
     });
-  await expect.poll(() => answers(page)).toHaveLength(2);
+  await expect.poll(() => pickAnswers(app)).toHaveLength(2);
   await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
 });
 
@@ -141,7 +132,7 @@ test("a multiple answer holds the listed options, in list order", async ({ app }
   await option(page, "经销商2").tap();
   await option(page, "经销商2").tap();
   await confirm(page).tap();
-  await expect.poll(() => answers(page)).toMatchObject([{ multi: true, id: "经销商1,经销商3,经销商20" }]);
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ multi: true, id: "经销商1,经销商3,经销商20" }]);
 
   // What a search has hidden is not answered; ticked twice, an earlier choice is none any more.
   await pick(app, "newAgentOptions", { type: "customerId", mulit: true, selectValue: { id: "经销商3" } });
@@ -151,7 +142,7 @@ test("a multiple answer holds the listed options, in list order", async ({ app }
   await searchField(page).fill("经销商3");
   await option(page, "经销商30").tap();
   await confirm(page).tap();
-  const [, second] = (await answers(page)) as { id: string; name: string; data: object[] }[];
+  const [, second] = (await pickAnswers(app)) as { id: string; name: string; data: object[] }[];
   expect(second).toMatchObject({ id: "经销商30", code: "30", name: "经销商30" });
   expect(second!.data).toEqual([{ id: "经销商30", code: "30", text: "经销商30", name: "经销商30" }]);
 
@@ -164,7 +155,7 @@ test("a multiple answer holds the listed options, in list order", async ({ app }
   await option(page, "清香型").tap();
   await confirm(page).tap();
   const third = { type: "goods_categorys", multi: true, data: [], id: "", code: "", text: "" };
-  expect((await answers(page))[2]).toEqual(third);
+  expect((await pickAnswers(app))[2]).toEqual(third);
 });
 
 test("a thousand options open as fast as ten, and all of them count", async ({ app }) => {
@@ -183,7 +174,7 @@ test("a thousand options open as fast as ten, and all of them count", async ({ a
   expect(await options(page).count()).toBeLessThan(100);
   await option(page, "品类91").tap();
   await confirm(page).tap();
-  await expect.poll(() => answers(page)).toMatchObject([{ id: "品类91,品类900" }]);
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ id: "品类91,品类900" }]);
 });
 
 test("the results match the last keyword, however late the replies come", async ({ app }) => {
@@ -202,18 +193,14 @@ test("the results match the last keyword, however late the replies come", async 
   ];
   for (const [picker, type, where] of pickers) {
     await pick(app, picker, { type });
-    let release = () => {};
-    const late = new Promise<void>((resolve) => {
-      release = resolve;
-    });
-    server.answer(where, { late });
+    const held = server.hold(where);
     const before = server.requestsTo(where).length;
     await searchField(page).fill("泉城");
     await expect.poll(() => server.requestsTo(where).length).toBe(before + 1);
     await searchField(page).fill("明湖春");
     await expect(options(page).first()).toHaveText(/明湖春/);
     const arrived = page.waitForEvent("requestfinished");
-    release();
+    await held.release();
     await arrived;
     await expect(options(page).filter({ hasNotText: "明湖春" })).toHaveCount(0);
     await shown(page).getByRole("button", { name: "返回" }).tap();
@@ -255,7 +242,7 @@ test("the allowed goods stand beside those of earlier activities, and all goods 
   await expect(shown(page).getByText("暂无数据")).toHaveCount(0);
   await shown(page).getByRole("tab", { name: "允销商品" }).tap();
   await options(page).first().tap();
-  await expect.poll(() => answers(page)).toMatchObject([{ unitName: "瓶", price: expect.any(Number) }]);
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ unitName: "瓶", price: expect.any(Number) }]);
 });
 
 test("the compact pickers have fewer kinds and smaller answers", async ({ app }) => {
@@ -275,7 +262,7 @@ test("the compact pickers have fewer kinds and smaller answers", async ({ app })
     await options(page).first().tap();
     await expect(shown(page)).toHaveAttribute("data-page", "samplePicking");
     const strings = { id: expect.any(String), code: expect.any(String), text };
-    expect((await answers(page)).at(-1)).toEqual({ ...answer, ...strings });
+    expect((await pickAnswers(app)).at(-1)).toEqual({ ...answer, ...strings });
   }
   expect(server.requestsTo("HTTP_VISIT_GETSUBJECT")).toHaveLength(1);
 

@@ -53,15 +53,11 @@ test("the phone's back key waits for an upload, then asks, and leaves the form's
   server,
 }) => {
   await attach(app, "corpPages/uploadEnclosure", { files: [contract] });
-  let letGo = () => {};
-  const late = new Promise<void>((resolve) => {
-    letGo = resolve;
-  });
-  server.answer(UPLOAD, { late });
+  const held = server.hold(UPLOAD);
   await upload(app, "报告.pdf");
   await expect.poll(() => server.requestsTo(UPLOAD).length).toBe(1);
   await onPhone(app.page, "pressBack");
-  letGo();
+  await held.release();
   await expect(app.page.locator(".row-title")).toHaveText(["合同.pdf", "报告.pdf"]);
   await onPhone(app.page, "pressBack");
   await app.page.locator(".dialog").getByText("确定").tap();

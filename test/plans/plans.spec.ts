@@ -1,7 +1,7 @@
 import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { tap, tapLast } from "../support/steps";
-import { chip, filterBy, SALESMEN, searchFor, TRADE } from "./steps";
+import { chip, filterBy, filterByFirstGoods, SALESMEN, searchFor, TRADE } from "./steps";
 
 const LIST = `${SALESMEN}/app/get-all` as const;
 const lastListQuery = (app: App) =>
@@ -202,14 +202,7 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
     cmaterialCode: "10001,10004",
   });
 
-  await tap(app, "筛选");
-  await chip(app, /^选择商品$/).tap();
-  await app.expectPage("pages/plangoodsinquiry");
-  await app.rows.first().tap();
-  await app.expectPage("pages/selectGoods");
-  await app.rows.first().tap();
-  await app.button("确定").tap();
-  await tapLast(app, "完成");
+  await filterByFirstGoods(app);
   await expect.poll(() => app.sent(BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
 });
 
@@ -237,14 +230,7 @@ test("another page's plan filter sets the accuracy page's own, which can add to 
 
   await tap(app, "返回");
   await app.expectPage("pages/deliveryplantrack");
-  await tap(app, "筛选");
-  await chip(app, /^选择商品$/).tap();
-  await app.expectPage("pages/plangoodsinquiry");
-  await app.rows.first().tap();
-  await app.expectPage("pages/selectGoods");
-  await app.rows.first().tap();
-  await app.button("确定").tap();
-  await tapLast(app, "完成");
+  await filterByFirstGoods(app);
   await expect.poll(() => lastQuery()?.["cmaterialCode"].split(",")).toEqual([cmaterialCode, "10001"]);
 });
 

@@ -19,3 +19,14 @@ export async function searchFor(app: App, keyword: string): Promise<void> {
   await app.shown.getByRole("searchbox").fill(keyword);
   await app.button("搜索").tap();
 }
+
+export async function filterByFirstGoods(app: App): Promise<void> {
+  await tap(app, "筛选");
+  await chip(app, /^选择商品$/).tap();
+  await app.expectPage("pages/plangoodsinquiry");
+  await app.rows.first().tap();
+  await app.expectPage("pages/selectGoods");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await tapLast(app, "完成");
+}

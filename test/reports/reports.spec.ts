@@ -1,6 +1,6 @@
 import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
-import { tapLast } from "../support/steps";
+import { fromMenu, tapLast } from "../support/steps";
 import { fillReport, TEXTS, textField } from "./steps";
 
 const SAVE = "POST HTTP_WORK_SAVE_DAILYS";
@@ -15,11 +15,6 @@ async function openOwnReport(app: App): Promise<void> {
   await app.openPage("pages/dailyReport");
   await app.rows.first().tap();
   await app.expectPage("pages/dailyDetail");
-}
-
-async function choose(app: App, action: string): Promise<void> {
-  await app.button("更多操作").tap();
-  await tapLast(app, action);
 }
 
 test("a refused report stays on the form; a quick add returns to the schedule's day", async ({
@@ -73,7 +68,7 @@ test("an edit works on a copy, checks its texts and keeps an earlier day's stati
   await app.button("取消").tap();
   await tapLast(app, "确定");
 
-  await choose(app, "编辑");
+  await fromMenu(app, "编辑");
   await expect(textField(app, "marketProblem")).toHaveValue(before["ext02"]);
   await app.button("删除图片").tap();
   await textField(app, "marketInfo").fill("");
@@ -103,14 +98,14 @@ test("today's report keeps its statistics when no fresh ones come, and can be de
   const { report, id } = Object.assign(ownReport(app), { creationTime: Date.now(), content: "今天写的" });
   await openOwnReport(app);
   server.answer("POST HTTP_WORK_ADD_STATISTICS", { status: 500 });
-  await choose(app, "编辑");
+  await fromMenu(app, "编辑");
   await expect(app.toast).toHaveText("没有获取到统计数据，请联系管理员");
   await expect(textField(app, "content")).toHaveValue("今天写的");
   await app.button("提交").tap();
   await app.expectPage("pages/dailyDetail");
   expect(server.requestsTo(UPDATE)[0]?.body).toMatchObject({ id, report });
 
-  await choose(app, "删除");
+  await fromMenu(app, "删除");
   await tapLast(app, "确定");
   await app.expectPage("pages/dailyReport");
   await expect(app.rows.first()).toBeVisible();

@@ -1,11 +1,10 @@
+import { calls } from "../erp/steps";
 import { type App, expect, test } from "../support/app";
 import { tap, tapLast } from "../support/steps";
 
 const GATEWAY = "HTTP_INTERFACE_CALLKQ";
 const CUSTOMERS = "zeb-base/api/base/ext/customer-area/findallcustomer";
 
-const calls = (app: App, method: string) =>
-  app.sent(GATEWAY).flatMap((body) => (body["method"] === method ? [body["data"]] : []));
 const lastQuery = (app: App) => calls(app, "salorderquery").at(-1);
 const answer = (app: App, respdata: unknown) =>
   app.server.answer(GATEWAY, { reply: { respcode: "000", respdata } });
@@ -54,8 +53,8 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
       fstatusflag: ["2"],
       cmaterialid: [expect.any(String)],
       ctransporttypeid: [],
-      ccustomerid: plain.ccustomerid,
-      dbilldate: plain.dbilldate,
+      ccustomerid: plain!["ccustomerid"],
+      dbilldate: plain!["dbilldate"],
       dbilldate_end: expect.stringMatching(/ 23:59:59$/),
     });
 });
@@ -77,7 +76,7 @@ test("orders are never queried without customers; the totals come with the rows,
   await tap(app, "订单或客户");
   await app.shown.getByRole("searchbox").fill("1");
   await expect(app.shown.locator(".order-totals b")).toHaveText(["12", "0", "0"]);
-  expect(lastQuery(app).ccustomerid).not.toEqual([]);
+  expect(lastQuery(app)!["ccustomerid"]).not.toEqual([]);
 });
 
 test("only an unfinished order with one item offers a refund", async ({ app }) => {

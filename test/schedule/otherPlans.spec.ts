@@ -3,8 +3,7 @@
 import { DAY } from "#core/dates";
 import { type App, expect, test } from "../support/app";
 import { dayText } from "../support/clock";
-
-const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+import { row } from "../support/steps";
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
   const { id, name } = app.server.db.outlets[0]!;

@@ -3,19 +3,18 @@ import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
 import { dayText } from "../support/clock";
+import { onPage } from "../support/steps";
 
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";
 const PLANS = "POST HTTP_VISIT_RECORDS";
 const UNIQUE = "POST HTTP_VISIT_VISITSUBECTSCHECKUNIQUE";
 
-const shown = (page: Page) => page.locator(".page-current");
 const rows = (page: Page) => shown(page).locator(".rows:not(.skeleton) > .row");
 const choice = (page: Page, name: string) =>
   shown(page).locator(".row", { hasText: name }).locator(".row-tap");
 const toast = (page: Page) => page.locator(".toast-text");
-const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
 
 /** Opens the form for the outlet as the picker does. */
 async function planFor(app: App, index: number, query: object = {}): Promise<string> {
@@ -150,16 +149,9 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   const terminalStoreId = await planFor(app, 43);
   await choice(page, "中秋终端陈列奖励").tap();
   await expect(toast(page)).toHaveText("保存成功");
-  const opened = () =>
-    page.evaluate(() => {
-      const { currentPage } = (
-        window as unknown as { __app: { currentPage(): { url: string; query: object } } }
-      ).__app;
-      return { url: currentPage().url, query: currentPage().query };
-    });
-  await expect.poll(async () => (await opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
+  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
   const marrkDate = dayText(Date.now());
-  expect((await opened()).query).toMatchObject({
+  expect((await app.opened()).query).toMatchObject({
     plannedTime: marrkDate,
     terminalStoreId,
     organzationId: "unit",
@@ -211,19 +203,13 @@ test("the compact build shows a day of one's own or of the department, and plans
 
   // Numbers of a day that was left in the meantime, and the user's own visits under the department's name.
   const late = { totalNum: 99, finishedNum: 99, unFinishedNum: 99, list: [] };
-  let letGo = () => {};
-  const until = new Promise<void>((resolve) => {
-    letGo = resolve;
-  });
   const answered = page.waitForResponse(async (response) => (await response.text()).includes("99"));
-  server.answer("POST HTTP_VISIT_MYSCHEDULELIST", {
-    late: until,
-    reply: { status: 1, data: { visit: late } },
-  });
+  const held = server.hold("POST HTTP_VISIT_MYSCHEDULELIST", { reply: { status: 1, data: { visit: late } } });
   await shown(page).locator(".date-list:not(.date-today)").first().tap();
+  await held.arrived;
   await shown(page).locator("#J-today-date").tap();
   await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
-  letGo();
+  await held.release();
   await answered;
   await expect(shown(page).locator("#J-manager-filter")).toHaveCount(0);
   server.answer("POST HTTP_VISIT_DEPTSCHEDULELIST", { status: 502 });

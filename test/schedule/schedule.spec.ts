@@ -1,24 +1,13 @@
 /** The day's schedule: what it shows of which day, and where it leads. */
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
-import { type App, expect, test } from "../support/app";
+import { type App, expect, shown, test } from "../support/app";
 import { dayText } from "../support/clock";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
 
-const shown = (page: Page) => page.locator(".page-current");
 const rows = (page: Page, area = "visitItemsWrap") => shown(page).locator(`#${area} > .row`);
 const number = (page: Page, name: string) => shown(page).locator(`#J-visit-${name}`);
-
-interface Opened {
-  url: string;
-  query: Record<string, unknown>;
-}
-const opened = (page: Page): Promise<Opened> =>
-  page.evaluate(() => {
-    const { url, query } = (window as unknown as { __app: { currentPage(): Opened } }).__app.currentPage();
-    return { url, query };
-  });
 
 async function openSchedule(app: App, account = "sales"): Promise<void> {
   await app.login(account, "phone");
@@ -84,7 +73,7 @@ test("a visit opens to work on while its day isn't over, else to read", async ({
   const visit = server.db.visits.find(({ id }) => id === "visit133")!;
   await rows(page).nth(2).tap();
   await expect
-    .poll(() => opened(page))
+    .poll(() => app.opened())
     .toMatchObject({
       url: "pages/scheduleVisitMessage",
       query: {
@@ -100,12 +89,12 @@ test("a visit opens to work on while its day isn't over, else to read", async ({
   await expect(number(page, "completedNum")).toHaveText("3");
 
   await rows(page).filter({ hasText: "已作废" }).tap();
-  await expect.poll(() => opened(page)).toMatchObject({ url: "pages/scheduleVisitMessageDetail" });
+  await expect.poll(() => app.opened()).toMatchObject({ url: "pages/scheduleVisitMessageDetail" });
   await backToSchedule();
 
   await rows(page, "visitActiveItemsWrap").first().tap();
-  await expect.poll(async () => (await opened(page)).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
-  const { query } = await opened(page);
+  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
+  const { query } = await app.opened();
   expect(query).toMatchObject({ sumInspectBaseId: "order111", organzationId: expect.stringMatching(/./) });
 });
 
@@ -136,11 +125,11 @@ test("the patrol has its bills, and whoever leads others the way to theirs", asy
   await expect(shown(page).locator(".schedule-addbtn, .b-2")).toHaveCount(0);
   await expect(shown(page).locator(".visitlisthref_my")).toHaveText(/巡查列表/);
   await rows(page, "visitActiveItemsWrap").first().tap();
-  await expect.poll(async () => (await opened(page)).url).toMatch(/^pages\/vhactivitypatroladd/);
+  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/vhactivitypatroladd/);
 
   await openSchedule(app, "branch");
   await shown(page).getByRole("button", { name: "下属日程" }).tap();
-  await expect.poll(async () => (await opened(page)).url).toMatch(/^pages\/scheduleDeptList/);
+  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/scheduleDeptList/);
 });
 
 test("quick actions start other work from here", async ({ app }) => {
@@ -158,7 +147,7 @@ test("quick actions start other work from here", async ({ app }) => {
   await expect(page.locator(".toast-text")).toHaveText("没有获取到零售商的渠道id,请联系管理员");
   await start("新增零售商");
   await expect
-    .poll(() => opened(page))
+    .poll(() => app.opened())
     .toMatchObject({ url: "pages/clienteleAdded", query: { channelId: /./ } });
 });
 

@@ -2,8 +2,8 @@
 import type { Page } from "@playwright/test";
 import { logIn } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
-import { expect, test } from "../support/app";
-import { A, B, call, openWithSamples, shown } from "./samplePages";
+import { expect, shown, test } from "../support/app";
+import { A, B, call, openWithSamples } from "./samplePages";
 
 const run = (page: Page, code: string) =>
   page.evaluate(

@@ -5,13 +5,21 @@ import { expect, test } from "../support/app";
 // The sheets slide, as they do for most users.
 test.use({ contextOptions: { reducedMotion: "no-preference" } });
 
-/** A quick double tap. */
+/** A quick double tap. Its events carry their own times, so that a busy machine can't make two single taps of it. */
 async function tapTwice(field: Locator): Promise<void> {
+  const page = field.page();
   const { x, y, width, height } = (await field.boundingBox())!;
-  const tap = () => field.page().touchscreen.tap(x + width / 2, y + height / 2);
-  await tap();
-  await field.page().waitForTimeout(100);
-  await tap();
+  const devtools = await page.context().newCDPSession(page);
+  const start = await page.evaluate(() => performance.timeOrigin + performance.now());
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const tapAt = async (ms: number) => {
+    const timestamp = (start + ms) / 1000;
+    await devtools.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints, timestamp });
+    await devtools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
+  };
+  await tapAt(0);
+  await page.waitForTimeout(100);
+  await tapAt(100);
 }
 
 test("a second tap neither closes the sheet nor chooses from it", async ({ app }) => {

@@ -76,5 +76,3 @@ export function call(page: Page, step: string, ...given: unknown[]): Promise<voi
 /** The hooks that have run since the last look. */
 export const hooks = (page: Page): Promise<string[]> =>
   page.evaluate(() => ((window as unknown as { hooks?: string[] }).hooks ?? []).splice(0));
-
-export const shown = (page: Page) => page.locator(".view-main .page-current");

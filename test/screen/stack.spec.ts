@@ -1,6 +1,6 @@
 /** The page stack's guarantees: what is kept, what is reset, and the order of the hooks. */
-import { expect, test } from "../support/app";
-import { A, B, C, call, hooks, openWithSamples, shown } from "./samplePages";
+import { expect, shown, test } from "../support/app";
+import { A, B, C, call, hooks, openWithSamples } from "./samplePages";
 
 test("a page keeps its elements, what was typed and its scroll position at any depth", async ({ app }) => {
   const { page } = app;

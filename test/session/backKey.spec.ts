@@ -1,7 +1,7 @@
 /** The phone's back key: the topmost overlay closes first, and no input is lost. */
 import type { Page } from "@playwright/test";
-import { A, B, call, hooks, openWithSamples, shown, type Traits } from "../screen/samplePages";
-import { type App, expect, test } from "../support/app";
+import { A, B, call, hooks, openWithSamples, type Traits } from "../screen/samplePages";
+import { type App, expect, shown, test } from "../support/app";
 import { holdClock } from "../support/clock";
 import { onPhone, seen } from "./simulatedPhone";
 
@@ -61,7 +61,10 @@ test("dialogs and layers close one by one, and nothing happens while an upload r
 test("the login stays, and leaves the app like a home page", async ({ app }) => {
   const { page } = app;
   await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await page.clock.install();
   await app.open("phone");
+  await expect(page.locator(".popup-login")).toBeVisible();
+  await holdClock(page);
   await press(page);
   expect(await seen(page, "toasts")).toEqual(["再次点击返回可退出！"]);
   await expect(page.locator(".popup-login")).toBeVisible();

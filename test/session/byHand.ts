@@ -1,4 +1,5 @@
 /** Logging in as people do, on a phone that has used the app before. */
+import type { Page } from "@playwright/test";
 import type { App } from "../support/app";
 
 export async function openLogin(app: App): Promise<void> {
@@ -11,3 +12,14 @@ export async function logIn({ page }: App, username: string, password = "demo"):
   await page.locator("#login-password").fill(password);
   await page.locator("#mylogin .submit").tap();
 }
+
+export const home = (page: Page) => page.locator("#view-3.view-main .page");
+
+/** The choice of business unit, market area and role. */
+export const chooser = (page: Page) => page.locator("#pop-alert-info");
+
+/** Has a page ask for something that needs a session, several times at once. */
+export const callService = (page: Page, times = 1) =>
+  page.evaluate((count) => {
+    for (let i = 0; i < count; i++) document.dispatchEvent(new Event("messageChange"));
+  }, times);

@@ -2,28 +2,15 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
-import { logIn, openLogin } from "./byHand";
+import { callService, home, logIn, openLogin } from "./byHand";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const LOGOUT = "HTTP_FENTRALOGIN_LOGINOUT";
 const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
 
-const home = (page: Page) => page.locator("#view-3.view-main .page");
 const userName = (page: Page) => page.locator("#mylogin [name=username]");
 const password = (page: Page) => page.locator("#login-password");
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
-
-const stored = (page: Page, key: string): Promise<string | null> =>
-  page.evaluate((name) => {
-    const text = localStorage.getItem(name);
-    return text === null ? null : atob(text);
-  }, key);
-
-/** Has a page ask for something that needs a session, several times at once. */
-const callService = (page: Page, times = 1) =>
-  page.evaluate((count) => {
-    for (let i = 0; i < count; i++) document.dispatchEvent(new Event("messageChange"));
-  }, times);
 
 test("a login opens the home once, and the password stays secret", async ({ app, server }) => {
   const { page } = app;
@@ -50,7 +37,7 @@ test("a login opens the home once, and the password stays secret", async ({ app,
   );
   expect(JSON.stringify(kept)).not.toContain("demo");
   expect(kept.map(([key]) => key)).not.toContain("form_tempStr");
-  expect(await stored(page, "finalRembAccount")).toBe("false");
+  expect(await app.stored("finalRembAccount")).toBe("false");
 });
 
 test("a refused login keeps what was typed", async ({ app, server }) => {
@@ -121,6 +108,14 @@ test("an account in use elsewhere is taken over only after a question", async ({
   await expect(home(page)).toBeVisible();
 });
 
+test("a login stops with an error if the check for other clients didn't run", async ({ app, server }) => {
+  await openLogin(app);
+  server.answer("HTTP_LOGIN_CHECKSTATE", { reply: { success: 0, msg: "账号已停用" } });
+  await logIn(app, "sales");
+  await expect(app.page.locator(".toast-container:has(.icon-error) .toast-text")).toHaveText("账号已停用");
+  expect(server.requestsTo("HTTP_FENTRALOGIN_LOGINAUTHOR")).toHaveLength(0);
+});
+
 test("a phone is bound at its first login, and an account of another phone is sent back", async ({
   app,
   server,
@@ -142,7 +137,7 @@ test("a phone is bound at its first login, and an account of another phone is se
   await binding.release();
   await expect(page.getByText("该账号已绑定其他设备，请联系管理员解绑")).toBeVisible();
   await expect(loginScreen(page)).toBeVisible();
-  expect([await stored(page, "token"), await stored(page, "personInfoStr")]).toEqual([null, null]);
+  expect([await app.stored("token"), await app.stored("personInfoStr")]).toEqual([null, null]);
 });
 
 test("an expired session is renewed once with the remembered password", async ({ app, server }) => {
@@ -163,7 +158,7 @@ test("an expired session is renewed once with the remembered password", async ({
     await expect(loginScreen(page)).toHaveCount(0);
     await expect(home(page)).toBeVisible();
     expect(server.requestsTo(LOGIN)).toHaveLength(renewals + 2);
-    expect(await stored(page, "relogin")).toBeNull();
+    expect(await app.stored("relogin")).toBeNull();
   }
 
   // The next start finds it too.
@@ -177,12 +172,12 @@ test("an expired session without a remembered password ends on the login", async
   const { page } = app;
   await app.login("sales", "phone");
   await page.evaluate(() => localStorage.setItem("cDeviceId", btoa("client 1")));
-  const token = await stored(page, "token");
+  const token = await app.stored("token");
   server.answer(COUNT, "901");
   await callService(page);
   await expect(page.getByText("会话超时，请重新登录")).toBeVisible();
   await expect(loginScreen(page)).toBeVisible();
-  expect(await stored(page, "personInfoStr")).toBeNull();
+  expect(await app.stored("personInfoStr")).toBeNull();
   // The logout request carries the ending session's token.
   await expect.poll(() => server.requestsTo(LOGOUT).length).toBe(1);
   const { query, headers } = server.requestsTo(LOGOUT)[0]!;
@@ -208,6 +203,17 @@ test("a takeover is announced once and ends the session", async ({ app, server }
   await expect(home(page)).toBeVisible();
 });
 
+test("a logout announced in the phone's own dialog doesn't wait for its button", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/sampleLogout");
+  await app.button("下线").tap();
+  await expect(app.page.locator(".phone-dialog")).toContainText("账号已在别处登录");
+  await expect.poll(() => server.requestsTo(LOGOUT)).toHaveLength(1);
+  expect(await app.stored("token")).toBeNull();
+  await app.page.locator(".phone-dialog").getByText("确定").tap();
+  await expect(loginScreen(app.page)).toBeVisible();
+});
+
 test("earlier accounts are offered, and each can be dropped", async ({ app }) => {
   const { page } = app;
   await page.addInitScript(() => localStorage.setItem("accountList", btoa("sales1|sales|branch")));
@@ -217,7 +223,7 @@ test("earlier accounts are offered, and each can be dropped", async ({ app }) =>
   await expect(page.locator(".accountItem")).toHaveText(["sales1", "sales", "branch"]);
   await tap(page, "删除sales");
   await expect(page.locator(".accountItem")).toHaveText(["sales1", "branch"]);
-  expect(await stored(page, "accountList")).toBe("sales1|branch");
+  expect(await app.stored("accountList")).toBe("sales1|branch");
   await page.locator(".accountItem").first().tap();
   await expect(userName(page)).toHaveValue("sales1");
   await expect(page.locator(".list-login")).toHaveCount(0);

@@ -1,7 +1,7 @@
 /** Push messages on both kinds of phone. */
 import type { Page } from "@playwright/test";
-import { openWithSamples, serveSamples, shown } from "../screen/samplePages";
-import { expect, test } from "../support/app";
+import { openWithSamples, serveSamples } from "../screen/samplePages";
+import { expect, shown, test } from "../support/app";
 import { logIn } from "./byHand";
 import { onPhone, seen } from "./simulatedPhone";
 

@@ -3,15 +3,11 @@ import type { Page } from "@playwright/test";
 import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
-import { logIn, openLogin } from "./byHand";
+import { callService, home, logIn, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
-
-const home = (page: Page) => page.locator("#view-3.view-main .page");
-const stored = (page: Page, key: string) => page.evaluate((name) => atob(localStorage[name] ?? ""), key);
-const callService = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event("messageChange")));
 
 /** Holds the next request to `path`; the result answers it, with `json` or with the stand-in's own reply. */
 async function hold(page: Page, path: string, trigger: () => Promise<unknown>) {
@@ -42,12 +38,12 @@ for (const code of ["901", "902"])
     await page.locator(".my-logout").tap();
     await logIn(app, "branch");
     await expect(loginScreen(page)).toHaveCount(0);
-    const token = await stored(page, "token");
+    const token = await app.stored("token");
 
     await answer({ code });
     await app.openPage("pages/myAbout");
-    await page.waitForLoadState("networkidle");
-    expect(await stored(page, "token")).toBe(token);
+    await app.idle();
+    expect(await app.stored("token")).toBe(token);
     expect(app.server.requestsTo("HTTP_USER_DEVICES_CHOICE")).toHaveLength(1);
   });
 
@@ -59,7 +55,7 @@ test("a forced logout stops a silent re-login", async ({ app, page, server }) =>
   await expect(page.getByText("已在别处登录")).toBeVisible();
   await answer();
   await expect(page.locator("#mylogin .submit")).toHaveText("登录");
-  expect(await stored(page, "token")).toBe("");
+  expect(await app.stored("token")).toBeNull();
 });
 
 test("a session is never renewed with another account's password", async ({ app, page, server }) => {

@@ -1,7 +1,7 @@
 /** What the app shows at start, and its handling of phone events and announcements. */
 import type { Page } from "@playwright/test";
-import { A, call, openWithSamples, serveSamples, shown } from "../screen/samplePages";
-import { expect, test } from "../support/app";
+import { A, call, openWithSamples, serveSamples } from "../screen/samplePages";
+import { expect, shown, test } from "../support/app";
 import { loginScreen } from "../support/steps";
 import { onPhone, seen } from "./simulatedPhone";
 

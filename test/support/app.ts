@@ -6,7 +6,7 @@
  *     await app.login("sales");                            // call it again to switch accounts; saved data stays
  *     await app.openPage("pages/clientele", { type: "22" });
  *     await app.button("保存").tap();                       // also app.shown, app.rows, app.toast, app.dialog
- *     await app.expectPage("pages/clientele");
+ *     await app.expectPage("pages/clientele");             // app.opened() has its query, app.stored(key) the storage
  *
  *     server.answer(KEY, { status: 500 });                 // the next call fails
  *     server.answer(KEY, { reply: refuse("库存不足") });    // … gets this reply
@@ -32,10 +32,18 @@ export { expect };
 interface TestHook {
   ready: Promise<void>;
   openPage(address: string, query?: object): Promise<void>;
-  currentPage(): { url: string } | undefined;
+  currentPage(): Opened | undefined;
+}
+
+interface Opened {
+  url: string;
+  query: Record<string, unknown>;
 }
 
 type Endpoint = Parameters<StandIn["requestsTo"]>[0];
+
+/** `app.shown`, for steps that have only the browser's page. */
+export const shown = (page: Page): Locator => page.locator(".view-main .page-current");
 
 export class App {
   private readonly problems: string[] = [];
@@ -56,7 +64,7 @@ export class App {
 
   /** The page on top. Older pages of the history are still in the DOM, so look for elements inside this. */
   get shown(): Locator {
-    return this.page.locator(".view-main .page-current");
+    return shown(this.page);
   }
 
   /** The list rows of the shown page, without the skeleton's. */
@@ -94,6 +102,20 @@ export class App {
     return this.page.evaluate(
       () => (window as unknown as { __app: TestHook }).__app.currentPage()?.url.split("?")[0],
     );
+  }
+
+  /** The shown page's whole address and what it was opened with. */
+  opened(): Promise<Opened> {
+    return this.page.evaluate(() => {
+      const { url = "", query = {} } = (window as unknown as { __app: TestHook }).__app.currentPage() ?? {};
+      return { url, query };
+    });
+  }
+
+  /** What the app keeps in local storage under a key, decoded. */
+  async stored(key: string): Promise<string | null> {
+    const text = await this.page.evaluate((name) => localStorage.getItem(name), key);
+    return text === null ? null : Buffer.from(text, "base64").toString();
   }
 
   async expectPage(address: string): Promise<void> {

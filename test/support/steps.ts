@@ -1,6 +1,6 @@
 /** Steps that the tests of several areas take. */
 import type { Page } from "@playwright/test";
-import type { App } from "./app";
+import { type App, expect, shown } from "./app";
 
 /** The shown page's first button whose name matches. */
 export const tap = (app: App, name: string | RegExp) => app.shown.getByRole("button", { name }).first().tap();
@@ -13,6 +13,26 @@ export const tapAbove = (app: App, name: string) =>
 export const tapLast = (app: App, name: string) =>
   app.page.getByRole("button", { name, exact: true }).last().tap();
 
+/** An entry of the top bar's "更多操作" menu. */
+export async function fromMenu(app: App, entry: string): Promise<void> {
+  await tap(app, "更多操作");
+  await tapAbove(app, entry);
+}
+
+/** Saves the shown form, which should refuse with this toast. */
+export async function expectRefusal(app: App, message: string): Promise<void> {
+  await tap(app, /^保存/);
+  await expect(app.toast).toHaveText(message);
+}
+
+/** The first list row with this text. */
+export const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+
+export const back = (app: App) => app.button("返回").tap();
+
 export const showTab = (app: App, name: string | RegExp) => app.shown.getByRole("tab", { name }).tap();
+
+/** Waits for the page with this `pageName`. */
+export const onPage = (page: Page, name: string) => expect(shown(page)).toHaveAttribute("data-page", name);
 
 export const loginScreen = (page: Page) => page.locator(".popup-login");

@@ -1,8 +1,8 @@
 /** The terminal form, and the actions of a terminal's page. */
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { tap, tapAbove } from "../support/steps";
-import { approve, choose, comment, fromMenu } from "./steps";
+import { expectRefusal, fromMenu, tap, tapAbove } from "../support/steps";
+import { approve, choose, comment } from "./steps";
 
 const FORM = "pages/posterminaladd";
 const DETAIL = "pages/posterminaldetail";
@@ -28,11 +28,6 @@ async function takePhoto(app: App): Promise<void> {
 async function addSupplier(app: App, category: string | number = 0): Promise<void> {
   await choose(app, "经销商", 0);
   await choose(app, "进店品项", category, { confirms: true });
-}
-
-async function expectRefusal(app: App, text: string): Promise<void> {
-  await tap(app, "保存");
-  await expect(app.toast).toHaveText(text);
 }
 
 test("a new shop is filed from the map, visited, edited and disabled", async ({ app, server }) => {

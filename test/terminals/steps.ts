@@ -2,11 +2,6 @@
 import { type App, expect } from "../support/app";
 import { tap, tapAbove } from "../support/steps";
 
-export async function fromMenu(app: App, entry: string): Promise<void> {
-  await tap(app, "更多操作");
-  await tapAbove(app, entry);
-}
-
 /** Opens a row's picker and taps the option with this text, or the one at this place. */
 export async function choose(
   app: App,

@@ -2,8 +2,8 @@
 import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
 import type { Side } from "#areas/visits/visit";
 import { onPhone } from "../session/simulatedPhone";
-import { expect, test } from "../support/app";
-import { PLANNED, shown, tapButton } from "./steps";
+import { expect, shown, test } from "../support/app";
+import { PLANNED, tapButton } from "./steps";
 
 const cards = Object.entries(visitCards).flatMap(([side, byCode]) =>
   Object.entries(byCode).map(([code, card]): [Side, CardCode, CardSettings] => [

@@ -2,11 +2,11 @@
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { row } from "../support/steps";
 import { step } from "./steps";
 
 const LIVE = "pages/scheduleVisitClienteleMessage";
 const CREATE = "POST HTTP_CUSTOMERVISIT_RECORDS";
-const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
 
 /** Puts the phone so many kilometres south of the dealer. */
 function standAt({ page, server }: App, dealerId: string, distance = 0) {

@@ -2,14 +2,12 @@
 import { expect, type Page } from "@playwright/test";
 import type { StandIn } from "#standin/server";
 import { onPhone } from "../session/simulatedPhone";
-import type { App } from "../support/app";
+import { type App, shown } from "../support/app";
 
 /** Today's first visit that has not begun yet. It is on the user's own plan. */
 export const PLANNED = "visit133";
 /** Another one of today, from a route, with its first two cards filled. */
 export const STARTED = "visit132";
-
-export const shown = (page: Page) => page.locator(".page-current");
 
 export const visitOf = ({ db }: StandIn, id: string) => db.visits.find((visit) => visit["id"] === id)!;
 
@@ -35,7 +33,7 @@ export async function openVisit(app: App, id: string, query: object = {}): Promi
     ...{ scheduleId: id, plannedTime: visitDate, status, pagefromurl: "pages/scheduleVisitIndex" },
     ...query,
   });
-  await shown(app.page).getByRole("heading", { name: "拜访步骤" }).waitFor();
+  await app.shown.getByRole("heading", { name: "拜访步骤" }).waitFor();
 }
 
 export const step = (page: Page, name: string) => shown(page).locator(".visit-steps .row", { hasText: name });
@@ -56,4 +54,15 @@ export async function photograph(page: Page, name: string): Promise<void> {
   const strip = shown(page).locator(`[data-key="${name}"]`);
   await strip.getByRole("button", { name: "拍照" }).tap();
   await expect(strip.locator("img[data-src^='/']")).toBeVisible();
+}
+
+/** The starred fields of the card 陈列检查. */
+export async function fillDisplayCheck(page: Page): Promise<void> {
+  await shown(page).getByText("是", { exact: true }).first().tap();
+  await photograph(page, "visitDisplayCheck_panoramaPhotos");
+  await shown(page).getByRole("tab", { name: "品项陈列" }).tap();
+  await choose(page, "visitItemDisplay_categoryId_Name", "浓香型");
+  await choose(page, "visitItemDisplay_displayTypeId_Name", "端架");
+  await field(page, "visitItemDisplay_displaySurface").fill("4");
+  await photograph(page, "visitItemDisplay_photos");
 }

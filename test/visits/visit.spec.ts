@@ -1,15 +1,15 @@
 /** A visit from the sign-in to its last card, and what stands in the way of signing in. */
 import type { Page } from "@playwright/test";
 import { seen } from "../session/simulatedPhone";
-import { expect, test } from "../support/app";
+import { expect, shown, test } from "../support/app";
 import {
   choose,
   field,
+  fillDisplayCheck,
   openVisit,
   PLANNED,
   photograph,
   STARTED,
-  shown,
   standAt,
   step,
   tapButton,
@@ -36,13 +36,7 @@ test("a visit is signed in, noted on its cards with photos, and done", async ({ 
   await expect(shown(page)).toContainText("签到成功");
 
   await step(page, "陈列检查").tap();
-  await shown(page).getByText("是", { exact: true }).first().tap();
-  await photograph(page, "visitDisplayCheck_panoramaPhotos");
-  await shown(page).getByRole("tab", { name: "品项陈列" }).tap();
-  await choose(page, "visitItemDisplay_categoryId_Name", "浓香型");
-  await choose(page, "visitItemDisplay_displayTypeId_Name", "端架");
-  await field(page, "visitItemDisplay_displaySurface").fill("4");
-  await photograph(page, "visitItemDisplay_photos");
+  await fillDisplayCheck(page);
   await save(page);
   await expect(step(page, "陈列检查")).toContainText("已完成");
 

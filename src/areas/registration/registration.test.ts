@@ -1,7 +1,8 @@
 import "#core/fakeStorage";
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { isCode, isEmail, isMobile } from "#areas/registration/registration";
+import { isCode, isEmail, isMobile, sendCode } from "#areas/registration/registration";
+import { fakeService } from "#core/fakeService";
 
 test("a contact is a phone number or a mail address, a code is made of digits", () => {
   const cases: [text: string, mobile: boolean, email: boolean, code: boolean][] = [
@@ -18,4 +19,10 @@ test("a contact is a phone number or a mail address, a code is made of digits", 
   ];
   for (const [text, ...expected] of cases)
     assert.deepEqual([isMobile(text), isEmail(text), isCode(text)], expected, text);
+});
+
+test("if the reply names no contact, the code went to the typed one", async () => {
+  fakeService.answer = { body: { code: 200, data: { contactway: null, bPhone: null } } };
+  assert.deepEqual(await sendCode("13905310001"), { contactway: "13905310001", bPhone: true });
+  assert.deepEqual(await sendCode("a@b"), { contactway: "a@b", bPhone: false });
 });

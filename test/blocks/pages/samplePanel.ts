@@ -3,12 +3,14 @@ import { html } from "lit-html";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import type { StaffCustomer } from "#areas/customers/staffCustomer";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
+import { choice } from "#blocks/filter/choice";
 import { date, range } from "#blocks/filter/dates";
 import { text, toggle } from "#blocks/filter/entries";
 import { type Filter, type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { picked } from "#blocks/filter/picked";
 import { refer } from "#blocks/filter/refer";
 import { pick } from "#blocks/optionPicker/pick";
+import { namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
@@ -37,6 +39,18 @@ export default class SamplePanelPage extends Page {
   analysis = this.recorded(activityCommonFilter.analysisMtlientType);
   people = this.recorded({
     items: [chips({ key: "persons", label: "我的部门", chips: fixedChips({ 张伟: "1", 李娜: "2" }) })],
+  });
+  brand = this.recorded({
+    items: [
+      choice({
+        key: "brand",
+        label: "品牌",
+        load: async () =>
+          namedRows(
+            (await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content,
+          ).map(({ id, name }) => ({ id, name: name ?? "" })),
+      }),
+    ],
   });
 
   rows = this.recorded({
@@ -91,6 +105,7 @@ export default class SamplePanelPage extends Page {
       button({ text: "目标", onClick: () => this.rows.show() }),
       button({ text: "路线终端", onClick: () => void this.pickTerminals() }),
       button({ text: "基础", onClick: () => this.people.show() }),
+      button({ text: "单选", onClick: () => this.brand.show() }),
     ])}`;
   }
 }
