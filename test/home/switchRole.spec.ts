@@ -36,10 +36,7 @@ test("another choice changes the header and the tiles at once", async ({ app, se
   await expect(page.locator(".fact", { hasText: "区域市场" })).toContainText("蓬莱及长岛海岛");
 });
 
-test("after another choice, pickers don't use what they cached", async ({
-  app,
-  server,
-}) => {
+test("after another choice, pickers don't use what they cached", async ({ app, server }) => {
   const openBrands = async () => {
     await app.openPage("corpPages/newAgentOptions?type=brandId");
     await expect(app.rows).toHaveCount(server.db.brands.length);

@@ -1,8 +1,8 @@
 /** Plans after a lost answer or past midnight, and the older plan forms. */
 
 import { DAY } from "#core/dates";
+import { townDay } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
-import { dayText } from "../support/clock";
 import { row } from "../support/steps";
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
@@ -29,7 +29,7 @@ test("a form that was opened before midnight plans for the new day", async ({ ap
   await app.page.clock.setFixedTime(Date.now() + DAY);
   await row(app, "客诉处理").tap();
   await expect(app.toast).toHaveText("保存成功");
-  expect(dayText(app.server.db.visits.at(-1)!["visitDate"])).toBe(dayText(Date.now() + DAY));
+  expect(townDay(app.server.db.visits.at(-1)!["visitDate"])).toBe(townDay(Date.now() + DAY));
 });
 
 test("the empty form of 立即安排 doesn't stay behind the planned visit", async ({ app }) => {
@@ -94,7 +94,7 @@ test("editing a plan shows and keeps the record's own day", async ({ app }) => {
     scheduleId: "visit141",
     plannedTime: Date.now() - 9 * DAY,
   });
-  await expect(app.shown).toContainText(dayText(visitDate));
+  await expect(app.shown).toContainText(townDay(visitDate));
   await app.shown.getByLabel("备注").fill("带价格牌");
   await app.button("保存").tap();
   await app.expectPage("pages/scheduleVisitMessage");

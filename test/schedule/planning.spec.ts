@@ -1,10 +1,10 @@
 /** Planning a visit: a terminal from around the phone, then one tap on what to go there for. */
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
+import { townDay } from "#standin/data/team";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, shown, test } from "../support/app";
-import { dayText } from "../support/clock";
 import { onPage } from "../support/steps";
 
 const NEARBY = "HTTP_POS_GETLIST_FINDALLFORDATE";
@@ -94,7 +94,7 @@ test("a plan for today opens as a visit, one for later waits on its day", async 
   const { body } = server.requestsTo(PLANS)[0]!;
   expect(body).toMatchObject({
     ...{ terminalId, type: "private", persistStatus: "new", dr: 0, id: null, ext30: null },
-    ...{ subjectName: "陈列检查", visitDate: Date.parse(dayText(Date.now())) },
+    ...{ subjectName: "陈列检查", visitDate: Date.parse(townDay()) },
     chanalType: server.db.outlets[40]!["canalTypeId"],
   });
 
@@ -102,7 +102,7 @@ test("a plan for today opens as a visit, one for later waits on its day", async 
   await planFor(app, 41, { plannedTime: later });
   await choice(page, "陈列检查").tap();
   await onPage(page, "scheduleVisitIndex");
-  await expect(shown(page).locator("#J-today-date")).toHaveText(dayText(later));
+  await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(later));
   await expect(shown(page)).toContainText(server.db.outlets[41]!["name"]);
 });
 
@@ -150,7 +150,7 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   await choice(page, "中秋终端陈列奖励").tap();
   await expect(toast(page)).toHaveText("保存成功");
   await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
-  const marrkDate = dayText(Date.now());
+  const marrkDate = townDay();
   expect((await app.opened()).query).toMatchObject({
     plannedTime: marrkDate,
     terminalStoreId,
@@ -180,7 +180,7 @@ test("a visit that is changed keeps its day and what belongs to its terminal", a
   const pagefromurl = "pages/scheduleVisitMessageDetail";
   await app.openPage("pages/scheduleVisitAdd", { terminalId, terminalName, record, pagefromurl });
   await expect(shown(page).getByRole("heading", { name: "活动方案" })).toHaveCount(0);
-  await expect(shown(page)).toContainText(dayText(record["visitDate"]));
+  await expect(shown(page)).toContainText(townDay(record["visitDate"]));
   const other = record["subjectName"] === "客诉处理" ? "政策宣讲" : "客诉处理";
   await choice(page, other).tap();
   await onPage(page, "scheduleVisitIndex");

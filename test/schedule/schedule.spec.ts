@@ -1,8 +1,8 @@
 /** The day's schedule: what it shows of which day, and where it leads. */
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
+import { townDay } from "#standin/data/team";
 import { type App, expect, shown, test } from "../support/app";
-import { dayText } from "../support/clock";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
 
@@ -40,9 +40,9 @@ test("today's visits stand in their order, counted by their state", async ({ app
   await expect(shown(page).locator(".day-summary")).toHaveText(
     /今日：8\s*3未拜访\s*2进行中\s*2已完成\s*1已作废/,
   );
-  await expect(shown(page).locator("#J-today-date")).toHaveText(dayText(Date.now()));
+  await expect(shown(page).locator("#J-today-date")).toHaveText(townDay());
   expect(server.requestsTo(VISITS).map(({ query }) => query)).toEqual([
-    { date: dayText(Date.now()), page: "0", size: "100" },
+    { date: townDay(), page: "0", size: "100" },
   ]);
 });
 
@@ -51,7 +51,7 @@ test("the week turns by a swipe; the date leads back to today", async ({ app }) 
   await openSchedule(app);
   await swipe(page, -160);
   const label = shown(page).locator("#J-visit-total-label");
-  await expect(label).toHaveText(`${dayText(Date.now() + 7 * DAY)}拜访：`);
+  await expect(label).toHaveText(`${townDay(Date.now() + 7 * DAY)}拜访：`);
   await expect(shown(page)).toContainText("这一天没有日程");
   await expect(number(page, "total")).toHaveText("0");
   await swipe(page, 160);
@@ -157,6 +157,6 @@ test("a return to the schedule from another tab brings the schedule's own tab fo
   const tomorrow = Date.now() + DAY;
   await app.openPage("pages/scheduleVisitIndex", { selectedDayId: tomorrow });
   await expect(page.locator("#toMy")).toHaveClass(/active/);
-  await expect(shown(page).locator("#J-today-date")).toHaveText(dayText(tomorrow));
+  await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(tomorrow));
   await expect(rows(page)).toHaveCount(4);
 });

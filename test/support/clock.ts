@@ -5,7 +5,3 @@ import type { Page } from "@playwright/test";
 export async function holdClock(page: Page): Promise<void> {
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
 }
-
-/** The day of an instant in the time zone that the tests run the app in. */
-export const dayText = (time: number): string =>
-  new Date(time).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });

@@ -5,6 +5,7 @@ import { findSku, GIFT_RULE, REDUCTION } from "#standin/areas/ordering/products"
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes, refuseWithCode } from "#standin/reply";
+import { totalOf } from "#standin/totals";
 
 declare module "#standin/engine" {
   interface Tables {
@@ -18,8 +19,7 @@ declare module "#standin/engine" {
 const { code } = envelopes;
 const REBATE_FROM = 1000;
 const cents = (amount: number): number => Math.round(amount * 100) / 100;
-const total = (rows: Row[], field: string): number =>
-  cents(rows.reduce((sum, row) => sum + Number(row[field]), 0));
+const total = (rows: Row[], field: string): number => cents(totalOf(rows, field));
 
 const ADDRESS = {
   id: 31,

@@ -2,21 +2,18 @@
 
 import { subjects } from "#standin/areas/visits/data";
 import { ROLES } from "#standin/data/accounts";
+import { townDay } from "#standin/data/team";
 import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
 import { json, ok } from "#standin/reply";
 import type { Where } from "#standin/routing";
 
-/** Plans use the town's time zone, wherever the stand-in runs. */
-const dayOf = (date: unknown): string =>
-  new Date(date as number | string).toLocaleDateString("sv", { timeZone: "Asia/Shanghai" });
-
 export const isMine = (row: Row, { user }: Call): boolean => row["personId"] === user["person"]?.id;
 
 /** The caller's own records of one day. */
 const ofDay = (call: Call, table: TableName, date: string, field = "visitDate"): Row[] =>
-  call.tables[table].filter((row) => isMine(row, call) && dayOf(row[field]) === date);
+  call.tables[table].filter((row) => isMine(row, call) && row[field] && townDay(row[field]) === date);
 
 /** The visit's destination, which its own record lacks. */
 function withPlace(visit: Row, { tables }: Call): Row {
@@ -97,7 +94,7 @@ function outletsAround({ query, tables }: Call) {
     const last = tables.patrolBills.findLast(
       (bill) => bill["terminalStoreId"] === outlet["id"] && bill["billStatus"] === "02",
     );
-    return { ...outlet, lastPotrolTime: last ? `${dayOf(last["marrkDate"])} 10:30:00` : null };
+    return { ...outlet, lastPotrolTime: last ? `${townDay(last["marrkDate"])} 10:30:00` : null };
   });
   if (!latitude || query["orderBy"] === "0") return paged(found, query);
   const near = nearest(found, { latitude, longitude });
@@ -135,7 +132,7 @@ function freshDealerVisit({ body, tables, user: { person } }: Call): Row {
 
 function samePlan(call: Call, table: TableName = "visits", host = "terminalId"): Row | undefined {
   const { id, subjectId, visitDate } = call.body;
-  return ofDay(call, table, dayOf(visitDate)).find(
+  return ofDay(call, table, townDay(visitDate)).find(
     (visit) =>
       visit["id"] !== id &&
       visit["status"] !== 2 &&

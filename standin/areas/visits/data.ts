@@ -8,6 +8,7 @@ import { pickerOptions } from "#standin/data/options";
 import { organizations } from "#standin/data/organization";
 import { outlets } from "#standin/data/outlets";
 import { Chance } from "#standin/data/random";
+import { townDay } from "#standin/data/team";
 import { TOWN_CENTRE } from "#standin/data/town";
 import { personName } from "#standin/data/words";
 import { provide } from "#standin/provide";
@@ -19,8 +20,7 @@ const chance = new Chance(121);
  * A day before (negative) or after today. Plans are stored by the town's calendar as 00:00 UTC, which is 08:00 there;
  * the clock of the machine that stands in has no say.
  */
-export const plannedDay = (days = 0): number =>
-  Date.parse(new Date().toLocaleDateString("sv", { timeZone: "Asia/Shanghai" })) + days * DAY;
+export const plannedDay = (days = 0): number => Date.parse(townDay()) + days * DAY;
 
 /** "未拜访" "进行中" "已作废" "已完成" */
 export const STATUS = { planned: 0, started: 1, void: 2, done: 3 };
