@@ -2,7 +2,7 @@
 import { html } from "lit-html";
 import { Page } from "#screen/page";
 import { button, content } from "#screen/views";
-import { showLoginOutTips } from "#session/login/sessionEnd";
+import { showLoginOutTips } from "#session/spare/login";
 
 export default class SampleLogoutPage extends Page {
   view() {
