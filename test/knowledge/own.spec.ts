@@ -171,3 +171,12 @@ test("a collection is cancelled by its row's button, and the list starts again",
   await expect(app.rows).toHaveCount(12);
   expect(server.db.knowledgeCollects).toHaveLength(12);
 });
+
+test("the form's buttons give way to the keyboard, and return when it closes", async ({ app, page }) => {
+  await app.openPage("pages/knowledgeReport");
+  await app.shown.getByRole("textbox", { name: "内容" }).tap();
+  await page.setViewportSize({ width: 390, height: 480 });
+  await expect(app.button("提交")).toBeHidden();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(app.button("提交")).toBeVisible();
+});

@@ -1,4 +1,5 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
+import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { openVisit, PLANNED, STARTED, standAt, visitOf } from "./steps";
 
@@ -254,4 +255,33 @@ test("without a stored visit the activity page shows the terminal, and no card c
     subjectId: expect.any(String),
   });
   await expect(app.button("保存")).toHaveCount(0);
+});
+
+test("the activity visit saves a stored card's photos as they are added and deleted", async ({ app }) => {
+  const { page, server } = app;
+  const SAVE = "POST HTTP_VISIT_PUBLICITYMATERIAL";
+  const photos = app.shown.locator(".posterPicUrls img[data-src]");
+  const remove = async () => {
+    await app.shown.locator(".posterPicUrls").getByRole("button", { name: "删除" }).tap();
+    await confirm(app, "删除");
+  };
+  await openActivityVisit(app);
+  await app.button("宣传物料 填写").tap();
+  await app.button("保存").tap();
+  await app.expectPage(ACTIVITY);
+  const cards = server.db.fixedCards.length;
+  await app.shown.locator('[data-field="posterPicUrls"]').tap();
+  await page.locator(".layer").getByText("拍照").tap();
+  await expect(photos).toHaveCount(1);
+  const path = await photos.getAttribute("data-src");
+  expect(server.db.fixedCards).toHaveLength(cards);
+  expect(server.db.fixedCards.at(-1)).toMatchObject({ posterPicUrls: path, adPicUrls: "" });
+
+  server.answer(SAVE, { reply: refuse("拜访已关闭") });
+  await remove();
+  await expect(app.toast).toHaveText("拜访已关闭");
+  await expect(photos).toHaveCount(1);
+  await remove();
+  await expect(photos).toHaveCount(0);
+  expect(server.db.fixedCards.at(-1)).toMatchObject({ posterPicUrls: "" });
 });

@@ -1,7 +1,12 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { TemplateForm } from "#blocks/form/templateForm";
-import { findTemplate, getCurrentTempleInfoStr, type TemplateOptions } from "#blocks/form/templates";
+import {
+  findTemplate,
+  getCurrentTempleInfoStr,
+  getTemplateByDataTimeFromPool,
+  type TemplateOptions,
+} from "#blocks/form/templates";
 import { fakeService } from "#core/fakeService";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { notices } from "#core/notices";
@@ -118,4 +123,12 @@ test("a template without fields counts as missing and is not cached", async () =
   assert.equal(await findTemplate(options), undefined);
   fakeService.answer = sound;
   assert.deepEqual((await findTemplate(options))?.schema, schema);
+});
+
+test("a pool download stores each schema under its version, and the time", async () => {
+  fakeService.answer = { body: { status: 1, data: [{ ...version, schema }, { templateId: "t2" }, null] } };
+  await getTemplateByDataTimeFromPool({ since: "2024-01-01" });
+  assert.deepEqual(fakeService.last().query, { since: "2024-01-01" });
+  assert.deepEqual(readJSON("t1_1700000000000_tempStr"), schema);
+  assert.match(getValueFromLocalStorage("lastLoadTempleTimeStr")!, /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/);
 });

@@ -7,6 +7,8 @@
  */
 
 import { readSchema, type TemplateSchema } from "#blocks/form/schema";
+import { rowsOf } from "#blocks/list/source";
+import { format } from "#core/dates";
 import { digest } from "#core/digest";
 import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
@@ -109,6 +111,14 @@ async function download(templateId: string): Promise<Template | undefined> {
   keepSignUpItems(template);
   keep("currentTemplateIdStr", { templateId: reply.templateId, publishTime });
   return template;
+}
+
+/** Downloads many templates at once, into local storage only. No page calls it at present. */
+export async function getTemplateByDataTimeFromPool(params: Record<string, unknown>): Promise<void> {
+  const pool = await get<Template[]>("HTTP_BASE_TEMPLE_GAINPOOLS", params);
+  setValueToLocalStorage("lastLoadTempleTimeStr", format(new Date(), "yyyy-MM-dd HH:mm:ss"));
+  for (const { templateId, publishTime, schema } of rowsOf(pool))
+    if (templateId && schema) keep(schemaKey({ templateId, publishTime }), schema);
 }
 
 const hasFields = ({ head, tabs }: TemplateSchema): boolean =>

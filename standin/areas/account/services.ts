@@ -19,6 +19,13 @@ provide({
     service("POST mf/saveAvatar", savePortrait),
     service("/externalRewrite", outsidePage, { open: true }),
   ],
+  tiles: [
+    {
+      ...{ id: "630", name: "公司官网", icon: "icon-workbench_notice" },
+      url: "pages/externalLink?externalUrl=https%3A%2F%2Fwww.example.com",
+      sections: { manager: "其他" },
+    },
+  ],
 });
 
 /** The login hands out whole addresses, while an app without a file server of its own sends a path. */

@@ -154,7 +154,7 @@ export class CustomerRows {
     return [this.row.switch("ispesticides", "是否经营农药"), this.row.switch("isdistributor", "是否配送")];
   }
 
-  /** The page for a description doesn't exist yet. */
+  /** A customer record has no field for a description, so there is nowhere to save one. */
   description(): Row {
     const value = { get: () => "", set() {} };
     return this.row.picker(value, "客户描述", {

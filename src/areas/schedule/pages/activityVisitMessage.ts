@@ -40,10 +40,14 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     load: () => getOrder(this.query.sumInspectBaseId!),
     lines: 1,
   });
-  private readonly fixedCards = new FixedCards(this, () => ({
-    scheduleId: this.query.scheduleId,
-    customerId: this.customerId,
-  }));
+  private readonly fixedCards = new FixedCards(
+    this,
+    () => ({
+      scheduleId: this.query.scheduleId,
+      customerId: this.customerId,
+    }),
+    { editsPhotos: true },
+  );
   private readonly olderSignIn = new OlderSignIn(this, {
     visit: () => this.record!,
     store: async () => hostPlace(this.side, this.record!),

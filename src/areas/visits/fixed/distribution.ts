@@ -22,10 +22,10 @@ export const newDistribution = (visit: CardVisit): Distribution => ({
   ...{ storageCapacity: "", parentId: "", description: "", picUrls: "", orgCode: "", checkTypeId: "" },
 });
 
-export const distributionView = (card: Distribution): Part => [
+export const distributionView = (card: Distribution, photos = photosToRead(card.picUrls)): Part => [
   fact("仓库能力", card.storageCapacity),
   fact("现存量", card.parentId),
   fact("检查项目", card.checkTypeName),
   fact("描述", card.description || "无"),
-  photosToRead(card.picUrls),
+  photos,
 ];

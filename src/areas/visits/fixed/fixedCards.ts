@@ -1,6 +1,7 @@
 /** The four fixed cards on an older visit page: what each holds, and the ways to its read view and its editor. */
 import { html, nothing } from "lit-html";
 import { monthOf, type VisitSalesReport } from "#areas/customers/salesReport";
+import { cardPhotos } from "#areas/visits/fixed/cardPhotos";
 import {
   type FixedCardType,
   getCardsDetail,
@@ -9,7 +10,12 @@ import {
 } from "#areas/visits/fixed/cardsDetail";
 import { DISTRIBUTION, type Distribution, distributionView } from "#areas/visits/fixed/distribution";
 import type { CardVisit } from "#areas/visits/fixed/photoCard";
-import { PUBLICITY, type PublicityMaterial, publicityPreview } from "#areas/visits/fixed/publicity";
+import {
+  PUBLICITY,
+  type PublicityMaterial,
+  publicityPreview,
+  publicityWithStrips,
+} from "#areas/visits/fixed/publicity";
 import { reportView } from "#areas/visits/fixed/salesReport";
 import { openSummaryEditor, SUMMARY, summaryView, type VisitSummaryForm } from "#areas/visits/fixed/summary";
 import { addSaleReport, openSaleReportList } from "#areas/visits/moreEntries";
@@ -50,6 +56,7 @@ export class FixedCards {
   constructor(
     private readonly host: Host & { page: { url: UncheckedUrl } },
     private readonly key: () => VisitKey,
+    private readonly settings: { editsPhotos?: boolean } = {},
   ) {
     this.loaded = loadedRecord(host, { load: () => getCardsDetail(key()) });
   }
@@ -60,6 +67,10 @@ export class FixedCards {
 
   get isMySchedule(): boolean {
     return String(this.detail?.custInfo.userid) === getValueFromLocalStorage("userId");
+  }
+
+  private get editsPhotos(): boolean {
+    return Boolean(this.settings.editsPhotos) && this.isMySchedule;
   }
 
   /** Reads one card again. After a failure the page keeps what it showed. */
@@ -113,20 +124,37 @@ export class FixedCards {
     const query = { ...visit, publicityMaterial };
     return {
       title: PUBLICITY,
-      preview: publicityMaterial && publicityPreview(publicityMaterial),
+      preview: publicityMaterial && this.publicityPreview(publicityMaterial),
       read: () => openPage("pages/scheduleVisitPropagandaDetail", query),
       edit: () => openPage("pages/scheduleVisitAddPropaganda", { ...query, fromPageUrl: this.host.page.url }),
     };
+  }
+
+  private publicityPreview(card: PublicityMaterial): Part {
+    if (!this.editsPhotos) return publicityPreview(card);
+    const stored = { card, endpoint: "HTTP_VISIT_PUBLICITYMATERIAL", title: PUBLICITY } as const;
+    return publicityWithStrips(card, (field) => cardPhotos(this.host, stored, field));
   }
 
   private distribution(visit: CardVisit, distribution?: Distribution): CardArea {
     const query = { ...visit, distribution };
     return {
       title: DISTRIBUTION,
-      preview: distribution && distributionView(distribution),
+      preview: distribution && this.distributionPreview(distribution),
       read: () => openPage("pages/scheduleVisitShopDetail", query),
       edit: () => openPage("pages/scheduleVisitAddShop", { ...query, fromPageUrl: this.host.page.url }),
     };
+  }
+
+  private distributionPreview(card: Distribution): Part {
+    if (!this.editsPhotos) return distributionView(card);
+    const stored = {
+      card,
+      endpoint: "HTTP_VISIT_DISTRIBUTION",
+      title: DISTRIBUTION,
+      required: true,
+    } as const;
+    return distributionView(card, cardPhotos(this.host, stored, "picUrls"));
   }
 
   private sales(visit: CardVisit, reports: VisitSalesReport[]): CardArea {

@@ -26,7 +26,7 @@ export interface CardEditorQuery extends CardVisit {
   fromPageUrl: PageUrl;
 }
 
-type Card = Record<string, unknown>;
+export type Card = Record<string, unknown>;
 
 export const newCard = ({ scheduleId, customerId, customerName }: CardVisit) => ({
   id: "",
@@ -46,17 +46,25 @@ const author = () => ({
   userId: getValueFromLocalStorage("userId"),
 });
 
-const pathsOf = (joined: unknown): string[] => [...new Set(commaList(joined))];
+export const pathsOf = (joined: unknown): string[] => [...new Set(commaList(joined))];
 
-/** A field of paths joined by ",", with the list beside it kept in step. `title` goes into the watermark. */
+/** A photo field holds its paths joined by ",", with the list beside it. */
+export const photoFields = (field: string, paths: string[]): Card => ({
+  [field]: paths.join(),
+  [`${field}_array`]: paths,
+});
+
+export const takePhoto = (title: string) => uploadWatermarkImage("HTTP_UPLOAD_FILE", { title });
+
+/** `title` goes into the watermark. */
 export const photoRow = (row: Rows<Card>, card: Card, field: string, title: string, required = false): Row =>
   row.photos(
     {
       get: () => pathsOf(card[field]),
-      set: (paths: string[]) => Object.assign(card, { [field]: paths.join(), [`${field}_array`]: paths }),
+      set: (paths: string[]) => Object.assign(card, photoFields(field, paths)),
     },
     "图片",
-    { required, upload: () => uploadWatermarkImage("HTTP_UPLOAD_FILE", { title }) },
+    { required, upload: () => takePhoto(title) },
   );
 
 export function photosToRead(joined: unknown): Part {
@@ -70,10 +78,15 @@ export function returnToOpener(url: PageUrl, { scheduleId, customerId }: CardVis
   return goBack({ url: unchecked(url), force: true, query });
 }
 
-/** `key` is the query key under which the card travels. */
-export async function saveAndReturn(endpoint: Endpoint, key: string, card: Card, query: CardEditorQuery) {
+export async function saveCard(endpoint: Endpoint, card: Card): Promise<Card> {
   const saved = { ...card, ...author() };
   await post(endpoint, saved, { showPreloader: true });
+  return saved;
+}
+
+/** `key` is the query key under which the card travels. */
+export async function saveAndReturn(endpoint: Endpoint, key: string, card: Card, query: CardEditorQuery) {
+  const saved = await saveCard(endpoint, card);
   const { scheduleId, customerId, customerName } = query;
   const visit = { scheduleId, customerId, customerName, isMySchedule: true };
   await returnToOpener(query.fromPageUrl, visit, { ...visit, [key]: saved });

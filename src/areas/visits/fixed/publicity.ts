@@ -43,3 +43,7 @@ export const publicityView = (card: PublicityMaterial): Part =>
 export const publicityPreview = (card: PublicityMaterial): Part =>
   html`${MATERIALS.map(([kind, name]) => fact(name, doneTag(card, kind)))}
     ${photosToRead(MATERIALS.map(([kind]) => card[`${kind}PicUrls`]).join())}`;
+
+/** The same, with a strip of its own for each kind. */
+export const publicityWithStrips = (card: PublicityMaterial, strip: (field: string) => Part): Part =>
+  MATERIALS.map(([kind, name]) => [fact(name, doneTag(card, kind)), strip(`${kind}PicUrls`)]);
