@@ -8,6 +8,10 @@ export type Numeric = number | string;
 export const isDecimal = (value: Numeric | null | undefined): value is Numeric =>
   /^[+-]?(\d+\.?\d*|\.\d+)$/.test(String(value).trim());
 
+/** Whether the value reads as a finite number, also with an exponent, as services may send one. */
+export const isNumeric = (value: Numeric | null | undefined): value is Numeric =>
+  String(value ?? "").trim() !== "" && Number.isFinite(Number(value));
+
 /**
  * The value with exactly `digits` decimals, rounding halves away from zero: 1.005 gives "1.01", -2.5 gives "-3". Only
  * the first dropped digit decides. Anything but a plain decimal (NaN, 1e21, "***") is returned unchanged.

@@ -32,6 +32,16 @@ export const asText = (value: unknown): string => String(value ?? "");
 export const isBlank = (value: unknown): boolean =>
   Array.isArray(value) ? value.length === 0 : asText(value).trim() === "";
 
+/** Blank, or the word "null", which some records hold for a value that was never entered. */
+export const isMissing = (value: unknown): boolean => value === "null" || isBlank(value);
+
+/** Stands for a missing value. */
+export const DASH = "—";
+export const orDash = (value: unknown): string => (isMissing(value) ? DASH : String(value));
+
+/** For addresses and the ERP forms, where a missing value reads "无". */
+export const orNone = (value: unknown): string => (isMissing(value) ? "无" : String(value));
+
 /** "10001 · 500ml · 52度": the parts that have a value. */
 export const dotted = (...parts: unknown[]): string => parts.filter(Boolean).join(" · ");
 

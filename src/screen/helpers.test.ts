@@ -29,12 +29,35 @@ beforeEach(() => {
 afterEach(() => mock.timers.reset());
 const now = (time: number) => mock.timers.enable({ apis: ["Date"], now: time });
 
+test("counts and amounts are grouped, never rounded, and a missing one never reads as 0", () => {
+  const cases: [value: helpers.Amount, figure: string, yuan: string][] = [
+    [1234567.5, "1,234,567.5件", "￥1,234,567.50"],
+    ["1200.00000000", "1,200件", "￥1,200.00"],
+    [1234.5678, "1,234.5678件", "￥1,234.5678"],
+    [-1000, "-1,000件", "-￥1,000.00"],
+    [0, "0件", "￥0.00"],
+    ["0E-8", "0件", "￥0.00"],
+    ["***", "***件", "￥***"],
+    ...[null, undefined, "", " ", "null"].map((none): [helpers.Amount, string, string] => [none, "—", ""]),
+  ];
+  for (const [value, figure, yuan] of cases)
+    assert.deepEqual([helpers.figure(value, "件"), helpers.yuan(value)], [figure, yuan], `of ${value}`);
+});
+
+test("a period names each of its days once", () => {
+  assert.equal(helpers.period(at(2021, 3, 5, 9, 0), "2021-03-07"), "2021-03-05 至 2021-03-07");
+  assert.equal(helpers.period("2021-03-05", "2021-03-05 18:00:00"), "2021-03-05");
+  assert.equal(helpers.period(null, "2021-03-07"), "2021-03-07");
+});
+
 test("dates show in local time, whether they come as milliseconds or as text", () => {
   const time = at(2021, 3, 5, 9, 7, 3);
   for (const instant of [time, String(time), "2021-03-05 09:07:03", new Date(time)]) {
     assert.equal(helpers.standdatefmt(instant), "2021-03-05");
     assert.equal(helpers.datetimefmt(instant), "2021-03-05 09:07:03");
-    assert.equal(helpers.siginDate(instant), "03-05 09:07");
+    assert.equal(helpers.minutefmt(instant), "2021-03-05 09:07");
+    assert.equal(helpers.clockfmt(instant), "09:07");
+    assert.equal(spare.siginDate(instant), "03-05 09:07");
   }
   assert.equal(helpers.standdatefmt("2021-03-05"), "2021-03-05");
   for (const helper of [helpers.standdatefmt, spare.datefmt, helpers.datefmtime, spare.dateDistanceFmt])

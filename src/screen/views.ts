@@ -5,7 +5,8 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Maybe } from "#core/nullable";
-import { isBlank } from "#core/texts";
+import { isMissing } from "#core/texts";
+import { figure } from "#screen/helpers/amounts";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import { leavePage } from "#screen/leave";
@@ -135,26 +136,29 @@ export const foldingSection = (title: Part, inner: Part, startsOpen = true) => h
     ${inner}
   </details>`;
 
+/** Where only figures stand: numbers are grouped and a missing one is a dash. Markup passes as it is. */
+export const asFigure = (value: Part): Part =>
+  value === nothing || (value && typeof value === "object") ? value : figure(value);
+
 /** A few figures side by side, each above its label. */
 export const figureStrip = (figures: Record<string, Part>, className = "") => html`
   <span class="figure-strip ${className}">${Object.entries(figures).map(
-    ([label, value]) => html`<span><b class="num">${value}</b><small>${label}</small></span>`,
+    ([label, value]) => html`<span><b class="num">${asFigure(value)}</b><small>${label}</small></span>`,
   )}</span>`;
 
 /** A read-only label and value, for detail pages. An empty value shows as a dash. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
 
-/** Some services send the word "null" for an empty field. */
-const isMissing = (value: Part): boolean => value === nothing || value === "null" || isBlank(value);
+const hasNoValue = (value: Part): boolean => value === nothing || isMissing(value);
 
 /** Values by their labels; a missing one shows as a dash. */
 export const facts = (values: Record<string, Part>): Part[] =>
-  Object.entries(values).map(([label, value]) => fact(label, isMissing(value) ? "" : value));
+  Object.entries(values).map(([label, value]) => fact(label, hasNoValue(value) ? "" : value));
 
 /** The same, without the missing ones. */
 export const knownFacts = (values: Record<string, Part>): Part[] =>
-  Object.entries(values).flatMap(([label, value]) => (isMissing(value) ? [] : [fact(label, value)]));
+  Object.entries(values).flatMap(([label, value]) => (hasNoValue(value) ? [] : [fact(label, value)]));
 
 export interface FormRowOptions {
   label: Part;

@@ -79,7 +79,7 @@ test("fees: abandoned edits reach nothing, saved ones every total", async ({ app
   const person = app.server.db.persons[0]!;
   await choose(app, "收款人员", person["name"]);
   await app.button("保存").tap();
-  await expect(app.shown.locator(".hub-total")).toHaveText("￥2612.35");
+  await expect(app.shown.locator(".hub-total")).toHaveText("￥2,612.35");
   expect(app.lastRequest("HTTP_ACT_FEESAVE").body).toMatchObject([
     { estimateFee: 12.35, persistStatus: "upd" },
     { estimateFee: null, payObjectPersonId: person["id"], payObjectPersonCode: person["code"] },
@@ -93,7 +93,7 @@ test("promotion goods stay new over a failed save, and the hub's figures follow"
   app.server.db.activityGoods = [];
   const SAVE = "reze-act/mer/apply-prom-items/batch-save";
   await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
-  await expect(figures(app, "助促销品")).toHaveText(["0 (0)", "￥0"]);
+  await expect(figures(app, "助促销品")).toHaveText(["0 (0)", "￥0.00"]);
   await openCard(app, "助促销品");
   await app.button("编辑").tap();
   await app.shown.getByLabel("预计数量").nth(1).fill("3");
@@ -109,7 +109,7 @@ test("promotion goods stay new over a failed save, and the hub's figures follow"
     estimateTotalFee: 14.4,
   });
   await app.button("返回").tap();
-  await expect(figures(app, "助促销品")).toHaveText(["3 (1)", "￥14.4"]);
+  await expect(figures(app, "助促销品")).toHaveText(["3 (1)", "￥14.40"]);
 });
 
 test("approved goods are claimed in list order, rows of the same goods together", async ({ app }) => {
@@ -144,7 +144,7 @@ test("one failed figure spares the others; without components there are no cards
   app.server.answer("HTTP_ACT_TEAMFINDBYAPPLY", { status: 500 });
   await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
   await expect(card(app, "推广团队")).toContainText("加载失败");
-  await expect(figures(app, "助促销品")).toHaveText(["56 (3)", "￥689"]);
+  await expect(figures(app, "助促销品")).toHaveText(["56 (3)", "￥689.00"]);
   await app.button("重试").tap();
   await expect(figures(app, "推广团队")).toHaveCount(2);
 

@@ -7,9 +7,9 @@ const MEETINGS = "pages/mkma/activityMeetingDetail";
 const quantity = (app: App) => app.shown.getByLabel("实际数量").last();
 
 const KINDS = [
-  ["Meeting", "conferences", "HTTP_ACT_CONFERENCESAVE", "二楼品鉴室", 2413.005, 3.01, 6213.005],
-  ["Quarter", "accommodations", "HTTP_ACT_ACCOMMODATIONSAVE", "商务大床房", 942.288, 20.01, 6846.288],
-  ["Restaurant", "caterings", "HTTP_ACT_CATERINGSAVE", "自助餐", 177.885, 8.01, 7857.885],
+  ["Meeting", "conferences", "HTTP_ACT_CONFERENCESAVE", "二楼品鉴室", 2413.005, 3.01, "￥6,213.005"],
+  ["Quarter", "accommodations", "HTTP_ACT_ACCOMMODATIONSAVE", "商务大床房", 942.288, 20.01, "￥6,846.288"],
+  ["Restaurant", "caterings", "HTTP_ACT_CATERINGSAVE", "自助餐", 177.885, 8.01, "￥7,857.885"],
 ] as const;
 
 for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
@@ -25,11 +25,11 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
     await app.button("保存").tap();
 
     await expect(app.button("编辑")).toBeVisible();
-    await expect(app.shown.getByText(`实际费用￥${fee}`)).toBeVisible();
+    await expect(app.shown.getByText(`实际费用￥${fee.toLocaleString("en")}`)).toBeVisible();
     expect(app.server.requestsTo(save).map(({ body }) => body)).toEqual([
       [first, { ...second, actualNum: 2.01, actualFee: fee, sumId: "S1", persistStatus: "upd" }],
     ]);
-    await expect(totals(app)).toHaveText([`${actualNum}`, `￥${actualFee}`]);
+    await expect(totals(app)).toHaveText([`${actualNum}`, actualFee]);
   });
 
 test("a refused save keeps the input, and abandoned edits reach nothing", async ({ app }) => {
@@ -49,7 +49,7 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
 
   await app.button("返回").tap();
   await expect(app.button("编辑")).toBeVisible();
-  await expect(totals(app)).toHaveText(["1", "￥3800"]);
+  await expect(totals(app)).toHaveText(["1", "￥3,800.00"]);
 });
 
 test("only a free summary can be edited; a failed or empty list has nothing to edit", async ({ app }) => {
@@ -76,13 +76,13 @@ test("group photos are saved with position and summary on every row", async ({ a
   await app.button("编辑").tap();
   await quantity(app).fill("1.005");
   await app.button("保存").tap();
-  await expect(app.shown.getByText("实际费用￥161.6")).toBeVisible();
+  await expect(app.shown.getByText("实际费用￥161.60")).toBeVisible();
   expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTO")[0]!.query).toEqual({ applyId: "activity101" });
   expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTOSAVE")[0]!.body).toMatchObject([
     { d: 0, sumId: "S1", quantity: 40, persistStatus: "nrm" },
     { d: 1, sumId: "S1", quantity: 1.01, totalFee: 161.6, persistStatus: "upd" },
   ]);
-  await expect(totals(app)).toHaveText(["41.01", "￥901.6"]);
+  await expect(totals(app)).toHaveText(["41.01", "￥901.60"]);
 });
 
 test("the overview keeps arranged rows, and asks again for the team and after a failure", async ({

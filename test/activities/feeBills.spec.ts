@@ -42,7 +42,7 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   ]);
   await app.button("返回").tap();
   await app.expectPage(LIST);
-  await expect(app.rows).toHaveText([/金鼎酒行.*￥6350/s]);
+  await expect(app.rows).toHaveText([/金鼎酒行.*￥6,350.00/s]);
 });
 
 test("with nothing to pay, the form says so and closes", async ({ app, server }) => {

@@ -116,10 +116,10 @@ test("sales tracking starts after its alert, and shows the rows of its reply", a
   expect(server.requestsTo(TRACK)).toEqual([]);
   await agree(app);
   await expect(app.toast).toHaveText("正在计算");
-  await expect(totals(app)).toHaveText(["0", "￥0"]);
+  await expect(totals(app)).toHaveText(["0", "￥0.00"]);
 
   await app.button("销量跟踪").tap();
   await agree(app);
-  await expect(totals(app)).toHaveText(["260.5", "￥4290"]);
+  await expect(totals(app)).toHaveText(["260.5", "￥4,290.00"]);
   await expect(app.button("筛选")).toBeVisible();
 });

@@ -11,11 +11,11 @@ const VISIT = ["推广团队", "产品范围", "助促销品"];
 
 test("the process decides a policy's tabs, lists and fee layout", async ({ app }) => {
   const KINDS: [process: string, tabs: number, lists: string[], total: string[]][] = [
-    ["mer_policy_secondary_conference", 4, CONFERENCE, ["￥17.8"]],
+    ["mer_policy_secondary_conference", 4, CONFERENCE, ["￥17.80"]],
     ["mer_policy_village", 3, CONFERENCE, []],
-    ["mer_policy_visit_factory", 4, VISIT, ["￥17.8"]],
-    ["mer_policy_senior_conference", 3, VISIT, ["￥17.8"]],
-    ["mer_policy_other", 4, CONFERENCE, ["￥17.8"]],
+    ["mer_policy_visit_factory", 4, VISIT, ["￥17.80"]],
+    ["mer_policy_senior_conference", 3, VISIT, ["￥17.80"]],
+    ["mer_policy_other", 4, CONFERENCE, ["￥17.80"]],
   ];
   const policyFees = [
     { feeItemName: "场地费", undertakeTypeCode: "01", estimateFee: "12.80" },

@@ -96,13 +96,13 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
   await test.step("add fees and components", async () => {
     await showTab(app, "费用");
     await edit(app, "预计费用", "3000.1");
-    await expect(app.shown.locator(".hub-total")).toHaveText("￥8000.6");
+    await expect(app.shown.locator(".hub-total")).toHaveText("￥8,000.60");
 
     await showTab(app, "相关信息");
     await editComponent(app, APPLICATION, "助促销品", "预计数量", "10");
     await expect(figures(app, "助促销品")).toHaveText(["10 (1)", /220/]);
     await editComponent(app, APPLICATION, "产品赞助", "预计销量", "100.1");
-    await expect(figures(app, "产品赞助")).toHaveText(["2", "100.1", "￥850.85", "￥5000.5"]);
+    await expect(figures(app, "产品赞助")).toHaveText(["2", "100.1", "￥850.85", "￥5,000.50"]);
 
     await card(app, "参会人员").getByText("添加").tap();
     for (const customer of [host, guest]) await row(app, customer["mobile"]).tap();
@@ -116,7 +116,7 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await tap(app, "保存", "pages/mkma/activityPromoteTeamDetail");
     await tap(app, "返回", "pages/mkma/activityPromoteTeamList");
     await tap(app, "返回", APPLICATION);
-    await expect(figures(app, "推广团队")).toHaveText(["1", "￥260.5"]);
+    await expect(figures(app, "推广团队")).toHaveText(["1", "￥260.50"]);
   });
 
   await test.step("approve the application", () => submitAndApprove(app, newest(app)["billCode"]));
@@ -143,13 +143,13 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
 
     await showTab(app, "费用");
     await edit(app, "实际费用", "2880.8");
-    await expect(app.shown.locator(".hub-total")).toHaveText("￥2880.8");
+    await expect(app.shown.locator(".hub-total")).toHaveText("￥2,880.80");
 
     await showTab(app, "相关信息");
     await editComponent(app, SUMMARY, "餐饮安排", "实际数量", "30");
-    await expect(figures(app, "餐饮安排")).toHaveText(["2", "36", "￥10335"]);
+    await expect(figures(app, "餐饮安排")).toHaveText(["2", "36", "￥10,335.00"]);
     await editComponent(app, SUMMARY, "合影", "实际数量", "2");
-    await expect(figures(app, "合影")).toHaveText(["42", "￥1060"]);
+    await expect(figures(app, "合影")).toHaveText(["42", "￥1,060.00"]);
 
     await openCard(app, "订货情况");
     await row(app, "泉城特曲").tap();
@@ -165,8 +165,8 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await agree(app);
     await expect(app.toast).toHaveText("销量跟踪已完成");
     await tap(app, "返回", SUMMARY);
-    await expect(figures(app, "产品赞助")).toHaveText(["2", "60.2", "￥511.7"]);
-    await expect(figures(app, "推广团队")).toHaveText(["1", "￥260.5"]);
+    await expect(figures(app, "产品赞助")).toHaveText(["2", "60.2", "￥511.70"]);
+    await expect(figures(app, "推广团队")).toHaveText(["1", "￥260.50"]);
     await expect(figures(app, "参会人员")).toHaveText(["2"]);
   });
 
@@ -184,7 +184,7 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await agree(app);
     await expect(app.toast).toHaveText("提交成功");
     await tap(app, "返回", "pages/mkma/activityCustomerReimbursementList");
-    await expect(app.rows).toHaveText([/审批中.*￥2880\.8/s]);
+    await expect(app.rows).toHaveText([/审批中.*￥2,880\.80/s]);
     await tap(app, "返回", SUMMARY);
   });
 

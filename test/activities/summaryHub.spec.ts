@@ -70,21 +70,21 @@ test("a day without a policy empties it in the saved summary too, but not its st
 
 test("arrangements and actual fees are edited from the summary, whose figures follow", async ({ app }) => {
   await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
-  await expect(figures(app, "会议安排")).toHaveText(["2", "1", "￥3800"]);
+  await expect(figures(app, "会议安排")).toHaveText(["2", "1", "￥3,800.00"]);
   await openCard(app, "会议安排");
   await app.button("编辑").tap();
   await app.shown.getByLabel("实际数量").last().fill("2");
   await app.button("保存").tap();
   await app.expectPage("pages/mkma/activityMeetingDetail");
   await app.button("返回").tap();
-  await expect(figures(app, "会议安排")).toHaveText(["2", "3", "￥6201"]);
+  await expect(figures(app, "会议安排")).toHaveText(["2", "3", "￥6,201.00"]);
 
   await showTab(app, "费用");
   await app.button("编辑").tap();
   for (const [index, amount] of ["0.1", "0.2", ""].entries())
     await app.shown.getByLabel("实际费用").nth(index).fill(amount);
   await app.button("保存").tap();
-  await expect(app.shown.locator(".hub-total")).toHaveText("￥0.3");
+  await expect(app.shown.locator(".hub-total")).toHaveText("￥0.30");
   expect(app.lastRequest("HTTP_ACT_SUMFEEUPDATE").body[2]).toMatchObject({
     actualFee: null,
     estimateFee: 2600,

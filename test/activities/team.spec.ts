@@ -29,7 +29,7 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await expect(hours).toHaveValue("1");
   await refused("人员编码不能为空");
   await choose(app, "人员编码", "实习生");
-  await expect(app.shown.getByText("￥0.1")).toHaveCount(2);
+  await expect(app.shown.getByText("￥0.10")).toHaveCount(2);
   await hours.fill("");
   await refused("预计课时不能为空");
   await hours.fill("3");
@@ -49,7 +49,7 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   expect(body).not.toHaveProperty("sumApplyId");
   await app.button("返回").tap();
   await app.expectPage(LIST);
-  await expect(totals(app)).toHaveText(["3", "6", "￥1800.3"]);
+  await expect(totals(app)).toHaveText(["3", "6", "￥1,800.30"]);
 });
 
 test("a summary's member is edited, where a refusal stays on the form, and deleted", async ({
@@ -65,13 +65,13 @@ test("a summary's member is edited, where a refusal stays on the form, and delet
   await expect(app.toast).toHaveText("课时超出上限");
   await app.button("保存").tap();
   await app.expectPage(DETAIL);
-  await expect(app.shown.getByText("实际费用￥1250")).toBeVisible();
+  await expect(app.shown.getByText("实际费用￥1,250.00")).toBeVisible();
   await app.button("返回").tap();
 
   await row(app, "首席品酒师").getByText("删除").tap();
   await expect(app.dialog).toContainText("确认删除？");
   await agree(app);
-  await expect(totals(app)).toHaveText(["1", "2.5", "￥1250"]);
+  await expect(totals(app)).toHaveText(["1", "2.5", "￥1,250.00"]);
 });
 
 test("a member from another platform locks a summary's team, but not an application's", async ({

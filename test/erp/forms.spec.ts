@@ -26,7 +26,7 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   await expectStop(app, "客户不能为空!");
   const restore = await replace(app, "nolmnyqry", { respdata: [{ norglimitmny: 200.7 }] });
   await fillCredit(app);
-  await expect(shownAs(app, "累计额度")).toHaveText("￥501.2");
+  await expect(shownAs(app, "累计额度")).toHaveText("￥501.20");
   await expect(shownAs(app, "信用等级")).toContainText("级");
   await fill(app, { 本次申请: "三百" });
   await expectStop(app, "本次申请不能为空!");
@@ -97,7 +97,7 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await tap(app, "发货地点");
   await expect(app.toast).toHaveText("客户不能为空！");
   await fillPrice(app);
-  await expect(shownAs(app, "新价格")).toHaveText("￥464.5");
+  await expect(shownAs(app, "新价格")).toHaveText("￥464.50");
 
   let restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
   await pickOption(app, "运输方式", "客户自提");

@@ -122,13 +122,13 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     activity["applyBillStatusCode"] = "02";
     await openActivity();
     await app.button("结案报告").tap();
-    await expect(row(name)).toContainText("执行金额 ￥350 · 销量 12");
+    await expect(row(name)).toContainText("执行金额 ￥350.00 · 销量 12");
     await app.button("结案明细").tap();
     await app.expectPage("pages/vhactivityposdetail");
     await expect(app.button("编辑")).toHaveCount(0);
     await row(name).tap();
     for (const [link, address, text] of [
-      ["费用", "pages/vhcostandsales", "￥350"],
+      ["费用", "pages/vhcostandsales", "￥350.00"],
       ["销量", "pages/vhcostandsales", "数量 12"],
       ["执行单", "pages/activityVisitInspectionDetail", "赵店长"],
       ["巡查单", "pages/vhactivitypatroldetail", "堆头到位"],

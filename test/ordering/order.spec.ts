@@ -33,9 +33,9 @@ test("the order takes what other pages hand back, a rebate only with its recompu
   });
   await app.shown.getByText("发票信息").tap();
   await expect(app.toast).toHaveText("企业端禁止修改发票");
-  await expect(toPay).toContainText("￥7288.00");
+  await expect(toPay).toContainText("￥7,288.00");
   await answer(app, "使用返利", { rebateData });
-  await expect(toPay).toContainText("￥7208.00");
+  await expect(toPay).toContainText("￥7,208.00");
   await answer(app, "选择赠品", { order: { ...server.db.newOrders[0], giftMark: 1, isEditInvoice: true } });
 
   const addressData = { iReceiveId: 9, cReceiver: "赵静", cReceiveMobile: "139", cReceiveAddress: "历下区" };

@@ -27,7 +27,7 @@ test("a dealer finds a product, fills the cart and submits an order", async ({ a
   await expect(inSheet(app, "1000ml")).toBeDisabled();
   await inSheet(app, "500ml").tap();
   await sheet(app).getByRole("textbox", { name: "辅计量" }).fill("5");
-  await expect(sheet(app).locator(".sku-total")).toHaveText("共 30瓶 13338.00元");
+  await expect(sheet(app).locator(".sku-total")).toHaveText("共 30瓶 13,338.00元");
   await app.picture("shop-2-popup");
   await inSheet(app, "加入购物车").tap();
   await expect(app.toast).toHaveText("加入购物车成功！");
@@ -39,7 +39,7 @@ test("a dealer finds a product, fills the cart and submits an order", async ({ a
   await card(app, "趵突清香").getByRole("checkbox").first().tap();
   await card(app, "泉城特曲").getByRole("textbox").tap();
   await card(app, "泉城特曲").getByRole("button", { name: "增加数量" }).tap();
-  await expect(shown.locator(".shop-total")).toHaveText(/￥15522.00\s*2种43件\(辅计量:7.17\)/);
+  await expect(shown.locator(".shop-total")).toHaveText(/￥15,522.00\s*2种43件\(辅计量:7.17\)/);
   await app.picture("shop-3-cart");
   await app.button("去下单").tap();
 
@@ -48,7 +48,7 @@ test("a dealer finds a product, fills the cart and submits an order", async ({ a
   await shown.getByRole("textbox").fill("请周五前送到");
   await app.picture("shop-4-order");
   await app.button("提交订单").tap();
-  await expect(page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥15322.00元");
+  await expect(page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥15,322.00元");
   await app.picture("shop-5-placed");
   expect(server.db.shopOrders).toMatchObject([
     {

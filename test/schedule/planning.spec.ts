@@ -216,7 +216,7 @@ test("the compact build shows a day of one's own or of the department, and plans
   await shown(page).getByRole("button", { name: "部门日程" }).tap();
   await expect(shown(page)).toContainText("加载失败");
   await expect(rows(page)).toHaveCount(0);
-  await expect(shown(page).locator("#J-visit-total")).toHaveText("–");
+  await expect(shown(page).locator("#J-visit-total")).toHaveText("—");
   await shown(page).getByRole("button", { name: "重新加载" }).tap();
   await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
   await expect(shown(page).locator("#J-manager-filter")).toBeVisible();

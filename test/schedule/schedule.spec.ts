@@ -111,7 +111,7 @@ test("on a poor network a day keeps what it shows and offers to load again", asy
   server.answer(VISITS, { status: 502 });
   await swipe(page, -160);
   await expect(shown(page)).toContainText("加载失败，请检查网络后重试");
-  await expect(number(page, "total")).toHaveText("–");
+  await expect(number(page, "total")).toHaveText("—");
   await expect(rows(page)).toHaveCount(0);
 });
 

@@ -6,9 +6,10 @@ import {
   type Figures,
   saveArrangements,
 } from "#areas/activities/arrangement";
-import { actualTotalLine, arrangedFacts, providerOf, yuan } from "#areas/activities/arrangementView";
+import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
 import { type ComponentQuery, showRefusal } from "#areas/activities/componentPages";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";

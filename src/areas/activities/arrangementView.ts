@@ -1,13 +1,9 @@
 /** The parts that the pages of arrangements share. */
 import { ACTUAL, type Arrangement, type ArrangementKind } from "#areas/activities/arrangement";
-import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
+import { sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { grouped, yuan } from "#screen/helpers/amounts";
 import { emptytip, fact, type Part, section } from "#screen/views";
-
-export const yuan = (amount: unknown): string => {
-  const number = leadingNumber(amount);
-  return number === null ? "" : `￥${number}`;
-};
 
 export const providerOf = (kind: ArrangementKind, row: Arrangement): string =>
   row[kind.provider] || kind.name;
@@ -18,7 +14,7 @@ export function arrangedFacts(kind: ArrangementKind, row: Arrangement): [label: 
     label,
     field === "totalFee" ? yuan(row[field]) : row[field],
   ]);
-  described.push(["单价", yuan(row.price)], ["安排数量", row.provisionNum]);
+  described.push(["单价", yuan(row.price)], ["安排数量", grouped(row.provisionNum)]);
   return described.filter(([, value]) => value || value === 0);
 }
 
@@ -28,7 +24,7 @@ export function arrangementCards(kind: ArrangementKind, rows: readonly Arrangeme
   return rows.map((row) =>
     section(providerOf(kind, row), [
       ...arrangedFacts(kind, row).map(([label, value]) => fact(label, value)),
-      fact("实际数量", row[kind.figures.quantity] ?? "未填写"),
+      fact("实际数量", grouped(row[kind.figures.quantity]) || "未填写"),
       fact("实际费用", yuan(row[kind.figures.amount])),
     ]),
   );

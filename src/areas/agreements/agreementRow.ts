@@ -2,7 +2,7 @@
 import type { Agreement } from "#areas/agreements/agreement";
 import { addressOf } from "#areas/customers/customer";
 import { range } from "#blocks/filter/dates";
-import { standdatefmt } from "#screen/helpers";
+import { period } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 import type { BarButton, Part, RowOptions } from "#screen/views";
 
@@ -14,8 +14,7 @@ type Listed = Pick<
 /** The last line is the address, unless another is given. */
 export function agreementRow(agreement: Listed, lastLine: Part = addressOf(agreement)): RowOptions {
   const { terminalname, code, protocolBegindate, protocolEnddate } = agreement;
-  const period = [protocolBegindate, protocolEnddate].map(standdatefmt).filter(Boolean).join(" 至 ");
-  return { title: terminalname, lines: [code, period, lastLine] };
+  return { title: terminalname, lines: [code, period(protocolBegindate, protocolEnddate), lastLine] };
 }
 
 export const periodFilters = [

@@ -1,8 +1,9 @@
 /** The charts of the analyses: each function makes the option of one chart from its figures. */
 import type { EChartsOption, PieSeriesOption } from "echarts";
-import { type Figure, type Indicator, isNumeric } from "#areas/analysis/replies";
+import type { Figure, Indicator } from "#areas/analysis/replies";
 import { blankPie, sliceColours } from "#blocks/chart/slices";
 import type { Maybe } from "#core/nullable";
+import { isNumeric } from "#core/numbers";
 
 export const THEME = "businessblue";
 export const BLUE = "#3495FE";

@@ -1,8 +1,8 @@
 /** Credit by market area and limit type, and the customers behind it. Amounts are in ten thousands. */
-import { type Figure, isNumeric } from "#areas/analysis/replies";
+import type { Figure } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { FloatCalc } from "#core/numbers";
+import { FloatCalc, isNumeric } from "#core/numbers";
 import { get } from "#core/service";
 
 /** `num1` is the credit in use, `num2` what is left of it. */

@@ -8,12 +8,13 @@ import {
   type LevelRow,
   type LevelSubject,
 } from "#areas/analysis/levelPairs";
-import { card, progress, shown } from "#areas/analysis/views";
+import { card, progress } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
+import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
@@ -56,7 +57,7 @@ export abstract class LevelPage extends Page<LevelQuery> {
     const row = (one: LevelRow) =>
       listRow({
         title: one.name,
-        after: html`<b class="analysis-amount">${shown(one.value, one.unit ?? "")}</b>`,
+        after: html`<b class="analysis-amount">${figure(one.value, one.unit ?? "")}</b>`,
         lines: [progress((Number(one.value) / largest) * 100)],
         onClick:
           one.id && !isLastLevel(one.organizationType)

@@ -1,12 +1,11 @@
 /** A ranking by completion of the sales target, for one product group. The order is the server's under every period. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Figure } from "#areas/analysis/replies";
-import { shown } from "#areas/analysis/views";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Maybe, type Nullable, namedRows } from "#core/nullable";
 import { get } from "#core/service";
-import { rankChange, rankingImg } from "#screen/helpers";
+import { figure, rankChange, rankingImg } from "#screen/helpers";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import {
@@ -97,7 +96,7 @@ export abstract class RankingPage<Query extends object> extends Page<Query> {
     const row = (item: RankingItem, index: number) =>
       listRow({
         media: html`<span class="ranking-place">${rankingImg(index + 1)}</span>`,
-        after: html`<b class="analysis-amount">${shown(item[ratio])}</b><span class="ranking-change">${rankChange(item.rank)}</span>`,
+        after: html`<b class="analysis-amount">${figure(item[ratio])}</b><span class="ranking-change">${rankChange(item.rank)}</span>`,
         ...this.row(item),
       });
     return html`<p class="analysis-hint">${periodName}销量目标完成率与名次升降</p>${rows(items.map(row), "ranking")}`;

@@ -1,12 +1,9 @@
 /** Reading the replies of the analysis services. */
-import { isPresent, type Maybe, type Nullable } from "#core/nullable";
-import { FloatCalc } from "#core/numbers";
+import type { Maybe, Nullable } from "#core/nullable";
+import { FloatCalc, isNumeric } from "#core/numbers";
 
 export type Figure = number | string;
 export type Indicator = Nullable<{ name: string; value: Figure }>;
-
-export const isNumeric = (value: Maybe<Figure>): value is Figure =>
-  isPresent(value) && String(value).trim() !== "" && Number.isFinite(Number(value));
 
 /** A fraction in percent, exactly: 0.8567 gives 85.67. An empty text counts as 0; an absent figure stays absent. */
 export function inPercent(ratio: Maybe<Figure>): number | undefined {

@@ -1,14 +1,12 @@
 /** What the analysis pages are put together from. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type Figure, type Indicator, isNumeric } from "#areas/analysis/replies";
+import type { Figure, Indicator } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
+import { isNumeric } from "#core/numbers";
+import { figure } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import { emptytip, type Part, section } from "#screen/views";
-
-/** A figure as the service sent it; a dash where it sent none. */
-export const shown = (value: Maybe<Figure>, unit = ""): string =>
-  (value ?? "") === "" ? "–" : `${value}${unit}`;
 
 export const orEmpty = <Row>(list: readonly Row[], show: (row: Row, index: number) => Part): Part =>
   list.length > 0 ? list.map(show) : emptytip();
@@ -19,7 +17,7 @@ export interface FigureCell extends Indicator {
 }
 
 function cell({ name, value, onClick, className = "" }: FigureCell): TemplateResult {
-  const inner = html`<b class=${className}>${shown(value)}</b><span class="analysis-figure-name">${name}${onClick ? icon("forward") : nothing}</span>`;
+  const inner = html`<b class=${className}>${figure(value)}</b><span class="analysis-figure-name">${name}${onClick ? icon("forward") : nothing}</span>`;
   return onClick
     ? html`<button type="button" class="analysis-figure" @click=${onClick}>${inner}</button>`
     : html`<div class="analysis-figure">${inner}</div>`;
@@ -27,7 +25,7 @@ function cell({ name, value, onClick, className = "" }: FigureCell): TemplateRes
 
 /** Three to a line, or two where that fills the lines or the figures are long. */
 export function gridClass(cells: readonly Indicator[]): string {
-  const isLong = cells.some(({ value }) => shown(value).length > 7);
+  const isLong = cells.some(({ value }) => figure(value).length > 7);
   return `analysis-figures ${isLong || [2, 4].includes(cells.length) ? "analysis-pairs" : ""}`;
 }
 

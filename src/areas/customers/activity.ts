@@ -2,7 +2,7 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { approveStatus, standdatefmt } from "#screen/helpers";
+import { approveStatus, period } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
 
 /** The fields of an activity application that its row shows. */
@@ -32,8 +32,5 @@ export const listJoinedActivities = listService<CustomerActivity, OfCustomer>(
 export const activityRow = (activity: CustomerActivity): RowOptions => ({
   title: activity.merTopic,
   after: approveStatus(activity.approveStatus),
-  lines: [
-    activity.applyTypeName,
-    [activity.beginDate, activity.endDate].map(standdatefmt).filter(Boolean).join(" 至 "),
-  ],
+  lines: [activity.applyTypeName, period(activity.beginDate, activity.endDate)],
 });

@@ -4,6 +4,7 @@ import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { get, type ListQuery, post, put } from "#core/service";
+import { isMissing, orNone } from "#core/texts";
 
 /** A formal customer, a customer application or a prospect. List rows carry only some of the fields. */
 export type CustomerRecord = Nullable<{
@@ -207,14 +208,11 @@ export const listCustomersBehind = listService<Customer, AnalysisFigure>(
   { method: "POST", size: 0 },
 );
 
-/** Some records hold the word "null" for a value that was never entered. */
-export const orNone = (text: Maybe<string>): string => (!text?.trim() || text === "null" ? "无" : text);
-
 export const addressOf = ({ detailAddr }: Pick<Customer, "detailAddr">): string => orNone(detailAddr);
 
 /** The names of the record's divisions, from the province down; its stored text where it has none. */
 export function regionOf(record: CustomerRecord, separator = " "): string {
-  const isGiven = (name: Maybe<string>) => orNone(name) === name;
+  const isGiven = (name: Maybe<string>) => !isMissing(name);
   const names = [record.provinceName, record.cityName, record.countyName, record.townName].filter(isGiven);
   return names.join(separator) || (isGiven(record.addr) ? record.addr! : "");
 }

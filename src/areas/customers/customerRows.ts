@@ -1,7 +1,7 @@
 /** How customers of each kind look in lists. */
 
-import { addressOf, type Customer, orNone } from "#areas/customers/customer";
-import { dotted } from "#core/texts";
+import { addressOf, type Customer } from "#areas/customers/customer";
+import { dotted, orNone } from "#core/texts";
 import { approveStatus } from "#screen/helpers";
 import { type RowOptions, tag } from "#screen/views";
 

@@ -1,5 +1,6 @@
 /** A customer's sales report for one month. Visits record it; the customer's detail lists it. */
 import type { Nullable } from "#core/nullable";
+import { figure } from "#screen/helpers/amounts";
 
 export type VisitSalesReportRow = Nullable<{
   id: string;
@@ -31,4 +32,4 @@ export const monthOf = ({ year, month }: VisitSalesReport): string =>
   year && month ? `${year}年${month}月` : "";
 
 export const quantitiesOf = (row: VisitSalesReportRow): string =>
-  QUANTITIES.map(([field, label]) => `${label} ${row[field] ?? "–"}`).join("，");
+  QUANTITIES.map(([field, label]) => `${label} ${figure(row[field])}`).join("，");

@@ -1,14 +1,9 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { figureText, readExecution, readRate } from "#areas/dashboards/figures";
+import { readExecution, readRate } from "#areas/dashboards/figures";
 
 const figure = (numberVal: number | string | null) => ({ name: String(numberVal), numberVal });
 const parent = (...values: (number | string | null)[]) => ({ childData: values.map(figure) });
-
-test("figures are grouped by thousands; other text stays", () => {
-  const texts = [1234567.5, "1234.5678", -1000, 0, "85%", null].map(figureText);
-  assert.deepEqual(texts, ["1,234,567.5", "1,234.5678", "-1,000", "0", "85%", "–"]);
-});
 
 test("a rate is read with or without its sign and its details; a missing one is not zero", () => {
   assert.deepEqual(readRate([parent("85.5%", 171), parent(3)]), {

@@ -3,7 +3,6 @@ import type { DashboardSection, Figure } from "#areas/dashboards/dashboard";
 import type { ChartItem } from "#blocks/chart/charts";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
-import { groupDigits } from "#screen/helpers/amounts";
 
 export const chartItem = ({ name, numberVal }: Figure): ChartItem => ({
   name: name ?? "",
@@ -13,13 +12,6 @@ export const chartItem = ({ name, numberVal }: Figure): ChartItem => ({
 export const isEmpty = (figure: Figure): boolean => chartItem(figure).value === 0;
 
 export const childrenOf = (section: Maybe<DashboardSection>): Figure[] => rowsOf(section?.childData);
-
-/** 1234567.5 as "1,234,567.5". Text that isn't a number, such as "85%", stays as it is. */
-export function figureText(value: Figure["numberVal"]): string {
-  const text = String(value ?? "").trim();
-  if (!text) return "–";
-  return Number.isNaN(Number(text)) ? text : groupDigits(text);
-}
 
 /** The first section holds the rate and then the figures it comes from; the second holds the details. */
 export function readRate([summary, details]: readonly DashboardSection[]) {

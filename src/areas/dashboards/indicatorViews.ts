@@ -2,18 +2,19 @@
 import type { EChartsOption, PieSeriesOption } from "echarts";
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { DashboardSection, Figure, Indicator } from "#areas/dashboards/dashboard";
-import { chartItem, figureText, isEmpty, readExecution, readRate } from "#areas/dashboards/figures";
+import { chartItem, isEmpty, readExecution, readRate } from "#areas/dashboards/figures";
 import { chart } from "#blocks/chart/chart";
 import { Annular, type gaugeCharts, pieCharts } from "#blocks/chart/charts";
 import { blankPie, sliceColours, swatch } from "#blocks/chart/slices";
 import { isPresent } from "#core/nullable";
+import { figure } from "#screen/helpers/amounts";
 import { emptytip, figureStrip, type Part } from "#screen/views";
 
 type View = Indicator["view"];
 
 export const labelledFigures = (figures: readonly Figure[]): TemplateResult =>
   figureStrip(
-    Object.fromEntries(figures.map(({ name, numberVal }) => [name ?? "", figureText(numberVal)])),
+    Object.fromEntries(figures.map(({ name, numberVal }) => [name ?? "", numberVal])),
     `dashboard-figures of-${figures.length}`,
   );
 
@@ -21,7 +22,7 @@ const detailList = (figures: readonly Figure[], unit = "", colours: readonly str
   <ul class="dashboard-details">${figures.map(
     ({ name, numberVal }, index) => html`<li>
       ${swatch(colours[index])}<span>${name}</span>
-      <b class="num">${figureText(numberVal)}</b>${unit && html`<small>${unit}</small>`}
+      <b class="num">${figure(numberVal)}</b>${unit && html`<small>${unit}</small>`}
     </li>`,
   )}</ul>`;
 

@@ -3,12 +3,12 @@ import { html } from "lit-html";
 import type { Product } from "#areas/dealer/dealer";
 import { isPresent } from "#core/nullable";
 import { money } from "#core/shop";
-import { imgFullUri } from "#screen/helpers";
+import { imgFullUri, yuan } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 
 const price = ({ lsProductSkus }: Product) => {
   const amount = lsProductSkus?.[0]?.fSalePrice;
-  return isPresent(amount) ? `￥${money(amount)}` : "";
+  return isPresent(amount) ? yuan(money(amount)) : "";
 };
 
 export const productGrid = (products: readonly Product[]) => html`

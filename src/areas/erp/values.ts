@@ -16,11 +16,6 @@ export const endOfDay = (day: unknown): string => (day ? `${day} 23:59:59` : "")
 /** The ERP system sends some missing values as the text "null". */
 export const textOf = (value: Maybe<Numeric>): string => (value === "null" ? "" : String(value ?? ""));
 
-export const orNone = (value: Maybe<Numeric>): string => textOf(value) || "无";
-
-/** Unrounded, so that the screen shows what is saved. */
-export const yuan = (value: Maybe<Numeric>): string => textOf(value) && `￥${value}`;
-
 /** Exact; undefined unless both operands are numbers. */
 export const sumOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>
   isDecimal(a) && isDecimal(b) ? FloatCalc.add(a, b) : undefined;

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { type ActivityClass, listEnabledClasses, listTypes } from "#areas/execution/activity";
 import { ACTIVITY_TYPE, activityFilter } from "#areas/execution/filters";
-import { period, statusTag } from "#areas/execution/views";
+import { statusTag } from "#areas/execution/views";
 import { type Activity, listActivities } from "#areas/patrols/activity";
 import { backToModules } from "#blocks/backToModules";
 import { formatChecklist } from "#blocks/filter/chips";
@@ -14,6 +14,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { period } from "#screen/helpers/dates";
 import { askMenu, titleMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -141,7 +142,7 @@ export abstract class ActivityListPage extends Page<ListQuery> {
         center: menu,
         right: [{ ...add, onClick: () => this.write(() => this.openActivityApplyForm()) }],
       })}
-      ${this.search.bar({ filter: this.filter, count: list.total ? `共 ${list.total} 个活动` : "" })}
+      ${this.search.bar({ filter: this.filter, count: list.total ? list.countText("个活动") : "" })}
       ${content(body)}`;
   }
 

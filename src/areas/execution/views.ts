@@ -1,9 +1,9 @@
 /** What the pages of activities show alike. */
+
 import { html } from "lit-html";
 import { STATUS } from "#areas/execution/activity";
 import type { Activity } from "#areas/patrols/activity";
-import { isPresent, type Maybe } from "#core/nullable";
-import { type Instant, standdatefmt } from "#screen/helpers/dates";
+import { type Amount, plainYuan, yuan } from "#screen/helpers/amounts";
 import { type Part, type Tone, tag } from "#screen/views";
 
 export const STATES: readonly { name: string; value: string; tone: Tone }[] = [
@@ -18,11 +18,8 @@ export function statusTag({ applyBillStatusCode, applyBillStatusName }: Activity
   return name && tag(name, state?.tone);
 }
 
-export const period = (start: Instant, end: Instant): string =>
-  [...new Set([start, end].filter(Boolean).map(standdatefmt))].join(" 至 ");
-
-export const money = (amount: Maybe<number | string>): string =>
-  isPresent(amount) && amount !== "" ? `￥${amount}` : "";
+/** The summary's rows read "￥0" where nothing was spent or nothing is known. */
+export const spent = (amount: Amount): string => (Number(amount) ? yuan(amount) : plainYuan(0));
 
 export const heading = (title: Part, subtitle: Part, state?: Part): Part => html`
   <section class="block activity-head">

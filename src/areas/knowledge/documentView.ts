@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { AudioPlayer } from "#areas/knowledge/audioPlayer";
 import { hasTags, type KnowledgeRecord } from "#areas/knowledge/record";
-import { knowItemImg, standdatefmt } from "#screen/helpers";
+import { grouped, knowItemImg, standdatefmt } from "#screen/helpers";
 import type { Part } from "#screen/views";
 
 interface DocumentOptions {
@@ -19,7 +19,9 @@ export function documentView(
 ): TemplateResult {
   const { name, creator, creationTime, viewCount, picUrl, lables } = knowledge;
   const body = knowledge.content || knowledge.contentTxt || "";
-  const facts = [creator, standdatefmt(creationTime), viewCount && `阅读 ${viewCount}`].filter(Boolean);
+  const facts = [creator, standdatefmt(creationTime), viewCount && `阅读 ${grouped(viewCount)}`].filter(
+    Boolean,
+  );
   const labels = (lables ?? []).map((label) => label?.lableName).filter(Boolean);
   return html`
     <section class="know-document">

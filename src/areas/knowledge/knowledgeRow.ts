@@ -3,7 +3,7 @@ import { html } from "lit-html";
 import type { Id } from "#areas/knowledge/knowledge";
 import type { KnowledgeRecord } from "#areas/knowledge/record";
 import { dotted } from "#core/texts";
-import { knowItemImg, standdatefmt } from "#screen/helpers";
+import { grouped, knowItemImg, standdatefmt } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 import type { RowOptions } from "#screen/views";
 
@@ -11,7 +11,7 @@ export const openKnowledge = (knowledgeId: Id) => openPage("pages/knowledgeDetai
 
 export function knowledgeRow(knowledge: KnowledgeRecord): RowOptions {
   const { id, name, picUrl, creator, creationTime, likeCount } = knowledge;
-  const facts = [creator, standdatefmt(creationTime), likeCount && `${likeCount} 赞`];
+  const facts = [creator, standdatefmt(creationTime), likeCount && `${grouped(likeCount)} 赞`];
   return {
     className: "know-item",
     media: html`<img src=${knowItemImg(picUrl)} alt="" loading="lazy" />`,

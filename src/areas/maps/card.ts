@@ -1,6 +1,7 @@
 /** The card about a tapped marker. */
 import { html, type TemplateResult } from "lit-html";
 import type { Maybe } from "#core/nullable";
+import { orNone } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { listRow, rows } from "#screen/views";
@@ -20,7 +21,7 @@ export interface MapCard {
 
 export function mapCard(card: MapCard): TemplateResult {
   const { name, addr, phone, visitText = "拜访", tell = toast, visit, navigate, openDetail } = card;
-  const address = html`<span class="map-address-span">${icon("icon-customer_locationx")}${addr || "无"}</span>`;
+  const address = html`<span class="map-address-span">${icon("icon-customer_locationx")}${orNone(addr)}</span>`;
   return html`<section class="map-card">
     ${rows(listRow({ title: name, lines: [address], onClick: openDetail }))}
     <div class="map-card-actions">

@@ -1,16 +1,16 @@
 /** Prices and amounts as the ordering pages compute and show them. */
-import { isPresent, type Maybe } from "#core/nullable";
+import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { isHidePrice, isMasked, money } from "#core/shop";
+import { orDash } from "#core/texts";
+import { yuan } from "#screen/helpers/amounts";
 
-export const yuan = (amount: Maybe<Numeric>): string => `￥${money(amount)}`;
+/** An amount to the cent, or the mask while prices are hidden. */
+export const shopYuan = (amount: Maybe<Numeric>): string => yuan(money(amount));
 
 /** A unit price keeps the decimals it has beyond the second. A missing one must not read as free. */
-export function unitPrice(price: Maybe<Numeric>): string {
-  if (isHidePrice()) return yuan(price);
-  if (!isPresent(price)) return "￥--";
-  return /^\d+\.\d{3,}$/.test(String(price)) ? `￥${price}` : yuan(price);
-}
+export const unitPrice = (price: Maybe<Numeric>): string =>
+  isHidePrice() ? shopYuan(price) : orDash(yuan(price));
 
 /** With two decimals; a hidden price's text stands for the amount too. */
 export const amountOf = (price: Maybe<Numeric>, quantity: Numeric): string =>

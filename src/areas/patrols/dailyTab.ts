@@ -13,6 +13,7 @@ import type { Point } from "#phone/map/point";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
+import { minutefmt } from "#screen/helpers/dates";
 import { askMenu } from "#screen/menus";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -97,7 +98,7 @@ export class DailyTab {
       ...terminalRow(terminal),
       lines: [
         dotted(this.order === "dis" && distanceTo(terminal), address),
-        lastPotrolTime && html`<span class="num">上次巡查 ${lastPotrolTime.slice(0, 16)}</span>`,
+        lastPotrolTime && html`<span class="num">上次巡查 ${minutefmt(lastPotrolTime)}</span>`,
       ],
       button: {
         text: "详情",

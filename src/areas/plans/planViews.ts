@@ -9,14 +9,9 @@ import {
   type Material,
 } from "#areas/plans/plan";
 import type { PlanTemplateLine } from "#areas/plans/template";
-import type { Maybe } from "#core/nullable";
-import type { Numeric } from "#core/numbers";
 import { dotted } from "#core/texts";
-import { groupDigits, percent } from "#screen/helpers";
+import { percent } from "#screen/helpers";
 import { fact, figureStrip, type Part, type RowOptions, section, tag } from "#screen/views";
-
-const quantity = (value: Maybe<Numeric>): string =>
-  Number.isFinite(Number(value)) ? groupDigits(Number(value)) : String(value ?? 0);
 
 export const specOf = (material: Material): string =>
   dotted(material.cmaterialSpecification, material.cmaterialModel);
@@ -42,9 +37,9 @@ export const planHead = (plan: DemandPlan, after?: Part): TemplateResult =>
 
 export const quantities = (line: DemandPlanLine): TemplateResult =>
   figureStrip({
-    周计划: quantity(line.plannumWeek),
-    月计划: quantity(line.plannumMonth),
-    季计划: quantity(line.plannumSeason),
+    周计划: line.plannumWeek,
+    月计划: line.plannumMonth,
+    季计划: line.plannumSeason,
   });
 
 export const lineRow = (line: DemandPlanLine): RowOptions => ({
@@ -61,9 +56,9 @@ export const templateRow = (line: PlanTemplateLine): RowOptions => ({
 
 export const accuracyFigures = ({ planNum, orderNum, accuracy }: AccuracyRow): TemplateResult =>
   figureStrip({
-    计划数量: quantity(planNum),
-    订货数量: quantity(orderNum),
-    准确率: percent(accuracy) || "--",
+    计划数量: planNum,
+    订货数量: orderNum,
+    准确率: percent(accuracy),
   });
 
 /** Says that only some rows are shown, and offers all of them again. */

@@ -13,7 +13,7 @@ import { personMark } from "#areas/reports/reportViews";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { getValueFromLocalStorage } from "#core/storage";
 import { ask, toast } from "#screen/dialogs";
-import { datetimefmt, starShow } from "#screen/helpers";
+import { minutefmt, starShow } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { bottomBar, listRow, type Part, rows, section } from "#screen/views";
@@ -72,7 +72,7 @@ export class CommentSection {
       after: html`${starShow(star)}`,
       lines: [
         content ? html`<span class="report-comment-text">${content}</span>` : nothing,
-        datetimefmt(creationTime),
+        minutefmt(creationTime),
       ],
       button: isMine
         ? { text: icon("delete"), label: "删除评论", onClick: () => this.delete(id) }

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import type { DayStatistics } from "#areas/reports/report";
 import type { Maybe } from "#core/nullable";
-import { generateAvatar } from "#screen/helpers";
+import { figure, generateAvatar } from "#screen/helpers";
 import { section } from "#screen/views";
 
 export const personMark = (name: Maybe<string>): TemplateResult => generateAvatar(name || "无");
@@ -18,6 +18,6 @@ export const statisticsCard = (statistics: Maybe<DayStatistics>): TemplateResult
   section(
     "工作统计",
     html`<div class="report-figures">
-      ${FIGURES.map(([field, label]) => html`<span><b class="num">${statistics?.[field] ?? "–"}</b>${label}</span>`)}
+      ${FIGURES.map(([field, label]) => html`<span><b class="num">${figure(statistics?.[field])}</b>${label}</span>`)}
     </div>`,
   );

@@ -13,6 +13,7 @@ import { DAY, format, toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { getRecord, post, put } from "#core/service";
+import { standdatefmt } from "#screen/helpers/dates";
 
 type Time = number | string;
 
@@ -62,8 +63,7 @@ export async function saveCycle(body: RouteCycleRecord): Promise<void> {
   );
 }
 
-export const firstDay = ({ startTime }: RouteCycleRecord): string =>
-  startTime ? format(startTime, "yyyy-MM-dd") : "";
+export const firstDay = ({ startTime }: RouteCycleRecord): string => standdatefmt(startTime);
 
 /** An end that isn't in the app's form was written elsewhere, and lies within the last day. */
 export function lastDay({ endTime }: RouteCycleRecord): string {

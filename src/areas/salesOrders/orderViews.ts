@@ -1,8 +1,9 @@
 /** How a sales order looks in lists and on its page. */
 import { html, type TemplateResult } from "lit-html";
 import { statusName, statusTag } from "#areas/erp/status";
-import { dayOf, line, orNone, textOf, yuan } from "#areas/erp/values";
+import { dayOf, line, textOf } from "#areas/erp/values";
 import type { Order, OrderItem, OrderSummary, Shipment } from "#areas/salesOrders/order";
+import { figure, yuan } from "#screen/helpers/amounts";
 import { fact, foldingSection, type Part, type RowOptions, section, tag } from "#screen/views";
 
 export const orderRow = (order: OrderSummary, onClick: () => unknown): RowOptions => ({
@@ -11,7 +12,7 @@ export const orderRow = (order: OrderSummary, onClick: () => unknown): RowOption
   lines: [
     html`<span class="num">${order.vbillcode} · ${dayOf(order.dbilldate)}</span>`,
     textOf(order.cmaterialid_name),
-    line(`订货 ${textOf(order.nnum) || 0}`, `出库 ${textOf(order.ntotaloutnum) || 0}`, order.state),
+    line(`订货 ${figure(order.nnum)}`, `出库 ${figure(order.ntotaloutnum)}`, order.state),
   ],
   onClick,
 });
@@ -20,9 +21,9 @@ export const orderView = (order: Order): Part => [
   section(
     html`<span class="num">${order.vbillcode}</span>`,
     [
-      fact("客户", orNone(order.ccustomer_name)),
-      fact("客户编码", orNone(order.ccustomer_code)),
-      fact("订单类型", orNone(order.ctrantype_name)),
+      fact("客户", textOf(order.ccustomer_name)),
+      fact("客户编码", textOf(order.ccustomer_code)),
+      fact("订单类型", textOf(order.ctrantype_name)),
       fact("订单日期", dayOf(order.dbilldate)),
     ],
     statusName("indentOrder", order.fstatusflag)
@@ -38,21 +39,21 @@ export const orderView = (order: Order): Part => [
 const itemView = (item: OrderItem, order: Order): TemplateResult => html`
   <div class="order-item">
     <h3>${item.cmaterialid_name}</h3>
-    ${fact("商品编码", orNone(item.cmaterialid_code))}
-    ${fact("规格", orNone(item.materialspec))}
-    ${fact("型号", orNone(item.materialtype))}
+    ${fact("商品编码", textOf(item.cmaterialid_code))}
+    ${fact("规格", textOf(item.materialspec))}
+    ${fact("型号", textOf(item.materialtype))}
     ${textOf(order.vdef1_name) && fact("订单属性", order.vdef1_name)}
-    ${fact("订货数量", orNone(item.nnum))}
-    ${fact("订单余票", orNone(item.orderrest_num))}
-    ${fact("出厂价", yuan(item.vbdef7) || "无")}
-    ${fact("含税单价", yuan(item.nqtorigtaxprice) || "无")}
-    ${fact("价税合计", yuan(item.norigtaxmny) || "无")}
+    ${fact("订货数量", figure(item.nnum))}
+    ${fact("订单余票", figure(item.orderrest_num))}
+    ${fact("出厂价", yuan(item.vbdef7))}
+    ${fact("含税单价", yuan(item.nqtorigtaxprice))}
+    ${fact("价税合计", yuan(item.norigtaxmny))}
   </div>`;
 
 const shipmentView = (shipment: Shipment, verb: string, more: Part): TemplateResult =>
   section(html`<span class="num">${shipment.vbillcode}</span>`, [
-    fact("商品", orNone(shipment.cmaterialid_name)),
-    fact(`${verb}数量`, orNone(shipment.nnum)),
+    fact("商品", textOf(shipment.cmaterialid_name)),
+    fact(`${verb}数量`, figure(shipment.nnum)),
     fact(`${verb}日期`, dayOf(shipment.dbilldate)),
     more,
   ]);
@@ -61,4 +62,4 @@ export const deliveryView = (delivery: Shipment): TemplateResult =>
   shipmentView(delivery, "发货", fact("发货方式", String(delivery.vdef7) === "1" ? "自提" : "配送"));
 
 export const outboundView = (outbound: Shipment): TemplateResult =>
-  shipmentView(outbound, "出库", fact("仓库", orNone(outbound.cwarehouse_name)));
+  shipmentView(outbound, "出库", fact("仓库", textOf(outbound.cwarehouse_name)));

@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { FloatCalc, toFixed } from "#core/numbers";
+import { amountText, yuan } from "#screen/helpers/amounts";
 import { icon, picture } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { fact, formRow, type RowOptions, section } from "#screen/views";
@@ -14,7 +15,7 @@ export const GOODS: RowOptions[] = [
   "乳酸菌饮品 330ml",
   "早餐奶 250ml",
   "果粒酸奶 180g",
-].map((title) => ({ title, after: `￥${UNIT_PRICE}` }));
+].map((title) => ({ title, after: yuan(UNIT_PRICE) }));
 
 export const banner = (number: 1 | 2 | 3 | 4 | 5): TemplateResult =>
   html`<img class="sample-banner" src=${picture(`img/Halbrook/halbrook_${number}.png`)} alt="" />`;
@@ -48,7 +49,7 @@ export class Stepper {
       formRow({ label: "数量", group: true, field }),
       fact(
         "合计",
-        html`￥<b id="total" class="num">${toFixed(FloatCalc.mult(quantity, UNIT_PRICE), 2)}</b>`,
+        html`￥<b id="total" class="num">${amountText(toFixed(FloatCalc.mult(quantity, UNIT_PRICE), 2))}</b>`,
         "sample-total",
       ),
     ]);

@@ -9,10 +9,11 @@ import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
-import { type DateInput, format } from "#core/dates";
+import type { DateInput } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
+import { standdatefmt } from "#screen/helpers/dates";
 import { titleMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, previousPage, refreshPage } from "#screen/stack";
@@ -96,7 +97,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   }
 
   private dated(row: RowOptions, day: Maybe<DateInput>, personName: Maybe<string>): RowOptions {
-    const facts = [this.showsPerson && personName, day && format(day, "yyyy-MM-dd")].filter(Boolean);
+    const facts = [this.showsPerson && personName, standdatefmt(day)].filter(Boolean);
     return { ...row, footer: html`${row.footer}<span class="record-day num">${facts.join(" · ")}</span>` };
   }
 

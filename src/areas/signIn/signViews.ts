@@ -3,11 +3,11 @@ import { html, nothing } from "lit-html";
 import { type DailySignDetail, signTypeName } from "#areas/signIn/sign";
 import type { RoutePoint } from "#blocks/map/routeMap";
 import { Timeline, type TimelineEntry } from "#blocks/timeline";
-import { format } from "#core/dates";
+import { clockfmt } from "#screen/helpers/dates";
 import type { Host } from "#screen/page";
 import { openWerper } from "#screen/viewer";
 
-const timeOf = ({ signTime }: DailySignDetail): string => (signTime ? format(signTime, "HH:mm") : "");
+const timeOf = ({ signTime }: DailySignDetail): string => clockfmt(signTime);
 
 export const signTimeline = (host: Host): Timeline =>
   new Timeline(host, {

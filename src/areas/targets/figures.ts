@@ -1,7 +1,7 @@
 /** Target values: services send numbers or texts, and an edited value is the text that was typed. */
 import type { Maybe } from "#core/nullable";
 import { isDecimal, sum } from "#core/numbers";
-import { groupDigits } from "#screen/helpers/amounts";
+import { grouped } from "#screen/helpers/amounts";
 
 export type Figure = Maybe<number | string>;
 
@@ -15,11 +15,8 @@ export const numberOf = (value: Figure): number | undefined => (isDecimal(value)
 /** The exact sum. What is no number counts as 0. */
 export const total = (values: readonly Figure[]): number => sum(values.map(numberOf));
 
-/** "12,345.6", or "--" where nothing was entered. */
-export function grouped(value: Figure): string {
-  const number = numberOf(value);
-  return number === undefined ? "--" : groupDigits(number);
-}
+/** In the grid of monthly targets, a cell where nothing was entered reads "--". */
+export const cellText = (value: Figure): string => grouped(numberOf(value)) || "--";
 
 /** The colour of a reported value: red below the issued one, green above it, blue when they are equal. */
 export function textColor(reported: Figure, issued: Figure): string {

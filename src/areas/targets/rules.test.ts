@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { paybackAccess, type Situation, salesAccess } from "#areas/targets/entry/access";
-import { grouped, textColor, total } from "#areas/targets/figures";
+import { cellText, textColor, total } from "#areas/targets/figures";
 import { openingPeriod, periodText } from "#areas/targets/period";
 import { releaseLabel } from "#areas/targets/release";
 import { groupSums } from "#areas/targets/report/salesSums";
@@ -9,7 +9,7 @@ import { groupSums } from "#areas/targets/report/salesSums";
 test("sums keep their decimals and skip what is no number", () => {
   assert.equal(total([12.7, "8", "--", "", null, "3x"]), 20.7);
   assert.equal(total([0.1, "0.2"]), 0.3);
-  assert.deepEqual([1234567.1234, "-1000", 0, null, ""].map(grouped), [
+  assert.deepEqual([1234567.1234, "-1000", 0, null, ""].map(cellText), [
     "1,234,567.1234",
     "-1,000",
     "0",

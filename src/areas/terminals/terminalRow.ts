@@ -1,7 +1,9 @@
 /** A terminal as a row of a list: with its photo, its place and the last visit. */
 import { html, type TemplateResult } from "lit-html";
 import type { Terminal } from "#areas/terminals/terminal";
+import { orNone } from "#core/texts";
 import { storedPhotos } from "#phone/photos/stored";
+import { minutefmt } from "#screen/helpers/dates";
 import { icon } from "#screen/icons";
 import { openWerper } from "#screen/viewer";
 import { type RowOptions, tag } from "#screen/views";
@@ -11,8 +13,8 @@ export const terminalRow = (terminal: Terminal): RowOptions => ({
   after: terminal.seniorTerminalTypeName && tag(terminal.seniorTerminalTypeName),
   media: photo(terminal),
   lines: [
-    terminal.address || "无",
-    terminal.lastVisitTime && html`<span class="num">上次拜访 ${terminal.lastVisitTime.slice(0, 16)}</span>`,
+    orNone(terminal.address),
+    terminal.lastVisitTime && html`<span class="num">上次拜访 ${minutefmt(terminal.lastVisitTime)}</span>`,
   ],
   className: "terminal-row",
 });

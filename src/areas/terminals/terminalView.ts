@@ -11,7 +11,7 @@ import {
 import { pointOf } from "#phone/map/point";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
-import { standdatefmt } from "#screen/helpers";
+import { period } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import { fact, listRow, type Part, type RowOptions, rows, section, tag } from "#screen/views";
 
@@ -101,6 +101,6 @@ const agreement = (bill: TerminalAgreement) => ({
   after: bill.newLevelname && tag(bill.newLevelname),
   lines: [
     bill.customerName,
-    html`<span class="num">${standdatefmt(bill.protocolBegindate)} 至 ${standdatefmt(bill.protocolEnddate)}</span>`,
+    html`<span class="num">${period(bill.protocolBegindate, bill.protocolEnddate)}</span>`,
   ],
 });

@@ -24,6 +24,7 @@ import { Voiding } from "#areas/visits/voiding";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type DateInput, format, toDate } from "#core/dates";
 import { toast } from "#screen/dialogs";
+import { minutefmt, standdatefmt } from "#screen/helpers/dates";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
@@ -140,14 +141,14 @@ const mayGoOn = (record: VisitRecord): boolean =>
 
 export const visitFacts = (record: VisitRecord, showsSignIn = true): Part => {
   const { subjectName, visitDate, personName, signTime, signAddress, finishTime, cancelReason } = record;
-  const signed = signTime ? format(signTime, "yyyy-MM-dd HH:mm") : isSigned(record) ? "已签到" : "未签到";
+  const signed = signTime ? minutefmt(signTime) : isSigned(record) ? "已签到" : "未签到";
   const known = knownFacts({
     拜访主题: subjectName,
-    计划日期: visitDate ? format(visitDate, "yyyy-MM-dd") : "",
+    计划日期: standdatefmt(visitDate),
     拜访人: personName,
     签到时间: showsSignIn ? signed : "",
     签到地址: showsSignIn ? signAddress : "",
-    完成时间: finishTime ? format(finishTime, "yyyy-MM-dd HH:mm") : "",
+    完成时间: minutefmt(finishTime),
     作废原因: cancelReason,
   });
   return html`<div class="visit-facts">${known}</div>`;

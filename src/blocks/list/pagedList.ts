@@ -23,6 +23,7 @@ import { Selection } from "#blocks/list/selection";
 import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
+import { grouped } from "#screen/helpers/amounts";
 import type { Host } from "#screen/page";
 import {
   type ActionButton,
@@ -146,7 +147,7 @@ export class PagedList<R> extends Paging<R> {
 
   /** For the list bar: `countText("家终端")` is "共 23 家终端", and "" until the total is known. */
   countText(unit: string): string {
-    return this.total === undefined ? "" : `共 ${this.total} ${unit}`;
+    return this.total === undefined ? "" : `共 ${grouped(this.total)} ${unit}`;
   }
 
   view(): TemplateResult {

@@ -2,7 +2,9 @@
  * A day's route: numbered places on the map, joined by the driving route. Tapping a place shows its time, address and
  * remark below the map.
  */
+
 import { html, nothing, type TemplateResult } from "lit-html";
+import { orNone } from "#core/texts";
 import { numberedMarkers } from "#phone/map/marker";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { mapService } from "#phone/map/service";
@@ -85,8 +87,8 @@ export class RouteMap {
     return html`<div class="mapBottom ${this.selected ? "" : "hide"}">
       <div id="J-jump-customer">
         <h2 class="mapBottom-tit num">${title}</h2>
-        <p class="map-address-span">${icon("icon-customer_locationx")}${address || "无"}</p>
-        <p class="map-declare-span">${declare || "无"}</p>
+        <p class="map-address-span">${icon("icon-customer_locationx")}${orNone(address)}</p>
+        <p class="map-declare-span">${orNone(declare)}</p>
       </div>
     </div>`;
   }

@@ -23,8 +23,9 @@ import { live } from "lit-html/directives/live.js";
 import { repeat } from "lit-html/directives/repeat.js";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { type ChildRow, RowSet, type RowSetSettings } from "#blocks/rowEditor/rowSet";
+import { isMissing } from "#core/texts";
 import type { Host } from "#screen/page";
-import { emptytip, formRow, type Part, section } from "#screen/views";
+import { asFigure, emptytip, formRow, type Part, section } from "#screen/views";
 
 export interface RowCard {
   title: Part;
@@ -89,7 +90,11 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
 
   /** A value that can't be edited, aligned with the fields. For a picker, use `formRow` with `update`. */
   valueRow = (label: string, value: Part): Part =>
-    formRow({ label, field: html`<span class="num">${value}</span>`, disabled: true });
+    formRow({
+      label,
+      field: isMissing(value) ? "" : html`<span class="num">${value}</span>`,
+      disabled: true,
+    });
 }
 
 export const rowEditor = <R extends ChildRow>(host: Host, settings: RowSetSettings<R>): RowEditor<R> =>
@@ -98,5 +103,5 @@ export const rowEditor = <R extends ChildRow>(host: Host, settings: RowSetSettin
 /** Totals by their labels, for the left side of `bottomBar`. */
 export const totalLine = (totals: Record<string, Part>): Part => html`
   <dl class="total-line">${Object.entries(totals).map(
-    ([label, value]) => html`<div><dt>${label}</dt><dd class="num">${value}</dd></div>`,
+    ([label, value]) => html`<div><dt>${label}</dt><dd class="num">${asFigure(value)}</dd></div>`,
   )}</dl>`;

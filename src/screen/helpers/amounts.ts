@@ -1,18 +1,41 @@
-/** Amounts and shares. */
-import { FloatCalc, type Numeric, toFixed } from "#core/numbers";
-import { asText } from "#core/texts";
+/**
+ * How counts, amounts and shares are shown. Only for display: input fields and requests keep the bare number.
+ * Nothing is rounded unless it says so, so the screen shows what is saved.
+ */
+import { FloatCalc, isNumeric, type Numeric, toFixed } from "#core/numbers";
+import { DASH, isMissing } from "#core/texts";
 
 export type Amount = Numeric | null | undefined;
 
 /** Applies a formatter to a numeric value. */
-export const ofNumber = (rule: (value: number) => string) => (value: Amount) => {
-  const number = asText(value).trim() === "" ? Number.NaN : Number(value);
-  return Number.isNaN(number) ? "" : rule(number);
-};
+export const ofNumber = (rule: (value: number) => string) => (value: Amount) =>
+  isNumeric(value) ? rule(Number(value)) : "";
 
-/** 1234567.5 as "1,234,567.5". */
-export const groupDigits = (value: Numeric): string =>
+const groupDigits = (value: Numeric): string =>
   String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+
+/** A count or quantity: "1,234.5". Other text, such as "85%", stays as it is; a missing value gives "". */
+export function grouped(value: Amount): string {
+  if (isNumeric(value)) return groupDigits(Number(value));
+  return isMissing(value) ? "" : String(value);
+}
+
+/** `grouped` with its unit, or the dash alone for a missing value. */
+export const figure = (value: Amount, unit = ""): string => (isMissing(value) ? DASH : grouped(value) + unit);
+
+/** "1,234.50": at least two decimals. Otherwise like `grouped`. */
+export function amountText(value: Amount): string {
+  if (!isNumeric(value)) return grouped(value);
+  const number = Number(value);
+  return groupDigits(/\.\d{3}/.test(String(number)) ? number : toFixed(number, 2));
+}
+
+/** "￥1,234.50", "-￥5.00"; "" for a missing value. */
+export const yuan = (value: Amount): string =>
+  isMissing(value) ? "" : `￥${amountText(value)}`.replace(/^￥-(?=\d)/, "-￥");
+
+/** "￥1234.5", for the few forms that show an amount digit for digit as they send it. */
+export const plainYuan = (value: Amount): string => (isMissing(value) ? "" : `￥${value}`);
 
 /** Whole percent: the fraction is rounded, not the percentage. */
 export const percent = ofNumber((fraction) => `${FloatCalc.mult(toFixed(fraction, 2), 100)}%`);

@@ -8,7 +8,12 @@ const written = (pattern: string) => (instant: Instant) => (instant ? format(ins
 
 export const standdatefmt = written("yyyy-MM-dd");
 export const datetimefmt = written("yyyy-MM-dd HH:mm:ss");
-export const siginDate = written("MM-dd HH:mm");
+export const minutefmt = written("yyyy-MM-dd HH:mm");
+export const clockfmt = written("HH:mm");
+
+/** "2021-03-05 至 2021-03-07"; one day alone where the other is missing or the same. */
+export const period = (first: Instant, last: Instant): string =>
+  [...new Set([first, last].map(standdatefmt))].filter(Boolean).join(" 至 ");
 
 export const startOfToday = () => new Date().setHours(0, 0, 0, 0);
 

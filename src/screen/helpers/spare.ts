@@ -35,6 +35,8 @@ export const hundredThousandAmount = ofNumber((value) =>
 export const poiDistance = ofNumber((metres) => toFixed(FloatCalc.divide(metres, 1000), 2));
 export const QuickLengthConverte = poiDistance;
 
+export const siginDate = (instant: Instant): string => (instant ? format(instant, "MM-dd HH:mm") : "");
+
 /** "今天", "昨天", or the date with a short year. */
 export function datefmt(instant: Instant): string {
   if (!instant) return "";

@@ -6,6 +6,7 @@ import { portrait, postArea, roleLine } from "#areas/account/self";
 import type { Maybe } from "#core/nullable";
 import { person, readLogin } from "#core/user";
 import { shell } from "#phone/shell";
+import { figure } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
@@ -93,7 +94,7 @@ export default class MyPage extends Page {
     const { knowledgeCount, collectCount, commentCount } = this.counts ?? {};
     const counter = (text: string, count: Maybe<number>, page: PageUrl) => html`
       <button type="button" class="my-counter" @click=${() => openPage(page)}>
-        <b class="num">${count ?? "–"}</b>${text}
+        <b class="num">${figure(count)}</b>${text}
       </button>`;
     return section(
       "我的知识",

@@ -2,16 +2,16 @@
 import { isFreeBill } from "#areas/activities/activity";
 import { type Application, hasSummary } from "#areas/activities/application/application";
 import { countAttendance } from "#areas/activities/application/attendance";
-import { yuan } from "#areas/activities/arrangementView";
 import { expectedCost } from "#areas/activities/fee";
 import type { ComponentTable } from "#areas/activities/hub/componentCards";
 import { teamFigures } from "#areas/activities/hub/views";
-import { getGoodsStatistics, goodsAmount } from "#areas/activities/promotionGoods/promotionGoods";
+import { getGoodsStatistics } from "#areas/activities/promotionGoods/promotionGoods";
 import { listPlannedSponsorships } from "#areas/activities/sponsorship/sponsorship";
 import { requireSummary } from "#areas/activities/summary/summary";
 import { listApplicationTeam } from "#areas/activities/team/teamMember";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
+import { grouped, yuan } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
 
 const { APPLYCOMPONENT, APPROVESTATUS } = constant;
@@ -66,7 +66,7 @@ export function applicationComponents(application: Application): ComponentTable 
       title: "助促销品",
       figures: async () => {
         const { amount, quantity, kinds } = await getGoodsStatistics(applyId);
-        return { "数量(种类)": `${quantity} (${kinds})`, 金额: goodsAmount(amount) };
+        return { "数量(种类)": `${grouped(quantity)} (${kinds})`, 金额: yuan(amount) };
       },
       open: () => openPage("pages/mkma/activityApplyGenreList", base),
     },

@@ -1,6 +1,5 @@
 /** The rows and lookups that the forms of applications and summaries share. */
 import { type Activity, type DateField, VISIT_OPTIONS, type VisitOption } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import { getFeePerPerson, type StandardKey, sponsorLimit } from "#areas/activities/basicInfo/standards";
 import { pick } from "#blocks/optionPicker/pick";
 import type { RowSettings } from "#blocks/pickerForm/field";
@@ -9,6 +8,7 @@ import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { toDate } from "#core/dates";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { plainYuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 
 type Settings = RowSettings<Activity>;
@@ -64,8 +64,8 @@ export class BasicInfoRows {
   sponsorship(): Row[] {
     const { row, record } = this;
     return [
-      row.readOnly("人均标准", yuan(record.feePerPerson)),
-      row.readOnly("赞助额度", yuan(record.sponsorLimit)),
+      row.readOnly("人均标准", plainYuan(record.feePerPerson)),
+      row.readOnly("赞助额度", plainYuan(record.sponsorLimit)),
     ];
   }
 

@@ -1,6 +1,5 @@
 /** One customer fee bill. While it is free, it can be edited and submitted. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { type CustomerReim, getFeeBill, submitFeeBill } from "#areas/activities/feeBills/feeBill";
 import { amountOf, feesOf, LIST_PAGES, statusTag } from "#areas/activities/feeBills/feeBillView";
@@ -8,6 +7,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { constant } from "#core/constant";
 import { confirmCaution, toast } from "#screen/dialogs";
+import { yuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 import { type BackRule, Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";

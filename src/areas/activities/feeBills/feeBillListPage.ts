@@ -1,4 +1,5 @@
 /** A list of customer fee bills: those of one summary, or all of the user's. */
+
 import { html, type TemplateResult } from "lit-html";
 import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
 import { type CustomerReim, listFeeBills } from "#areas/activities/feeBills/feeBill";
@@ -9,6 +10,7 @@ import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
 import { dotted } from "#core/texts";
+import { grouped } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
@@ -54,7 +56,7 @@ export abstract class FeeBillListPage<Q extends object> extends Page<Q> {
     const { total } = this.list;
     return html`
       ${navbar({ title: "客户费用单", right: [filterButton(this.filter), { icon: "icon-newly", label: "新增", onClick: () => this.add() }] })}
-      ${total ? listBar({ count: `共 ${total} 张费用单` }) : ""}
+      ${total ? listBar({ count: `共 ${grouped(total)} 张费用单` }) : ""}
       ${content(this.list.view())}`;
   }
 }

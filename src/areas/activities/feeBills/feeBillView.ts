@@ -1,9 +1,9 @@
 /** What the pages of customer fee bills show alike. */
-import { yuan } from "#areas/activities/arrangementView";
 import type { CustomerReim, CustomerSubReim } from "#areas/activities/feeBills/feeBill";
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
+import { yuan } from "#screen/helpers/amounts";
 import { type Part, type Tone, tag } from "#screen/views";
 
 const { FREE, APPROVING, PASS, NOPASS } = constant.ACTFEESTATUS;

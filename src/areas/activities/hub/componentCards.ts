@@ -7,7 +7,7 @@ import type { Maybe } from "#core/nullable";
 import { ServiceError } from "#core/service";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
-import { emptytip, type Part } from "#screen/views";
+import { asFigure, emptytip, type Part } from "#screen/views";
 
 /** Values by their labels. */
 export type Figures = Record<string, Part>;
@@ -100,5 +100,5 @@ export class ComponentCards<R> {
 
 const figureList = (figures: Figures) =>
   html`<span class="hub-figures">${Object.entries(figures).map(
-    ([label, value]) => html`<span><small>${label}</small><b class="num">${value}</b></span>`,
+    ([label, value]) => html`<span><small>${label}</small><b class="num">${asFigure(value)}</b></span>`,
   )}</span>`;

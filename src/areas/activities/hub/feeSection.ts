@@ -1,10 +1,10 @@
 /** The fees of a hub: their total, and the rows by who bears them. */
 import { html, nothing } from "lit-html";
 import { type Activity, isLocked } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import { BEARERS, borneBy, type Fee, type FeeAmount, payeeName } from "#areas/activities/fee";
 import { linkButton } from "#areas/activities/hub/views";
 import { sumOf } from "#blocks/rowEditor/amounts";
+import { yuan } from "#screen/helpers/amounts";
 import { emptytip, listRow, type Part, rows, section } from "#screen/views";
 
 export interface FeeSettings<R> {

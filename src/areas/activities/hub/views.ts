@@ -1,13 +1,12 @@
 /** What the hubs show alike: the head, links, and the facts of the first tab. */
+
 import { html, nothing } from "lit-html";
 import { type Activity, VISIT_OPTIONS, type VisitOption } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import { showActivityQrCode } from "#areas/activities/hub/qrCode";
 import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
 import { sumOf } from "#blocks/rowEditor/amounts";
-import type { DateInput } from "#core/dates";
-import type { Maybe } from "#core/nullable";
-import { standdatefmt } from "#screen/helpers/dates";
+import { grouped, yuan } from "#screen/helpers/amounts";
+import { period } from "#screen/helpers/dates";
 import { fact, knownFacts, type Part, section, type Tone, tag } from "#screen/views";
 
 const STATUSES: Partial<Record<string, [text: string, tone: Tone]>> = {
@@ -43,9 +42,6 @@ export function hubHead(record: Activity): Part {
     </div>`;
 }
 
-export const period = (begin: Maybe<DateInput>, end: Maybe<DateInput>): string =>
-  [begin, end].map(standdatefmt).filter(Boolean).join(" 至 ");
-
 export const teamFigures = (members: PromoteTeamMember[]) => ({
   人数: members.length,
   费用: yuan(sumOf(members, "actualPrice")),
@@ -60,7 +56,7 @@ interface BasicInfoOptions {
 
 /** The basic information of an application or a summary. */
 export function basicInfo(record: Activity, { isVisit, isSummary, edit }: BasicInfoOptions): Part {
-  const attendance = { [isSummary ? "实际人数" : "预计人数"]: record.estimateAttendCount };
+  const attendance = { [isSummary ? "实际人数" : "预计人数"]: grouped(record.estimateAttendCount) };
   const general = knownFacts({
     活动日期: period(record.beginDate, record.endDate),
     活动政策: record.merPolicyId && (record.merPolicyName || record.merPolicyTopic),

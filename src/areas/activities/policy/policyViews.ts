@@ -1,11 +1,11 @@
 /** The lists of a policy, as its detail page and its child page show them. */
 import { html, nothing } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import type { PolicyGroup, PolicyRow } from "#areas/activities/policy/policy";
 import { appContext } from "#core/config";
 import { dotted } from "#core/texts";
 import type { Downloads } from "#phone/download";
 import { downloadRow, isPicture } from "#phone/downloadRow";
+import { yuan } from "#screen/helpers/amounts";
 import { listRow, type Part, rows, section } from "#screen/views";
 
 function policyRow(row: PolicyRow): Part {

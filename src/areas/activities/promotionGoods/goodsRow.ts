@@ -6,6 +6,7 @@ import {
   type PromotionGoods,
 } from "#areas/activities/promotionGoods/promotionGoods";
 import { dotted } from "#core/texts";
+import { grouped } from "#screen/helpers/amounts";
 import type { RowOptions } from "#screen/views";
 
 export const goodsName = (goods: PromotionGoods): string => goods.goodAbbrName || goods.goodsFullName || "";
@@ -20,8 +21,8 @@ export const goodsRow = (goods: PromotionGoods): RowOptions => ({
     goodsDescription(goods),
     dotted(
       `单价 ${goodsAmount(goods.price)}`,
-      `预计数量 ${goods.estimateAmount ?? 0}`,
-      `已出库 ${goods.outboundAmount ?? 0}`,
+      `预计数量 ${grouped(goods.estimateAmount ?? 0)}`,
+      `已出库 ${grouped(goods.outboundAmount ?? 0)}`,
     ),
     dotted(goods.requireDate && `需求日期 ${goods.requireDate}`, goods.remark),
   ],

@@ -1,4 +1,5 @@
 /** The promotion goods of an application: estimated first, and claimed from the ERP system once it is approved. */
+
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -6,6 +7,7 @@ import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 import { filledWith } from "#core/utils";
+import { plainYuan } from "#screen/helpers/amounts";
 
 export type PromotionGoods = Nullable<{
   id: string;
@@ -51,7 +53,8 @@ export const estimatedFee = ({ price, estimateAmount }: PromotionGoods): number 
 /** From prices and quantities: a stored `estimateTotalFee` may be out of date. */
 export const goodsTotal = (rows: readonly PromotionGoods[]): number => sum(rows.map(estimatedFee));
 
-export const goodsAmount = (amount: unknown): string => `￥${leadingNumber(amount) ?? 0}`;
+/** The total of the goods is written plainly, and their rows match it. */
+export const goodsAmount = (amount: unknown): string => plainYuan(leadingNumber(amount) ?? 0);
 
 const blank = (...fields: string[]) => filledWith("", fields);
 

@@ -8,11 +8,10 @@ import {
   GROUP_PHOTO,
   listArrangements,
 } from "#areas/activities/arrangement";
-import { actualTotals, yuan } from "#areas/activities/arrangementView";
+import { actualTotals } from "#areas/activities/arrangementView";
 import type { Component, ComponentTable } from "#areas/activities/hub/componentCards";
 import { teamFigures } from "#areas/activities/hub/views";
 import { listOrderLines } from "#areas/activities/orders/order";
-import { goodsAmount } from "#areas/activities/promotionGoods/promotionGoods";
 import { listActualSponsorships } from "#areas/activities/sponsorship/sponsorship";
 import {
   getSummaryTotals,
@@ -21,8 +20,8 @@ import {
   summaryQuery,
 } from "#areas/activities/summary/summary";
 import { listSummaryTeam } from "#areas/activities/team/teamMember";
-
 import { constant } from "#core/constant";
+import { yuan } from "#screen/helpers/amounts";
 import type { QueryOf } from "#screen/links";
 import { openPage } from "#screen/stack";
 
@@ -68,7 +67,7 @@ export function summaryComponents(summary: Summary): ComponentTable {
     title: "助促销品",
     figures: async () => {
       const { promEstimateAmount, promEstimateTotalFee } = await totals();
-      return { 数量: promEstimateAmount ?? 0, 金额: goodsAmount(promEstimateTotalFee) };
+      return { 数量: promEstimateAmount ?? 0, 金额: yuan(promEstimateTotalFee ?? 0) };
     },
     open: () => openPage("pages/mkma/activityApplyGenreList", { pageType: "apply", applyId }),
   };

@@ -1,9 +1,9 @@
 /** How the promotion team's pages show a member. */
 import { html } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import { type ComponentQuery, isApplication } from "#areas/activities/componentPages";
 import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
-import { dotted } from "#core/texts";
+import { dotted, orDash } from "#core/texts";
+import { figure, yuan } from "#screen/helpers/amounts";
 import type { RowOptions } from "#screen/views";
 
 /** An application plans the figures that a summary reports. */
@@ -14,6 +14,6 @@ export const memberRow = (member: PromoteTeamMember): RowOptions => ({
   after: html`<b class="num">${yuan(member.actualPrice)}</b>`,
   lines: [
     dotted(member.identityName, member.channelTypeName),
-    `课时 ${member.actualClassHour || 0} · 课时单价 ${yuan(member.lessionPrice) || "—"}`,
+    `课时 ${figure(member.actualClassHour)} · 课时单价 ${orDash(yuan(member.lessionPrice))}`,
   ],
 });

@@ -18,10 +18,10 @@ import { openCommentPopup } from "#blocks/approval/commentPopup";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
 import { settings } from "#core/config";
-import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { currentOrganization } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
+import { minutefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
 import type { Part } from "#screen/views";
@@ -143,7 +143,7 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     if (!applyReject) return nothing;
     return html`<div class="reject-request">
       <p>申请驳回人：${rejectPerson}</p>
-      <p>申请驳回时间：${rejectTime ? format(rejectTime, "yyyy-MM-dd HH:mm") : ""}</p>
+      <p>申请驳回时间：${minutefmt(rejectTime)}</p>
       <p>申请驳回原因：${applyReject}</p>
     </div>`;
   }

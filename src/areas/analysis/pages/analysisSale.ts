@@ -14,13 +14,14 @@ import {
   type SalesLevel,
   unitName,
 } from "#areas/analysis/salesReport";
-import { card, cardLink, orEmpty, shown, subheading, TARGET_PERIODS } from "#areas/analysis/views";
+import { card, cardLink, orEmpty, subheading, TARGET_PERIODS } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { currentRole, person, userMarketArea } from "#core/user";
+import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { emptytip, navbar, type Part, tabStrip } from "#screen/views";
 
@@ -49,7 +50,7 @@ export default class AnalysisSale extends Page {
     const brands = rowsOf(entry.list);
     const [target, percent] = [entry[period.target], inPercent(entry[period.ratio])];
     const facts = [
-      isPresent(target) && `目标 ${shown(target, " 吨")}`,
+      isPresent(target) && `目标 ${figure(target, " 吨")}`,
       isPresent(percent) && `完成 ${percent}%`,
       isWiderThanCard(brands) && "可左右滑动",
     ];

@@ -4,7 +4,7 @@ import type { CustomerChange, CustomerDynamics, CustomerVisit } from "#areas/cus
 import { allLink, cardRows } from "#areas/customers/detail/views";
 import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
-import { datetimefmt, standdatefmt } from "#screen/helpers";
+import { minutefmt, standdatefmt } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 import { type Part, type RowOptions, section } from "#screen/views";
 
@@ -26,7 +26,7 @@ export const changeRow = (change: CustomerChange): RowOptions => ({
   title: change.fieldName ?? "信息变更",
   lines: [
     `${changedValue(change.oldFieldValue)} → ${changedValue(change.newFieldValue)}`,
-    dotted(change.creator, datetimefmt(change.creationTime)),
+    dotted(change.creator, minutefmt(change.creationTime)),
   ],
 });
 

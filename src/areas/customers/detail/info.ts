@@ -2,7 +2,7 @@
 import { type CustomerRecord, regionOf } from "#areas/customers/customer";
 import { phoneLink, picturesCard } from "#areas/customers/detail/views";
 import { rowsOf } from "#blocks/list/source";
-import { switchCheckboxFmt } from "#screen/helpers";
+import { grouped, switchCheckboxFmt } from "#screen/helpers";
 import { emptytip, facts, type Part, section } from "#screen/views";
 
 const contact = (record: CustomerRecord): Record<string, Part> => ({
@@ -14,9 +14,9 @@ const contact = (record: CustomerRecord): Record<string, Part> => ({
 
 const figures = (record: CustomerRecord) => ({
   年龄: record.years,
-  店员人数: record.storeper,
-  流动资金: record.workmoney,
-  年销量: record.yearsales,
+  店员人数: grouped(record.storeper),
+  流动资金: grouped(record.workmoney),
+  年销量: grouped(record.yearsales),
 });
 
 const retailFlags = (record: CustomerRecord) => ({
@@ -52,11 +52,11 @@ export const generalInfo = (record: CustomerRecord): Part => [
     "经营情况",
     facts({
       代理区域: record.ext01,
-      注册资金: record.workmoney,
-      业务员人数: record.storeper,
+      注册资金: grouped(record.workmoney),
+      业务员人数: grouped(record.storeper),
       配送能力: record.vehicle,
       代理竞品品牌: record.brand,
-      网点数量: record.dotnum,
+      网点数量: grouped(record.dotnum),
       仓储能力: record.warehouse,
     }),
   ),

@@ -2,12 +2,13 @@
 import { html } from "lit-html";
 import type { TradingSummary } from "#areas/customers/dealings";
 import { rowsOf } from "#blocks/list/source";
-import { emptytip, type Part, section } from "#screen/views";
+import { yuan } from "#screen/helpers/amounts";
+import { asFigure, emptytip, type Part, section } from "#screen/views";
 
 function table(title: string, columns: string[], lines: Part[][]): Part[] {
   if (lines.length === 0) return [];
   const line = ([name, ...figures]: Part[]) =>
-    html`<tr><th scope="row">${name}</th>${figures.map((figure) => html`<td class="num">${figure ?? "—"}</td>`)}</tr>`;
+    html`<tr><th scope="row">${name}</th>${figures.map((figure) => html`<td class="num">${asFigure(figure)}</td>`)}</tr>`;
   const head = columns.map((column) => html`<th scope="col">${column}</th>`);
   return [
     section(
@@ -41,7 +42,11 @@ export function tradingView(summaries: TradingSummary[]): Part {
     ...table(
       "资金",
       ["产品线", "费用余额", "信用额度"],
-      balances.map(({ prodlineid, costbalance, nlimitmny }) => [prodlineid, costbalance, nlimitmny]),
+      balances.map(({ prodlineid, costbalance, nlimitmny }) => [
+        prodlineid,
+        yuan(costbalance),
+        yuan(nlimitmny),
+      ]),
     ),
   ];
   return tables.length ? tables : emptytip();

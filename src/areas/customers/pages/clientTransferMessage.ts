@@ -44,7 +44,7 @@ export default class ClientTransferMessagePage extends Page<{ customerId?: strin
           ${fact("移交人", bill.personTrs)}
           ${fact("接收人", bill.personAcc)}
           ${fact("移交日期", bill.outDate)}
-          ${fact("备注", bill.remark || "无")}
+          ${fact("备注", bill.remark)}
           ${fact("创建时间", datetimefmt(bill.creationTime))}`,
         approveStatus(bill.state),
       )}

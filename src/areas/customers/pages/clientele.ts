@@ -1,7 +1,9 @@
 /** The user's customers, of every channel but the retailers'. Also the customer analysis's drill list. */
+
 import type { Customer } from "#areas/customers/customer";
 import { customerRow } from "#areas/customers/customerRows";
 import { type FormalListKind, FormalListPage } from "#areas/customers/formalListPage";
+import { grouped } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
 
 export default class ClientelePage extends FormalListPage {
@@ -14,7 +16,7 @@ export default class ClientelePage extends FormalListPage {
     conditions: { size: 15, "search_NOTEQ_channelType.code": "02" },
     menuType: "2",
     noun: "客户",
-    count: (total) => `共 ${total} 位客户`,
+    count: (total) => `共 ${grouped(total)} 位客户`,
     row: customerRow,
   };
 

@@ -11,6 +11,7 @@ import { headCard } from "#areas/customers/detail/views";
 import { editCustomer } from "#areas/customers/forms/open";
 import { channelTemplates, isRetailerTemplate, templateCodeOf } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { orNone } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { datetimefmt } from "#screen/helpers";
 import { unchecked } from "#screen/links";
@@ -77,7 +78,7 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
   private head({ record }: TemplatedCustomer): Part {
     const lastVisit = record.lastvisit_date === "null" ? "" : datetimefmt(record.lastvisit_date);
     return headCard(record, {
-      line: `最近拜访：${lastVisit || "无"}`,
+      line: `最近拜访：${orNone(lastVisit)}`,
       onAddress: () =>
         showPosition(record, { fromPageUrl: this.page.url, customerId: this.id, type: this.opening.type }),
     });

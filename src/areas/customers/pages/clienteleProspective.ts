@@ -1,9 +1,11 @@
 /** The prospects. Also the customer analysis's drill list. */
+
 import type { Channel } from "#areas/customers/channel";
 import { type Customer, type CustomerQuery, listProspects, searchProspects } from "#areas/customers/customer";
 import { backToOpener, type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";
 import { prospectRow } from "#areas/customers/customerRows";
 import { continuedBy } from "#blocks/list/source";
+import { grouped } from "#screen/helpers/amounts";
 import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
 
@@ -12,7 +14,7 @@ export default class ClienteleProspectivePage extends CustomerListPage {
     listType: "potentialClientType",
     menuType: "6",
     noun: "潜在客户",
-    count: (total) => `共 ${total} 位潜在客户`,
+    count: (total) => `共 ${grouped(total)} 位潜在客户`,
     row: prospectRow,
   };
   protected override readonly isDrill = this.query.fromPage === "analysis" && this.query.protype === "33";

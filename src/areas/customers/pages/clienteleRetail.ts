@@ -1,7 +1,9 @@
 /** The user's retailers. */
+
 import type { Customer } from "#areas/customers/customer";
 import { customerRow } from "#areas/customers/customerRows";
 import { type FormalListKind, FormalListPage } from "#areas/customers/formalListPage";
+import { grouped } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
 
 export default class ClienteleRetailPage extends FormalListPage {
@@ -14,7 +16,7 @@ export default class ClienteleRetailPage extends FormalListPage {
     conditions: { size: 25, "search_EQ_channelType.code": "02" },
     menuType: "9",
     noun: "零售商",
-    count: (total) => `共 ${total} 家零售商`,
+    count: (total) => `共 ${grouped(total)} 家零售商`,
     row: customerRow,
   };
 

@@ -1,12 +1,13 @@
 /** Credit-limit applications. */
 import type { ErpBillKind } from "#areas/erp/kind";
-import { dayOf, endOfDay, labelled, line, startOfDay, yuan } from "#areas/erp/values";
+import { dayOf, endOfDay, labelled, line, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { currentOrganization } from "#core/user";
+import { yuan } from "#screen/helpers/amounts";
 
 export type CreditBill = Nullable<{
   ccreditauditid: string;

@@ -1,20 +1,21 @@
 /** One article's stock as a card of a list. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type Available, availableOf, type OnHand, type Stock } from "#areas/erp/inquiries/stock";
-import { line, orNone, textOf } from "#areas/erp/values";
+import { line } from "#areas/erp/values";
 import { chosenGoods } from "#areas/goods/goods";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { isDecimal } from "#core/numbers";
+import { orNone } from "#core/texts";
 import { storedPhotos } from "#phone/photos/stored";
-import { knowItemImg } from "#screen/helpers";
+import { figure, knowItemImg } from "#screen/helpers";
 import { openWerper } from "#screen/viewer";
 import { button, type Part } from "#screen/views";
 
 /** With `apply`, each available quantity gets a button. */
 export function stockCard(stock: Stock, onHand: OnHand[], apply?: (from: Available) => void): TemplateResult {
   const quantity = (value: Maybe<Numeric>) =>
-    html`<span><b class="num">${textOf(value)}</b> ${isDecimal(value) ? stock.material_unit : nothing}</span>`;
+    html`<span><b class="num">${figure(value)}</b> ${isDecimal(value) ? stock.material_unit : nothing}</span>`;
   const onHandLine = (row: OnHand) =>
     html`<li><span>${row.stordoc_name}<small>${orNone(row.orgname)}</small></span>${quantity(row.nonhandnum)}</li>`;
   const availableLine = (row: Available) =>

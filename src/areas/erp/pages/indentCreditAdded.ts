@@ -4,12 +4,13 @@ import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
 import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } from "#areas/erp/form";
 import { keyOf } from "#areas/erp/kind";
-import { sumOf, textOf, yuan } from "#areas/erp/values";
+import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
 import { isDecimal } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 
 const upload = async () => (await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败"))?.path;

@@ -5,10 +5,11 @@ import type { BillDetailLink } from "#areas/erp/approval";
 import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
-import { dayOf, sumOf, textOf, yuan } from "#areas/erp/values";
+import { dayOf, sumOf, textOf } from "#areas/erp/values";
 import { data } from "#core/data";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { facts, type Part, section } from "#screen/views";
 

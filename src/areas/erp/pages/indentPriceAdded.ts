@@ -18,13 +18,15 @@ import {
   type PriceList,
   priceKind,
 } from "#areas/erp/price/price";
-import { dayOf, erpTime, orNone, sumOf, textOf, yuan } from "#areas/erp/values";
+import { dayOf, erpTime, sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
 import { isDecimal } from "#core/numbers";
 import { reportFailure, ServiceError } from "#core/service";
+import { orNone } from "#core/texts";
 import { salesOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 
 const NO_PRICE_LIST = "价目表不存在!";

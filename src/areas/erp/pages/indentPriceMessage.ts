@@ -3,8 +3,9 @@ import type { BillDetailLink } from "#areas/erp/approval";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { type PriceBill, priceKind } from "#areas/erp/price/price";
 import { statusTag } from "#areas/erp/status";
-import { dayOf, sumOf, yuan } from "#areas/erp/values";
+import { dayOf, sumOf } from "#areas/erp/values";
 import { data } from "#core/data";
+import { grouped, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { facts, type Part, section } from "#screen/views";
 
@@ -32,7 +33,7 @@ const priceView = (bill: PriceBill): Part =>
         基准价: yuan(bill.nbaseprice),
         调价幅度: yuan(bill.npriceadd),
         新价格: yuan(sumOf(bill.nbaseprice, bill.npriceadd)),
-        申请数量: bill.nsinglelimitnum,
+        申请数量: grouped(bill.nsinglelimitnum),
         差价范围: yuan(bill.differprice),
         备注: bill.vnote,
       }),

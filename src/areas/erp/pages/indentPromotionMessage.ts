@@ -4,10 +4,11 @@ import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { amountOf } from "#areas/erp/promotion/draft";
 import { type PromotionBill, type PromotionBillRow, promotionKind } from "#areas/erp/promotion/promotion";
 import { statusTag } from "#areas/erp/status";
-import { dayOf, yuan } from "#areas/erp/values";
+import { dayOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
 import { data } from "#core/data";
 import { ask, toast } from "#screen/dialogs";
+import { grouped, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { facts, type Part, section } from "#screen/views";
 
@@ -44,7 +45,7 @@ const rowView = (row: PromotionBillRow, index: number): Part =>
     facts({
       物料: row.cmaterialname,
       收支项目: row.ccostsubjname,
-      主数量: row.nnum,
+      主数量: grouped(row.nnum),
       参考单价: yuan(row.norigprice),
       价税合计: yuan(amountOf(row)),
     }),
@@ -54,7 +55,7 @@ const rowView = (row: PromotionBillRow, index: number): Part =>
       规格: row.cmaterialspec,
       型号: row.cmaterialtype,
       主单位: row.cmaterialunit,
-      可用量: row.natpnum,
+      可用量: grouped(row.natpnum),
       本年已领用: yuan(row.vdef2),
     }),
   ]);

@@ -2,8 +2,9 @@
 import { html } from "lit-html";
 import { listZonePrices, type ZonePrice, type ZonePriceQuery } from "#areas/erp/inquiries/zonePrice";
 import { NO_MORE } from "#areas/erp/list";
-import { line, yuan } from "#areas/erp/values";
+import { line } from "#areas/erp/values";
 import { pagedList } from "#blocks/list/pagedList";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions } from "#screen/views";

@@ -1,11 +1,12 @@
 /** Promotional-goods applications. */
 import type { ErpBillKind } from "#areas/erp/kind";
-import { dayOf, endOfDay, erpTime, labelled, line, startOfDay, yuan } from "#areas/erp/values";
+import { dayOf, endOfDay, erpTime, labelled, line, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
+import { yuan } from "#screen/helpers/amounts";
 
 export type PromotionBillRow = Nullable<{
   /** The activity's promotion item that the row was prepared from. */

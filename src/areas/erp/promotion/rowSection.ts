@@ -2,13 +2,14 @@
 import { pickGoods, pickOption } from "#areas/erp/form";
 import { amountOf, type PromotionDraft } from "#areas/erp/promotion/draft";
 import { getAvailable, getReferencePrice, getYearAmount } from "#areas/erp/promotion/promotion";
-import { orNone, textOf, yuan } from "#areas/erp/values";
+import { textOf } from "#areas/erp/values";
 import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { regs } from "#core/texts";
+import { orNone, regs } from "#core/texts";
 import { toast } from "#screen/dialogs";
+import { plainYuan } from "#screen/helpers/amounts";
 
 type Form = PickerForm<PromotionDraft>;
 type LookedUp = "natpnum" | "norigprice" | "vdef2";
@@ -17,7 +18,7 @@ type RowPath = `rows.${string}.${LookedUp}`;
 const NONE = "无";
 const NOT_POSITIVE = "主数量必须为正数!";
 const isPositive = (quantity: Maybe<Numeric>) => regs.positive.test(textOf(quantity));
-const money = (value: Maybe<Numeric>) => (value === NONE ? NONE : yuan(value));
+const money = (value: Maybe<Numeric>) => (value === NONE ? NONE : plainYuan(value));
 
 export class RowLookups {
   constructor(
@@ -116,7 +117,7 @@ export function rowSection(form: Form, row: Rows<PromotionDraft>, key: string, i
         onCommit: () => isPositive(item.nnum) || toast(NOT_POSITIVE, "tips"),
       }),
       hasGoods && row.readOnly("参考单价", money(item.norigprice)),
-      hasGoods && row.readOnly("价税合计", yuan(amountOf(item))),
+      hasGoods && row.readOnly("价税合计", plainYuan(amountOf(item))),
       hasGoods && row.readOnly("本年已领用", money(item.vdef2)),
     ],
   };

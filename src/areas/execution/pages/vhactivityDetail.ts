@@ -9,13 +9,15 @@ import {
   VISIT_FACTORY,
 } from "#areas/execution/activity";
 import { isFromPatrolList, openNewSignUp } from "#areas/execution/signUp";
-import { heading, money, period, statusTag } from "#areas/execution/views";
+import { heading, statusTag } from "#areas/execution/views";
 import type { Activity } from "#areas/patrols/activity";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { grouped, yuan } from "#screen/helpers/amounts";
+import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, knownFacts, listRow, navbar, type Part, rows, section } from "#screen/views";
@@ -81,8 +83,8 @@ export default class VHActivityDetailPage extends Page<Query> {
           区域: activity.saleMarketName,
           客户: activity.masterCustomerName,
           产品线: activity.productLineName,
-          预计费用: money(activity.estimatePrice),
-          投放数量: activity.launchNumber,
+          预计费用: yuan(activity.estimatePrice),
+          投放数量: grouped(activity.launchNumber),
           申请人: activity.applyStaffName,
           备注: activity.remark,
         }),

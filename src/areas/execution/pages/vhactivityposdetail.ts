@@ -1,10 +1,10 @@
 /** The sign-ups of one activity. Opened from the closing report, each leads to its result instead. */
+
 import { html, type TemplateResult } from "lit-html";
 import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/activity";
 import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
 import { listSignUps, openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
-import { period } from "#areas/execution/views";
 import { addressOf, cancelSignUp, nameOf, stateTag } from "#areas/patrols/signUp";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
@@ -14,6 +14,7 @@ import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
+import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";
 import { bottomBar, button, content, navbar, type Part, type RowOptions } from "#screen/views";

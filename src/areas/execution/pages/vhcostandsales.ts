@@ -1,9 +1,9 @@
 /** The fees or the sales of one execution bill. */
 import { html, type TemplateResult } from "lit-html";
 import { type BillLine, listFees, listSales } from "#areas/execution/summary";
-import { money } from "#areas/execution/views";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Maybe } from "#core/nullable";
+import { grouped, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { content, navbar, type RowOptions } from "#screen/views";
 
@@ -15,13 +15,13 @@ interface Query {
 
 const saleRow = ({ productInfoName, num, amount }: BillLine): RowOptions => ({
   title: productInfoName,
-  after: money(amount || 0),
-  lines: [`数量 ${num || 0}`],
+  after: yuan(amount || 0),
+  lines: [`数量 ${grouped(num || 0)}`],
 });
 
 const feeRow = ({ productInfoName, ext17Name, ext11, num, amount }: BillLine): RowOptions => ({
   title: productInfoName || ext17Name,
-  after: money(ext11 || amount),
+  after: yuan(ext11 || amount),
   lines: [productInfoName && ext17Name, num ? `数量 ${num}` : ""],
 });
 

@@ -1,12 +1,14 @@
 /** One participant's result in a concluded activity, with the ways to its bills, fees and sales. */
+
 import { html, type TemplateResult } from "lit-html";
 import { qualifiedText, type SummaryRow } from "#areas/execution/summary";
-import { money } from "#areas/execution/views";
+import { spent } from "#areas/execution/views";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import type { Maybe } from "#core/nullable";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { toast } from "#screen/dialogs";
+import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, knownFacts, listRow, navbar, type Part, rows, section } from "#screen/views";
@@ -49,9 +51,9 @@ export default class VHPosActivitySummaryPage extends Page<Query> {
         row.applyObject || row.terminalStoreName,
         knownFacts({
           是否合格: qualifiedText(row),
-          执行金额: money(row.inspectAmount || 0),
-          核销金额: money(row.refundAmount || 0),
-          销量: row.inspectSaleNumber || 0,
+          执行金额: spent(row.inspectAmount),
+          核销金额: spent(row.refundAmount),
+          销量: grouped(row.inspectSaleNumber || 0),
         }),
       ),
       section(

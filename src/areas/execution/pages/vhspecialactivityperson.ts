@@ -1,4 +1,5 @@
 /** The persons assigned to one sign-up of a special activity. */
+
 import { html, type TemplateResult } from "lit-html";
 import { offerTerminalTypes } from "#areas/execution/filters";
 import { listSignUpPersons, type SignUpPerson } from "#areas/execution/signUp";
@@ -9,6 +10,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { allRows, unpaged } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe } from "#core/nullable";
+import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -57,7 +59,7 @@ export default class VHSpecialActivityPersonPage extends Page<Query> {
     const assign = () => openPage("pages/posselected", { ...from, attendrId: this.query.attendrId });
     return html`
       ${navbar({ title: "参与人员", right: [{ icon: "icon-newly", label: "新增终端", onClick: add }] })}
-      ${this.search.bar({ filter: this.filter, count: rows.length || isEmpty ? `共 ${rows.length} 人` : "" })}
+      ${this.search.bar({ filter: this.filter, count: rows.length || isEmpty ? `共 ${grouped(rows.length)} 人` : "" })}
       ${content(this.list.view())}
       ${bottomBar([{ text: "分配", onClick: assign }])}`;
   }

@@ -7,12 +7,14 @@ import {
   type Summary,
   type SummaryRow,
 } from "#areas/execution/summary";
-import { heading, money, period } from "#areas/execution/views";
+import { heading, spent } from "#areas/execution/views";
 import { pagedList } from "#blocks/list/pagedList";
 import { allRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
+import { grouped, yuan } from "#screen/helpers/amounts";
+import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import {
@@ -63,9 +65,9 @@ export default class VHSummaryReportPage extends Page<Query> {
           活动时间: period(summary.beginDate, summary.endDate),
           区域: summary.saleMarketName,
           客户: summary.masterCustomerName,
-          预计费用: money(summary.estimatePrice),
-          执行金额: money(summary.inspectAmount),
-          核销金额: money(summary.refundAmount),
+          预计费用: yuan(summary.estimatePrice),
+          执行金额: yuan(summary.inspectAmount),
+          核销金额: yuan(summary.refundAmount),
         }),
       ),
       section("执行结果", this.list.view()),
@@ -77,7 +79,7 @@ export default class VHSummaryReportPage extends Page<Query> {
     return {
       title: row.applyObject || row.terminalStoreName,
       after: { 是: tag("合格", "green"), 否: tag("不合格", "red") }[qualifiedText(row)],
-      lines: [`执行金额 ${money(row.inspectAmount || 0)} · 销量 ${row.inspectSaleNumber || 0}`],
+      lines: [`执行金额 ${spent(row.inspectAmount)} · 销量 ${grouped(row.inspectSaleNumber || 0)}`],
       onClick: () =>
         openPage("pages/vhposactivitysummary", {
           ...{ selectedData: row, summaryId: row.id, channelTypeId, applyBaseId },

@@ -12,13 +12,14 @@ import {
 import { newsRow } from "#areas/information/newsRow";
 import { ALL, typeHead } from "#areas/information/typeHead";
 import { pagedList } from "#blocks/list/pagedList";
+import { minutefmt } from "#screen/helpers/dates";
 import { type BackRule, Page } from "#screen/page";
 import { plainText } from "#screen/plainText";
 import { goBack, openPage } from "#screen/stack";
 import { content } from "#screen/views";
 
 /** To the minute. */
-const timeOf = ({ sendTime }: Message): string => sendTime?.slice(0, 16) ?? "";
+const timeOf = ({ sendTime }: Message): string => minutefmt(sendTime);
 
 export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
   static override pageName = "InformationMess";

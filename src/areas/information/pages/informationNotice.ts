@@ -5,7 +5,7 @@ import { listNotices, type Notice, type NoticeType, noticeTypes } from "#areas/i
 import { ALL, typeHead } from "#areas/information/typeHead";
 import { lowerUnread } from "#areas/information/unread";
 import { pagedList } from "#blocks/list/pagedList";
-import { standdatefmt } from "#screen/helpers";
+import { grouped, standdatefmt } from "#screen/helpers";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content } from "#screen/views";
@@ -22,7 +22,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
       newsRow({
         title: notice.title,
         lines: [
-          html`<small class="num">${standdatefmt(notice.creationTime)} · 阅读 ${notice.hits ?? 0}</small>`,
+          html`<small class="num">${standdatefmt(notice.creationTime)} · 阅读 ${grouped(notice.hits ?? 0)}</small>`,
         ],
         isRead: notice.isRead !== "0",
         onClick: () => this.open(notice),

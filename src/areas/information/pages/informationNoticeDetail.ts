@@ -8,7 +8,7 @@ import { appContext } from "#core/config";
 import { Downloads } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";
 import { toast } from "#screen/dialogs";
-import { datetimefmt } from "#screen/helpers";
+import { grouped, minutefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { content, navbar, rows, section } from "#screen/views";
 
@@ -32,7 +32,7 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
     return html`
       <section class="block news-detail">
         <h2>${title}</h2>
-        <p class="news-facts num">${datetimefmt(creationTime)}<span>阅读 ${hits ?? 0}</span></p>
+        <p class="news-facts num">${minutefmt(creationTime)}<span>阅读 ${grouped(hits ?? 0)}</span></p>
         ${article(text)}
       </section>
       ${attachments?.length ? section("附件", rows(attachments.map((file) => this.file(file)))) : nothing}`;

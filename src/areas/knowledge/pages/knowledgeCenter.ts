@@ -3,6 +3,7 @@ import { html } from "lit-html";
 import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
+import { figure } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
@@ -44,4 +45,4 @@ export default class KnowledgeCenterPage extends Page {
 }
 
 const entry = (glyph: string, title: string, count: Maybe<number>, page: PageUrl) =>
-  listRow({ media: icon(glyph), title, after: String(count ?? "–"), onClick: () => openPage(page) });
+  listRow({ media: icon(glyph), title, after: figure(count), onClick: () => openPage(page) });

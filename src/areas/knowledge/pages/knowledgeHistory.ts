@@ -4,14 +4,14 @@ import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { getLookHistory, isBackFromDetail } from "#areas/knowledge/lookHistory";
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
-import { siginDate } from "#screen/helpers";
+import { minutefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
 export default class KnowledgeHistoryPage extends Page {
   private readonly list = pagedList(this, {
     load: () => unpaged(getLookHistory),
-    row: (knowledge) => ({ ...knowledgeRow(knowledge), lines: [`浏览于 ${siginDate(knowledge.lookTime)}`] }),
+    row: (knowledge) => ({ ...knowledgeRow(knowledge), lines: [`浏览于 ${minutefmt(knowledge.lookTime)}`] }),
     pull: false,
   });
 

@@ -11,7 +11,7 @@ import {
   totalsOf,
 } from "#areas/ordering/cart/cart";
 import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
-import { unitPrice, yuan } from "#areas/ordering/prices";
+import { shopYuan, unitPrice } from "#areas/ordering/prices";
 import { specTexts } from "#areas/ordering/product";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { PROMOTIONS, promotionTag, thumbnail } from "#areas/ordering/views";
@@ -41,7 +41,7 @@ export const tickBox = (label: string, isOn: boolean, toggle: () => void, text =
 
 export const totalsView = ({ amount, types, count, auxCount }: Cart["totals"]): TemplateResult => html`
   <p class="shop-total num" role="status">
-    <b class="shop-price">${yuan(amount)}</b>
+    <b class="shop-price">${shopYuan(amount)}</b>
     <small>${types}种${count}件${shop.FunctionOptions.OPENAUXUNIT ? `(辅计量:${auxCount})` : ""}</small>
   </p>`;
 
@@ -91,7 +91,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
       : group.count;
   const row = (line: Line) => html`<div class="shop-line">
     <span>${specsOf(line)} ×${line.values.main}${line.units.name("main")}${line.units.showsAux ? `(${line.values.aux})${line.units.name("aux")}` : ""}</span>
-    <b class="num">${yuan(line.total)}</b>
+    <b class="num">${shopYuan(line.total)}</b>
   </div>`;
   return html`<section class="block cart-group">
     <header class="shop-product">
@@ -140,7 +140,7 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
   return html`<div class="cart-line ${isOnly ? "cart-only-line" : ""}">
     ${isOnly ? nothing : tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
     <div class="cart-line-body">
-      <div>${name}<b class="shop-price">${yuan(line.total)}</b></div>
+      <div>${name}<b class="shop-price">${shopYuan(line.total)}</b></div>
       <div>
         <span class="cart-quantity">
           ${quantityBox({

@@ -10,7 +10,7 @@ import {
   type OrderDetailLine,
 } from "#areas/ordering/order/order";
 import type { SectionKey } from "#areas/ordering/order/sections";
-import { unitPrice, yuan } from "#areas/ordering/prices";
+import { shopYuan, unitPrice } from "#areas/ordering/prices";
 import { promotionTag, thumbnail } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
 import { sum } from "#core/numbers";
@@ -81,7 +81,7 @@ function lineRow(line: OrderDetailLine, first: OrderDetailLine): TemplateResult 
     <span>${splitAttr(line.cSpecDescription).join(" ")}
       <small class="num">${unitPrice(line.fSalePrice)} × ${line.iQuantity}${first.cProductUnitName}${auxUnit && line.iAuxUnitQuantity ? `（${line.iAuxUnitQuantity}${auxUnit}）` : ""}</small>
     </span>
-    <b class="num">${yuan(line.fSalePayMoney)}${hasDiscount ? html`<small>优惠 ${yuan(discount)}</small>` : nothing}</b>
+    <b class="num">${shopYuan(line.fSalePayMoney)}${hasDiscount ? html`<small>优惠 ${shopYuan(discount)}</small>` : nothing}</b>
   </div>`;
 }
 
@@ -114,10 +114,10 @@ export const statistics = (total: ReturnType<typeof totalsOf>): TemplateResult =
       fact("商品种类", total.productType),
       fact("商品数量", total.productCount),
       shop.FunctionOptions.OPENAUXUNIT ? fact("辅计量", total.auxSum) : nothing,
-      fact("商品金额", `￥${total.totalPrice}`),
-      fact("促销优惠", `￥${total.fPromotionMoney}`),
-      fact("返利抵扣", `￥${total.rebateAmount}`),
-      fact("返利抵现", `￥${total.rebateTocash}`),
+      fact("商品金额", shopYuan(total.totalPrice)),
+      fact("促销优惠", shopYuan(total.fPromotionMoney)),
+      fact("返利抵扣", shopYuan(total.rebateAmount)),
+      fact("返利抵现", shopYuan(total.rebateTocash)),
     ],
     undefined,
     "order-figures num",

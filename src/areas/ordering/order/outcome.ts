@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import type { NewOrder } from "#areas/ordering/order/order";
 import type { Action, PlacedOrder } from "#areas/ordering/order/orderCalls";
-import { yuan } from "#areas/ordering/prices";
+import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
@@ -51,7 +51,7 @@ export function showSuccess(action: Action, order: NewOrder, { cOrderNo, fPayMon
       screen(
         icon("checkmark_circle_fill", "color-text-green"),
         `${action === "SAVE" ? "保存" : "提交"}成功！`,
-        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${yuan(fPayMoney)}</b>元</p>`,
+        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${shopYuan(fPayMoney)}</b>元</p>`,
         leave,
         [
           { text: "去付款", kind: "plain", hidden: !mayPay, onClick: pay },

@@ -25,6 +25,7 @@ import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/ord
 import { cleanUpAfter, showRefusal, showSuccess } from "#areas/ordering/order/outcome";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
 import { type Additions, createParamsforSubmit, hasReceiver } from "#areas/ordering/order/submission";
+import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
@@ -262,7 +263,7 @@ export default class ConfirmOrderController extends Page {
     const rebate = order.isCanUsedRebate
       ? {
           title: "使用返利",
-          after: `￥${totalRebate}`,
+          after: shopYuan(totalRebate),
           lines: [this.caps.value && rebateTip(this.caps.value)],
           onClick: () => this.openRebate(order),
         }
@@ -308,7 +309,7 @@ export default class ConfirmOrderController extends Page {
         { text: "保存", kind: "plain", hidden: !maySave, onClick: place("SAVE") },
         { text: "提交订单", hidden: !maySubmit, onClick: place("SUBMIT") },
       ],
-      html`<p class="shop-total num"><small>应付金额</small><b class="shop-price">￥${payMoney}</b></p>`,
+      html`<p class="shop-total num"><small>应付金额</small><b class="shop-price">${shopYuan(payMoney)}</b></p>`,
       "shop-bar",
     );
   }

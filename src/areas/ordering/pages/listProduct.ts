@@ -1,4 +1,5 @@
 /** Some lines of the cart, or entries that the opener hands over, to read only. */
+
 import { html, type TemplateResult } from "lit-html";
 import { type CartLine, getCartLines } from "#areas/ordering/cart/cartCalls";
 import { unitPrice } from "#areas/ordering/prices";
@@ -9,6 +10,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import { rowsOf, unpaged } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
+import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 import { shopSettings } from "#session/shop";
@@ -52,6 +54,6 @@ export default class ListProductController extends Page<{ cartId?: Id[]; data?: 
 
   view(): TemplateResult {
     const { length } = this.list.rows;
-    return html`${navbar({ title: "商品清单" })}${length ? listBar({ count: `共 ${length} 种商品` }) : ""}${content(this.list.view())}`;
+    return html`${navbar({ title: "商品清单" })}${length ? listBar({ count: `共 ${grouped(length)} 种商品` }) : ""}${content(this.list.view())}`;
   }
 }

@@ -23,6 +23,7 @@ import type { Numeric } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { isMasked, may, money, shop } from "#core/shop";
 import { alert, toast } from "#screen/dialogs";
+import { amountText } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import { type Layer, openLayer } from "#screen/layer";
 import type { Host } from "#screen/page";
@@ -222,7 +223,7 @@ class SkuPopup {
     const isLine = this.line !== undefined;
     return html`
       ${field("main", "数量")}${units.showsAux ? field("aux", "辅计量") : nothing}
-      <p class="sku-total num" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${money(amountOf(this.price, values.main))}</b>元</p>
+      <p class="sku-total num" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${amountText(money(amountOf(this.price, values.main)))}</b>元</p>
       ${bottomBar([
         { text: "确认修改", hidden: !isLine, onClick: () => this.finish((chosen) => this.replace(chosen)) },
         {

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { startsUnfolded } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
-import { orNone } from "#areas/erp/values";
+import { textOf } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
 import { deleteRefund, getRefund, type RefundApplication } from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
@@ -56,8 +56,8 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
       section(
         html`<span class="num">${refund.code}</span>`,
         [
-          fact("申请部门", orNone(refund.areaName)),
-          fact("销售组织", orNone(refund.personOrgname)),
+          fact("申请部门", textOf(refund.areaName)),
+          fact("销售组织", textOf(refund.personOrgname)),
           fact("申请日期", refund.applyDate),
           fact("申请原因", refund.reason),
         ],

@@ -33,7 +33,7 @@ export default class LineCyclePage extends Page {
 
   view(): TemplateResult {
     const { list } = this;
-    const bar = list.total === undefined ? "" : listBar({ count: `共 ${list.total} 个周期` });
+    const bar = list.total === undefined ? "" : listBar({ count: list.countText("个周期") });
     return listView(this, CYCLES, { title: "路线周期", bar, list });
   }
 }

@@ -15,6 +15,8 @@ import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
+import { grouped } from "#screen/helpers/amounts";
+import { datetimefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, navbar, type RowOptions } from "#screen/views";
@@ -70,7 +72,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
       ${navbar({ title: "选择终端", right: [add] })}
       ${this.search.view()}
       ${listBar({
-        count: this.list.total === undefined ? "" : `附近 ${this.list.total} 家终端`,
+        count: this.list.total === undefined ? "" : `附近 ${grouped(this.list.total)} 家终端`,
         sort: { text: "由近到远", isDescending: true, onClick: () => this.showNearest() },
         filter: this.filter,
       })}
@@ -81,7 +83,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
     const { address, lastVisitTime } = terminal;
     const open = () =>
       openPage("pages/posterminaldetail", { posId: terminal.id, fromPageUrl: this.page.url });
-    const visited = lastVisitTime ? `上次 ${lastVisitTime.slice(0, 19)}` : "还没有拜访过";
+    const visited = lastVisitTime ? `上次 ${datetimefmt(lastVisitTime)}` : "还没有拜访过";
     return {
       ...terminalRow(terminal),
       lines: [

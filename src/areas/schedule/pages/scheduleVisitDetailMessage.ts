@@ -3,6 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { type CustomerPlan, getCustomerPlan } from "#areas/schedule/customerPlan";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { format } from "#core/dates";
+import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, fact, navbar, section } from "#screen/views";
 
@@ -18,7 +19,7 @@ const planView = ({ customerName, subjectName, personName, plannedTime, visitTim
   section(customerName, [
     fact("拜访主题", subjectName),
     fact("拜访人", personName),
-    fact("计划日期", plannedTime && format(plannedTime, "yyyy-MM-dd")),
+    fact("计划日期", standdatefmt(plannedTime)),
     fact("拜访日期", visitTime ? format(visitTime, "yyyy-MM-dd") : "尚未拜访"),
-    fact("备注", remark || "无"),
+    fact("备注", remark),
   ]);

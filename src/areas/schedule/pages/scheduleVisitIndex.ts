@@ -19,6 +19,7 @@ import { type DateInput, format, weekdayOf } from "#core/dates";
 import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
+import { figure } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -156,8 +157,8 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     const states = Object.entries(STATES) as [DayState, readonly [string, string]][];
     return html`
       <div class="day-summary num">
-        <p class="day-total"><span id="J-visit-total-label">${isToday(this.selectedDayId) ? "今日：" : `${day}拜访：`}</span><b id="J-visit-total">${counts?.total ?? "–"}</b></p>
-        ${states.map(([state, [text]]) => html`<p class="day-count" data-state=${state}><b id="J-visit-${state}">${counts?.[state] ?? "–"}</b><span>${text}</span></p>`)}
+        <p class="day-total"><span id="J-visit-total-label">${isToday(this.selectedDayId) ? "今日：" : `${day}拜访：`}</span><b id="J-visit-total">${figure(counts?.total)}</b></p>
+        ${states.map(([state, [text]]) => html`<p class="day-count" data-state=${state}><b id="J-visit-${state}">${figure(counts?.[state])}</b><span>${text}</span></p>`)}
       </div>`;
   }
 

@@ -7,9 +7,8 @@ import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { refer, several } from "#blocks/filter/refer";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { format } from "#core/dates";
 import { dotted } from "#core/texts";
-import { generateAvatar } from "#screen/helpers";
+import { clockfmt, generateAvatar } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tag } from "#screen/views";
@@ -58,7 +57,7 @@ function dayRow(day: DailySignIn): RowOptions {
     after: signCount ? tag(`签到 ${signCount} 次`) : "",
     lines: [
       dotted(signDate, day.marketAreaName, day.postName),
-      dotted(lastSignTime && format(lastSignTime, "HH:mm"), day.lastSignAddress),
+      dotted(clockfmt(lastSignTime), day.lastSignAddress),
     ],
     // Without a person the trace would show the user's own signs.
     onClick: personId && signDate ? openTrace(personId, signDate) : undefined,

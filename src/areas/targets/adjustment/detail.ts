@@ -46,7 +46,7 @@ export function billView(kind: AdjustmentKind, bill: AdjustmentBill): TemplateRe
     fact("目标年度", bill[`${kind.prefix}TargetRangeYear`]),
     fact("调整前合计", withUnit(bill[kind.oldTotal], kind.unit)),
     fact("调整后合计", withUnit(bill[kind.newTotal], kind.unit)),
-    fact("备注", bill.remark || "无"),
+    fact("备注", bill.remark),
   ];
   return html`
     ${section(html`<span class="num">${bill.applyCode}</span>`, facts, billStatus(bill))}

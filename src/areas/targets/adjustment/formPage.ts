@@ -17,7 +17,7 @@ import {
   withTargets,
 } from "#areas/targets/adjustment/bill";
 import { lineText } from "#areas/targets/adjustment/views";
-import { type Figure, grouped } from "#areas/targets/figures";
+import type { Figure } from "#areas/targets/figures";
 import { currentRange, listRanges, openingPeriod, type SaleTargetRange } from "#areas/targets/period";
 import { pickRange } from "#areas/targets/periodPicker";
 import { startApproval } from "#blocks/approval/workflow";
@@ -27,6 +27,7 @@ import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { toast } from "#screen/dialogs";
+import { figure } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
@@ -171,9 +172,10 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
   private bar(): Part {
     const { before, after } = totalsOf(this.kind, this.lines);
     const { unit } = this.kind;
+    // As markup, so that they stay plain numbers like the fields they add up.
     const totals = totalLine({
-      [`调整前（${unit}）`]: grouped(before),
-      [`调整后（${unit}）`]: grouped(after),
+      [`调整前（${unit}）`]: html`${before}`,
+      [`调整后（${unit}）`]: html`${after}`,
     });
     return bottomBar([{ text: "提交", onClick: () => this.submit() }], totals);
   }
@@ -183,7 +185,7 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
       const set = (text: string) => {
         line[field] = text;
       };
-      return row.text({ get: () => line[field], set }, `${label}（原 ${grouped(before)}）`, {
+      return row.text({ get: () => line[field], set }, `${label}（原 ${figure(before)}）`, {
         keyboard: "decimal",
       });
     };

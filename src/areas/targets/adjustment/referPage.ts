@@ -8,13 +8,13 @@ import {
   oldValueOf,
 } from "#areas/targets/adjustment/bill";
 import { lineText } from "#areas/targets/adjustment/views";
-import { grouped } from "#areas/targets/figures";
 import type { Filter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { tickAllOrClear } from "#blocks/list/row";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { toast } from "#screen/dialogs";
+import { figure } from "#screen/helpers/amounts";
 import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
 
 export abstract class TargetReferPage<Q extends object> extends PickerPage<Q, AdjustmentLine[]> {
@@ -38,10 +38,10 @@ export abstract class TargetReferPage<Q extends object> extends PickerPage<Q, Ad
 
   private row(line: AdjustmentLine): RowOptions {
     const { kind } = this;
-    const agreed = hasAgreement(kind, line) ? `，协议目标 ${grouped(line.agreeValue)} ${kind.unit}` : "";
+    const agreed = hasAgreement(kind, line) ? `，协议目标 ${figure(line.agreeValue)} ${kind.unit}` : "";
     return {
       title: line.customerName,
-      lines: [lineText(line), `考核目标 ${grouped(oldValueOf(kind, line))} ${kind.unit}${agreed}`],
+      lines: [lineText(line), `考核目标 ${figure(oldValueOf(kind, line))} ${kind.unit}${agreed}`],
     };
   }
 

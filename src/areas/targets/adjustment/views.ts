@@ -1,10 +1,10 @@
 /** How adjustment bills and their lines are shown. */
 import { html, type TemplateResult } from "lit-html";
 import type { AdjustmentBill, AdjustmentKind, AdjustmentLine } from "#areas/targets/adjustment/bill";
-import { type Figure, grouped } from "#areas/targets/figures";
+import type { Figure } from "#areas/targets/figures";
 import { withUnit } from "#areas/targets/report/views";
 import { dotted } from "#core/texts";
-import { approveStatus } from "#screen/helpers";
+import { approveStatus, figure } from "#screen/helpers";
 import { type Part, type RowOptions, tag } from "#screen/views";
 
 /** "3月 · 高端产品组 · 泉城老窖" */
@@ -17,7 +17,7 @@ export const lineText = ({
   dotted(month && `${month}月`, productGroupName, productBrandName, productLineName);
 
 export const change = (before: Figure, after: Figure, unit: string): TemplateResult =>
-  html`<span class="num">${grouped(before)}</span> → ${withUnit(after, unit)}`;
+  html`<span class="num">${figure(before)}</span> → ${withUnit(after, unit)}`;
 
 export const billStatus = ({ state, billStatusName }: AdjustmentBill): Part =>
   (state ?? "") === "" && billStatusName ? tag(billStatusName, "grey") : approveStatus(state);

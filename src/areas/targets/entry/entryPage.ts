@@ -3,7 +3,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import type { Access, Situation } from "#areas/targets/entry/access";
 import type { Holder } from "#areas/targets/entry/holder";
-import { type Figure, grouped } from "#areas/targets/figures";
+import { cellText, type Figure } from "#areas/targets/figures";
 import type { PeriodQuery } from "#areas/targets/period";
 import { getReleaseStatus, type ReleaseServices } from "#areas/targets/release";
 import { isRegionManager } from "#areas/targets/roles";
@@ -117,7 +117,7 @@ export abstract class EntryPage<
     value: Figure,
     set: (text: string) => void,
   ): TemplateResult {
-    if (!isEditable) return html`<span class="target-cell num">${grouped(value)}</span>`;
+    if (!isEditable) return html`<span class="target-cell num">${cellText(value)}</span>`;
     const onInput = (event: Event) => {
       set((event.target as HTMLInputElement).value);
       this.render();

@@ -1,17 +1,17 @@
 /** The tables and lists of the target reports. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type Figure, grouped, textColor } from "#areas/targets/figures";
+import { cellText, type Figure, textColor } from "#areas/targets/figures";
 import type { GroupSum, RowSum, Sum } from "#areas/targets/report/sums";
 import { icon } from "#screen/icons";
 import { emptytip, listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
 
 export const withUnit = (value: Figure, unit: string, className = ""): TemplateResult =>
-  html`<span class="target-figure num ${className}"><b>${grouped(value)}</b> <small>${unit}</small></span>`;
+  html`<span class="target-figure num ${className}"><b>${cellText(value)}</b> <small>${unit}</small></span>`;
 
 /** With `compares`, the issued value stands beside the reported one, which is coloured against it. */
 const cells = ({ value, issued }: Sum, compares: boolean): TemplateResult => html`
-  ${compares ? html`<span class="target-cell num">${grouped(issued)}</span>` : nothing}
-  <span class="target-cell num ${compares ? textColor(value, issued) : ""}">${grouped(value)}</span>`;
+  ${compares ? html`<span class="target-cell num">${cellText(issued)}</span>` : nothing}
+  <span class="target-cell num ${compares ? textColor(value, issued) : ""}">${cellText(value)}</span>`;
 
 const sumLine = (sum: Sum, compares: boolean): TemplateResult =>
   html`<div class="target-line"><span class="target-name">${sum.name}</span>${cells(sum, compares)}</div>`;

@@ -26,6 +26,6 @@ export const distributionView = (card: Distribution, photos = photosToRead(card.
   fact("仓库能力", card.storageCapacity),
   fact("现存量", card.parentId),
   fact("检查项目", card.checkTypeName),
-  fact("描述", card.description || "无"),
+  fact("描述", card.description),
   photos,
 ];

@@ -34,7 +34,7 @@ export const publicityView = (card: PublicityMaterial): Part =>
   MATERIALS.map(([kind, name]) =>
     section(
       name,
-      [fact("描述", String(card[`${kind}Description`] || "无")), photosToRead(card[`${kind}PicUrls`])],
+      [fact("描述", String(card[`${kind}Description`] ?? "")), photosToRead(card[`${kind}PicUrls`])],
       doneTag(card, kind),
     ),
   );

@@ -4,6 +4,7 @@ import { monthOf, QUANTITIES, type VisitSalesReport } from "#areas/customers/sal
 import { deleteReport, listQuery, type ReportOrigin } from "#areas/visits/fixed/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import { confirmCaution } from "#screen/dialogs";
+import { grouped } from "#screen/helpers/amounts";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
@@ -31,7 +32,7 @@ export default class ScheduleSaleDetailPage extends Page<ReportOrigin & { saleRe
     const brands = rowsOf(saleReport.replenishtion).map((row) =>
       section(
         row.brandName,
-        QUANTITIES.map(([field, label]) => fact(label, row[field])),
+        QUANTITIES.map(([field, label]) => fact(label, grouped(row[field]))),
         row.staffUserName,
       ),
     );

@@ -9,13 +9,14 @@ import {
 } from "#areas/activities/application/application";
 import { listConditions } from "#areas/activities/application/listConditions";
 import { rememberCommitmentRule } from "#areas/activities/application/listReturn";
-import { period, statusTag } from "#areas/activities/hub/views";
+import { statusTag } from "#areas/activities/hub/views";
 import { backToModules } from "#blocks/backToModules";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { listSearch } from "#blocks/search/listSearch";
 import { constant } from "#core/constant";
+import { period } from "#screen/helpers/dates";
 import { titleMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -82,7 +83,7 @@ export default class ActivityApplyListPage extends Page<
   view(): TemplateResult {
     const { type, list } = this;
     const add = { icon: "icon-newly", label: "新增", hidden: !type, onClick: () => this.add() };
-    const count = list.total ? `共 ${list.total} 场活动` : undefined;
+    const count = list.total ? list.countText("场活动") : undefined;
     return html`
       ${navbar({ title: type?.activityTypeName ?? "活动申请", center: this.typeMenu(), right: [add] })}
       ${type && this.search.bar({ filter: this.filter, count })}

@@ -4,6 +4,7 @@ import type { ComponentQuery } from "#areas/activities/componentPages";
 import { type CustomerOrderDetail, listCustomerOrders } from "#areas/activities/orders/order";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { content, emptytip, fact, navbar, type Part, section } from "#screen/views";
 
@@ -12,7 +13,7 @@ export type CustomerOrderQuery = ComponentQuery & { customerId?: string; custome
 const card = (order: CustomerOrderDetail): Part =>
   section(
     productTitle(order),
-    [fact("原订货量", order.orginalQuantity), fact("调整后数量", order.adjustedQuantity)],
+    [fact("原订货量", grouped(order.orginalQuantity)), fact("调整后数量", grouped(order.adjustedQuantity))],
     productKind(order),
   );
 

@@ -10,6 +10,7 @@ import { productKind, productTitle } from "#areas/activities/orders/product";
 import type { CustomerOrderQuery } from "#areas/activities/pages/mkma/activityClientOrderDetails";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, fact, navbar, type Part, section } from "#screen/views";
 
@@ -36,7 +37,7 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
       title: productTitle(order),
       body: [
         editor.valueRow("产品", productKind(order)),
-        editor.valueRow("原订货量", order.orginalQuantity ?? "—"),
+        editor.valueRow("原订货量", grouped(order.orginalQuantity)),
         editor.numberRow(order, "adjustedQuantity", "调整后数量"),
       ],
     }));

@@ -1,6 +1,5 @@
 /** Completes the customer fee bill that the server prepares from a summary, or edits a stored one. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import {
   type CustomerReim,
@@ -18,6 +17,7 @@ import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { toDate } from "#core/dates";
 import { checkSavedId } from "#core/saveReply";
 import { alert } from "#screen/dialogs";
+import { yuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage, reloadPage } from "#screen/stack";

@@ -1,9 +1,9 @@
 /** Edits the amounts and payees of an application's or a summary's fees. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import { BEARERS, type Fee, type FeeAmount, payeeKind, payeeName, saveFees } from "#areas/activities/fee";
 import { pick } from "#blocks/optionPicker/pick";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { plainYuan, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar, type Part, tag } from "#screen/views";
@@ -30,7 +30,7 @@ export default class ActivityFeeEditPage extends Page<{
     return html`
       ${navbar({ title: "编辑费用" })}
       ${content(editor.cards((fee) => this.card(fee)))}
-      ${bottomBar([save], totalLine({ 合计: yuan(editor.total(amount)) }))}`;
+      ${bottomBar([save], totalLine({ 合计: plainYuan(editor.total(amount)) }))}`;
   }
 
   private card(fee: Fee): RowCard {

@@ -5,6 +5,7 @@ import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { listOrderDetails, type SumOrderDetail } from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead } from "#areas/activities/orders/orderPages";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { figure } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
@@ -13,7 +14,7 @@ const detailRow = ({ customerName, customerCode, orderSum }: SumOrderDetail): Pa
   listRow({
     title: customerName,
     lines: [customerCode],
-    after: html`<span class="num">${orderSum ?? 0}</span>`,
+    after: html`<span class="num">${figure(orderSum)}</span>`,
   });
 
 export default class ActivityOrderDetail extends Page<OrderLineQuery> {

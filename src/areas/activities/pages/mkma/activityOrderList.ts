@@ -12,6 +12,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import { rowsOf, unpaged } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -32,7 +33,7 @@ export default class ActivityOrderList extends Page<ComponentQuery> {
     },
     row: (line) => ({
       title: productTitle(line),
-      after: html`<span class="num">订货 ${line.orderSum ?? 0}</span>`,
+      after: html`<span class="num">订货 ${figure(line.orderSum)}</span>`,
       lines: [productKind(line), `订货客户 ${line.sumOrderDetails?.length ?? 0} 家`],
       onClick: () => this.open(line),
     }),

@@ -8,7 +8,6 @@ import {
 import { backToApplications } from "#areas/activities/application/listReturn";
 import { policyApproval } from "#areas/activities/approval";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
-import { period } from "#areas/activities/hub/views";
 import {
   getPolicy,
   groupsOf,
@@ -20,6 +19,7 @@ import { policyComponents } from "#areas/activities/policy/policyComponents";
 import { fileRows } from "#areas/activities/policy/policyViews";
 import { rowsOf } from "#blocks/list/source";
 import { Downloads } from "#phone/download";
+import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { knownFacts, listRow, type Part, rows, section } from "#screen/views";

@@ -1,7 +1,6 @@
 /** One member of a promotion team. */
 import { html, type TemplateResult } from "lit-html";
 import { isFreeBill } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import {
   type ComponentQuery,
   componentQuery,
@@ -11,6 +10,7 @@ import {
 import { getSummaryMember, type PromoteTeamMember } from "#areas/activities/team/teamMember";
 import { stageOf } from "#areas/activities/team/teamView";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, facts, navbar, type Part, section } from "#screen/views";

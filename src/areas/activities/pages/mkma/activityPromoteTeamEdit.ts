@@ -1,6 +1,5 @@
 /** Adds a member to a promotion team, or edits one. */
 import { html, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import {
   type ComponentQuery,
   componentQuery,
@@ -21,6 +20,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { checkSavedId } from "#core/saveReply";
+import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -73,13 +73,13 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
     const stage = stageOf(this.query);
     const noHours = `${stage}课时不能为空`;
     return [
-      row.readOnly("课时单价", yuan(member.lessionPrice) || "—"),
+      row.readOnly("课时单价", yuan(member.lessionPrice)),
       row.number("actualClassHour", `${stage}课时`, {
         required: noHours,
         error: leadingNumber(member.actualClassHour) === null && noHours,
         onChange: () => this.updatePrice(),
       }),
-      row.readOnly(`${stage}费用`, yuan(member.actualPrice) || "—"),
+      row.readOnly(`${stage}费用`, yuan(member.actualPrice)),
       row.picker("channelTypeId", "客户类型", {
         required: this.inApplication && "客户类型不能为空",
         name: "channelTypeName",

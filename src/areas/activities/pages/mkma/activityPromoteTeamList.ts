@@ -1,7 +1,6 @@
 /** The promotion team of an application or a summary. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { isFreeBill } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import { type ComponentQuery, componentQuery, isApplication } from "#areas/activities/componentPages";
 import {
   deleteMember,
@@ -15,6 +14,7 @@ import { unpaged } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { confirmCaution } from "#screen/dialogs";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, navbar, type Part } from "#screen/views";

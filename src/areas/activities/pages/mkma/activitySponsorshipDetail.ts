@@ -1,7 +1,6 @@
 /** The sponsored products: as an application or a policy plans them, or with a summary's actual sales. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { isFreeBill } from "#areas/activities/activity";
-import { yuan } from "#areas/activities/arrangementView";
 import { type ComponentQuery, componentQuery, isApplication } from "#areas/activities/componentPages";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { productFilter } from "#areas/activities/orders/productFilter";
@@ -17,7 +16,9 @@ import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { orDash } from "#core/texts";
 import { alert, toast } from "#screen/dialogs";
+import { type Amount, figure, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
@@ -51,8 +52,8 @@ export default class ActivitySponsorshipDetail extends Page<ComponentQuery> {
   }
 
   private row(row: ApplySponsorship): RowOptions {
-    const figures = (kind: string, sales: ApplySponsorship["actualAmount"], fee: unknown) =>
-      `${kind}销量 ${sales ?? "—"} · ${kind}费用 ${yuan(fee) || "—"}`;
+    const figures = (kind: string, sales: Amount, fee: Amount) =>
+      `${kind}销量 ${figure(sales)} · ${kind}费用 ${orDash(yuan(fee))}`;
     return {
       title: productTitle(row),
       after: yuan(row.price) && `单价 ${yuan(row.price)}`,

@@ -1,6 +1,5 @@
 /** Enters the planned sales of an application's sponsored products. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import {
   type ComponentQuery,
   componentQuery,
@@ -11,6 +10,7 @@ import {
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { type ApplySponsorship, saveSponsorships } from "#areas/activities/sponsorship/sponsorship";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -30,7 +30,7 @@ export default class ActivitySponsorshipEdit extends Page<
       title: productTitle(row),
       body: [
         editor.valueRow("产品", productKind(row)),
-        editor.valueRow("单价", yuan(row.price) || "—"),
+        editor.valueRow("单价", yuan(row.price)),
         editor.numberRow(row, "estimateSaleTarget", "预计销量", { digits: 6, empty: 0 }),
         editor.valueRow("预计费用", yuan(row.estimateTotalFee)),
       ],

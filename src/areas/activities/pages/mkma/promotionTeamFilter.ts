@@ -1,11 +1,11 @@
 /** Picks a person of the policy's promotion team. */
 import { html, type TemplateResult } from "lit-html";
-import { yuan } from "#areas/activities/arrangementView";
 import { listPolicyTeam, type PolicyTeamPerson } from "#areas/activities/team/teamMember";
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { dotted } from "#core/texts";
+import { yuan } from "#screen/helpers/amounts";
 import { content, navbar } from "#screen/views";
 
 export default class PromotionTeamFilterController extends PickerPage<

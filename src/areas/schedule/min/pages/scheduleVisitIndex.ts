@@ -11,6 +11,7 @@ import { format } from "#core/dates";
 import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 import { department, person } from "#core/user";
+import { figure } from "#screen/helpers/amounts";
 import type { BarButton } from "#screen/views";
 
 type Numbers = Nullable<{
@@ -88,17 +89,13 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
 
   protected override summary(): TemplateResult {
     const { visits } = this.day.lists;
-    const {
-      totalNum = "–",
-      finishedNum = "–",
-      unFinishedNum = "–",
-    } = (visits && this.numbers.get(visits)) ?? {};
+    const { totalNum, finishedNum, unFinishedNum } = (visits && this.numbers.get(visits)) ?? {};
     const day = isToday(this.selectedDayId) ? "今日" : format(this.selectedDayId, "yyyy-MM-dd");
     return html`
       <div class="day-summary num">
-        <p class="day-total"><span id="J-visit-total-label">${day}拜访：</span><b id="J-visit-total">${totalNum}</b></p>
-        <p class="day-count"><b id="J-visit-unfinished">${unFinishedNum}</b><span>未完成</span></p>
-        <p class="day-count"><b id="J-visit-finished">${finishedNum}</b><span>已完成</span></p>
+        <p class="day-total"><span id="J-visit-total-label">${day}拜访：</span><b id="J-visit-total">${figure(totalNum)}</b></p>
+        <p class="day-count"><b id="J-visit-unfinished">${figure(unFinishedNum)}</b><span>未完成</span></p>
+        <p class="day-count"><b id="J-visit-finished">${figure(finishedNum)}</b><span>已完成</span></p>
       </div>`;
   }
 }

@@ -7,10 +7,10 @@ import { visitHead } from "#areas/visits/head";
 import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
-import { format } from "#core/dates";
 import { dotted } from "#core/texts";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
+import { standdatefmt } from "#screen/helpers/dates";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -105,7 +105,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
     const openCustomer = () => openPage("pages/clienteleMessage", { customerId });
     const plan = formRow({
       label: "计划详情",
-      field: dotted(subjectName, planDate && format(planDate, "yyyy-MM-dd")),
+      field: dotted(subjectName, standdatefmt(planDate)),
       placeholder: "查看",
       onClick: () => openPage("pages/scheduleVisitDetailMessage", { scheduleId }),
     });
