@@ -169,6 +169,8 @@ class Wheels {
         },
       },
     });
+    // With the focus, a wheel turns by the arrow keys.
+    for (const wheel of layer.el.querySelectorAll<HTMLElement>(".picker-items")) wheel.tabIndex = 0;
     this.picker = picker;
     layer.onRelease(() => picker.destroy());
   }

@@ -193,16 +193,19 @@ export const formRow = ({
   hint,
   disabled,
 }: FormRowOptions) => {
-  const head = html`<span class="form-label">${label}${requiredStar(required)}</span>`;
+  const note = hint ? html`<small class="form-hint">${hint}</small>` : nothing;
+  // A wide row has room for the hint beside its label.
+  const head = html`<span class="form-label">${label}${requiredStar(required)}</span>${wide ? note : nothing}`;
+  const foot = wide ? nothing : note;
   const className = `form-row ${wide ? "form-row-wide" : ""} ${disabled ? "form-row-off" : ""}`;
   if (group)
-    return html`<div class=${className} id=${id || nothing} role="group">${head}<div class="form-field">${field}</div>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</div>`;
+    return html`<div class=${className} id=${id || nothing} role="group">${head}<div class="form-field">${field}</div>${foot}</div>`;
   return onClick && !disabled
     ? html`<div class="${className} form-row-choice" id=${id || nothing} role="button" tabindex="0" @click=${onClick} @keydown=${onEnter}>
         ${head}<span class="form-field ${isShown(field) ? "" : "form-empty"}">${isShown(field) ? field : placeholder}</span>
-        <span class="row-arrow">${icon("forward")}</span>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}
+        <span class="row-arrow">${icon("forward")}</span>${foot}
       </div>`
-    : html`<label class=${className} id=${id || nothing}>${head}<span class="form-field">${field}</span>${hint ? html`<small class="form-hint">${hint}</small>` : nothing}</label>`;
+    : html`<label class=${className} id=${id || nothing}>${head}<span class="form-field">${field}</span>${foot}</label>`;
 };
 
 export interface SwitchOptions {

@@ -15,7 +15,7 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
   await showTab(app, "动态");
   await expect(card(app, "变更记录").locator(".row")).toHaveCount(2);
   await expect(card(app, "变更记录")).toContainText("无 → 历山路 108 号");
-  await tap(app, "全部拜访记录 3");
+  await tap(app, "全部 3 条拜访记录");
   await expect(app.rows).toHaveCount(3);
   await app.rows.first().tap();
   await app.expectPage("pages/scheduleVisitMessage");

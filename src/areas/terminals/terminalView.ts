@@ -12,6 +12,7 @@ import { pointOf } from "#phone/map/point";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { period } from "#screen/helpers";
+import { cardEmptytip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import { fact, listRow, type Part, type RowOptions, rows, section, tag } from "#screen/views";
 
@@ -69,9 +70,7 @@ export function recordSection<R>(
   records: R[] | null | undefined,
   row: (record: R) => RowOptions,
 ): TemplateResult {
-  const inner = records?.length
-    ? rows(records.map((record) => listRow(row(record))))
-    : html`<p class="terminal-none">暂无数据</p>`;
+  const inner = records?.length ? rows(records.map((record) => listRow(row(record)))) : cardEmptytip();
   return section(title, inner, records?.length ? `${records.length}` : nothing);
 }
 

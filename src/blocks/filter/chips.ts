@@ -15,6 +15,11 @@ import { icon } from "#screen/icons";
 import { button, loader, type Part } from "#screen/views";
 
 const CHIPS_A_LINE = 3;
+/** A longer name would wrap in a line of three chips. */
+const SHORT_NAME = 6;
+
+/** In Chinese characters; a Latin one counts half. */
+const widthOf = (name: unknown): number => String(name).replace(/[ -~]{2}/g, "x").length;
 
 type ChipSource = Choices | (() => Promise<Choices>);
 
@@ -139,9 +144,11 @@ export class Chips extends Field<ChipsSettings> {
     const { hasMore } = this;
     const folds = (this.shown?.length ?? 0) >= foldsFrom;
     const shown = folds && !this.isUnfolded ? this.shown?.slice(0, CHIPS_A_LINE) : this.shown;
+    const isWide = !folds && shown?.some(({ name }) => widthOf(name) > SHORT_NAME);
+    const layout = lines ? "filter-lines" : isWide ? "filter-pairs" : "";
     return this.frame(
       html`<h2>${folds ? this.foldButton() : label}</h2>
-        <div class="filter-chips ${lines ? "filter-lines" : ""} ui-checklist-list" role="group" aria-label=${label} data-multi=${this.isMulti}>
+        <div class="filter-chips ${layout} ui-checklist-list" role="group" aria-label=${label} data-multi=${this.isMulti}>
           ${shown?.map((chip) => this.chip(chip)) ?? this.placeholder()}
           ${shown?.length === 0 && emptyText ? html`<span class="filter-none">${emptyText}</span>` : nothing}
         </div>

@@ -87,6 +87,8 @@ function scrollToError(element?: Element): void {
 
 const hint = ({ item, fixed }: Cell, usual: string): string => item.busiTip || (fixed ? "" : usual);
 
+const rowClass = ({ fixed }: Cell): string => (fixed ? "form-row form-row-off" : "form-row");
+
 const onInput =
   ({ form, record, item }: Cell) =>
   (event: Event) =>
@@ -105,9 +107,9 @@ const number = (cell: Cell) => {
   const precision = item.type === "float" ? Number(item.precision) || 0 : 0;
   const digits = item.type === "phone" ? PHONE_DIGITS : maximum(item);
   return html`
-    <label class="form-row" data-key=${name}>${label(cell)}
+    <label class=${rowClass(cell)} data-key=${name}>${label(cell)}
       <input class="form-field num ui-input-decimal" name=${name} inputmode=${precision ? "decimal" : "numeric"} precision=${precision}
-        maxlength=${digits ?? nothing} placeholder=${hint(cell, "请输入")} ?readonly=${fixed}
+        maxlength=${digits ?? nothing} placeholder=${hint(cell, "请输入") || "—"} ?readonly=${fixed}
         .value=${live(record.values[item.key])} @input=${onInput(cell)} />${fault(cell)}
     </label>`;
 };
@@ -122,8 +124,8 @@ const fixedText = (cell: Cell) => {
 };
 
 const place = (cell: Cell) => html`
-  <div class="form-row" data-key=${cell.name}>${label(cell)}
-    <input class="form-field" name=${cell.name} maxlength=${maximum(cell.item) ?? nothing} placeholder=${hint(cell, "请输入")} ?readonly=${cell.fixed}
+  <div class=${rowClass(cell)} data-key=${cell.name}>${label(cell)}
+    <input class="form-field" name=${cell.name} maxlength=${maximum(cell.item) ?? nothing} placeholder=${hint(cell, "请输入") || "—"} ?readonly=${cell.fixed}
       .value=${live(cell.record.values[cell.item.key])} @input=${onInput(cell)} />
     ${cell.fixed ? nothing : html`<button type="button" class="form-button templepart" aria-label="在地图上选择" @click=${() => cell.form.pick(cell)}>${icon("icon-customer_detailed_ad")}</button>`}
     ${fault(cell)}

@@ -100,8 +100,8 @@ function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Par
               </section>`,
       )}
     </div>
-    <button type="button" class="action action-plain addSubTempleButton" data-table=${comp.objectKey} @click=${() => form.addRow(block)}>
-      添加
+    <button type="button" class="block form-add addSubTempleButton" data-table=${comp.objectKey} @click=${() => form.addRow(block)}>
+      ${icon("plus")}添加
     </button>`;
 }
 

@@ -5,6 +5,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { orNone } from "#core/texts";
+import { Retry } from "#blocks/list/retry";
 import { numberedMarkers } from "#phone/map/marker";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { mapService } from "#phone/map/service";
@@ -40,11 +41,14 @@ export class RouteMap {
   private selected?: RoutePoint;
   /** The latest route search; earlier replies are stale. */
   private search?: Promise<unknown>;
+  private hasFailed = false;
+  private readonly retry: Retry;
 
   constructor(
     private readonly host: Host,
     private readonly options: RouteMapOptions = {},
   ) {
+    this.retry = new Retry(host, () => this.reSetRouter(this.lineArray));
     this.map = mapView(host, {
       id: "container",
       zoom: 8,
@@ -58,6 +62,7 @@ export class RouteMap {
     this.lineArray = lines;
     this.selected = undefined;
     this.search = undefined;
+    this.hasFailed = false;
     this.map.render({ markers: [], line: [] });
     this.host.render();
     if (lines.length === 1) this.renderMark();
@@ -76,6 +81,7 @@ export class RouteMap {
 
   view(): TemplateResult {
     return html`<div class="route-map">
+      ${this.hasFailed ? this.retry.line() : nothing}
       ${this.map.view()}
       ${this.search ? html`<div class="route-map-wait">${loader("正在规划路线")}</div>` : nothing}
       ${this.options.hasCard === false ? nothing : this.cardView()}
@@ -114,6 +120,7 @@ export class RouteMap {
       void toast(texts.done);
     } catch (failure) {
       if (!isLatest()) return;
+      this.hasFailed = true;
       toast(`${texts.failed}${(failure as Error).message}`, "error");
     }
     this.search = undefined;

@@ -1,9 +1,10 @@
 /** The buttons of a `PickerForm` that has a section for each row of a list. */
 import { html, type TemplateResult } from "lit-html";
+import { icon } from "#screen/icons";
 
 /** For `row.custom("", …)`, below the last section. */
 export const addRowButton = (text: string, add: () => void): TemplateResult =>
-  html`<button type="button" class="picker-form-add" @click=${add}><span aria-hidden="true">＋</span>${text}</button>`;
+  html`<button type="button" class="form-add" @click=${add}>${icon("plus")}${text}</button>`;
 
 /** For a section's `after`. */
 export const removeRowButton = (label: string, remove: () => void): TemplateResult =>

@@ -148,6 +148,8 @@ export function pillsView<R extends object, V>(
   return frame(field, id, {
     group: true,
     wide: type === "checkbox",
-    field: html`<span class="testradio form-pills">${options.map(pill)}</span>`,
+    field: options.length
+      ? html`<span class="testradio form-pills">${options.map(pill)}</span>`
+      : html`<span class="form-empty">暂无可选项</span>`,
   });
 }

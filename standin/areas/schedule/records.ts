@@ -79,8 +79,8 @@ function departmentPersons({ tables, user }: Call) {
   ]);
 }
 
-const tile = (id: string, name: string, url: string) => ({
-  ...{ id, name, url, icon: "icon-workbench_visit" },
+const tile = (id: string, name: string, url: string, icon = "icon-workbench_visit") => ({
+  ...{ id, name, url, icon },
   sections: { salesman: "终端拜访" },
 });
 
@@ -99,12 +99,18 @@ provide({
   // No page links to these; the last two open visits of the account "sales".
   tiles: [
     tile("871", "客户拜访", "pages/referVisitClientele"),
-    tile("872", "拜访计划", "pages/scheduleVisitDetail"),
+    tile("872", "拜访计划", "pages/scheduleVisitDetail", "icon-workbench_schedule"),
     tile(
       "873",
       "活动拜访",
       `pages/activityVisitMessage?scheduleId=visit134&sumInspectBaseId=order111&plannedTime=${plannedDay()}`,
+      "icon-nanny_promotion",
     ),
-    tile("874", "经销商走访", "pages/scheduleClienteleVisitMessage?scheduleId=dealerVisit132"),
+    tile(
+      "874",
+      "经销商走访",
+      "pages/scheduleClienteleVisitMessage?scheduleId=dealerVisit132",
+      "icon-workbench_retailer",
+    ),
   ],
 });

@@ -47,12 +47,12 @@ export function dynamicsView(
     section(
       "拜访记录",
       cardRows(visits.slice(0, SHOWN), (visit) => visitRow(visit, { fromPageUrl: url, customerId })),
-      allLink("全部拜访记录", visits.length, allVisits),
+      allLink("拜访记录", visits.length, allVisits),
     ),
     section(
       "变更记录",
       cardRows(changes.slice(0, SHOWN), changeRow),
-      allLink("全部变更记录", changes.length, allChanges),
+      allLink("变更记录", changes.length, allChanges),
     ),
   ];
 }

@@ -37,8 +37,7 @@ export function relatedTab(host: Host, customerId: string) {
         section(
           title,
           first.view(({ rows }) => cardRows(rowsOf(rows), activityRow)),
-          first.value &&
-            allLink(`全部${title}`, first.value.total ?? 0, () => openPage(page, { customerId })),
+          first.value && allLink(title, first.value.total ?? 0, () => openPage(page, { customerId })),
         ),
       ),
       isRetailer

@@ -24,9 +24,9 @@ export const cardRows = <R>(records: readonly R[], row: (record: R) => RowOption
   records.length ? rows(records.map((record) => listRow(row(record)))) : cardEmptytip();
 
 /** For a card's heading: leads to the full list. */
-export const allLink = (label: string, count: number, open: () => void): Part =>
+export const allLink = (what: string, count: number, open: () => void): Part =>
   count
-    ? html`<button type="button" class="customer-all" aria-label="${label} ${count}" @click=${open}>全部 ${count}${icon("forward")}</button>`
+    ? html`<button type="button" class="customer-all" aria-label="全部 ${count} 条${what}" @click=${open}>全部 ${count}${icon("forward")}</button>`
     : "0";
 
 interface HeadSettings {

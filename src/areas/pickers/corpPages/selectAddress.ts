@@ -39,12 +39,12 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
   view(): TemplateResult {
     const columns = this.levels.map((_, level) => {
       const { rows, active } = this.columns[level] ?? { rows: [] };
-      return html`<div class="address-column" role="listbox" aria-label="第${level + 1}级地区" aria-busy=${!rows}>
-        ${rows?.map(
+      if (!rows) return html`<div class="address-column" aria-busy="true">${loader("")}</div>`;
+      return html`<div class="address-column" role="listbox" aria-label="第${level + 1}级地区">
+        ${rows.map(
           (division) => html`<button type="button" role="option" class=${division === active ? "active" : ""}
             aria-selected=${division === active} @click=${() => this.tap(level, division)}>${division.name}</button>`,
         )}
-        ${rows ? "" : loader("")}
       </div>`;
     });
     return html`

@@ -11,6 +11,7 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
+import { dotted } from "#core/texts";
 import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
@@ -86,10 +87,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
     const visited = lastVisitTime ? `上次 ${datetimefmt(lastVisitTime)}` : "还没有拜访过";
     return {
       ...terminalRow(terminal),
-      lines: [
-        html`<span class="day-distance num">${distanceTo(terminal)}</span> ${address}`,
-        html`<span class="num">${visited}</span>`,
-      ],
+      lines: [dotted(distanceTo(terminal), address), html`<span class="num">${visited}</span>`],
       button: { text: "详情", label: "终端详情", onClick: open },
       onClick: () => this.plan(terminal),
     };

@@ -44,7 +44,7 @@ export class PlaceRows {
     const { district, fields } = draft;
     const onCommit = () => draft.isNew && this.uniqueCheck();
     const needsPosition = draft.isLockedEdit && !draft.isLocked("map");
-    const map = { icon: "location", label: "地图选点", onClick: () => this.pickPlace() };
+    const map = { icon: "place", label: "地图选点", onClick: () => this.pickPlace() };
     return [
       row.picker({ get: () => district, set() {} }, "省市区", {
         required: true,
