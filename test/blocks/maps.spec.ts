@@ -62,6 +62,10 @@ test("a route that can't be drawn says why, and the earlier one is gone", async 
   await redraw(places);
   await expect(toast(app).filter({ hasText: "获取数据失败：OVER_QUOTA" })).toBeVisible();
   await expect(pins(app)).toHaveCount(0);
+
+  await app.button("重新加载").tap();
+  await expect(pins(app)).toHaveCount(3);
+  await expect(app.button("重新加载")).toHaveCount(0);
 });
 
 test("a stale route reply does not replace the later day's route", async ({ app }) => {

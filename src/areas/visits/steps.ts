@@ -5,6 +5,7 @@ import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/vis
 import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { toast } from "#screen/dialogs";
+import { cardEmptytip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import { openPage } from "#screen/stack";
 import { listRow, type Part, rows, section, tag } from "#screen/views";
@@ -96,8 +97,8 @@ export function stepList({ steps, open, locked }: StepListOptions): TemplateResu
         ${steps.map(({ cardRecordId }) => html`<i class=${cardRecordId ? "done" : ""}></i>`)}
       </div>
       ${locked ? html`<p class="visit-locked">${icon("lock")}${locked}</p>` : nothing}
-      ${rows(steps.map((card, index) => step(card, index, open)))}`,
-    html`<span class="num">已完成 ${done}/${steps.length}</span>`,
+      ${steps.length ? rows(steps.map((card, index) => step(card, index, open))) : cardEmptytip()}`,
+    steps.length ? html`<span class="num">已完成 ${done}/${steps.length}</span>` : undefined,
     `visit-steps ${locked ? "visit-steps-locked" : ""}`,
   );
 }

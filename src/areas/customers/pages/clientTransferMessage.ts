@@ -12,6 +12,7 @@ import { billDetail } from "#blocks/approval/billDetail";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { approveStatus, datetimefmt } from "#screen/helpers";
+import { cardEmptytip } from "#screen/helpers/empty";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { fact, section } from "#screen/views";
@@ -48,7 +49,7 @@ export default class ClientTransferMessagePage extends Page<{ customerId?: strin
           ${fact("创建时间", datetimefmt(bill.creationTime))}`,
         approveStatus(bill.state),
       )}
-      ${section("移交客户", transferredCustomers(bill), `${customers.length} 家`)}
+      ${section("移交客户", customers.length ? transferredCustomers(bill) : cardEmptytip(), `${customers.length} 家`)}
       ${photos.length ? section("附件", photoStrip({ photos })) : ""}`;
   }
 }

@@ -17,7 +17,7 @@ import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack, refreshPage, reloadPage } from "#screen/stack";
-import { bottomBar, content, navbar } from "#screen/views";
+import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 interface SaleQuery extends ReportOrigin {
   recordId?: string;
@@ -92,7 +92,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.isStored ? "编辑销量上报" : "销量上报" })}
-      ${content(this.report.view(() => this.form.view()))}
+      ${content(this.report.view(({ replenishtion }) => [this.form.view(), replenishtion?.length ? "" : emptytip({ text: "暂无可上报的品牌" })]))}
       ${bottomBar([
         { text: "取消", kind: "plain", onClick: () => leavePage() },
         {
