@@ -15,6 +15,7 @@ import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
 import { getUrlParam } from "#core/urlParams";
 import { imgFullUri } from "#screen/helpers";
+import { cardEmptytip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -98,7 +99,11 @@ export default class AbandonPage extends Page {
       this.news(),
       shortcuts(),
       this.recommended.length ? section("推荐商品", productGrid(this.recommended)) : "",
-      section("商品", productGrid(products), more("pages/products", { dataType: "allProduct" })),
+      section(
+        "商品",
+        products.length ? productGrid(products) : cardEmptytip(),
+        more("pages/products", { dataType: "allProduct" }),
+      ),
     ]);
     return html`${this.bar()}${longContent(shop, "dealer-home", (scroller) => this.noteScroll(scroller))}`;
   }
