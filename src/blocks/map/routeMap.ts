@@ -4,8 +4,8 @@
  */
 
 import { html, nothing, type TemplateResult } from "lit-html";
-import { orNone } from "#core/texts";
 import { Retry } from "#blocks/list/retry";
+import { orNone } from "#core/texts";
 import { numberedMarkers } from "#phone/map/marker";
 import { type Point, pointOf, type StoredPoint } from "#phone/map/point";
 import { mapService } from "#phone/map/service";
