@@ -55,6 +55,7 @@ export function jqalert(param: JqAlertParam): void {
     ),
   );
   box.setAttribute("role", "alertdialog");
+  box.setAttribute("aria-label", title || "提示");
   const layer = make("div", "", box);
   layer.id = "jq-alert";
   layer.onclick = ({ target }) => {

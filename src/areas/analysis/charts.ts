@@ -92,10 +92,11 @@ export function breakdownPie(
             ...{ top: 20, height: 180, radius: "70%", center: ["50%", "60%"] },
             label: {
               formatter: "{b}: {c}\n({d}%)",
-              fontSize: 10,
+              fontSize: 11,
+              lineHeight: 14,
               overflow: "break",
               alignTo: "edge",
-              edgeDistance: 8,
+              edgeDistance: 14,
             },
             labelLine: { length: 12, length2: 5 },
           }
@@ -150,7 +151,7 @@ export const channelBarsHeight = (categories: readonly Maybe<string>[]): number 
 
 /** Horizontal bars, the first category at the bottom. */
 export const channelBars = (categories: Maybe<string>[], series: Bars[]): EChartsOption => ({
-  legend: { top: 4 },
+  legend: { top: 4, itemWidth: 10, itemHeight: 10 },
   tooltip: { trigger: "axis", axisPointer: { type: "shadow" } },
   grid: {
     left: "3%",

@@ -100,7 +100,7 @@ export function salesChart(brands: readonly BrandRow[], period: SalesPeriod): EC
     },
     yAxis: [
       { ...axis, name: "销量(吨)" },
-      { ...axis, name: "百分比(%)", splitLine: { show: false } },
+      { ...axis, name: "百分比(%)", alignTicks: true, splitLine: { show: false } },
     ],
     series: [
       { ...bars(`${period.word}销量`, BLUE, (row) => plotted(row[period.quantity])), label },

@@ -25,6 +25,9 @@ import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { content, emptytip, navbar, type Part, section, tabStrip } from "#screen/views";
 
+/** Tabs with more text than this stand in three columns, so that their rows line up. */
+const LETTERS_IN_TAB_ROW = 20;
+
 export abstract class DashboardPage extends Page {
   protected abstract readonly dashboard: Dashboard;
 
@@ -112,8 +115,10 @@ export abstract class DashboardPage extends Page {
   private indicatorView(): Part {
     const { indicator } = this;
     const tabs = this.dashboard.indicators.map(({ text }, key) => ({ key, text }));
+    const letters = tabs.map(({ text }) => text).join("").length;
+    const tabsClass = `dashboard-tabs ${letters > LETTERS_IN_TAB_ROW ? "in-columns" : ""}`;
     return html`<section class="block dashboard-indicator">
-      ${tabs.length > 1 ? tabStrip(tabs, this.tab, (tab) => this.show(tab), "dashboard-tabs") : nothing}
+      ${tabs.length > 1 ? tabStrip(tabs, this.tab, (tab) => this.show(tab), tabsClass) : nothing}
       ${this.periodView()}
       ${sentence(indicator.sentence)}
       ${this.sections.view((sections) => (sections.length ? indicator.view(sections) : emptytip()))}

@@ -20,7 +20,7 @@ export const weekOf = ({ planPeriodName, planWeekName, weekCode }: DemandPlan): 
   dotted(planPeriodName, planWeekName || (weekCode ? `第${weekCode}周` : ""));
 
 export const stateTag = (plan: DemandPlan): Part =>
-  isSubmitted(plan) ? tag("已提交", "green") : tag("未提交", "orange");
+  isSubmitted(plan) ? tag("已提交", "green") : tag("未提交", "grey");
 
 export const outsourcedTag = (line: DemandPlanLine): Part => (isOutsourced(line) ? tag("委外") : "");
 

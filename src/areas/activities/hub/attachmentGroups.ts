@@ -73,7 +73,7 @@ export class AttachmentGroups<R extends Activity> {
       add: () => this.add(record, group),
       remove: (photo: { attachment: Attachment }) => this.remove(group, photo.attachment),
     };
-    return html`<div class="hub-pictures">${photoStrip({ photos, ...changes })}</div>`;
+    return photoStrip({ photos, ...changes });
   }
 
   private async add(record: R, group: ShownGroup): Promise<void> {

@@ -49,7 +49,7 @@ function creditView(bill: CreditBill): Part {
   return [
     section(bill.vbillcode, head, statusTag("creditApply", bill.fstatusflag)),
     photos.length
-      ? section("照片", html`<div class="form-photos">${photoStrip({ photos })}</div>`)
+      ? section("照片", photoStrip({ photos }))
       : undefined,
   ];
 }

@@ -23,7 +23,7 @@ interface Query {
 }
 
 const photos = (title: string, paths: Maybe<string>): Part =>
-  section(title, photoStrip({ photos: storedPhotos(paths) }), "", "activity-photos");
+  section(title, photoStrip({ photos: storedPhotos(paths) }));
 
 export default class VHPosActivitySummaryPage extends Page<Query> {
   static override pageName = "VHPosActivitySummaryController";

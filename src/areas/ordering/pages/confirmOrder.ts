@@ -297,7 +297,7 @@ export default class ConfirmOrderController extends Page {
         hint: `还可输入 ${LONGEST_MESSAGE - message.length} 字`,
       }),
       rows(attachments),
-    ]);
+    ], undefined, "order-message");
   }
 
   private bar(loaded: LoadedOrder, payMoney = ""): Part {

@@ -30,8 +30,8 @@ export default class IndentRefundPage extends Page<{
         row.readOnly("销售组织", refund.personOrgname),
         row.readOnly("申请日期", refund.applyDate ?? this.openedAt),
         row.textarea("reason", "申请原因", {
-          placeholder: "请输入申请原因（必填）",
-          error: !refund.reason && "申请原因不能为空",
+          placeholder: "请输入申请原因",
+          required: "申请原因不能为空",
         }),
       ],
     ],

@@ -65,7 +65,7 @@ export default class DailyReportDetailController extends Page<{ id: string; isEd
       ),
       statisticsCard(savedStatistics(report)),
       this.form.view(),
-      photos.length ? section("图片", photoStrip({ photos }), "", "report-pictures") : nothing,
+      photos.length ? section("图片", photoStrip({ photos })) : nothing,
       this.comments.view(),
     ];
   }

@@ -122,7 +122,7 @@ export abstract class EntryPage<
       set((event.target as HTMLInputElement).value);
       this.render();
     };
-    return html`<input class="target-cell target-input num" type="number" step="any" inputmode="decimal" aria-label=${label}
+    return html`<input class="target-cell target-input num" type="number" step="any" inputmode="decimal" placeholder="请输入" aria-label=${label}
       .value=${live(String(value ?? ""))} @input=${onInput} />`;
   }
 

@@ -8,7 +8,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { figure } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
+import { content, emptytip, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 const detailRow = ({ customerName, customerCode, orderSum }: SumOrderDetail): Part =>
   listRow({
@@ -32,7 +32,7 @@ export default class ActivityOrderDetail extends Page<OrderLineQuery> {
       ${content(
         this.details.view((details) => [
           orderHead(this.line, this.line.orderSum),
-          details.length ? rows(details.map(detailRow)) : emptytip(),
+          details.length ? section("订货客户", rows(details.map(detailRow))) : emptytip(),
         ]),
       )}`;
   }
