@@ -22,6 +22,8 @@ test("a date converts to wheel positions and back", () => {
     ["date", "2026-03-03"],
     ["datetime", "2026-03-03 09:05:07"],
     ["time", "00:35"],
+    ["month", "2026-03"],
+    ["year", "2026"],
   ];
   for (const [mode, date] of dates) assert.equal(dateOf(mode, placesOf(mode, date)), date);
   const now = new Date(2026, 2, 3);

@@ -55,8 +55,7 @@ export function placesOf(
   now = new Date(),
   years?: readonly [number, number],
 ): string[] {
-  const isTime = typeof value === "string" && /^\d{1,2}:\d{2}/.test(value);
-  const read = toDate(isTime ? `2000-01-01 ${value}` : value);
+  const read = toDate(typeof value === "string" ? asWholeDate(value) : value);
   const date = Number.isNaN(read.getTime()) ? now : read;
   const time = [date.getHours(), date.getMinutes()];
   const [first, last] = years ?? [FIRST_YEAR, now.getFullYear() + YEARS_AHEAD];
@@ -102,4 +101,11 @@ function raised(year: number, month: number, day: number, now: Date): Date {
 function within(date: Date, { min, max }: DateLimits): Date {
   if (min !== undefined && date < toDate(min)) return toDate(min);
   return max !== undefined && date > toDate(max) ? toDate(max) : date;
+}
+
+/** The wheels also answer a bare time, year or month. `toDate` would read a year as milliseconds. */
+function asWholeDate(text: string): string {
+  if (/^\d{1,2}:\d{2}/.test(text)) return `2000-01-01 ${text}`;
+  if (/^\d{4}$/.test(text)) return `${text}-01-01`;
+  return /^\d{4}-\d{2}$/.test(text) ? `${text}-01` : text;
 }

@@ -101,9 +101,9 @@ export const pickOne = <T>(
     kind: "sheet",
     className: "picker-sheet",
     view: (answer, layer) => html`${pickerBar(layer, title)}
-      <ul class="picker-options" role="listbox">
+      <ul class="picker-options" role="listbox" aria-label=${title || "请选择"}>
         ${options.map(
-          (option) => html`<li>
+          (option) => html`<li role="presentation">
             <button type="button" role="option" aria-selected=${option.value === value} @click=${() => answer(option.value)}>
               <span>${option.text}</span>
               ${option.value === value ? icon("done") : nothing}
@@ -185,7 +185,7 @@ function dateWheels(
 ): Wheels {
   return new Wheels(
     wheelsOf(mode, new Date(), years),
-    () => placesOf(mode, start()),
+    () => placesOf(mode, start(), new Date(), years),
     (places, picker) => {
       const last = mode === "time" ? undefined : lastDay(places);
       if (last) picker.cols[2]!.setValue(last);

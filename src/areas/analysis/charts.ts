@@ -22,6 +22,14 @@ export interface Trend {
   zoom?: ("slider" | "inside")[];
 }
 
+/** Stands between the axes of a chart without points. */
+const NO_DATA = {
+  text: "暂无数据",
+  left: "center",
+  top: "middle",
+  textStyle: { fontSize: 14, fontWeight: 400, color: "#646d7d" },
+};
+
 export const trendChart = ({
   title,
   unit,
@@ -30,7 +38,10 @@ export const trendChart = ({
   showsValues,
   zoom = [],
 }: Trend): EChartsOption => ({
-  title: { text: title, left: "center", top: 6, textStyle: { fontSize: 12 } },
+  title: [
+    { text: title, left: "center", top: 6, textStyle: { fontSize: 12 } },
+    { ...NO_DATA, show: values.length === 0 },
+  ],
   tooltip: { trigger: "axis", axisPointer: { type: "line" } },
   grid: { left: 14, right: 18, top: 26, bottom: zoom.length > 0 ? 48 : 12, ...CONTAIN_LABELS },
   xAxis: { type: "category", data: labels.map((label) => label ?? "") },

@@ -21,7 +21,7 @@ export default class IndentSecondarySalesPage extends Page {
       mode: "year",
       title: "年度",
       years: [1900, 2300],
-      value: `${this.year}-01-01`,
+      value: this.year,
     });
     this.year = year ?? this.year;
     this.render();

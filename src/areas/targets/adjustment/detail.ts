@@ -12,7 +12,7 @@ import {
 import { billStatus, change, lineText } from "#areas/targets/adjustment/views";
 import { withUnit } from "#areas/targets/report/views";
 import { person } from "#core/user";
-import { fact, listRow, rows, section } from "#screen/views";
+import { emptytip, fact, listRow, rows, section } from "#screen/views";
 
 export const detailSettings = (kind: AdjustmentKind) => ({
   title: `${kind.name}调整单`,
@@ -50,5 +50,5 @@ export function billView(kind: AdjustmentKind, bill: AdjustmentBill): TemplateRe
   ];
   return html`
     ${section(html`<span class="num">${bill.applyCode}</span>`, facts, billStatus(bill))}
-    ${section("调整明细", rows(lines.map((line) => lineRow(kind, line))), `${lines.length} 条`)}`;
+    ${section("调整明细", lines.length ? rows(lines.map((line) => lineRow(kind, line))) : emptytip(), `${lines.length} 条`)}`;
 }
