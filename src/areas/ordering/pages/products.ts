@@ -166,7 +166,7 @@ export default class ProductsPageController extends Page<ProductListQuery> {
     const options = [...LIST_KINDS.values()].flatMap((value) =>
       value.label ? [{ value, text: value.label }] : [],
     );
-    const kind = await pickOne(options, { value: this.kind });
+    const kind = await pickOne(options, { title: "商品范围", value: this.kind });
     if (!kind) return;
     this.kind = kind;
     this.sort = undefined;
