@@ -48,8 +48,6 @@ function creditView(bill: CreditBill): Part {
   ];
   return [
     section(bill.vbillcode, head, statusTag("creditApply", bill.fstatusflag)),
-    photos.length
-      ? section("照片", photoStrip({ photos }))
-      : undefined,
+    photos.length ? section("照片", photoStrip({ photos })) : undefined,
   ];
 }

@@ -289,15 +289,20 @@ export default class ConfirmOrderController extends Page {
       onClick: () => (papers.length ? this.askPage("pages/enclosureListModify", { papers }) : this.upload()),
       button: { text: "上传", onClick: () => this.upload() },
     });
-    return section("", [
-      formRow({
-        label: "留言",
-        wide: true,
-        field: html`<textarea rows="2" placeholder="给企业留言" .value=${live(message)} @input=${type}></textarea>`,
-        hint: `还可输入 ${LONGEST_MESSAGE - message.length} 字`,
-      }),
-      rows(attachments),
-    ], undefined, "order-message");
+    return section(
+      "",
+      [
+        formRow({
+          label: "留言",
+          wide: true,
+          field: html`<textarea rows="2" placeholder="给企业留言" .value=${live(message)} @input=${type}></textarea>`,
+          hint: `还可输入 ${LONGEST_MESSAGE - message.length} 字`,
+        }),
+        rows(attachments),
+      ],
+      undefined,
+      "order-message",
+    );
   }
 
   private bar(loaded: LoadedOrder, payMoney = ""): Part {

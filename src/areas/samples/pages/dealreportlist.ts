@@ -10,7 +10,8 @@ export default class DealReportListController extends SamplePage {
   private year = format(Date.now(), "yyyy");
 
   private async chooseYear(): Promise<void> {
-    this.year = (await pickDate({ title: "年份", mode: "year", years: [1900, 2300], value: this.year })) ?? this.year;
+    this.year =
+      (await pickDate({ title: "年份", mode: "year", years: [1900, 2300], value: this.year })) ?? this.year;
     this.render();
   }
 

@@ -10,7 +10,9 @@ export default class SalesReportAddPage extends SamplePage {
   private month = format(Date.now(), "yyyy-MM");
 
   private async chooseMonth(): Promise<void> {
-    this.month = (await pickDate({ title: "上报月份", mode: "month", years: [2018, 2030], value: this.month })) ?? this.month;
+    this.month =
+      (await pickDate({ title: "上报月份", mode: "month", years: [2018, 2030], value: this.month })) ??
+      this.month;
     this.render();
   }
 
