@@ -1,5 +1,5 @@
 /** The attachments of a hub, by group. While the record is free, pictures are added and deleted at once. */
-import { html, nothing } from "lit-html";
+import { nothing } from "lit-html";
 import { type Activity, isFreeBill } from "#areas/activities/activity";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";

@@ -1,6 +1,4 @@
 /** A credit-limit application with its approval. */
-
-import { html } from "lit-html";
 import type { BillDetailLink } from "#areas/erp/approval";
 import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
