@@ -64,14 +64,25 @@ export function pickWheels(
   columns: readonly Wheel[],
   { title, value }: { title?: string; value: string[] },
 ): Promise<string[] | undefined> {
-  const wheels = new Wheels(columns, () => value);
+  // The kit writes values and texts into its markup as they are, so it gets positions and escaped texts.
+  const wheels = new Wheels(
+    columns.map(({ displayValues }) => ({
+      values: displayValues.map((_, place) => String(place)),
+      displayValues: displayValues.map(escaped),
+    })),
+    () => columns.map(({ values }, column) => String(Math.max(values.indexOf(value[column]!), 0))),
+  );
+  const valuesAt = (places: string[]) =>
+    places.map((place, column) => columns[column]!.values[Number(place)]!);
   return askLayer<string[]>({
     kind: "sheet",
     className: "picker-sheet",
     view: (answer, layer) =>
-      html`${pickerBar(layer, title, () => wheels.places && answer([...wheels.places]))}${wheels.view(layer)}`,
+      html`${pickerBar(layer, title, () => wheels.places && answer(valuesAt(wheels.places)))}${wheels.view(layer)}`,
   });
 }
+
+const escaped = (text: string): string => text.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
 
 /** One tap in the month chooses, which suits days that are near. Answers "yyyy-MM-dd". */
 export function pickDay({ title, value, opensAt }: DayOptions = {}): Promise<string | undefined> {
@@ -172,7 +183,11 @@ class Wheels {
     // With the focus, a wheel turns by the arrow keys.
     for (const wheel of layer.el.querySelectorAll<HTMLElement>(".picker-items")) wheel.tabIndex = 0;
     this.picker = picker;
-    layer.onRelease(() => picker.destroy());
+    layer.onRelease(() => {
+      // The kit leaves this listener on, and it throws if a wheel is still turning.
+      picker.$el.find(".picker-items").off("scroll");
+      picker.destroy();
+    });
   }
 }
 

@@ -172,3 +172,24 @@ test("after a lost answer no line is added twice; leaving a stored bill shows it
   await app.button("返回").tap();
   await expect(app.rows.filter({ hasText: bill["applyCode"] })).toContainText("957");
 });
+
+test("the year wheel shows the service's texts as text, and may still be turning when it closes", async ({
+  app,
+  server,
+}) => {
+  const year = "<b>2031</b>";
+  const ranges = [
+    { id: RANGE, year: YEAR },
+    { id: `"><i>`, year },
+  ];
+  server.answer("HTTP_SALESTARGETS_YEAR", { reply: ok(ranges) });
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await app.shown.getByText("目标年度").tap();
+  await turnWheels(app, `${year}年`);
+  const wheel = await app.page.locator(".picker-items").elementHandle();
+  await confirm(app);
+  await expect(app.shown.getByText(year)).toBeVisible();
+  await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
+  await wheel!.dispatchEvent("scroll");
+});

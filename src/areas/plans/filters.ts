@@ -118,7 +118,7 @@ export const accuracyFilter = (mayNarrow: boolean, params: () => AccuracyParams)
     const values = panel.values();
     const chosenOr = (key: string, value: unknown) =>
       values[key]?.length || !value ? values[key] : [{ name: "", value: String(value) }];
-    const week = chosenOr("week", planPeriodId && `${planPeriodId},${planWeekCode}`);
+    const week = chosenOr("week", planPeriodId && `${planPeriodId},${planWeekCode ?? ""}`);
     panel.init({ ...values, baseCode: chosenOr("baseCode", baseCode), week }, true);
   },
 });

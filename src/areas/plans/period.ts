@@ -28,7 +28,7 @@ export const weekChoices = (periods: PlanPeriod[], by: "id" | "monthweekCode"): 
   periods.flatMap(({ id, yearName, monthCode, deliveryplanPeriodB }) =>
     rowsOf(deliveryplanPeriodB).map((week) => ({
       name: `${yearName ?? ""}年${monthCode ?? ""}月计划 ${week.monthweekName ?? ""}`,
-      value: `${id},${week[by]}`,
+      value: `${id},${week[by] ?? ""}`,
     })),
   );
 
