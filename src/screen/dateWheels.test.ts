@@ -43,7 +43,6 @@ test("the limits are enforced", () => {
     [[2026, 0, 20], { later: true }, march, "2026-03-20"],
     [[2026, 0, 31], { later: true }, april, "2026-04-30"],
     [[2026, 0, 20], { min: "2026-02-01" }, march, "2026-02-01"],
-    [[2027, 0, 20], { max: "2026-12-31" }, march, "2026-12-31"],
   ];
   for (const [places, limits, now, date] of cases)
     assert.equal(dateOf("date", places.map(String), limits, now), date);

@@ -5,7 +5,6 @@ export type DateMode = "year" | "month" | "date" | "datetime" | "time";
 
 export interface DateLimits {
   min?: DateInput;
-  max?: DateInput;
   /** Nothing before today: a past year, month or day is raised to the current one, each separately. */
   later?: boolean;
 }
@@ -83,7 +82,7 @@ export function dateOf(mode: DateMode, places: string[], limits: DateLimits = {}
   const chosen = limits.later ? raised(year, month, day, now) : withinMonth(year, month, day);
   const [hour = 0, minute = 0, second = 0] = time;
   chosen.setHours(hour, minute, second);
-  return format(within(chosen, limits), PATTERNS[mode]);
+  return format(notBefore(chosen, limits.min), PATTERNS[mode]);
 }
 
 const withinMonth = (year: number, month: number, day: number): Date =>
@@ -98,9 +97,8 @@ function raised(year: number, month: number, day: number, now: Date): Date {
   return withinMonth(thisYear, thisMonth, isThisMonth ? Math.max(fitting, now.getDate()) : fitting);
 }
 
-function within(date: Date, { min, max }: DateLimits): Date {
-  if (min !== undefined && date < toDate(min)) return toDate(min);
-  return max !== undefined && date > toDate(max) ? toDate(max) : date;
+function notBefore(date: Date, min?: DateInput): Date {
+  return min !== undefined && date < toDate(min) ? toDate(min) : date;
 }
 
 /** The wheels also answer a bare time, year or month. `toDate` would read a year as milliseconds. */

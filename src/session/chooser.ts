@@ -8,8 +8,7 @@ import { setValueToLocalStorage } from "#core/storage";
 import type { AuthorizationRecord, MarketArea, Organization, PlatformLoginData, Role } from "#core/user";
 import { toast } from "#screen/dialogs";
 import type { Layer } from "#screen/layer";
-import { button } from "#screen/views";
-import { fillPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { fillPopAlertInfo, promptButtons } from "#session/chooser/popAlertInfo";
 import * as rules from "#session/chooser/rules";
 import { steps } from "#session/steps";
 
@@ -125,10 +124,7 @@ class Chooser {
           tap: (role) => this.choose(rules.tapRole(now, role)),
         })}
       </div>
-      <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", disabled: layer.isWriting, onClick: () => layer.close() })}
-        ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
-      </footer>`;
+      ${promptButtons(layer, () => this.confirm())}`;
   }
 }
 

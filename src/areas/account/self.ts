@@ -3,11 +3,16 @@ import { html, type TemplateResult } from "lit-html";
 import { getValueFromLocalStorage, readJSON } from "#core/storage";
 import { authorization, currentOrganization, currentRole, marketAreas, readLogin } from "#core/user";
 import { avatarImg } from "#screen/helpers";
+import { listRow, rows, section } from "#screen/views";
 import { choiceKey } from "#session/chooser";
 
 /** Falls back to the default avatar if the image fails to load. */
 export const portrait = (address = readLogin()?._A_P_userAvator): TemplateResult =>
   html`<img class="portrait" src=${avatarImg(address)} alt="" @error=${showDrawing} />`;
+
+/** The avatar's row on a profile page. */
+export const portraitSection = (avatar: TemplateResult, change: () => unknown): TemplateResult =>
+  section("", rows(listRow({ title: "头像", className: "my-portrait", after: avatar, onClick: change })));
 
 function showDrawing({ currentTarget }: Event): void {
   const image = currentTarget as HTMLImageElement;

@@ -5,8 +5,7 @@
 import { html } from "lit-html";
 import { toast } from "#screen/dialogs";
 import type { Layer } from "#screen/layer";
-import { button } from "#screen/views";
-import { fillPopAlertInfo } from "#session/chooser/popAlertInfo";
+import { fillPopAlertInfo, promptButtons } from "#session/chooser/popAlertInfo";
 import { form, preStoreAccount, whileWorking } from "#session/login/form";
 import { fetchPublicKey } from "#session/login/publicKey";
 import { newPasswordInput } from "#session/password/input";
@@ -62,10 +61,7 @@ class FirstLoginPassword {
         ${newPasswordInput("newPassword", this.typed, "请输入新密码(数字和字母混合)")}
         ${newPasswordInput("repeatedPassword", this.typed, "请再确认新密码(数字和字母混合)")}
       </div>
-      <footer class="box-buttons">
-        ${button({ text: "取消", kind: "plain", disabled: layer.isWriting, onClick: () => layer.close() })}
-        ${button({ text: "确定", busy: layer.isWriting, onClick: () => void this.confirm() })}
-      </footer>`;
+      ${promptButtons(layer, () => this.confirm())}`;
   }
 }
 

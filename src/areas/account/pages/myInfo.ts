@@ -1,6 +1,6 @@
 /** The user's profile; only the avatar can be changed. */
 import { html } from "lit-html";
-import { marketArea, portrait } from "#areas/account/self";
+import { marketArea, portrait, portraitSection } from "#areas/account/self";
 import { appContext } from "#core/config";
 import { get } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
@@ -9,7 +9,7 @@ import { uploadImage } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section } from "#screen/views";
+import { content, fact, navbar, section } from "#screen/views";
 
 export default class MyInfoPage extends Page {
   static override pageName = "MyInfo";
@@ -37,17 +37,7 @@ export default class MyInfoPage extends Page {
     return html`
       ${navbar({ title: "个人资料" })}
       ${content([
-        section(
-          "",
-          rows(
-            listRow({
-              title: "头像",
-              className: "my-portrait",
-              after: portrait(),
-              onClick: () => this.changePortrait(),
-            }),
-          ),
-        ),
+        portraitSection(portrait(), () => this.changePortrait()),
         section("", [
           fact("姓名", person.name),
           fact("工号", person.code),

@@ -1,7 +1,7 @@
 /** A dealer's profile on the ordering side; only the avatar can be changed. */
 
 import { html } from "lit-html";
-import { portrait } from "#areas/account/self";
+import { portrait, portraitSection } from "#areas/account/self";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
@@ -9,7 +9,7 @@ import { uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
-import { content, fact, listRow, navbar, rows, section } from "#screen/views";
+import { content, fact, navbar, section } from "#screen/views";
 
 type DealerUser = Nullable<{
   cFullName: string;
@@ -40,17 +40,7 @@ export default class UserBaseInforPage extends Page {
 
   private facts({ cFullName, cName, cMobile, cEmail, cUrl }: DealerUser) {
     return [
-      section(
-        "",
-        rows(
-          listRow({
-            title: "头像",
-            className: "my-portrait",
-            after: portrait(cUrl ?? ""),
-            onClick: () => this.changePortrait(),
-          }),
-        ),
-      ),
+      portraitSection(portrait(cUrl ?? ""), () => this.changePortrait()),
       section("", [
         fact("姓名", cFullName),
         fact("账号", cName),
