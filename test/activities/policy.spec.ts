@@ -73,3 +73,16 @@ test("the owner withdraws a policy, submits it without a question, and deletes i
   await app.expectPage("pages/home");
   expect(app.server.db.policies.map(({ id }) => id)).not.toContain("policy201");
 });
+
+test("a policy shows the totals of its sponsored products after they were opened", async ({ app }) => {
+  await begin(app, POLICY, { applyId: "policy201" });
+  await app.button("收回").tap();
+  await agree(app);
+  await expect(barButtons(app)).toHaveText(["提交"]);
+  await showTab(app, "相关信息");
+  await expect(app.shown).not.toContainText("预计赞助");
+  await fromMenu(app, "销量跟踪");
+  await expect(app.rows).toHaveCount(2);
+  await app.button("返回").tap();
+  await expect(app.shown).toContainText(/预计销量\s*3,?500\s*预计赞助\s*￥52,?750/);
+});

@@ -6,10 +6,9 @@ import { expectedCost } from "#areas/activities/fee";
 import type { ComponentTable } from "#areas/activities/hub/componentCards";
 import { teamFigures } from "#areas/activities/hub/views";
 import { getGoodsStatistics } from "#areas/activities/promotionGoods/promotionGoods";
-import { listPlannedSponsorships } from "#areas/activities/sponsorship/sponsorship";
+import { listPlannedSponsorships, plannedTotals } from "#areas/activities/sponsorship/sponsorship";
 import { requireSummary } from "#areas/activities/summary/summary";
 import { listApplicationTeam } from "#areas/activities/team/teamMember";
-import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
 import { grouped, yuan } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
@@ -53,11 +52,7 @@ export function applicationComponents(application: Application): ComponentTable 
       title: "产品赞助",
       figures: async () => {
         const products = await listPlannedSponsorships(applyId);
-        return {
-          产品数: products.length,
-          预计销量: sumOf(products, "estimateSaleTarget"),
-          预计赞助: yuan(sumOf(products, "estimateTotalFee")),
-        };
+        return { 产品数: products.length, ...plannedTotals(products) };
       },
       feeFigures: (fees) => ({ 公司承担: yuan(expectedCost(fees)) }),
       open: () => openPage("pages/mkma/activitySponsorshipDetail", base),

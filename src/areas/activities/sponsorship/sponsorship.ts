@@ -1,7 +1,8 @@
 /** Product sponsorship: a fee for each unit sold, planned in the application and tracked for the summary. */
+import { yuan } from "#screen/helpers/amounts";
 import type { Product } from "#areas/activities/orders/product";
 import { rowsOf } from "#blocks/list/source";
-import { leadingNumber } from "#blocks/rowEditor/amounts";
+import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
@@ -24,6 +25,12 @@ export async function listPlannedSponsorships(applyId?: string): Promise<ApplySp
   const rows = rowsOf(await get<ApplySponsorship[]>("HTTP_ACT_PRODUCTSPONSORSHIP", { applyId }));
   return rows.map((row) => ({ ...row, estimateTotalFee: leadingNumber(row.estimateTotalFee) ?? 0 }));
 }
+
+/** By their labels. */
+export const plannedTotals = (products: ApplySponsorship[]) => ({
+  预计销量: sumOf(products, "estimateSaleTarget"),
+  预计赞助: yuan(sumOf(products, "estimateTotalFee")),
+});
 
 export const listActualSponsorships = (sumApplyId?: string, filter?: object): Promise<ApplySponsorship[]> =>
   get<ApplySponsorship[]>("HTTP_ACT_INVESTPRODUCT", { "search_EQ_sumApply.id": sumApplyId, ...filter }).then(

@@ -17,14 +17,18 @@ import {
 } from "#areas/activities/policy/policy";
 import { policyComponents } from "#areas/activities/policy/policyComponents";
 import { fileRows } from "#areas/activities/policy/policyViews";
+import { listPlannedSponsorships, plannedTotals } from "#areas/activities/sponsorship/sponsorship";
 import { rowsOf } from "#blocks/list/source";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { Downloads } from "#phone/download";
 import { period } from "#screen/helpers/dates";
+import { samePage } from "#screen/address";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { knownFacts, listRow, type Part, rows, section } from "#screen/views";
 
 const PREVIEWED_FILES = 4;
+const SPONSORSHIP = "pages/mkma/activitySponsorshipDetail";
 
 export default class ActivityPolicyDetailPage extends Page<{
   /** The policy's id. */
@@ -33,6 +37,13 @@ export default class ActivityPolicyDetailPage extends Page<{
   static override pageName = "ActivityPolicyDetail";
 
   private readonly downloads = new Downloads(this);
+
+  /** The policy doesn't carry its sponsorship totals; they show once the user has opened the sponsored products. */
+  private showsTotals = false;
+  private readonly totals = loadedRecord(this, {
+    load: async () => plannedTotals(await listPlannedSponsorships(this.hub.record?.id ?? undefined)),
+    lines: 1,
+  });
 
   private readonly hub: ActivityHub<Policy> = new ActivityHub<Policy>(this, {
     title: (policy) => policy?.policyTypeName ?? "活动政策",
@@ -52,7 +63,13 @@ export default class ActivityPolicyDetailPage extends Page<{
           备注: policy.remark,
         }),
       ),
-    components: policyComponents,
+    components: {
+      ...policyComponents,
+      more: (policy) => [
+        this.showsTotals ? section("产品赞助", this.totals.view(knownFacts)) : nothing,
+        policyComponents.more?.(policy),
+      ],
+    },
     fees: {
       load: (policy) => rowsOf(policy.policyFees),
       amount: "estimateFee",
@@ -72,7 +89,7 @@ export default class ActivityPolicyDetailPage extends Page<{
     actions: ({ id: applyId, applyTypeId: activityTypeId }) => {
       const sponsorship = { pageType: "apply", applyId, activityTypeId } as const;
       return {
-        销量跟踪: () => openPage("pages/mkma/activitySponsorshipDetail", sponsorship),
+        销量跟踪: () => openPage(SPONSORSHIP, sponsorship),
         查看安排: () => openPage("pages/mkma/activityApplyArrange", { applyId }),
       };
     },
@@ -80,6 +97,12 @@ export default class ActivityPolicyDetailPage extends Page<{
     ownerBack: () => backToApplications(this.hub.record),
     approverBack: "inbox",
   });
+
+  override afterFromPageBack(): void {
+    if (!samePage(this.page.fromPage?.url ?? "", SPONSORSHIP)) return;
+    this.showsTotals = true;
+    void this.totals.load();
+  }
 
   view(): TemplateResult {
     return this.hub.view();
