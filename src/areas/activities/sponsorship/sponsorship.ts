@@ -1,11 +1,12 @@
 /** Product sponsorship: a fee for each unit sold, planned in the application and tracked for the summary. */
-import { yuan } from "#screen/helpers/amounts";
+
 import type { Product } from "#areas/activities/orders/product";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
+import { yuan } from "#screen/helpers/amounts";
 
 export type ApplySponsorship = Product &
   Nullable<{

@@ -21,8 +21,8 @@ import { listPlannedSponsorships, plannedTotals } from "#areas/activities/sponso
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { Downloads } from "#phone/download";
-import { period } from "#screen/helpers/dates";
 import { samePage } from "#screen/address";
+import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { knownFacts, listRow, type Part, rows, section } from "#screen/views";
