@@ -4,7 +4,7 @@ export default {
   "corpPages/newAgentOptions?type=customerId": {},
   "corpPages/NewActivityOptions?type=brandId": {},
   "corpPages/newAgentGoodOptions?type=knowstore": {},
-  "corpPages/newAgentGoodOptionsPost": { query: { type: "cmaterialid" } },
+  "corpPages/newAgentGoodOptionsPost?type=cmaterialid": {},
   "corpPages/tree": { query: { type: "agentType" }, shows: "零售商" },
   "pages/ShopingAndPlanFilter?type=market_areas": { account: "region" },
   "pages/regionalmarket": { account: "region" },
