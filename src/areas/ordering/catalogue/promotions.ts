@@ -1,9 +1,9 @@
 /** The promotions that apply to a product, put into words. */
+import { shopYuan } from "#areas/ordering/prices";
 import type { Id, ProductRecord } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { money } from "#core/shop";
 
 type GiftGroup = Nullable<{
   /** 2: more of the promoted product. */
@@ -93,7 +93,7 @@ function giftWords(step: Step, { iGiveawayRule: rule }: Rule, product: Promoted,
 
 function benefit({ consumerSpending, fPreferentialValue: value }: Step, rule: Rule, unit: string): string {
   const threshold = `满${consumerSpending ?? 0}${rule.iCalculateRule === 2 ? "元" : unit}`;
-  const benefits = [`打${value}折`, `减${value}元`, "", `一口价￥${money(value)}`];
+  const benefits = [`打${value}折`, `减${value}元`, "", `一口价${shopYuan(value)}`];
   return threshold + ((value && benefits[(rule.pType ?? 0) - 1]) || "享优惠");
 }
 
