@@ -73,7 +73,7 @@ test("a prospect and a free application are deleted after a question", async ({ 
 test("applications are filtered by state, and a withdrawn one is free again", async ({ app }) => {
   await app.login("sales");
   await tap(app, "客户申请");
-  await tap(app, "筛选");
+  await tap(app, /^筛选/);
   for (const name of ["未通过", "审批中", "完成"]) await tapLast(app, name);
   await expect(app.rows).toHaveCount(8);
   expect(app.sent("POST HTTP_CUSTOMERS_APPLY_SEARCH")[0]).toMatchObject({
@@ -96,7 +96,7 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   const lastQuery = () => server.requestsTo("HTTP_CUSTOMER_FIND_All").at(-1)?.query;
   await app.login("sales");
   await tap(app, "公司客户");
-  await tap(app, "筛选");
+  await tap(app, /^筛选/);
   for (const name of ["大户", "电商", "完成"]) await tapLast(app, name);
   await expect(app.rows).toHaveCount(2);
   await tap(app, "时间");
