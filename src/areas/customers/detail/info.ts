@@ -2,7 +2,7 @@
 import { type CustomerRecord, regionOf } from "#areas/customers/customer";
 import { phoneLink, picturesCard } from "#areas/customers/detail/views";
 import { rowsOf } from "#blocks/list/source";
-import { grouped, switchCheckboxFmt } from "#screen/helpers";
+import { amountText, grouped, switchCheckboxFmt } from "#screen/helpers";
 import { emptytip, facts, type Part, section } from "#screen/views";
 
 const contact = (record: CustomerRecord): Record<string, Part> => ({
@@ -15,7 +15,7 @@ const contact = (record: CustomerRecord): Record<string, Part> => ({
 const figures = (record: CustomerRecord) => ({
   年龄: record.years,
   店员人数: grouped(record.storeper),
-  流动资金: grouped(record.workmoney),
+  流动资金: amountText(record.workmoney),
   年销量: grouped(record.yearsales),
 });
 
@@ -52,7 +52,7 @@ export const generalInfo = (record: CustomerRecord): Part => [
     "经营情况",
     facts({
       代理区域: record.ext01,
-      注册资金: grouped(record.workmoney),
+      注册资金: amountText(record.workmoney),
       业务员人数: grouped(record.storeper),
       配送能力: record.vehicle,
       代理竞品品牌: record.brand,
