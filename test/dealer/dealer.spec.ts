@@ -110,3 +110,10 @@ test("a user without access to the home is redirected", async ({ app }) => {
   await expect(app.shown).toHaveText("敬请期待");
   await expect(tabs).toHaveCount(0);
 });
+
+test("products that fail to load don't look like an empty shop", async ({ app, server }) => {
+  await app.login("dealer");
+  server.answer("HTTP_PRODUCT_GETMUPPRODUCTS", { status: 500 });
+  await app.openPage("pages/abandonHome");
+  await expect(app.shown.locator(".emptytip")).toHaveText("加载失败");
+});

@@ -15,12 +15,11 @@ import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
 import { getUrlParam } from "#core/urlParams";
 import { imgFullUri } from "#screen/helpers";
-import { cardEmptytip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { button, section } from "#screen/views";
+import { button, emptytip, section } from "#screen/views";
 import { clicked } from "#session/links";
 import { ruleTabs } from "#session/tabs";
 
@@ -35,7 +34,9 @@ export default class AbandonPage extends Page {
       ruleTabs({});
       return {
         images: images ?? [],
-        products: await getProducts("HTTP_PRODUCT_GETMUPPRODUCTS").catch(without),
+        products: await getProducts("HTTP_PRODUCT_GETMUPPRODUCTS").catch(
+          (failure) => void reportFailure(failure),
+        ),
       };
     },
     onLoad: ({ images }) => this.begin(images),
@@ -99,11 +100,7 @@ export default class AbandonPage extends Page {
       this.news(),
       shortcuts(),
       this.recommended.length ? section("推荐商品", productGrid(this.recommended)) : "",
-      section(
-        "商品",
-        products.length ? productGrid(products) : cardEmptytip(),
-        more("pages/products", { dataType: "allProduct" }),
-      ),
+      section("商品", productsOrNote(products), more("pages/products", { dataType: "allProduct" })),
     ]);
     return html`${this.bar()}${longContent(shop, "dealer-home", (scroller) => this.noteScroll(scroller))}`;
   }
@@ -133,6 +130,10 @@ export default class AbandonPage extends Page {
 
 const more = (page: PageUrl, query?: object) =>
   html`<button type="button" class="dealer-more" @click=${() => openPage(page, query)}>更多</button>`;
+
+/** `products` is undefined after a failed request. */
+const productsOrNote = (products?: Product[]) =>
+  products?.length ? productGrid(products) : emptytip(products ? {} : { text: "加载失败" });
 
 const shortcuts = () => {
   const orders = () => {
