@@ -21,6 +21,6 @@ export default class ClienteleDetailPage extends Page {
 
   view() {
     const menu = { id: "cc", icon: "more", label: "更多操作", onClick: () => askMenu({}) };
-    return html`${navbar({ title: "客户", right: [menu] })}${content(emptytip())}`;
+    return html`${navbar({ title: "客户", right: [menu] })}${content(emptytip({ text: "诊断页：服务的应答以弹窗显示" }))}`;
   }
 }
