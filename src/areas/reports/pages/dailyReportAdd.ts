@@ -72,7 +72,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
     const statistics = this.statistics ?? this.edited?.reportData;
     return html`
       ${navbar({ title, left: { text: "取消", onClick: () => leavePage("button") } })}
-      ${content([statisticsCard(statistics?.[0]), this.form.view(), section("图片", this.picturesView(), "", "report-pictures")])}
+      ${content([statisticsCard(statistics?.[0]), this.form.view(), section("图片", this.picturesView())])}
       ${bottomBar([{ text: "提交", onClick: () => this.write(() => this.save()) }])}`;
   }
 
