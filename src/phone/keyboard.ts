@@ -15,7 +15,10 @@ export function watchKeyboard(): void {
   const whole = visibleHeight();
   const look = () => {
     const field = document.activeElement;
-    if (visibleHeight() < whole * OPEN_BELOW && field?.matches("input, textarea")) bringIntoSight(field);
+    const isTyping = visibleHeight() < whole * OPEN_BELOW && field?.matches("input, textarea");
+    // For forms that hide their bottom bar meanwhile.
+    document.body.classList.toggle("is-typing", isTyping === true);
+    if (field && isTyping) bringIntoSight(field);
   };
   window.visualViewport?.addEventListener("resize", look);
   // Moving between fields keeps the keyboard open, so no resize event fires.

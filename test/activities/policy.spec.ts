@@ -84,5 +84,5 @@ test("a policy shows the totals of its sponsored products after they were opened
   await fromMenu(app, "销量跟踪");
   await expect(app.rows).toHaveCount(2);
   await app.button("返回").tap();
-  await expect(app.shown).toContainText(/预计销量\s*3,?500\s*预计赞助\s*￥52,?750/);
+  await expect(app.shown).toContainText(/预计销量\s*3,500\s*预计赞助\s*￥52,750/);
 });

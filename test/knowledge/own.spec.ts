@@ -173,10 +173,13 @@ test("a collection is cancelled by its row's button, and the list starts again",
 });
 
 test("the form's buttons give way to the keyboard, and return when it closes", async ({ app, page }) => {
+  // A small phone's browser, as low without the keyboard as a large one is with it.
+  await page.setViewportSize({ width: 360, height: 512 });
+  await app.login("sales");
   await app.openPage("pages/knowledgeReport");
   await app.shown.getByRole("textbox", { name: "内容" }).tap();
-  await page.setViewportSize({ width: 390, height: 480 });
+  await page.setViewportSize({ width: 360, height: 280 });
   await expect(app.button("提交")).toBeHidden();
-  await page.setViewportSize({ width: 390, height: 844 });
+  await page.setViewportSize({ width: 360, height: 512 });
   await expect(app.button("提交")).toBeVisible();
 });

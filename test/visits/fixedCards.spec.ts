@@ -285,3 +285,41 @@ test("the activity visit saves a stored card's photos as they are added and dele
   await expect(photos).toHaveCount(0);
   expect(server.db.fixedCards.at(-1)).toMatchObject({ posterPicUrls: "" });
 });
+
+test("a photo change never undoes an edit, and a photo whose save fails can be sent again", async ({
+  app,
+}) => {
+  const { page, server } = app;
+  const SAVE = "POST HTTP_VISIT_DISTRIBUTION";
+  const card = { id: "d1", recordId: PLANNED, card: "DISTRIBUTION", storageCapacity: "80", picUrls: null };
+  const stored = () => server.db.fixedCards.at(-1)!;
+  const photos = app.shown.locator(".picUrls img[data-src]");
+  const takePhoto = async () => {
+    await app.shown.locator('[data-field="picUrls"]').tap();
+    await page.locator(".layer").getByText("拍照").tap();
+  };
+  server.db.fixedCards.push(card);
+  await openActivityVisit(app);
+  await app.button("铺货检查 查看").tap();
+  // The card has changed, and the visit page fails to read it on the user's return.
+  stored()["storageCapacity"] = "120";
+  await app.expectPage("pages/scheduleVisitShopDetail");
+  server.answer("POST HTTP_VISIT_DETAIL", { reply: refuse("系统繁忙") });
+  await app.button("返回").tap();
+  await expect(app.toast).toHaveText("系统繁忙");
+
+  server.answer(SAVE, { reply: refuse("请稍后再试") });
+  await takePhoto();
+  await expect(app.toast).toHaveText("请稍后再试");
+  server.answer(SAVE, "lost");
+  await app.button("重新上传").tap();
+  await expect.poll(() => stored()["picUrls"]).toBeTruthy();
+  await app.idle();
+  await app.button("重新上传").tap();
+  await expect(app.button("重新上传")).toHaveCount(0);
+  await expect(photos).toHaveCount(1);
+  expect(stored()).toMatchObject({ storageCapacity: "120", picUrls: await photos.getAttribute("data-src") });
+
+  await app.button("删除图片").tap();
+  await expect(app.toast).toHaveText("图片不能为空!");
+});

@@ -1,12 +1,11 @@
 /** How far the activities of an organisation or a market have been carried out. */
 import { html } from "lit-html";
-import type { Figure } from "#areas/analysis/replies";
+import { asSent, type Figure } from "#areas/analysis/replies";
 import { orEmpty, progress } from "#areas/analysis/views";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { toFixed } from "#core/numbers";
 import { get } from "#core/service";
-import { figure } from "#screen/helpers/amounts";
 import type { Part } from "#screen/views";
 
 type TypeStat = Nullable<{
@@ -37,8 +36,8 @@ export const activityTypes = ({ detail }: ActivityStat): Part =>
   orEmpty(rowsOf(detail), ({ applyTypeName, planNum, finishNum, completionRate }) => {
     const ratio = ratioOf(completionRate);
     return html`<div class="analysis-target">
-      <div class="analysis-line"><span>${applyTypeName}</span><b class="color-text-${toneOf(ratio)}">${figure(completionRate)}</b></div>
+      <div class="analysis-line"><span>${applyTypeName}</span><b class="color-text-${toneOf(ratio)}">${asSent(completionRate)}</b></div>
       ${progress(ratio * 100, toneOf(ratio))}
-      <small>计划 ${figure(planNum, " 场")} · 完成 ${figure(finishNum, " 场")}</small>
+      <small>计划 ${asSent(planNum, " 场")} · 完成 ${asSent(finishNum, " 场")}</small>
     </div>`;
   });

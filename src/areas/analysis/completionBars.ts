@@ -2,11 +2,11 @@
 import type { EChartsOption } from "echarts";
 import { html } from "lit-html";
 import { plotted, THEME } from "#areas/analysis/charts";
-import { type Figure, inPercent } from "#areas/analysis/replies";
+import { asSent, type Figure, inPercent } from "#areas/analysis/replies";
 import { TARGET_PERIODS } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import type { Maybe } from "#core/nullable";
-import { barchartColClass, figure } from "#screen/helpers";
+import { barchartColClass } from "#screen/helpers";
 import { emptytip, type Part } from "#screen/views";
 
 /** Ratios and targets of the month, the year to date and the year. */
@@ -48,7 +48,7 @@ export function completionBars(rows: readonly Completion[], targetTitle: string)
   </div>`;
   return html`<div class="completion-bars">
     ${chart(option(rows), { theme: THEME, height: rows.length * GROUP_HEIGHT + TOP + BOTTOM })}
-    ${column("百分比", ({ ratios }) => ratios.map((ratio) => figure(inPercent(ratio), "%")))}
-    ${column(targetTitle, ({ targets }) => targets.map((target) => figure(target)))}
+    ${column("百分比", ({ ratios }) => ratios.map((ratio) => asSent(inPercent(ratio), "%")))}
+    ${column(targetTitle, ({ targets }) => targets.map((target) => asSent(target)))}
   </div>`;
 }

@@ -1,4 +1,5 @@
 /** One organisation level of an analysis. A row opens the level below as a new page. */
+
 import { html, type TemplateResult } from "lit-html";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import {
@@ -8,13 +9,13 @@ import {
   type LevelRow,
   type LevelSubject,
 } from "#areas/analysis/levelPairs";
+import { asSent } from "#areas/analysis/replies";
 import { card, progress } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
-import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
@@ -57,7 +58,7 @@ export abstract class LevelPage extends Page<LevelQuery> {
     const row = (one: LevelRow) =>
       listRow({
         title: one.name,
-        after: html`<b class="analysis-amount">${figure(one.value, one.unit ?? "")}</b>`,
+        after: html`<b class="analysis-amount">${asSent(one.value, one.unit ?? "")}</b>`,
         lines: [progress((Number(one.value) / largest) * 100)],
         onClick:
           one.id && !isLastLevel(one.organizationType)

@@ -1,11 +1,11 @@
 /** A ranking by completion of the sales target, for one product group. The order is the server's under every period. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import type { Figure } from "#areas/analysis/replies";
+import { asSent, type Figure } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Maybe, type Nullable, namedRows } from "#core/nullable";
 import { get } from "#core/service";
-import { figure, rankChange, rankingImg } from "#screen/helpers";
+import { rankChange, rankingImg } from "#screen/helpers";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
 import {
@@ -96,7 +96,7 @@ export abstract class RankingPage<Query extends object> extends Page<Query> {
     const row = (item: RankingItem, index: number) =>
       listRow({
         media: html`<span class="ranking-place">${rankingImg(index + 1)}</span>`,
-        after: html`<b class="analysis-amount">${figure(item[ratio])}</b><span class="ranking-change">${rankChange(item.rank)}</span>`,
+        after: html`<b class="analysis-amount">${asSent(item[ratio])}</b><span class="ranking-change">${rankChange(item.rank)}</span>`,
         ...this.row(item),
       });
     return html`<p class="analysis-hint">${periodName}销量目标完成率与名次升降</p>${rows(items.map(row), "ranking")}`;

@@ -1,9 +1,14 @@
 /** Reading the replies of the analysis services. */
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, isNumeric } from "#core/numbers";
+import { DASH, isMissing } from "#core/texts";
 
 export type Figure = number | string;
 export type Indicator = Nullable<{ name: string; value: Figure }>;
+
+/** The analysis services format their figures themselves: "85.50" keeps its zero. A missing one is a dash. */
+export const asSent = (value: Maybe<Figure>, unit = ""): string =>
+  isMissing(value) ? DASH : `${value}${unit}`;
 
 /** A fraction in percent, exactly: 0.8567 gives 85.67. An empty text counts as 0; an absent figure stays absent. */
 export function inPercent(ratio: Maybe<Figure>): number | undefined {

@@ -37,6 +37,8 @@ test("sales ratios keep their decimals, and only month and year are compared wit
     tipLines(row, SALES_PERIODS[period]).map(([, name, value]) => name + value);
   assert.deepEqual(lines("month"), ["本月销量12.5", "本月完成85.67%", "同比增减7%"]);
   assert.deepEqual(lines("current"), ["当前销量—", "当前完成0%"]);
+  const [quantity] = tipLines({ [SALES_PERIODS.month.quantity]: "1200.50" }, SALES_PERIODS.month);
+  assert.equal(quantity?.[2], "1200.50");
 });
 
 test("a payback row opens the view of the first rule that it matches", () => {

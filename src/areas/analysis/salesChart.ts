@@ -2,10 +2,9 @@
 import type { EChartsOption } from "echarts";
 import { html, nothing, render } from "lit-html";
 import { BLUE, CONTAIN_LABELS, plotted } from "#areas/analysis/charts";
-import { inPercent } from "#areas/analysis/replies";
+import { asSent, inPercent } from "#areas/analysis/replies";
 import type { BrandRow, SalesFigures } from "#areas/analysis/salesReport";
 import { swatch } from "#blocks/chart/slices";
-import { figure } from "#screen/helpers/amounts";
 
 type Field = keyof SalesFigures;
 export interface SalesPeriod {
@@ -38,10 +37,10 @@ type TipLine = [colour: string, name: string, value: string];
 
 export function tipLines(row: BrandRow, { word, quantity, ratio, change }: SalesPeriod): TipLine[] {
   const lines: TipLine[] = [
-    [BLUE, `${word}销量`, figure(row[quantity])],
-    [OLIVE, `${word}完成`, figure(inPercent(row[ratio]), "%")],
+    [BLUE, `${word}销量`, asSent(row[quantity])],
+    [OLIVE, `${word}完成`, asSent(inPercent(row[ratio]), "%")],
   ];
-  return change ? [...lines, ["#FECC2D", "同比增减", figure(inPercent(row[change]), "%")]] : lines;
+  return change ? [...lines, ["#FECC2D", "同比增减", asSent(inPercent(row[change]), "%")]] : lines;
 }
 
 /** An element, because the library would read a text as markup. */

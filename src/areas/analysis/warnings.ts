@@ -1,7 +1,6 @@
 /** The figures and lamps of the warning board. */
 import type { Figure } from "#areas/analysis/replies";
 import type { Maybe, Nullable } from "#core/nullable";
-import { grouped } from "#screen/helpers/amounts";
 
 export type WarningIndicator = Nullable<{
   moduleName: string;
@@ -26,10 +25,10 @@ export function lampFigures(
 ): [text: string, lamp: Lamp][] {
   const text = String(percentage ?? "0");
   if (unit === "%") return [[`${text}%`, lamp]];
-  if (text.indexOf(",") < 1) return [[grouped(text), lamp]];
+  if (text.indexOf(",") < 1) return [[text, lamp]];
   const [red = "", yellow = ""] = text.split(",");
   return [
-    [grouped(red), "red"],
-    [grouped(yellow), "yellow"],
+    [red, "red"],
+    [yellow, "yellow"],
   ];
 }

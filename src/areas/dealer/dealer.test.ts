@@ -11,5 +11,6 @@ test("products fill two columns, but one alone is shown", () => {
 test("a balance is summed exactly, and shown unchanged if it isn't numeric", () => {
   assert.equal(balanceText({ iPayNotUsedAmount: 10.005, iRebateNotUsedAmount: 0 }), "余额：￥10.01");
   assert.equal(balanceText({ iPayNotUsedAmount: "0.1", iRebateNotUsedAmount: 0.2 }), "余额：￥0.30");
+  assert.equal(balanceText({ iPayNotUsedAmount: -5, iRebateNotUsedAmount: 0 }), "余额：￥-5.00");
   assert.equal(balanceText({ iPayNotUsedAmount: 12.5 }), "余额：￥12.5");
 });

@@ -7,7 +7,7 @@ import { FloatCalc, toFixed } from "#core/numbers";
 import { type Endpoint, get, ServiceError } from "#core/service";
 import { served } from "#core/shop";
 import { orDash } from "#core/texts";
-import { plainYuan, yuan } from "#screen/helpers/amounts";
+import { amountText, plainYuan } from "#screen/helpers/amounts";
 import { shopGet } from "#session/shop";
 
 /** A missing code means "not allowed". */
@@ -90,7 +90,7 @@ export const getBalance = () => ask<Balance>("HTTP_PAYMENT_GETBALANCE", CACHED);
 /** Payments plus rebates; a value that isn't numeric is shown unchanged. */
 export function balanceText({ iPayNotUsedAmount, iRebateNotUsedAmount }: Balance): string {
   const sum = FloatCalc.add(iPayNotUsedAmount ?? Number.NaN, iRebateNotUsedAmount ?? Number.NaN);
-  return `余额：${orDash(Number.isNaN(sum) ? plainYuan(iPayNotUsedAmount) : yuan(toFixed(sum, 2)))}`;
+  return `余额：${orDash(plainYuan(Number.isNaN(sum) ? iPayNotUsedAmount : amountText(toFixed(sum, 2))))}`;
 }
 
 /** Another account of the same person, on the dealers' or the company's side. */

@@ -6,7 +6,7 @@ import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
-import { yuan } from "#screen/helpers/amounts";
+import { grouped, yuan } from "#screen/helpers/amounts";
 
 export type ApplySponsorship = Product &
   Nullable<{
@@ -29,7 +29,7 @@ export async function listPlannedSponsorships(applyId?: string): Promise<ApplySp
 
 /** By their labels. */
 export const plannedTotals = (products: ApplySponsorship[]) => ({
-  预计销量: sumOf(products, "estimateSaleTarget"),
+  预计销量: grouped(sumOf(products, "estimateSaleTarget")),
   预计赞助: yuan(sumOf(products, "estimateTotalFee")),
 });
 

@@ -2,9 +2,9 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { type CreditCustomer, type CreditCustomerQuery, listCreditCustomers } from "#areas/analysis/credit";
+import { asSent } from "#areas/analysis/replies";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { dotted } from "#core/texts";
-import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { content, emptytip, listRow, navbar, rows } from "#screen/views";
 
@@ -13,7 +13,7 @@ export default class AnalysisCreditDebt extends Page<CreditCustomerQuery> {
   private readonly customers = loadedRecord(this, { load: () => listCreditCustomers(this.query) });
 
   private row({ customerName, customerCode, creditAmount, debtAmount }: CreditCustomer): TemplateResult {
-    const [credit, debt] = [figure(creditAmount, " 万元"), figure(debtAmount, " 万元")];
+    const [credit, debt] = [asSent(creditAmount, " 万元"), asSent(debtAmount, " 万元")];
     return listRow({
       title: customerName,
       after: html`<b class="analysis-amount">${this.isDebt ? debt : credit}</b>`,

@@ -12,7 +12,7 @@ import {
   listOwnCustomerStats,
 } from "#areas/analysis/customerStat";
 import { DrillPath, isEmptyList } from "#areas/analysis/drillPath";
-import type { Indicator } from "#areas/analysis/replies";
+import { asSent, type Indicator } from "#areas/analysis/replies";
 import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
@@ -20,7 +20,6 @@ import { sliceColours, swatch } from "#blocks/chart/slices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { constant } from "#core/constant";
-import { figure } from "#screen/helpers/amounts";
 import type { PageUrl } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -55,7 +54,7 @@ function typeShares(types: Indicator[]): Part {
   const colours = sliceColours(types);
   return html`<ul class="analysis-breakdown analysis-shares">${types.map(
     ({ name, value }, index) =>
-      html`<li class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${figure(value, "%")}</b></li>`,
+      html`<li class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${asSent(value, "%")}</b></li>`,
   )}</ul>`;
 }
 

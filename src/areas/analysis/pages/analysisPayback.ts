@@ -9,13 +9,13 @@ import {
   rowName,
   viewBelow,
 } from "#areas/analysis/payback";
-import { inPercent } from "#areas/analysis/replies";
+import { asSent, inPercent } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty, progress, TARGET_PERIODS } from "#areas/analysis/views";
 import { periodTabs } from "#blocks/chart/periodTabs";
 import { rowsOf } from "#blocks/list/source";
 import { currentRole } from "#core/user";
 import { toast } from "#screen/dialogs";
-import { barchartColClass, figure } from "#screen/helpers";
+import { barchartColClass } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { navbar, type Part, tabStrip } from "#screen/views";
 
@@ -48,11 +48,11 @@ export default class AnalysisPayback extends Page {
     const period = this.period === "current" ? "day" : this.period;
     const percent = inPercent(line[`${period}Completion`]);
     return html`<div class="analysis-target">
-      <div class="analysis-line"><span>${line.prodLineName}</span><b class=${barchartColClass(0)}>${figure(percent, "%")}</b></div>
+      <div class="analysis-line"><span>${line.prodLineName}</span><b class=${barchartColClass(0)}>${asSent(percent, "%")}</b></div>
       ${progress(percent)}
       <small>
-        回款 <span class=${barchartColClass(1)}>${figure(line[`${period}Payback`], " 万元")}</span> · 目标
-        <span class=${barchartColClass(2)}>${figure(line[`${period}RangeValue`], " 万元")}</span>
+        回款 <span class=${barchartColClass(1)}>${asSent(line[`${period}Payback`], " 万元")}</span> · 目标
+        <span class=${barchartColClass(2)}>${asSent(line[`${period}RangeValue`], " 万元")}</span>
       </small>
     </div>`;
   }

@@ -2,7 +2,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { DrillPath } from "#areas/analysis/drillPath";
-import { inPercent } from "#areas/analysis/replies";
+import { asSent, inPercent } from "#areas/analysis/replies";
 import { isWiderThanCard, SALES_PERIODS, salesChart, salesChartWidth } from "#areas/analysis/salesChart";
 import {
   firstLevel,
@@ -21,7 +21,6 @@ import { rowsOf } from "#blocks/list/source";
 import { isPresent } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { currentRole, person, userMarketArea } from "#core/user";
-import { figure } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { emptytip, navbar, type Part, tabStrip } from "#screen/views";
 
@@ -50,7 +49,7 @@ export default class AnalysisSale extends Page {
     const brands = rowsOf(entry.list);
     const [target, percent] = [entry[period.target], inPercent(entry[period.ratio])];
     const facts = [
-      isPresent(target) && `目标 ${figure(target, " 吨")}`,
+      isPresent(target) && `目标 ${asSent(target, " 吨")}`,
       isPresent(percent) && `完成 ${percent}%`,
       isWiderThanCard(brands) && "可左右滑动",
     ];

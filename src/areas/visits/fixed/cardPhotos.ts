@@ -1,37 +1,84 @@
 /** A stored card's photos, changed on the visit page. The page's own save doesn't carry cards, so each change is saved at once. */
 import { html } from "lit-html";
 import { type Card, pathsOf, photoFields, saveCard, takePhoto } from "#areas/visits/fixed/photoCard";
-import type { Endpoint } from "#core/service";
+import { type Endpoint, ServiceError } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
-import { storedPhotos } from "#phone/photos/stored";
+import { type StripPhoto, storedPhotos } from "#phone/photos/stored";
 import { confirmCaution, toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 import type { Part } from "#screen/views";
 
-interface PhotoCard {
-  card: Card;
+interface CardPhotosSettings {
   endpoint: Endpoint;
   /** Goes into the watermark. */
   title: string;
   /** The last photo can't be deleted. */
   required?: boolean;
+  /** Reads the card from the service. The page shows the record that is returned. */
+  reread: () => Promise<Card | undefined>;
 }
 
-export function cardPhotos(host: Host, { card, endpoint, title, required }: PhotoCard, field: string): Part {
-  const paths = () => pathsOf(card[field]);
-  const store = (changed: string[]) =>
-    host.write(async () => {
-      Object.assign(card, await saveCard(endpoint, { ...card, ...photoFields(field, changed) }));
-      host.render();
+export class CardPhotos {
+  /** By their paths, the fields of photos that are uploaded but whose save has failed. */
+  private readonly unsaved = new Map<string, string>();
+
+  constructor(
+    private readonly host: Host,
+    private readonly settings: CardPhotosSettings,
+  ) {}
+
+  view(card: Card, field: string): Part {
+    const stored = pathsOf(card[field]);
+    const unsaved = [...this.unsaved.keys()].filter(
+      (path) => this.unsaved.get(path) === field && !stored.includes(path),
+    );
+    const photos = storedPhotos([...stored, ...unsaved]).map(
+      (photo): StripPhoto => (unsaved.includes(photo.path) ? { ...photo, state: "uploadError" } : photo),
+    );
+    return html`<div class="fixed-photos">${photoStrip({
+      photos,
+      field,
+      add: async () => {
+        const path = await takePhoto(this.settings.title);
+        if (path) await this.add(field, path);
+      },
+      retry: ({ path }) => this.add(field, path),
+      remove: ({ path }) => this.remove(field, path, stored),
+    })}</div>`;
+  }
+
+  private async add(field: string, path: string): Promise<void> {
+    const isSaved = await this.store(field, (paths) => [...new Set([...paths, path])]);
+    if (isSaved) this.unsaved.delete(path);
+    else this.unsaved.set(path, field);
+    this.host.render();
+  }
+
+  private async remove(field: string, path: string, shown: string[]): Promise<void> {
+    const without = (paths: string[]) => paths.filter((one) => one !== path);
+    if (!this.allows(without(shown)) || !(await confirmCaution("确认删除该图片？", "删除"))) return;
+    // An unsaved photo goes the same way: its save may have arrived although the answer was lost.
+    if (await this.store(field, without)) this.unsaved.delete(path);
+    this.host.render();
+  }
+
+  private allows(paths: string[]): boolean {
+    if (paths.length > 0 || !this.settings.required) return true;
+    void toast("图片不能为空!", "tips");
+    return false;
+  }
+
+  /** The service takes the card whole, so saving an outdated copy would undo what the editor has saved since. */
+  private async store(field: string, change: (paths: string[]) => string[]): Promise<boolean> {
+    let isSaved = false;
+    await this.host.write(async () => {
+      const card = await this.settings.reread();
+      if (!card) throw new ServiceError("server");
+      const paths = change(pathsOf(card[field]));
+      if (!this.allows(paths)) return;
+      Object.assign(card, await saveCard(this.settings.endpoint, { ...card, ...photoFields(field, paths) }));
+      isSaved = true;
     });
-  const add = async () => {
-    const path = await takePhoto(title);
-    if (path) await store([...paths(), path]);
-  };
-  const remove = async ({ path }: { path?: string }) => {
-    const kept = paths().filter((one) => one !== path);
-    if (required && kept.length === 0) return void toast("图片不能为空!", "tips");
-    if (await confirmCaution("确认删除该图片？", "删除")) await store(kept);
-  };
-  return html`<div class="fixed-photos">${photoStrip({ photos: storedPhotos(paths()), add, remove, field })}</div>`;
+    return isSaved;
+  }
 }

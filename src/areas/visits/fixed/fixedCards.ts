@@ -1,7 +1,7 @@
 /** The four fixed cards on an older visit page: what each holds, and the ways to its read view and its editor. */
 import { html, nothing } from "lit-html";
 import { monthOf, type VisitSalesReport } from "#areas/customers/salesReport";
-import { cardPhotos } from "#areas/visits/fixed/cardPhotos";
+import { CardPhotos } from "#areas/visits/fixed/cardPhotos";
 import {
   type FixedCardType,
   getCardsDetail,
@@ -9,7 +9,7 @@ import {
   type VisitKey,
 } from "#areas/visits/fixed/cardsDetail";
 import { DISTRIBUTION, type Distribution, distributionView } from "#areas/visits/fixed/distribution";
-import type { CardVisit } from "#areas/visits/fixed/photoCard";
+import type { Card, CardVisit } from "#areas/visits/fixed/photoCard";
 import {
   PUBLICITY,
   type PublicityMaterial,
@@ -21,6 +21,7 @@ import { openSummaryEditor, SUMMARY, summaryView, type VisitSummaryForm } from "
 import { addSaleReport, openSaleReportList } from "#areas/visits/moreEntries";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Nullable } from "#core/nullable";
+import { whileWaiting } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { parseAddress } from "#screen/address";
 import type { UncheckedUrl } from "#screen/links";
@@ -52,6 +53,8 @@ const CARD_OF_PAGE: Record<string, FixedCardType> = {
 
 export class FixedCards {
   readonly loaded: LoadedRecord<VisitCardsDetail>;
+  private readonly publicityPhotos: CardPhotos;
+  private readonly distributionPhotos: CardPhotos;
 
   constructor(
     private readonly host: Host & { page: { url: UncheckedUrl } },
@@ -59,6 +62,17 @@ export class FixedCards {
     private readonly settings: { editsPhotos?: boolean } = {},
   ) {
     this.loaded = loadedRecord(host, { load: () => getCardsDetail(key()) });
+    this.publicityPhotos = new CardPhotos(host, {
+      endpoint: "HTTP_VISIT_PUBLICITYMATERIAL",
+      title: PUBLICITY,
+      reread: () => this.reread("PUBLICITY_MATERIALS"),
+    });
+    this.distributionPhotos = new CardPhotos(host, {
+      endpoint: "HTTP_VISIT_DISTRIBUTION",
+      title: DISTRIBUTION,
+      required: true,
+      reread: () => this.reread("DISTRIBUTION"),
+    });
   }
 
   get detail(): VisitCardsDetail | undefined {
@@ -79,6 +93,11 @@ export class FixedCards {
     if (!detail) return;
     detail.cards[type] = (await getCardsDetail(this.key())).cards[type];
     this.host.render();
+  }
+
+  private async reread(type: FixedCardType): Promise<Card | undefined> {
+    await whileWaiting(() => this.updateVisitCard(type));
+    return this.detail?.cards[type]?.[0] as Card | undefined;
   }
 
   /** Reads the card whose page the user returns from. Editing an outdated copy would undo what was saved there. */
@@ -132,8 +151,7 @@ export class FixedCards {
 
   private publicityPreview(card: PublicityMaterial): Part {
     if (!this.editsPhotos) return publicityPreview(card);
-    const stored = { card, endpoint: "HTTP_VISIT_PUBLICITYMATERIAL", title: PUBLICITY } as const;
-    return publicityWithStrips(card, (field) => cardPhotos(this.host, stored, field));
+    return publicityWithStrips(card, (field) => this.publicityPhotos.view(card, field));
   }
 
   private distribution(visit: CardVisit, distribution?: Distribution): CardArea {
@@ -148,13 +166,7 @@ export class FixedCards {
 
   private distributionPreview(card: Distribution): Part {
     if (!this.editsPhotos) return distributionView(card);
-    const stored = {
-      card,
-      endpoint: "HTTP_VISIT_DISTRIBUTION",
-      title: DISTRIBUTION,
-      required: true,
-    } as const;
-    return distributionView(card, cardPhotos(this.host, stored, "picUrls"));
+    return distributionView(card, this.distributionPhotos.view(card, "picUrls"));
   }
 
   private sales(visit: CardVisit, reports: VisitSalesReport[]): CardArea {
