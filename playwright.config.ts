@@ -10,6 +10,9 @@ process.env["TEST_RUN"] ??= `run-${process.pid}`;
 const TIME_ZONE = "Asia/Shanghai";
 process.env["TZ"] = TIME_ZONE;
 
+// Without a UTF-8 locale, as on a bare server, Chromium drops the Chinese name of a download.
+if (process.platform === "linux") process.env["LC_ALL"] = "C.UTF-8";
+
 // A worker seeds the stand-in's "today" once. If midnight passes during the run, only a new worker has the new day.
 const mayCrossMidnight = new Date().setHours(24, 0, 0, 0) - Date.now() < 20 * 60_000;
 

@@ -126,6 +126,18 @@ test("the link carries a token for the head's photo fields; failures are told", 
   }
 });
 
+test("a second tap on share asks for no second token", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  const held = server.hold("HTTP_BASE_GETTEMPTOKEN");
+  await app.button("分享").tap();
+  await app.button("分享").dispatchEvent("click");
+  await held.release();
+  await expect(app.page.getByRole("button", { name: "发送给微信好友" })).toBeVisible();
+  await app.idle();
+  expect(app.sent("HTTP_BASE_GETTEMPTOKEN")).toHaveLength(1);
+});
+
 test("a patrol bill is created on opening, and a temporary save leaves it", async ({ app }) => {
   await app.login("patrol");
   await app.openPage("pages/vhactivitypatroladd", { terminalStoreId: "outlet10001" });

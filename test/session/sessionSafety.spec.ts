@@ -1,5 +1,5 @@
 /** A session is only ever ended, renewed or read by its own user. */
-import type { Page } from "@playwright/test";
+import type { Page, Route } from "@playwright/test";
 import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
@@ -11,8 +11,15 @@ const COUNT = "HTTP_AGENT_GETBULLETINCOUNTBYUSERID";
 
 /** Holds the next request to `path`; the result answers it, with `json` or with the stand-in's own reply. */
 async function hold(page: Page, path: string, trigger: () => Promise<unknown>) {
-  const held = new Promise<import("@playwright/test").Route>((resolve) => {
-    void page.route(`**/${path}*`, resolve, { times: 1 }).then(trigger);
+  let isTaken = false;
+  const held = new Promise<Route>((resolve) => {
+    // The route stays in place: removing it can strand other requests that are under way.
+    const take = (route: Route) => {
+      if (isTaken) return route.fallback();
+      isTaken = true;
+      return resolve(route);
+    };
+    void page.route(`**/${path}*`, take).then(trigger);
   });
   const route = await held;
   return async (json?: object) => {

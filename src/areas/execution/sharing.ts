@@ -23,7 +23,8 @@ export async function shareBill(bill: Bill, schema: TemplateSchema): Promise<voi
     imageTemplate: getImageTemplateItems(schema),
   });
   if (!token || typeof token !== "string") throw new ServiceError("server");
-  await shareActivityInspectHref(token, bill);
+  // Not awaited: the chat app may never answer, and the caller's write would lock the page meanwhile.
+  void shareActivityInspectHref(token, bill);
 }
 
 async function shareActivityInspectHref(token: string, bill: Bill): Promise<void> {

@@ -56,7 +56,7 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   }
 
   protected override topButtons({ record, form }: OpenBill<Bill>): BarButton[] {
-    const onClick = () => shareBill(record, form.template!.schema);
+    const onClick = () => this.write(() => shareBill(record, form.template!.schema));
     return [{ icon: "share", label: "分享", id: "share-btn", hidden: !isOpenShare(record), onClick }];
   }
 
