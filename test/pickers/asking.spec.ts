@@ -134,6 +134,11 @@ test("empty results and failed loads", async ({ app }) => {
   await searchField(app).fill("没有");
   await expect(empty).toBeVisible();
 
+  await app.openPage("corpPages/newAgentGoodOptionsPost?type=cmaterialid");
+  await expect(rows(app).first()).toBeVisible();
+  await searchField(app).fill("没有");
+  await expect(empty).toBeVisible();
+
   // A whole list stays when a keyword finds nothing.
   await app.openPage("corpPages/newAgentGoodOptions?type=knowstore");
   await expect(rows(app)).toHaveCount(6);

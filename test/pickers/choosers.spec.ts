@@ -49,6 +49,15 @@ test("a sales manager begins with the organisation's regions", async ({ app, ser
   await expect(rows(app)).toHaveText([/济南办事处/, /淄博办事处/]);
 });
 
+test("a first level that fails offers a retry, and an empty one says so", async ({ app, server }) => {
+  server.answer(AREAS, { reply: { status: 0, msg: "区域服务维护中" } });
+  await choose(app, "manager", "pages/regionalmarket");
+  await expect(app.shown).toContainText("加载失败：区域服务维护中");
+  server.answer(AREAS, { reply: { content: [] } });
+  await app.button("重新加载").tap();
+  await expect(app.shown).toContainText("暂无数据");
+});
+
 test("other roles go up to the whole organisation", async ({ app, server }) => {
   await choose(app, "patrol", "pages/regionalmarket");
   const region = (id: string, parentCode?: string | null) => ({ id, name: id, parentCode });

@@ -239,7 +239,7 @@ test("the allowed goods stand beside those of earlier activities, and all goods 
   await shown(page).getByRole("tab", { name: "历史商品" }).tap();
   await expect(options(page)).toHaveCount(0);
   await expect(search).toHaveCount(0);
-  await expect(shown(page).getByText("暂无数据")).toHaveCount(0);
+  await expect(shown(page).getByText("暂无数据")).toBeVisible();
   await shown(page).getByRole("tab", { name: "允销商品" }).tap();
   await options(page).first().tap();
   await expect.poll(() => pickAnswers(app)).toMatchObject([{ unitName: "瓶", price: expect.any(Number) }]);

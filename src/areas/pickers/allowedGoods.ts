@@ -44,7 +44,7 @@ export class AllowedGoods {
   get found(): OptionRequest | undefined {
     const params = { page: 0, size: 1000, search_LIKE_description: like(this.keyword) };
     const fetch = () => get("HTTP_ACTIVITY_PRODUCT_INFO_REF", params);
-    return this.keyword ? { fetch, whenEmpty: "blank" } : undefined;
+    return this.keyword ? { fetch, whenEmpty: "confirmable" } : undefined;
   }
 
   forgetKeyword(): void {

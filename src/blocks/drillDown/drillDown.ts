@@ -15,10 +15,11 @@
 import { html, nothing } from "lit-html";
 import { TreeList, type TreeRow } from "#blocks/choice/treeList";
 import { LatestLoad } from "#blocks/latestLoad";
+import { Retry } from "#blocks/list/retry";
 import { reportFailure } from "#core/service";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
-import { emptytip, type Part } from "#screen/views";
+import { emptytip, type Part, skeletonRows } from "#screen/views";
 
 interface Place {
   id: string;
@@ -67,6 +68,8 @@ export class DrillDown<R extends Place> {
   /** The row that was last chosen; it may stand on a level no longer shown. */
   choice?: R;
   private current = "";
+  /** Stands in for the rows until a first level has come: the skeleton, the failure or the empty state. */
+  private placeholder?: () => Part;
   private readonly loads: LatestLoad;
   private readonly tree: TreeList<R>;
 
@@ -80,8 +83,18 @@ export class DrillDown<R extends Place> {
 
   /** Restarts at the top and highlights the record with the id `current`. False if nothing was loaded. */
   start(level: Level<R>, current = ""): Promise<boolean> {
+    const retry = new Retry(this.host, () => void begin());
+    const begin = () => {
+      this.showInstead(skeletonRows);
+      return this.go(level, [], undefined, (failure) => this.showInstead(() => retry.block(failure)));
+    };
     this.current = current;
-    return this.go(level, []);
+    return begin();
+  }
+
+  private showInstead(placeholder: () => Part): void {
+    this.placeholder = placeholder;
+    this.host.render();
   }
 
   enter(record: R): Promise<boolean> {
@@ -97,16 +110,23 @@ export class DrillDown<R extends Place> {
     if (point && this.settings.up) void this.go(this.settings.up(point), this.trail.slice(0, index));
   }
 
-  private async go(next: Level<R>, trail: readonly Point[], tapped?: R): Promise<boolean> {
+  private async go(
+    next: Level<R>,
+    trail: readonly Point[],
+    tapped?: R,
+    showFailure?: (failure: unknown) => void,
+  ): Promise<boolean> {
     const { list, fitting, onNothingBelow, onFailure, forgets } = this.settings;
     const records = await this.loads.run(
       async () => next.records ?? list(next.level, next.parentId),
       (failure) => {
         reportFailure(failure);
+        showFailure?.(failure);
         onFailure?.(failure, !tapped);
       },
     );
     if (!records) return false;
+    this.showInstead(emptytip);
     const isEmpty = !next.records && records.length === 0;
     if (isEmpty && !onNothingBelow(tapped, trail)) return false;
     if (forgets && !next.records) this.choice = undefined;
@@ -130,6 +150,7 @@ export class DrillDown<R extends Place> {
   }
 
   view(): Part {
+    if (!this.tree.records && this.placeholder) return this.placeholder();
     const isBare = this.tree.records?.length === 0 && !this.settings.first;
     return isBare ? emptytip() : this.tree.view();
   }

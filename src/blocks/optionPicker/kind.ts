@@ -72,8 +72,8 @@ export interface OptionRequest {
   fetch(page: number, isAwaited: () => boolean): Promise<unknown>;
   /** Records a page, where there may be further pages: a page with fewer is the last. */
   pageSize?: number;
-  /** On an empty result: "told" shows the empty state, "blank" shows nothing, "kept" keeps the previous options. */
-  whenEmpty: "told" | "blank" | "kept";
+  /** On an empty result: "told" shows the empty state, "confirmable" also offers 确定, "kept" keeps the previous options. */
+  whenEmpty: "told" | "confirmable" | "kept";
 }
 
 export type OptionKindTable<Query = OptionQuery, Kind = OptionKind<Query>> = Record<string, Kind>;

@@ -48,8 +48,6 @@ export abstract class OptionPickerPage<
       .filter(Boolean),
   );
   private newest?: OptionRequest;
-  /** Hides the empty state. */
-  private isSilent = false;
   private mayConfirm = false;
   private readonly top = createRef<HTMLElement>();
 
@@ -121,8 +119,7 @@ export abstract class OptionPickerPage<
 
   /** Called before these options replace the shown ones. */
   private prepare(options: OptionEntry[], { whenEmpty }: OptionRequest): void {
-    this.isSilent = whenEmpty === "blank";
-    if (options.length > 0 || this.isSilent) this.mayConfirm = true;
+    if (options.length > 0 || whenEmpty === "confirmable") this.mayConfirm = true;
     if (!this.kind.ticked) return;
     for (const option of options) option["selected"] = this.isChosen(option);
     this.list.selection.set(
@@ -179,11 +176,9 @@ export abstract class OptionPickerPage<
   view(): TemplateResult {
     // Once toggled, an option no longer follows the previous selection.
     for (const { id } of this.list.selection.records) this.earlier.delete(String(id));
-    const { isEmpty, loading, failed } = this.list;
-    const isBlank = this.isSilent && isEmpty && !loading && !failed;
     return html`
       ${this.head()}
-      ${content(html`<div ${ref(this.top)}></div>${isBlank ? nothing : this.list.view()}`)}
+      ${content(html`<div ${ref(this.top)}></div>${this.list.view()}`)}
       ${this.isMulti && this.mayConfirm ? bottomBar([{ text: "确定", onClick: () => this.confirm() }]) : nothing}`;
   }
 

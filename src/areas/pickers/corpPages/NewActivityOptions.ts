@@ -32,7 +32,7 @@ export default class NewActivityOptionsController extends OptionPickerPage<Activ
     const params = keyword
       ? { search_LIKE_name: like(keyword), page: 0, size: 100 }
       : (extras?.(this.query) ?? {});
-    return { fetch: () => ask(params), whenEmpty: "blank" };
+    return { fetch: () => ask(params), whenEmpty: "confirmable" };
   }
 
   /** Clearing the search box keeps the last results. */

@@ -33,7 +33,7 @@ export default class NewAgentGoodOptionsController extends OptionPickerPage<Good
     };
     return {
       fetch: () => get(endpoint, params),
-      whenEmpty: !isSearch ? "told" : isBrief ? "blank" : "kept",
+      whenEmpty: !isSearch ? "told" : isBrief ? "confirmable" : "kept",
     };
   }
 

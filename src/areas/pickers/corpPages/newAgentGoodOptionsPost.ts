@@ -28,7 +28,7 @@ export default class NewAgentGoodOptionsPostController extends OptionPickerPage<
         ? this.firstConditions()
         : { search_LIKE_name: keyword && like(keyword), page: 0, size: 20 };
     if (!params || !endpoint || !hasService(this.kind)) return undefined;
-    return { fetch: () => post(endpoint, params), whenEmpty: "blank" };
+    return { fetch: () => post(endpoint, params), whenEmpty: "confirmable" };
   }
 
   private firstConditions(): object | undefined {

@@ -33,7 +33,7 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
     };
     return {
       pageSize: isWhole || query.pageable === false ? 0 : size,
-      whenEmpty: allowedGoods?.hasSwitched ? "blank" : "told",
+      whenEmpty: allowedGoods?.hasSwitched ? "confirmable" : "told",
       fetch: (page, isAwaited) =>
         askOnce({ page, size, ...conditions, url: router[endpoint] }, ask, isAwaited),
     };
