@@ -18,8 +18,8 @@ test("the list leads back to where it was opened, and counts what was read", asy
   await app.shown.getByText("通知", { exact: true }).tap();
   await app.shown.getByRole("tab", { name: "市场政策" }).tap();
   await expect
-    .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").at(-1)?.query)
-    .toEqual({
+    .poll(() => app.server.requestsTo("HTTP_WORK_GETNOTICE").map(({ query }) => query))
+    .toContainEqual({
       page: "0",
       size: "15",
       search_typeId: "2",

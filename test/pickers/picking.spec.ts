@@ -192,7 +192,8 @@ test("the results match the last keyword, however late the replies come", async 
     ["NewActivityOptions", "cmaterialid", "HTTP_INDENT_REFER_MATERIAL"],
   ];
   for (const [picker, type, where] of pickers) {
-    await pick(app, picker, { type });
+    // Unpaged, or the request for a further page could be the one that is held.
+    await pick(app, picker, { type, pageable: false });
     const held = server.hold(where);
     const before = server.requestsTo(where).length;
     await searchField(page).fill("泉城");

@@ -142,10 +142,11 @@ export class App {
     // Requests that a navigation cancels are never reported as ended.
     this.pending.clear();
     await this.page.goto(`${this.server.url}/?test&${query}`);
-    await this.page.evaluate(async () => {
-      await (window as unknown as { __app: TestHook }).__app.ready;
-      // End in a task of its own: amid the start's microtasks, Chromium 150 may collect the promise before reporting it.
-      await crypto.subtle.digest("SHA-1", new Uint8Array());
+    const started = () => this.page.evaluate(() => (window as unknown as { __app: TestHook }).__app.ready);
+    await started().catch((failure: Error) => {
+      // At about one start in a hundred, Chromium 150 loses the answer although the app has started.
+      if (failure.message.includes("promise was garbage collected")) return started();
+      throw failure;
     });
   }
 
