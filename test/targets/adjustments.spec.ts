@@ -53,6 +53,19 @@ test("an edited bill keeps its remark and year, and a second try after a refused
   await expect(app.rows.filter({ hasText: bill["applyCode"] })).toContainText("审批中");
 });
 
+test("taking a bill back reloads the list beneath it once", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage("pages/returnTargetAdjustment");
+  await tapRow(app, "审批中");
+  await app.button("收回").tap();
+  const loads = () => server.requests.filter(({ path }) => path.endsWith("/staff-apply-content")).length;
+  const before = loads();
+  await confirm(app);
+  await expect(app.button("提交")).toBeVisible();
+  await app.idle();
+  expect(loads()).toBe(before + 1);
+});
+
 test("picks outlive a filter that hides them, and nothing picked is refused", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("pages/ReturnTargAdjustmentAdd");

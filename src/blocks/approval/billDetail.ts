@@ -24,6 +24,7 @@ import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { samePage } from "#screen/address";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import type { PageUrl } from "#screen/links";
@@ -179,8 +180,8 @@ export function billDetail<R extends object>(
 ): BillDetail<R> {
   const { approvalBill = (bill: R) => bill as ApprovalBill } = settings;
   const reload = () => {
-    // A plain back must not show the bill's former state in the list.
-    refreshPage(settings.list);
+    // A plain back must not show the bill's former state in the list. The approval refreshes the opener itself.
+    if (!samePage(previousPage()?.url ?? "", settings.list)) refreshPage(settings.list);
     return detail.record.load();
   };
   const approval = new ApprovalBlock(host, settings.approval, { ...settings, reload });
