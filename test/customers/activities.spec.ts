@@ -19,14 +19,16 @@ test("a customer's activities come with their states, until there are no more", 
   expect(server.requestsTo(HOSTED)[0]!.query).toEqual({ customerId: "customer10001", page: "0", size: "20" });
 
   const content = page.locator(".page-current .page-content");
-  for (const count of [40, 45, 45]) {
+  // The second page may load by itself, as the first ends just below the screen.
+  await expect(async () => {
     await content.evaluate((el) => el.scrollTo(0, el.scrollHeight));
-    await expect(rows).toHaveCount(count);
-  }
-  await expect(page.getByText("没有更多数据了")).toBeVisible();
+    await expect(page.getByText("没有更多数据了")).toBeVisible({ timeout: 300 });
+  }).toPass();
+  await expect(rows).toHaveCount(45);
+  expect(server.requestsTo(HOSTED).map(({ query }) => query["page"])).toEqual(["0", "1", "2", "3"]);
 
   await app.openPage("pages/clientelePartActivity", { customerId: "customer10001" });
-  await expect(rows).toHaveCount(15);
+  await expect(rows).toHaveCount(20);
   server.db.activities = [];
   await app.openPage("pages/clienteleHostActivity", { customerId: "customer10002" });
   await expect(page.getByText("暂无数据")).toBeVisible();

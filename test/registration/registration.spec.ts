@@ -138,6 +138,7 @@ test("the older registration names its device and ends on a summary", async ({ a
   await holdClock(page);
   await button(page, "校验码").tap();
   const code = await sentCode(app);
+  await expect(button(page, "75秒获取")).toBeDisabled();
   await page.clock.runFor(1000);
   await expect(button(page, "75秒获取")).toBeDisabled();
   await page.clock.runFor(73_000);
