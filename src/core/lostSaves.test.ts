@@ -1,0 +1,75 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import "#core/fakeStorage";
+import { LostSaves } from "#core/lostSaves";
+import { type FailureKind, ServiceError } from "#core/service";
+
+type Bill = { goods?: string; num?: string; day?: string; lines?: object[] };
+
+const fields = ["goods", "num", "day"];
+const fail = (kind: FailureKind) => () => Promise.reject(new ServiceError(kind));
+
+async function lostSaves(...records: Bill[]): Promise<LostSaves<Bill>> {
+  const lost = new LostSaves<Bill>();
+  for (const record of records) await assert.rejects(lost.send(record, fail("timeout")));
+  return lost;
+}
+
+test("only a save without a clear answer may have been stored", async () => {
+  for (const [kind, any] of [
+    ["business", false],
+    ["session", false],
+    ["network", true],
+    ["server", true],
+  ] as const) {
+    const lost = new LostSaves<Bill>();
+    await assert.rejects(lost.send({ goods: "a" }, fail(kind)));
+    assert.equal(lost.any, any, kind);
+    await lost.send({ goods: "a" }, async () => ({}));
+    assert.equal(lost.any, false);
+  }
+});
+
+test("a record is the form's own if it equals what was sent and wasn't there before", async () => {
+  const sent = { goods: "a", num: "5", day: "2026-12-26", remark: "" };
+  const lost = await lostSaves(sent);
+  sent.num = "8"; // The user goes on typing.
+  const same = { id: "1", goods: "a", num: 5, day: new Date(2026, 11, 26).getTime(), creator: "me" };
+  assert.equal(lost.find([{ id: "0", goods: "b" }, same], { fields }), same);
+  const others: object[] = [
+    { ...same, num: 8 },
+    { ...same, goods: null },
+    { ...same, day: undefined },
+  ];
+  for (const other of others) assert.equal(lost.find([other], { fields }), undefined);
+  assert.equal(lost.find([same], { fields, before: [{ id: "1" }] }), undefined);
+  assert.equal(lost.find([same], { fields: [] }), undefined);
+});
+
+test("an id that was sent decides alone", async () => {
+  const prepared = { id: "7", goods: "a" };
+  const lost = await lostSaves(prepared);
+  const stored = { id: "7", goods: "changed since" };
+  assert.equal(lost.find([{ id: "8", goods: "a" }, stored], { fields }), stored);
+  assert.equal(lost.find([{ id: "8", goods: "a" }], { fields }), undefined);
+});
+
+test("rows are the form's own if the whole save arrived", async () => {
+  const known = { id: "1", goods: "a", num: "1" };
+  const [b, c] = [
+    { goods: "b", num: "2" },
+    { goods: "c", num: "3" },
+  ];
+  const lost = await lostSaves({ lines: [known, b, b, c] });
+  const settings = { fields, before: [known], rows: ({ lines = [] }: Bill) => lines };
+  const ids = (...rows: { id: string }[]) => lost.findAll([known, ...rows], settings).map(({ id }) => id);
+  const [b2, b3, c4, other] = [
+    { id: "2", ...b },
+    { id: "3", ...b },
+    { id: "4", ...c },
+    { id: "5", goods: "d" },
+  ];
+  assert.deepEqual(ids(other, b2, b3, c4), ["2", "3", "4"]);
+  assert.deepEqual(ids(b2, c4), []);
+  assert.deepEqual(ids(b2, b3, other), []);
+});

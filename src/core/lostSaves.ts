@@ -1,0 +1,92 @@
+/**
+ * A save whose answer got lost may have been stored all the same. `LostSaves` remembers what such a save sent, so that
+ * the next try can tell its own record or rows from other people's:
+ *
+ *     private readonly lost = new LostSaves<Order>();
+ *
+ *     const own = this.lost.any && this.lost.find(await listOrders(), { fields: ["terminalId", "day", "remark"] });
+ *     if (!own) await this.lost.send(order, saveOrder);
+ *
+ * A stored record is the form's own only if it has the id that was sent, or if it wasn't there `before` and equals what
+ * was sent in all `fields`. Anything else belongs to somebody else: never change or delete it.
+ */
+import { toDate } from "#core/dates";
+import { isNumeric } from "#core/numbers";
+import { mayHaveArrived } from "#core/saveReply";
+import { asText, isBlank } from "#core/texts";
+
+interface Stored {
+  id?: unknown;
+}
+
+export interface OwnRows<R> {
+  /** What the service stores as it was sent: neither names that it looks up nor fields that only the screen uses. */
+  fields: readonly string[];
+  /** What was stored when the form was loaded. */
+  before?: readonly Stored[];
+  /** The rows inside the record; the record itself unless given. */
+  rows?: (sent: R) => readonly object[];
+}
+
+export class LostSaves<R extends object> {
+  private readonly sent: R[] = [];
+
+  /** True if an earlier save may have been stored without an answer. */
+  get any(): boolean {
+    return this.sent.length > 0;
+  }
+
+  /** Saves the record, and remembers it if no clear answer comes. */
+  async send<T>(record: R, save: (record: R) => Promise<T>): Promise<T> {
+    const copy = JSON.parse(JSON.stringify(record)) as R;
+    try {
+      const reply = await save(record);
+      this.sent.length = 0;
+      return reply;
+    } catch (failure) {
+      if (mayHaveArrived(failure)) this.sent.push(copy);
+      throw failure;
+    }
+  }
+
+  /** The stored record that an earlier save created. */
+  find<S extends Stored>(stored: readonly S[], settings: OwnRows<R>): S | undefined {
+    return this.findAll(stored, settings)[0];
+  }
+
+  /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
+  findAll<S extends Stored>(stored: readonly S[], { fields, before = [], rows }: OwnRows<R>): S[] {
+    const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);
+    const others = new Set(stored.filter((row) => !isKnown(row)));
+    return this.sent.flatMap((record) => {
+      const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row));
+      const found = new Set<S>();
+      for (const row of added) {
+        const twin = [...others].find((other) => !found.has(other) && isOwn(row, other, fields));
+        if (!twin) return [];
+        found.add(twin);
+      }
+      for (const row of found) others.delete(row);
+      return [...found];
+    });
+  }
+}
+
+/** Whether a stored record is the one that was sent: by its id, or else by all `fields`. */
+export function isOwn(sent: Stored, stored: Stored, fields: readonly string[]): boolean {
+  if (sent.id) return sent.id === stored.id;
+  const [a, b] = [sent, stored] as Record<string, unknown>[];
+  return fields.length > 0 && fields.every((field) => isSame(a![field], b![field]));
+}
+
+/** Services may answer a number as text and a day as a time. */
+function isSame(sent: unknown, stored: unknown): boolean {
+  if (isBlank(sent) || isBlank(stored)) return isBlank(sent) && isBlank(stored);
+  if (typeof sent === "object" || typeof stored === "object")
+    return JSON.stringify(sent) === JSON.stringify(stored);
+  const [a, b] = [asText(sent), asText(stored)];
+  if (a === b) return true;
+  if (isNumeric(a) && isNumeric(b)) return Number(a) === Number(b);
+  const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d?( |$)/.test(text));
+  return isDate && toDate(a).getTime() === toDate(b).getTime();
+}
