@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { LostSaves } from "#core/lostSaves";
+import { LostSaves, resentRows } from "#core/lostSaves";
 import { type FailureKind, ServiceError } from "#core/service";
 
 type Bill = { goods?: string; num?: string; day?: string; lines?: object[] };
@@ -72,4 +72,20 @@ test("rows are the form's own if the whole save arrived", async () => {
   assert.deepEqual(ids(other, b2, b3, c4), ["2", "3", "4"]);
   assert.deepEqual(ids(b2, c4), []);
   assert.deepEqual(ids(b2, b3, other), []);
+});
+
+test("a repeated save adds no row twice, and removes only the form's own", () => {
+  const known = { id: "1", num: "1", persistStatus: "upd" };
+  const own = [{ id: "7" }, { id: "8" }];
+  const [b, c, d] = ["2", "3", "4"].map((num) => ({ id: "", num, persistStatus: "new" }));
+  assert.deepEqual(resentRows([known, b!], own), [
+    known,
+    { id: "7", num: "2", persistStatus: "upd" },
+    { id: "8", persistStatus: "fdel" },
+  ]);
+  assert.deepEqual(
+    resentRows([b!, c!, d!], own).map(({ id }) => id),
+    ["7", "8", ""],
+  );
+  assert.deepEqual(resentRows([known, b!], []), [known, b]);
 });

@@ -19,6 +19,10 @@ interface Stored {
   id?: unknown;
 }
 
+interface Row extends Stored {
+  persistStatus?: unknown;
+}
+
 export interface OwnRows<R> {
   /** What the service stores as it was sent: neither names that it looks up nor fields that only the screen uses. */
   fields: readonly string[];
@@ -62,7 +66,7 @@ export class LostSaves<R extends object> {
       const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row));
       const found = new Set<S>();
       for (const row of added) {
-        const twin = [...others].find((other) => !found.has(other) && isOwn(row, other, fields));
+        const twin = [...others].find((other) => !found.has(other) && isAsSent(row, other, fields));
         if (!twin) return [];
         found.add(twin);
       }
@@ -72,8 +76,23 @@ export class LostSaves<R extends object> {
   }
 }
 
+/**
+ * The rows of a repeated save: new ones take the place of the form's `own` that earlier saves have added, and what is
+ * left of those is deleted.
+ */
+export function resentRows<R extends Row>(rows: readonly R[], own: readonly Stored[]): R[] {
+  const free = [...own];
+  const resent = rows
+    .filter(({ id }) => !id || !own.some((one) => one.id === id))
+    .map((row) => {
+      const place = row.id ? undefined : free.shift();
+      return place ? { ...row, id: place.id, persistStatus: "upd" } : row;
+    });
+  return [...resent, ...free.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
+}
+
 /** Whether a stored record is the one that was sent: by its id, or else by all `fields`. */
-export function isOwn(sent: Stored, stored: Stored, fields: readonly string[]): boolean {
+export function isAsSent(sent: Stored, stored: Stored, fields: readonly string[]): boolean {
   if (sent.id) return sent.id === stored.id;
   const [a, b] = [sent, stored] as Record<string, unknown>[];
   return fields.length > 0 && fields.every((field) => isSame(a![field], b![field]));

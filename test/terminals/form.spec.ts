@@ -195,13 +195,7 @@ test("a taken credit code only warns, and the registry fills in name and code", 
   await expect(field(app, "社会信用代码")).toHaveValue(/^91370100/);
 });
 
-test("a retry after a lost reply stores neither the terminal nor a supplier twice", async ({
-  app,
-  server,
-}) => {
-  test.slow();
-  const count = server.db.outlets.length;
-  await app.login("sales", "phone");
+async function fillInNewShop(app: App): Promise<void> {
   await app.openPage("pages/posterminal", { selfPid: "216" });
   await tap(app, "新增终端");
   await chooseDistrict(app, "山东省", "济南市", "历下区");
@@ -213,6 +207,16 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   await enter(app, "终端联系人", "王老板");
   await enter(app, "联系电话", "13800000000");
   await addSupplier(app);
+}
+
+test("a retry after a lost reply stores neither the terminal nor a supplier twice", async ({
+  app,
+  server,
+}) => {
+  test.slow();
+  const count = server.db.outlets.length;
+  await app.login("sales", "phone");
+  await fillInNewShop(app);
   server.answer("HTTP_POS_SAVE", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
@@ -234,4 +238,42 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   expect(shop["terminalSuppliers"]).toHaveLength(2);
+});
+
+test("a retry never takes somebody else's terminal of the same name for its own", async ({ app, server }) => {
+  test.slow();
+  const CHECK = "POST HTTP_POS_ADD_DUPLICATE_CHECKING";
+  await app.login("sales", "phone");
+  await fillInNewShop(app);
+  const { name, address } = { name: "泉城新店", address: await field(app, "详细地址").inputValue() };
+  const other = {
+    ...structuredClone(server.db.outlets[0]!),
+    ...{ id: "others", name, address, countyName: "历下区", contictsPerson: "陈老板" },
+  };
+  const before = structuredClone(other);
+  server.db.outlets.push(other);
+
+  // The check hasn't ruled the terminal out, and the save never arrives.
+  server.answer(CHECK, { status: 500 });
+  await enter(app, "终端名称", "泉城");
+  server.answer(CHECK, { status: 500 });
+  await enter(app, "终端名称", name);
+  server.answer("HTTP_POS_SAVE", "dropped");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  await tap(app, "保存");
+  await expect(app.page.locator("#choseTerminalType")).toContainText(name);
+  await app.page.locator("#cancelChose").tap();
+  await expect(field(app, "终端联系人")).toHaveValue("王老板");
+
+  // The check has ruled it out, but somebody files it before the retry.
+  await enter(app, "终端名称", "泉城二店");
+  server.answer("HTTP_POS_SAVE", "dropped");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  other.name = "泉城二店";
+  await tap(app, "保存");
+  await expect(app.page.locator("#choseTerminalType")).toContainText("泉城二店");
+  expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
+  expect(other).toEqual({ ...before, name: "泉城二店" });
 });

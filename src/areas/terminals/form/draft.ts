@@ -68,6 +68,8 @@ export class TerminalDraft {
   existing?: Terminal;
   /** The attachment groups of a terminal that has none yet. */
   private originGroup: TerminalAttachments[] = [];
+  /** The query for which no terminal was on file. */
+  private freeQuery?: string;
   private readonly locked = new Set<Control>();
 
   constructor(
@@ -180,7 +182,13 @@ export class TerminalDraft {
     return { organizationId, personId, provinceName, cityName, countyName, address, name };
   }
 
+  /** Whether the check has ruled out that this terminal is on file. */
+  get isRuledOut(): boolean {
+    return this.freeQuery !== undefined && this.freeQuery === JSON.stringify(this.duplicateQuery());
+  }
+
   noDuplicate(): void {
+    this.freeQuery = JSON.stringify(this.duplicateQuery());
     if (!this.isStandalone) this.undoTakeOver();
   }
 

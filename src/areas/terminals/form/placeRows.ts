@@ -126,7 +126,8 @@ export class PlaceRows {
     });
   }
 
-  private async settle(found?: Terminal): Promise<void> {
+  /** Shows which terminal the form is about from now on. */
+  async settle(found?: Terminal): Promise<void> {
     const { draft } = this;
     const before = draft.posDTO;
     if (!found) draft.noDuplicate();

@@ -1,64 +1,84 @@
 /** Sends the terminal form. A save whose reply was lost may have been stored, so its retry first reads what is on file. */
 import { unappliedFiles } from "#areas/terminals/attachment";
-import type { TerminalDraft } from "#areas/terminals/form/draft";
+import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
+import { isAsSent, LostSaves, resentRows } from "#core/lostSaves";
 import { checkSaved } from "#core/saveReply";
-import { isRefusal, post } from "#core/service";
+import { post } from "#core/service";
+
+/** What a stored terminal and its supplier rows hold as they were sent. */
+const TERMINAL_FIELDS = [
+  ...([
+    "name",
+    "address",
+    "headPhoto",
+    "canalTypeId",
+    "terminalGradeId",
+    "parentId",
+    "organizationId",
+  ] as const),
+  ...(["contictsPerson", "contictsPhone", "businessName", "socioCreditCode", "remark"] as const),
+];
+const SUPPLIER_FIELDS = ["customerId", "seniorCustomerId", "productCategoryId", "organizationId", "personId"];
 
 export class TerminalSaving {
-  /** Set after a save without a reply: `query` finds the terminal that it may have created. */
-  private unanswered?: { query?: object };
+  private readonly lost = new LostSaves<Terminal>();
+  /** Finds the terminal that a lost save may have created. */
+  private place?: { query: object; wasFree: boolean };
 
-  constructor(private readonly draft: TerminalDraft) {}
+  constructor(
+    private readonly draft: TerminalDraft,
+    /** Somebody else's terminal stands in the way. */
+    private readonly onDuplicate: (found: Terminal) => Promise<void>,
+  ) {}
 
-  /** Resolves with the terminal's id. */
-  async send(entered: Terminal): Promise<string> {
-    const stored = await this.storedMeanwhile(entered);
-    const body = stored ? onTopOf(stored, entered) : entered;
-    try {
-      const reply = checkSaved(await post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body));
-      return typeof reply === "object" ? (body.id ?? "") : String(reply);
-    } catch (failure) {
-      if (!isRefusal(failure) && !stored) this.unanswered = { query: this.draft.duplicateQuery() };
-      throw failure;
-    }
-  }
-
-  private async storedMeanwhile({ id }: Terminal): Promise<Terminal | undefined> {
-    if (!this.unanswered) return undefined;
-    if (id) return getTerminal(id);
-    const { query } = this.unanswered;
-    const isSameShop = JSON.stringify(query) === JSON.stringify(this.draft.duplicateQuery());
-    return query && isSameShop ? findDuplicate(query) : undefined;
-  }
-}
-
-/** The form's body as an edit of `stored`, without adding again what that has already. */
-function onTopOf(stored: Terminal, entered: Terminal): Terminal {
-  const suppliers = rowsOf(stored.terminalSuppliers);
-  const sent = rowsOf(entered.terminalSuppliers);
-  const adopt = (row: TerminalSupplier): TerminalSupplier => {
-    const twin = suppliers.find(
-      ({ id, customerId, productCategoryId }) =>
-        customerId === row.customerId &&
-        productCategoryId === row.productCategoryId &&
-        !sent.some((other) => other.id === id),
+  /** Resolves with the terminal's id, or with nothing after `onDuplicate`: the form isn't the same then. */
+  async send(entered: Terminal): Promise<string | undefined> {
+    const body = this.lost.any ? await this.repeated(entered) : entered;
+    if (!body) return undefined;
+    const query = this.draft.duplicateQuery();
+    if (!body.id && query) this.place = { query, wasFree: this.draft.isRuledOut };
+    const reply = await this.lost.send(body, async () =>
+      checkSaved(await post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body)),
     );
-    return twin && !row.id ? { ...row, id: twin.id, persistStatus: "upd" } : row;
-  };
-  const base = editBody(stored);
-  const addedMarkets = rowsOf(entered.terminalMarkets).filter(
-    ({ id, cityMarketId }) =>
-      !id && !stored.terminalMarkets?.some((row) => row.cityMarketId === cityMarketId),
-  );
-  const files = unappliedFiles(stored.terminalAttachGroupDtos, rowsOf(entered.terminalAttachments));
-  return {
-    ...base,
-    ...entered,
-    terminalSuppliers: sent.map(adopt),
-    terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
-    terminalAttachments: files.length ? files : null,
-  };
+    return typeof reply === "object" ? (body.id ?? "") : String(reply);
+  }
+
+  private async repeated(entered: Terminal): Promise<Terminal | undefined> {
+    const { lost, place, draft } = this;
+    if (entered.id) return this.onTopOf(await getTerminal(entered.id), entered);
+    const found = place && (await findDuplicate(place.query));
+    if (!found) return entered;
+    if (place.wasFree && lost.find([found], { fields: TERMINAL_FIELDS })) return this.onTopOf(found, entered);
+    if (JSON.stringify(place.query) !== JSON.stringify(draft.duplicateQuery())) return entered;
+    await this.onDuplicate(found);
+    return undefined;
+  }
+
+  /** The form's body as an edit of `stored`, without adding again what that has already. */
+  private onTopOf(stored: Terminal, entered: Terminal): Terminal {
+    const suppliers = suppliersOf(stored);
+    const own = this.lost.findAll(suppliers, {
+      fields: SUPPLIER_FIELDS,
+      before: this.draft.posDTO && suppliersOf(this.draft.posDTO),
+      rows: suppliersOf,
+    });
+    const isStored = (row: TerminalSupplier) =>
+      !row.id && suppliers.some((other) => isAsSent(row, other, SUPPLIER_FIELDS));
+    const base = editBody(stored);
+    const addedMarkets = rowsOf(entered.terminalMarkets).filter(
+      ({ id, cityMarketId }) =>
+        !id && !stored.terminalMarkets?.some((row) => row.cityMarketId === cityMarketId),
+    );
+    const files = unappliedFiles(stored.terminalAttachGroupDtos, rowsOf(entered.terminalAttachments));
+    return {
+      ...base,
+      ...entered,
+      terminalSuppliers: resentRows(suppliersOf(entered), own).filter((row) => !isStored(row)),
+      terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
+      terminalAttachments: files.length ? files : null,
+    };
+  }
 }

@@ -79,9 +79,9 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     ],
   });
   protected readonly draft = this.openDraft();
-  private readonly saving = new TerminalSaving(this.draft);
   private readonly photo = new DoorPhoto(this, this.draft);
   private readonly place = new PlaceRows(this, this.draft, () => this.photo.dropTaken());
+  private readonly saving = new TerminalSaving(this.draft, (found) => this.place.settle(found));
 
   private openDraft(): TerminalDraft {
     const { isStandalone, marketArea } = this.settings();
@@ -141,6 +141,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
     await this.form.save(async () => {
       const id = await this.saving.send(saveBody(draft, photo.taken.paths[0]));
+      if (id === undefined) return void (draft.isStandalone && toast("该终端已存在", "tips"));
       void toast(draft.isNew ? "保存成功" : "修改成功", "success");
       await this.leave(id);
     });
