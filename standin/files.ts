@@ -31,6 +31,9 @@ const BINARY_TYPES: Record<string, string> = {
 /** The company's host also serves the app below this folder, which shared links name. */
 const WEB_ROOT = /^\/reze-web\//;
 
+/** Any other file name stays the same from build to build, so every copy is checked before it is used. */
+const NAMED_BY_HASH = /\/(js\/parts|css\/files)\/[^/]+$/;
+
 /** False when the app has no such file. */
 export async function serveFile(
   appDir: string,
@@ -57,8 +60,7 @@ export async function serveFile(
     "Content-Type",
     textType ? `${textType}; charset=utf-8` : (BINARY_TYPES[extension] ?? "application/octet-stream"),
   );
-  // File names stay the same from build to build, so every copy is checked before it is used.
-  response.setHeader("Cache-Control", "no-cache");
+  response.setHeader("Cache-Control", NAMED_BY_HASH.test(path) ? "max-age=31536000, immutable" : "no-cache");
   response.setHeader("ETag", version);
   response.setHeader("Vary", "Accept-Encoding");
   if (request.headers["if-none-match"] === version) {

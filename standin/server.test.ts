@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -10,6 +10,8 @@ import { type StandIn, startServer } from "#standin/server";
 const appDir = mkdtempSync(join(tmpdir(), "app-"));
 writeFileSync(join(appDir, "index.html"), "<p>外勤</p>");
 writeFileSync(join(appDir, "shop.png"), "picture");
+mkdirSync(join(appDir, "js/parts"), { recursive: true });
+writeFileSync(join(appDir, "js/parts/U72YZWZ6.js"), "");
 
 const logged: string[] = [];
 const standIn: StandIn = await startServer({ appDir, log: (line) => void logged.push(line) });
@@ -106,7 +108,7 @@ test("a lost reply comes after the work was done", async () => {
   assert.equal(standIn.db.accounts.find(({ login }) => login === "multi")?.["choice"].role, "G03");
 });
 
-test("the built app is served zipped, and checked before reuse", async () => {
+test("the built app is served zipped, and checked before reuse unless its name is its hash", async () => {
   const page = await fetch(standIn.url);
   assert.equal(await page.text(), "<p>外勤</p>");
   assert.equal(page.headers.get("content-type"), "text/html; charset=utf-8");
@@ -116,6 +118,8 @@ test("the built app is served zipped, and checked before reuse", async () => {
   const version = page.headers.get("etag") ?? "";
   assert.equal((await fetch(standIn.url, { headers: { "if-none-match": version } })).status, 304);
   assert.equal((await fetch(`${standIn.url}/shop.png?v=1`)).headers.get("content-type"), "image/png");
+  const named = await fetch(`${standIn.url}/js/parts/U72YZWZ6.js`);
+  assert.match(named.headers.get("cache-control") ?? "", /immutable/);
   assert.equal(standIn.requests.length, 0);
 });
 

@@ -25,6 +25,7 @@ const START = "/?test&?#login";
 const LOGIN_FIELD = "#login-password";
 const ACCOUNT = "sales";
 const LIST = "pages/clientele";
+const TILE = ".home-modules";
 const ROW = ".page:last-of-type .rows li";
 const ROWS = 15;
 const SLOWED = 4;
@@ -68,6 +69,7 @@ export async function main(): Promise<void> {
     for (const { server, figures } of [ours, bare]) Object.assign(figures, await visitPages(browser, server));
     printRow("", "app", "bare", "limit");
     print(compared(ours.figures, bare.figures));
+    print(await dailyStart(browser, ours.server));
     print(await firstOpening(browser, ours.server));
     await runAreaBenches(browser, ours.server);
   } finally {
@@ -124,6 +126,31 @@ async function visitPages(browser: Browser, server: StandIn): Promise<Pick<Figur
   const kept = Math.round(((await heap(devtools)) - before) / 1000);
   await page.context().close();
   return { open, kept };
+}
+
+/** From the address to the home's tiles, with a stored login, on a phone whose cache is empty. */
+async function dailyStart(browser: Browser, server: StandIn): Promise<BenchLine[]> {
+  let [time, size] = [Infinity, 0];
+  for (let round = 0; round < ROUNDS / 2; round++) {
+    const { page, devtools } = await openPhone(browser, { storageState: sessionOn(server) });
+    await devtools.send("Network.enable");
+    await devtools.send("Network.emulateNetworkConditions", NETWORK);
+    size = 0;
+    devtools.on("Network.loadingFinished", ({ encodedDataLength }) => {
+      size += encodedDataLength / 1000;
+    });
+    await page.goto(server.url, { waitUntil: "commit" });
+    const shown = await page.waitForFunction(
+      (tile) => document.querySelector(tile)?.getBoundingClientRect().height && performance.now(),
+      TILE,
+    );
+    time = Math.min(time, Number(await shown.jsonValue()));
+    await page.context().close();
+  }
+  return [
+    { text: "daily start to the home's tiles, phone network, ms", value: time, limit: 2500 },
+    { text: "the same, fetched by then, kB", value: size, limit: 260 },
+  ];
 }
 
 /** The first opening of the terminal list from the home, on a new phone each time. */
@@ -190,12 +217,15 @@ async function runAreaBenches(browser: Browser, server: StandIn): Promise<void> 
 }
 
 async function openSignedIn(browser: Browser, server: StandIn, account = ACCOUNT): Promise<Phone> {
-  const localStorage = Object.entries(server.signIn(account)).map(([name, value]) => ({ name, value }));
-  const session = { cookies: [], origins: [{ origin: server.url, localStorage }] };
-  const phone = await openPhone(browser, { storageState: session });
+  const phone = await openPhone(browser, { storageState: sessionOn(server, account) });
   await phone.page.goto(server.url + START);
   await phone.page.evaluate("window.__app.ready");
   return phone;
+}
+
+function sessionOn(server: StandIn, account = ACCOUNT) {
+  const localStorage = Object.entries(server.signIn(account)).map(([name, value]) => ({ name, value }));
+  return { cookies: [], origins: [{ origin: server.url, localStorage }] };
 }
 
 interface Phone {

@@ -5,6 +5,7 @@ import { build as bundle, type Metafile } from "esbuild";
 import type { Manifest } from "#screen/manifest";
 import { bundlerOptions, SINGLE_FILE, type Target, write, writeHtml } from "./bundler";
 import { areaOf, BLOCKS, type Graph, grouped, reachedFrom, readGraph } from "./groups";
+import { usedIcons } from "./iconFont";
 import { iosColorsOnly, usedKitStyles, withoutKitRouter } from "./kit";
 import { findPages, findStandalonePages, type PageFile, type Pages } from "./pages";
 import { chosenSettings } from "./settings";
@@ -45,7 +46,13 @@ async function buildApp(target: Target, { live, compact }: Pages): Promise<void>
   const graph = await readGraph([START, ...files]);
   const areaStyles = stylesByArea(graph, files);
   const { metafile } = await bundle({
-    ...bundlerOptions(target, [iosColorsOnly, withoutKitRouter, usedKitStyles, grouped(graph, START, files)]),
+    ...bundlerOptions(target, [
+      iosColorsOnly,
+      withoutKitRouter,
+      usedKitStyles,
+      usedIcons,
+      grouped(graph, START, files),
+    ]),
     entryPoints: {
       "js/app": START,
       "js/blocks": BLOCKS,
