@@ -17,10 +17,10 @@ test("a failure is told in the ERP system's words, wherever they stand", async (
   }
 });
 
-test("only a write takes the code 999 for a refusal, and no other code", async () => {
-  fakeService.answer = { body: { respcode: "999", respmsg: "单据已锁定", respdata: [1] } };
+test("the code 999 is a refusal, for a query too, and no other code is", async () => {
+  fakeService.answer = { body: { respcode: "999", respmsg: "单据已锁定" } };
   await assert.rejects(erpWrite("adjpromote", {}), { text: "单据已锁定" });
-  assert.deepEqual(await erpQuery("adjustquery", {}), [1]);
+  await assert.rejects(erpQuery("tariffquery", {}), { text: "单据已锁定" });
   fakeService.answer = { body: { respcode: "998", respdata: [2] } };
   assert.deepEqual(await erpWrite("adjpromote", {}), [2]);
 });

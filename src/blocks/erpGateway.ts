@@ -2,7 +2,7 @@
  * The gateway to the ERP system: one POST that names a method and carries its data.
  *
  *     const order = await erpQuery<Order>("soorderdetail", { csaleorderid });      // the reply's `respdata`
- *     await erpWrite("approveflowaction", action);                                 // also rejects on a refusal code
+ *     await erpWrite("approveflowaction", action);                                 // shows the waiting indicator
  *     const listing = erpListing("m4642query", { usercode }, { size: 15, rows: (data: Promos) => data.promos });
  *
  * A failure is a `ServiceError` whose `text` is the ERP system's own message.
@@ -37,6 +37,7 @@ export interface ErpOptions {
   showPreloader?: boolean;
 }
 
+/** A refusal may arrive as an ordinary reply with this code. The ERP system has no one code for success. */
 const REFUSED = "999";
 
 /** The stock query uses the same envelope, but the trade service answers it. */
@@ -53,21 +54,23 @@ export function erpMessage({ respmsg }: Reply): string {
   return wrapped && typeof wrapped === "object" ? String((wrapped as Reply).msg ?? "") : respmsg;
 }
 
-const refusal = (reply: Reply) =>
-  new ServiceError("business", { ...reply, message: erpMessage(reply) || userText(reply) });
+function refusal(reply: Reply): ServiceError {
+  const text = erpMessage(reply) || userText(reply);
+  return new ServiceError(text ? "business" : "server", reply, text);
+}
 
 /** The whole reply, for callers that send more than `method` and `data`. */
 export async function callErp<T>(
   call: ErpInterfaceCall,
   options?: ErpOptions,
 ): Promise<Nullable<ErpReply<T>>> {
-  try {
-    return (await post<ErpReply<T>>(endpointOf(call.method), call, options)) ?? {};
-  } catch (failure) {
+  const reply = await post<ErpReply<T>>(endpointOf(call.method), call, options).catch((failure) => {
     const hasMessage =
       failure instanceof ServiceError && failure.kind !== "session" && erpMessage(failure.reply);
     throw hasMessage ? refusal(failure.reply) : failure;
-  }
+  });
+  if (String(reply?.respcode) === REFUSED) throw refusal(reply as Reply);
+  return reply ?? {};
 }
 
 export const erpQuery = async <T>(
@@ -83,13 +86,9 @@ export const erpRows = async <R>(
   options?: ErpOptions,
 ): Promise<Nullable<R>[]> => rowsOf((await erpQuery(method, data, options)) as Maybe<Nullable<R>[]>);
 
-/** A save, a deletion or an approval step. Its refusal may arrive as an ordinary reply. */
-export async function erpWrite<T>(method: ErpMethod, data: object): Promise<Received<T>> {
-  const reply = await callErp<T>({ method, data }, { showPreloader: true });
-  if (String(reply.respcode) !== REFUSED) return reply.respdata as Received<T>;
-  const failure = refusal(reply);
-  throw failure.text ? failure : new ServiceError("server", reply);
-}
+/** A save, a deletion or an approval step. */
+export const erpWrite = <T>(method: ErpMethod, data: object): Promise<Received<T>> =>
+  erpQuery<T>(method, data, { showPreloader: true });
 
 export interface ErpListSettings<R, Data> {
   size: number;

@@ -1,6 +1,6 @@
 /**
- * Interprets service replies. Some are wrapped ({status, data, msg}); others are the payload itself and carry a `code`
- * only on failure.
+ * Interprets service replies. Some are wrapped ({status, data, msg}); others are the payload itself. Either way, 500 or
+ * 501 in `status` or `code` is a refusal, although the reply itself arrived as a success.
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
@@ -38,13 +38,15 @@ export function judge(received: unknown, isStale = false): Verdict {
   const status = Number.parseInt(String(fields.status), 10);
   if (status === 1) return { is: "data", data: fields.data };
   if (status === 0) return { is: "refusal", reply: fields, text: asText(fields.msg) };
-  const code = String(fields.code);
-  if (code === "500" || code === "501") {
+  if (isFailureCode(fields.code)) {
     return { is: "refusal", reply: fields, text: asText(fields.businessExceptionMsg) };
   }
+  if (isFailureCode(fields.status)) return { is: "refusal", reply: fields, text: userText(fields) };
   if (checkSession(fields, isStale)) return { is: "sessionEnd", reply: fields };
   return { is: "data", data: reply };
 }
+
+const isFailureCode = (code: unknown): boolean => ["500", "501"].includes(String(code));
 
 /** Plain text stays a string, and so does a numeric id, which could lose its last digits as a number. */
 function readText(text: string): unknown {
@@ -89,7 +91,7 @@ export function asReply(reply: unknown): Reply {
   return typeof reply === "object" && reply !== null ? (reply as Reply) : {};
 }
 
-/** The user-facing message of a failed reply, or "". */
+/** The user-facing message of a failed reply, or "". Beside a `businessExceptionMsg`, `message` is a technical one. */
 export function userText(reply: Reply): string {
-  return asText(reply.message) || asText(reply.msg) || asText(reply.businessExceptionMsg);
+  return asText(reply.businessExceptionMsg) || asText(reply.message) || asText(reply.msg);
 }

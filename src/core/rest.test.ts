@@ -50,6 +50,7 @@ const error = (failure: unknown) => note({ error: failure });
 test("the envelope tells payloads, refusals and the end of a session apart", () => {
   const refusal = { status: 0, msg: "余额不足" };
   const businessError = { code: 500, businessExceptionMsg: "单据已审批" };
+  const plainRefusal = { status: 501, message: "活动已结束" };
   const cases: [reply: unknown, heard: unknown[], heardWithoutError?: unknown[]][] = [
     [{ status: "1", data: [1] }, [{ success: [1] }]],
     [{ status: 1 }, [{ success: undefined }]],
@@ -64,6 +65,7 @@ test("the envelope tells payloads, refusals and the end of a session apart", () 
     [refusal, [{ error: refusal }], ["error toast: 余额不足"]],
     [businessError, [{ error: businessError }], ["error toast: 单据已审批"]],
     [{ code: "501", businessExceptionMsg: "" }, [{ error: { code: "501", businessExceptionMsg: "" } }], []],
+    [plainRefusal, [{ error: plainRefusal }], ["error toast: 活动已结束"]],
     [{ code: "901" }, ["relogin"]],
     [{ code: 902 }, ["quit check"]],
   ];

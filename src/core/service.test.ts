@@ -49,6 +49,14 @@ test("a call that fails says why, with the one text for the user", async () => {
     [{ body: { status: 0, msg: "余额不足" } }, "business", "余额不足"],
     [{ body: { code: 501, businessExceptionMsg: "单据已审批" } }, "business", "单据已审批"],
     [{ body: { code: 500, businessExceptionMsg: null } }, "business", ""],
+    [
+      { body: { code: 500, message: "NullPointer", businessExceptionMsg: "计划已锁定" } },
+      "business",
+      "计划已锁定",
+    ],
+    [{ body: { status: 500, message: "该单据已提交" } }, "business", "该单据已提交"],
+    [{ body: { status: "501", message: "活动已结束" } }, "business", "活动已结束"],
+    [{ body: { status: 500, error: "Internal Server Error" } }, "business", ""],
     [{ body: { success: "0", msg: "任务已办理" } }, "business", "任务已办理"],
     [{ body: { status: 1, data: { success: 0, msg: "任务已办理" } } }, "business", "任务已办理"],
     [{ body: { code: "901", message: "token expired" } }, "session", "", "relogin"],
@@ -64,8 +72,8 @@ test("a call that fails says why, with the one text for the user", async () => {
     assert.ok(failure instanceof ServiceError);
     assert.deepEqual([failure.kind, failure.text], [kind, text]);
     reportFailure(failure);
-    const { timeout, netError, noport } = rest.runtime;
-    const shown = text || { timeout, network: netError, server: noport }[kind];
+    const { timeout, netError, noport, errorTips } = rest.runtime;
+    const shown = text || { timeout, network: netError, server: noport, business: errorTips }[kind];
     assert.deepEqual(log, [hook, "hide", shown && `error toast: ${shown}`].filter(Boolean));
   }
 });

@@ -68,11 +68,12 @@ export class ServiceError extends Error {
     readonly kind: FailureKind,
     /** The service's whole reply, an empty record when there was none. */
     readonly reply: Reply = {},
+    /** The message for the user, where the reply has it in a place of its own. */
+    text = userText(reply),
   ) {
-    const text = kind === "session" ? "" : userText(reply);
     super(text || kind);
     this.name = "ServiceError";
-    this.text = text;
+    this.text = kind === "session" ? "" : text;
   }
 }
 
@@ -127,7 +128,7 @@ export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) (globalThis.reportError ?? console.error)(failure);
   else if (failure.kind !== "session") {
     const reason = failure.text || USUAL_TEXTS[failure.kind]?.();
-    showFailure(reason ? step + reason : step.replace(/:$/, ""));
+    showFailure(reason ? step + reason : step.replace(/:$/, "") || rest.runtime.errorTips);
   }
 }
 
@@ -211,7 +212,10 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
 
   const verdict = judge(body, answer.isStale);
   if (verdict.is === "sessionEnd") throw new ServiceError("session", verdict.reply);
-  if (verdict.is === "refusal") throw new ServiceError("business", verdict.reply);
+  if (verdict.is === "refusal") {
+    const { reply, text } = verdict;
+    throw new ServiceError("business", reply, text || userText(reply));
+  }
   // The workflow wraps its refusals in a reply that is otherwise a success.
   const reply = asReply(verdict.data);
   if (String(reply.success) === "0") throw new ServiceError("business", reply);

@@ -26,7 +26,7 @@ test("the branch manager decides on a transfer, and finds it among what is done"
   await app.shown.getByRole("button", { name: "同意" }).tap();
   const reason = app.page.getByRole("textbox", { name: "请输入同意的理由（必填）" });
   await reason.fill("客户已当面核对");
-  const refusal = { reply: { success: "0", msg: "流程繁忙" } };
+  const refusal = { reply: { status: 500, message: "流程繁忙" } };
   app.server.answer("HTTP_APPROVE_TASKCOMPLETE", refusal);
   await ok(app).tap();
   await expect(app.toast).toHaveText("审批失败:流程繁忙");

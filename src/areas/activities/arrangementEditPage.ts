@@ -7,7 +7,7 @@ import {
   saveArrangements,
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
-import { type ComponentQuery, showRefusal } from "#areas/activities/componentPages";
+import type { ComponentQuery } from "#areas/activities/componentPages";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
@@ -53,7 +53,7 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
 
   private save = () =>
     this.write(async () => {
-      if (showRefusal(await saveArrangements(this.kind, this.editor.toSave()))) return;
+      await saveArrangements(this.kind, this.editor.toSave());
       refreshPage(this.kind.detailPage);
       await goBack();
     });

@@ -2,8 +2,6 @@
  * What the pages of an activity's components (participants, orders, team …) share. They leave by a plain back: the
  * application or summary below stays on its tab and loads its figures again.
  */
-import { asReply, userText } from "#core/envelope";
-import { toast } from "#screen/dialogs";
 import { type PagePath, type QueryOf, unchecked } from "#screen/links";
 import { goBack, previousPage, reloadPage } from "#screen/stack";
 
@@ -41,12 +39,4 @@ export function returnTo<U extends PagePath>(page: U, query: QueryOf<U>): Promis
   return previousPage()?.url.split("?")[0] === page
     ? goBack({ url, force: true, query: query as object })
     : reloadPage(url, query as object);
-}
-
-/** The components' save services refuse inside a successful reply. Shows the reason if this reply is a refusal. */
-export function showRefusal(reply: unknown): boolean {
-  const fields = asReply(reply);
-  const isRefused = ["500", "501"].includes(String(fields.status));
-  if (isRefused) void toast(userText(fields) || "保存失败", "tips");
-  return isRefused;
 }

@@ -7,7 +7,7 @@ import { rowsOf } from "#blocks/list/source";
 import { asReply } from "#core/envelope";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { type Endpoint, post, ServiceError } from "#core/service";
+import { type Endpoint, isRefusal, post, ServiceError } from "#core/service";
 
 export type AccuracyRow = Material &
   Nullable<{
@@ -39,12 +39,14 @@ export type AccuracyParams = Nullable<
   >
 >;
 
-/** These services refuse inside an ordinary reply. */
+/** These services also refuse with a negative `code`. The message of a status 500 is a technical one. */
 export async function getAccuracy(path: Endpoint, params: AccuracyParams): Promise<AccuracyRow[]> {
-  const received = await post<{ detail: AccuracyRow[] }>(path, params);
+  const received = await post<{ detail: AccuracyRow[] }>(path, params).catch((failure) => {
+    const isCrash = isRefusal(failure) && String(failure.reply.status) === "500";
+    throw isCrash ? new ServiceError("business", failure.reply, "服务器异常!") : failure;
+  });
   const reply = asReply(received);
-  if (Number(reply.status) === 500) throw new ServiceError("business", { message: "服务器异常!" });
-  if (Number(reply.code) < 0 || Number(reply.status) === 501) throw new ServiceError("business", reply);
+  if (Number(reply.code) < 0) throw new ServiceError("business", reply);
   return rowsOf(received?.detail);
 }
 

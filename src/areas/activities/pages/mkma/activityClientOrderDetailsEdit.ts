@@ -1,6 +1,6 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { componentQuery, returnTo, showRefusal } from "#areas/activities/componentPages";
+import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import {
   type CustomerOrderDetail,
   listCustomerOrders,
@@ -45,7 +45,7 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
 
   private save = () =>
     this.write(async () => {
-      if (showRefusal(await saveCustomerOrders(this.editor.toSave()))) return;
+      await saveCustomerOrders(this.editor.toSave());
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

@@ -1,6 +1,6 @@
 /** Enters which customers ordered how much of one product. */
 import { html, type TemplateResult } from "lit-html";
-import { componentQuery, returnTo, showRefusal } from "#areas/activities/componentPages";
+import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { saveOrderLine } from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead, pickDetails } from "#areas/activities/orders/orderPages";
 import { rowsOf } from "#blocks/list/source";
@@ -48,7 +48,7 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
     this.write(async () => {
       if (this.editor.rows.some(({ customerId }) => !customerId)) return void toast("客户不能为空", "tips");
       try {
-        if (showRefusal(await saveOrderLine(this.line, this.editor.toSave()))) return;
+        await saveOrderLine(this.line, this.editor.toSave());
       } catch (failure) {
         if (failure instanceof ServiceError && failure.text) return void toast(failure.text, "tips");
         throw failure;

@@ -5,7 +5,6 @@ import {
   componentQuery,
   isApplication,
   returnTo,
-  showRefusal,
 } from "#areas/activities/componentPages";
 import {
   newMember,
@@ -101,7 +100,6 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   private save = () =>
     this.form.save(async (member) => {
       const reply = await saveMember(member, { isNew: this.isNew, inApplication: this.inApplication });
-      if (showRefusal(reply)) return;
       const saved = checkSavedId(reply);
       // The back key leads from the detail to the list as it stands.
       refreshPage("pages/mkma/activityPromoteTeamList");

@@ -5,7 +5,6 @@ import {
   componentQuery,
   isApplication,
   returnTo,
-  showRefusal,
 } from "#areas/activities/componentPages";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { type ApplySponsorship, saveSponsorships } from "#areas/activities/sponsorship/sponsorship";
@@ -47,7 +46,7 @@ export default class ActivitySponsorshipEdit extends Page<
 
   private save = () =>
     this.write(async () => {
-      if (showRefusal(await saveSponsorships(this.editor.toSave()))) return;
+      await saveSponsorships(this.editor.toSave());
       await returnTo("pages/mkma/activitySponsorshipDetail", componentQuery(this.query));
     });
 }

@@ -1,7 +1,7 @@
 /** Picks customers: to enrol them in an activity or, given an order line, to answer with that line's new details. */
 import { html, type TemplateResult } from "lit-html";
 import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
-import { type ComponentQuery, componentQuery, returnTo, showRefusal } from "#areas/activities/componentPages";
+import { type ComponentQuery, componentQuery, returnTo } from "#areas/activities/componentPages";
 import type { SumOrderDetail, SumOrderProduct } from "#areas/activities/orders/order";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
 import { addParticipants } from "#areas/activities/participants/participant";
@@ -87,7 +87,7 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
         marketName: customer.marketAreaName ?? "",
         applyId: this.query.applyId,
       }));
-      if (showRefusal(await addParticipants(participants))) return;
+      await addParticipants(participants);
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

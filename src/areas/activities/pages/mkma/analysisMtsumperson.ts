@@ -1,6 +1,6 @@
 /** Enrols persons in an activity. */
 import { html, type TemplateResult } from "lit-html";
-import { type ComponentQuery, showRefusal } from "#areas/activities/componentPages";
+import type { ComponentQuery } from "#areas/activities/componentPages";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
 import {
   addParticipants,
@@ -56,7 +56,7 @@ export default class AnalysisMtpersonController extends Page<ComponentQuery> {
         ...Object.fromEntries(SENT_FIELDS.map((field) => [field, person[field] ?? ""])),
         applyId: this.query.applyId,
       }));
-      if (showRefusal(await addParticipants(participants))) return;
+      await addParticipants(participants);
       refreshPage("pages/mkma/activityParticipant");
       await goBack();
     });
