@@ -102,6 +102,11 @@ export abstract class Page<Q extends object = Query> extends Surface {
     return Object.assign({}, ...defaults, { ask: defaults.some((rule) => rule.ask) }, this.backRule?.());
   }
 
+  /** True while leaving would lose input or a write. A form counts even if its page turns the question off. */
+  get isInUse(): boolean {
+    return this.isWriting || this.backDefaults.some((rule) => rule().ask) || Boolean(this.backRule?.().ask);
+  }
+
   /** Listens for as long as the page lives. */
   listen(target: EventTarget, type: string, handler: (event: Event) => void): void {
     const listener = (event: Event) => this.runOwned(() => handler(event));

@@ -98,14 +98,7 @@ export class View {
   /** Goes back; false when there is nothing to go back to. */
   async back(target?: { url: string; query?: object }): Promise<boolean> {
     this.cancelOpening();
-    if (target) return this.backByForce(target.url, target.query);
-    const below = this.entries.at(-2);
-    const leaving = this.entries.at(-1);
-    if (!below || !leaving) return false;
-    run(closePageOverlays);
-    this.entries.pop();
-    await this.appear(below, leaving, "backward");
-    return true;
+    return target ? this.backByForce(target.url, target.query) : this.backTo(this.entries.length - 2);
   }
 
   /** Loads the shown page again where it stands, or another one in its place. */
@@ -140,8 +133,30 @@ export class View {
     for (const entry of this.entries.splice(0).reverse()) this.drop(entry);
   }
 
+  /** Shows an earlier page as it was left. */
+  private async backTo(index: number): Promise<boolean> {
+    const below = this.entries[index];
+    const leaving = this.entries.at(-1);
+    if (!below || !leaving) return false;
+    run(closePageOverlays);
+    const skipped = this.entries.splice(index + 1).slice(0, -1);
+    for (const entry of skipped) this.drop(entry);
+    await this.appear(below, leaving, "backward");
+    return true;
+  }
+
+  /**
+   * A push may have brought its page over a form, and that page's way back must not drop the form or end its write.
+   * So a forced back stops at the first page that is in use.
+   */
   private async backByForce(url: string, query: object = {}): Promise<boolean> {
     const index = this.entries.findLastIndex((entry) => samePage(entry.record.url, url));
+    const covered = this.entries.slice(0, -1);
+    const inUse = covered.findLastIndex(({ page }, i) => i > index && run(() => page.isInUse, page));
+    if (inUse >= 0) {
+      this.refresh(url);
+      return this.backTo(inUse);
+    }
     if (index >= 0) await this.load(url, query as Query, "backward", index);
     else await this.backToNewPage(url, query as Query);
     return true;

@@ -1,0 +1,40 @@
+/** A push may bring another page over a form or a running write. The way back from that page must not end either. */
+import { visitCards } from "#areas/visits/cards";
+import { type App, expect, test } from "../support/app";
+import { back, tap } from "../support/steps";
+import { PLANNED } from "../visits/steps";
+import { onPhone } from "./simulatedPhone";
+
+/** A refund that came back rejected: its page leads back to the list of refunds by force. */
+async function tapPush(app: App): Promise<void> {
+  const task = { oper: 2, approveType: "5", billNO: app.server.db.refunds[0]!["id"] };
+  await onPhone(app.page, "tap", { msgCatalog: "消息", bussinessParams: task });
+  await app.expectPage("pages/indentRefundMessage");
+}
+
+test("what was typed is still there after a look at a push", async ({ app }) => {
+  await app.login("sales", "phone");
+  const { editor } = visitCards.terminal.SUMMARY;
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "拜访总结" });
+  const text = app.shown.getByRole("textbox").first();
+  await text.fill("老板同意下月加陈列");
+  await tapPush(app);
+  await back(app);
+  await app.expectPage(editor);
+  await expect(text).toHaveValue("老板同意下月加陈列");
+});
+
+test("a save that a push has covered goes on to its end", async ({ app, server }) => {
+  const bill = server.db.transfers.find(({ id }) => id === "transfer103")!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferAdd", { clientTransferData: bill });
+  const save = server.hold("PUT HTTP_CUSTOMER_TRANSFER_MODIFY");
+  await tap(app, "保存并提交");
+  await save.arrived;
+  await tapPush(app);
+  await back(app);
+  await app.expectPage("pages/clientTransferAdd");
+  await save.release();
+  await expect(app.toast).toHaveText("提交成功");
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toMatchObject([{ bussinessNo: bill["id"] }]);
+});
