@@ -1,10 +1,63 @@
-/** The second tap of a double tap must neither answer nor close the layer or dialog that the first one opened. */
+/**
+ * The second tap of a double tap must not hit what the first one has brought under the finger: the next row's button,
+ * a key that took the place of another, or the layer or dialog that has just opened.
+ */
 import { calm } from "#screen/app";
 
 /** Milliseconds after opening in which a tap counts as the second one. */
 const DOUBLE_TAP = 350;
 /** Milliseconds; what opens later than this after a tap was not opened by it. */
 const OPENED_BY_TAP = 1000;
+
+/** Pixels; a finger hits the same spot no better. */
+const SAME_SPOT = 24;
+const CONTROLS =
+  "a, button, input, label, select, summary, textarea, [role=button], [role=tab], [role=option]";
+
+interface Touch {
+  control: Element | null;
+  isDeletion: boolean;
+  x: number;
+  y: number;
+  time: number;
+}
+
+let touched: Touch | undefined;
+let isStray = false;
+
+/** A row that was deleted makes room for the next, whose button may even be the same element. */
+const deletes = (control: Element | null): boolean =>
+  (control?.getAttribute("aria-label") ?? control?.textContent ?? "").trim().startsWith("删除");
+
+function hitsWhatMoved(first: Touch, second: Touch): boolean {
+  const isDouble =
+    second.time - first.time < DOUBLE_TAP && Math.hypot(second.x - first.x, second.y - first.y) < SAME_SPOT;
+  if (!isDouble || !first.control || !second.control) return false;
+  if (first.isDeletion && second.isDeletion) return true;
+  // With reduced motion the user sees at once what has moved.
+  return first.control !== second.control && !calm();
+}
+
+globalThis.document?.addEventListener(
+  "pointerdown",
+  ({ target, clientX: x, clientY: y, timeStamp: time }) => {
+    const control = (target as Element).closest(CONTROLS);
+    const touch = { control, isDeletion: deletes(control), x, y, time };
+    isStray = touched !== undefined && hitsWhatMoved(touched, touch);
+    touched = touch;
+  },
+  true,
+);
+globalThis.document?.addEventListener(
+  "click",
+  (tap) => {
+    // A key press clicks too, without a tap.
+    if (!isStray || tap.detail === 0) return;
+    tap.preventDefault();
+    tap.stopImmediatePropagation();
+  },
+  true,
+);
 
 let lastTap = Number.NEGATIVE_INFINITY;
 globalThis.document?.addEventListener("click", () => (lastTap = performance.now()), true);

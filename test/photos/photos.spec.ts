@@ -234,3 +234,16 @@ test("an error page is no stored path, and an empty reply no watermarked photo",
   await expect(page.locator("#shelf .know-imgitem")).toHaveCount(0);
   expect(uploaded(server)).toEqual([]);
 });
+
+test("a photo never bears the place where an earlier page took the position", async ({ app }) => {
+  await app.login("sales", "phone");
+  // This page takes it for its own photos.
+  await app.openPage("pages/activityVisitInspectionAdd?t=1", { sumInspectBaseId: "order111" });
+  await app.idle();
+  await onPhone(app.page, "setPosition", { code: 2, message: "" });
+  await app.openPage("pages/samplePhotos");
+  await app.button("卡片照片").tap();
+  await app.page.getByRole("button", { name: "拍照", exact: true }).last().tap();
+  await expect(app.toast).toHaveText("定位失败，请重试");
+  await expect(app.shown.locator("output")).toHaveText("null");
+});

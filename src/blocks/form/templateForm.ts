@@ -35,6 +35,7 @@ import { formView } from "#blocks/form/view";
 import { Retry } from "#blocks/list/retry";
 import { pick } from "#blocks/optionPicker/pick";
 import { reportFailure } from "#core/service";
+import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
 import type { BackRule, Host } from "#screen/page";
@@ -148,6 +149,7 @@ export class TemplateForm {
       toast("请等待图片上传完成后重试", "error");
       return false;
     }
+    if (isUploadingPhoto()) return false;
     for (const { record, item } of this.model.fields) record.photos[item.key]?.saving();
     return readForm(this.model);
   }

@@ -33,6 +33,7 @@ import { type Path, setPath } from "#blocks/pickerForm/paths";
 import { Rows } from "#blocks/pickerForm/rows";
 import type { Maybe } from "#core/nullable";
 import { isBlank } from "#core/texts";
+import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import type { BackRule, Host } from "#screen/page";
@@ -132,6 +133,7 @@ export class PickerForm<R extends object> implements FormState<R> {
 
   /** Shows the first problem and scrolls to its row. True if there is none. */
   check(): boolean {
+    if (isUploadingPhoto()) return false;
     const rows = this.sections().flatMap((one) => one.rows);
     const problemOf = (...keys: string[]): Problem => {
       const named = keys.length ? keys.flatMap((key) => rows.filter((row) => row.key === key)) : rows;

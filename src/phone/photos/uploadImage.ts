@@ -5,7 +5,7 @@
 
 import { html } from "lit-html";
 import { data } from "#core/data";
-import { outlivePage, owned } from "#core/owner";
+import { currentOwner, type Owner, outlivePage, owned } from "#core/owner";
 import type { Endpoint } from "#core/service";
 import { person } from "#core/user";
 import { requestPermission } from "#phone/permission";
@@ -20,6 +20,19 @@ import { askMenu } from "#screen/menus";
 
 const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
 export type PhotoSource = keyof typeof SOURCES;
+
+/** The pages that are uploading photos, one entry for each photo. */
+const uploading: (Owner | undefined)[] = [];
+
+/**
+ * True, after a toast, while a photo of the caller's page is still uploading: saved now, the record would lack it.
+ * Forms ask this themselves; call it wherever else a page sends or hands back its photos.
+ */
+export function isUploadingPhoto(): boolean {
+  const isBusy = uploading.includes(currentOwner());
+  if (isBusy) void toast("请等待图片上传完成后重试", "error");
+  return isBusy;
+}
 
 /** Resolves with undefined if cancelled or failed (after a toast). Without `source`, the user chooses it. */
 export async function uploadImage(
@@ -42,9 +55,10 @@ export async function uploadWatermarkImage(
   const chosen = await choosePhoto(source);
   if (!chosen) return undefined;
   const { photo, from } = chosen;
+  const known = positionOf === currentOwner() ? data.waterImgPosition : null;
   return withWaitingIndicator(async () => {
     if (from === "photo") return (await uploadCompressed(endpoint, photo))?.path;
-    const marked = await withWatermark(photo, title);
+    const marked = await withWatermark(photo, known, title);
     return (
       marked &&
       uploadBase64(marked).catch(() => {
@@ -55,8 +69,13 @@ export async function uploadWatermarkImage(
   });
 }
 
-/** Prefetches the position so that photos don't have to wait for it. */
+/** The page that prefetched the position. A later page may be that of the next store, and takes its own. */
+let positionOf: Owner | undefined;
+
+/** Prefetches the position so that the photos of this page don't have to wait for it. */
 export async function getCurrentPositionForWater(): Promise<void> {
+  positionOf = currentOwner();
+  data.waterImgPosition = null;
   data.waterImgPosition = await getUserLocation().catch(() => null);
 }
 
@@ -90,9 +109,14 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
 
 /** The shell's indicator has to close even if the page is gone by then. */
 function withWaitingIndicator<T>(step: () => Promise<T>): Promise<T> {
+  const owner = currentOwner();
   return owned(() => {
+    uploading.push(owner);
     shell()?.nativeUI.showWaiting("上传中，请稍候...");
-    return outlivePage(step).finally(() => shell()?.nativeUI.closeWaiting());
+    return outlivePage(step).finally(() => {
+      uploading.splice(uploading.indexOf(owner), 1);
+      shell()?.nativeUI.closeWaiting();
+    });
   });
 }
 
@@ -107,9 +131,9 @@ async function uploadCompressed(
   return undefined;
 }
 
-async function withWatermark(photo: File, title?: string): Promise<File | undefined> {
+async function withWatermark(photo: File, known: object | null, title?: string): Promise<File | undefined> {
   try {
-    const { address } = (data.waterImgPosition as LocationResult | null) ?? (await getUserLocation());
+    const { address } = (known as LocationResult | null) ?? (await getUserLocation());
     const lines = await captionLines(captionTexts({ name: person().name ?? "", place: address, title }));
     return await toJpeg(photo, { width: 960, watermark: { lines, layout: "card" }, quality: 0.8 });
   } catch (failure) {

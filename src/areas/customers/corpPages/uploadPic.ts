@@ -10,7 +10,7 @@ import {
 } from "#areas/customers/customerPhotos";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { openPhotos } from "#phone/photos/photoStrip";
-import { uploadImage } from "#phone/photos/uploadImage";
+import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -36,7 +36,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
 
   view(): TemplateResult {
     const { groups, files } = this.photos;
-    const leave = () => this.handBack({ files });
+    const leave = () => isUploadingPhoto() || this.handBack({ files });
     const confirm = () => {
       const missing = this.photos.missing();
       if (missing) toast(missing, "tips");

@@ -10,7 +10,7 @@ import {
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { Downloads } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";
-import { uploadImage } from "#phone/photos/uploadImage";
+import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
 import { shell } from "#phone/shell";
 import { ask } from "#screen/dialogs";
 import { imgFullUri } from "#screen/helpers";
@@ -84,6 +84,7 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
   }
 
   private confirm(): void {
+    if (isUploadingPhoto()) return;
     const { files, selectedFile } = this.changes;
     this.handBack({ files, selectedFile });
   }

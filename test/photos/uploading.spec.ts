@@ -1,0 +1,45 @@
+/** A photo that is still uploading when the user saves is never left out of the record without a word. */
+import { type App, expect, test } from "../support/app";
+import { tap, tapAbove } from "../support/steps";
+
+const WAIT = "请等待图片上传完成后重试";
+
+/** Takes a picture from the album and taps `save` while it is on its way, then again when it has arrived. */
+async function saveTooEarly(app: App, add: string | RegExp, save: string): Promise<void> {
+  const upload = app.server.hold("POST HTTP_UPLOAD_FILE");
+  await tap(app, add);
+  await tapAbove(app, "从相册选择");
+  await upload.arrived;
+  await app.button(save).tap();
+  await expect(app.toast).toHaveText(WAIT);
+  await upload.release();
+  await expect(app.shown.locator(".know-imgitem img").first()).toBeVisible();
+  await app.button(save).tap();
+}
+
+test("a form that its page lays out", async ({ app, server }) => {
+  const bill = { ...server.db.transfers.find(({ id }) => id === "transfer103")!, attachments: [] };
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferAdd", { clientTransferData: bill });
+  await saveTooEarly(app, "拍照", "保存并提交");
+  await expect(app.toast).toHaveText("提交成功");
+  expect(app.sent("PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toMatchObject([
+    { attachments: [{ attachmentUrl: expect.stringContaining("group1") }] },
+  ]);
+});
+
+test("the pictures below a form that the server lays out", async ({ app, server }) => {
+  const report = server.db.dailyReports[0]!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/dailyReportAdd?isNew=false", { ReportDetail: { ...report, attachments: [] } });
+  await app.shown.locator(".form-edit").waitFor();
+  await saveTooEarly(app, "拍照", "提交");
+  await expect(app.toast).toHaveText("提交成功");
+});
+
+test("the photos of a customer", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage("corpPages/uploadPic", { customerType: "potentialClientType" });
+  await saveTooEarly(app, "外景", "完成");
+  await app.expectPage("pages/home");
+});
