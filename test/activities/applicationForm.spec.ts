@@ -125,6 +125,40 @@ test("a save waits for the policy and for the standard that follows it", async (
   });
 });
 
+test("tracking days and brands picked after a failed lookup stay, and the same day asks for the policy again", async ({
+  app,
+}) => {
+  await edit(app, "activity101");
+  const busy = { reply: { status: 0, msg: "服务繁忙" } };
+  app.server.answer("HTTP_ACT_GETPOLICY", busy, 2);
+  await pickDayOfMonth(app, "开始日期", 10);
+  await expect(app.toast).toHaveText("服务繁忙");
+  const from = await pickDayOfMonth(app, "跟踪开始日期", 21);
+  const until = await pickDayOfMonth(app, "跟踪结束日期", 22);
+  await pickDayOfMonth(app, "开始日期", 10);
+  await expect.poll(() => app.server.requestsTo("HTTP_ACT_GETPOLICY").length).toBe(2);
+  await pickDayOfMonth(app, "开始日期", 10);
+  await expect(field(app, "活动政策")).not.toContainText("由开始日期决定");
+
+  const held = app.server.hold("HTTP_ACT_CUSTOMER_FINDAREAID");
+  await choose(app, "主办客户", "KH10003");
+  await field(app, "品牌").tap();
+  await row(app, "明湖春").tap();
+  await app.button("确定").tap();
+  await held.release();
+  await app.idle();
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    trackBeginDate: Date.parse(`${from}T00:00+08:00`),
+    trackEndDate: Date.parse(`${until}T00:00+08:00`),
+    merPolicyId: expect.any(String),
+    feePerPerson: 120.5,
+    brandNames: "明湖春",
+    productLineNames: expect.any(String),
+  });
+});
+
 test("a factory visit needs no host; untouched dates go as text, and a failed save keeps the input", async ({
   app,
 }) => {

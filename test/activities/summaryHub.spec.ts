@@ -68,6 +68,20 @@ test("a day without a policy empties it in the saved summary too, but not its st
   });
 });
 
+test("a place type chosen on a day without a policy still brings its standard", async ({ app }) => {
+  await begin(app, APPLICATION, { applyId: "activity109" });
+  await app.button("活动总结").tap();
+  app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
+  await pickDayOfMonth(app, "开始日期", 9);
+  await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
+  await choose(app, "地点类型", "本地酒店");
+  await pickDayOfMonth(app, "开始日期", 10);
+  await expect(field(app, "人均标准")).toContainText("￥120.5");
+  await app.button("保存").tap();
+  await app.expectPage(SUMMARY);
+  expect(app.lastRequest(SAVE).body).toMatchObject({ feePerPerson: 120.5, merPolicyId: expect.any(String) });
+});
+
 test("arrangements and actual fees are edited from the summary, whose figures follow", async ({ app }) => {
   await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
   await expect(figures(app, "会议安排")).toHaveText(["2", "1", "￥3,800.00"]);

@@ -41,6 +41,7 @@ export interface Row {
 export interface FormState<R> {
   readonly record: R;
   render(): void;
+  repeatFailedLookups(): void;
 }
 
 /** One row's access to its value. */
@@ -73,6 +74,7 @@ export class Field<R extends object> {
     if (hasChanged) clearPaths(form.record, settings.clears ?? []);
     fillOthers?.();
     if (hasChanged) settings.onChange?.();
+    else form.repeatFailedLookups();
     form.render();
   }
 

@@ -1,7 +1,11 @@
-/** Fields of a form that a service fills in, such as the price of the chosen goods. */
+/**
+ * Fields of a form that a service fills in, such as the price of the chosen goods. A reply fills only what is still
+ * blank: the user may have filled a field by hand since the lookup began.
+ */
 import { clearPaths, type FormState } from "#blocks/pickerForm/field";
-import { setPath } from "#blocks/pickerForm/paths";
+import { getPath, setPath } from "#blocks/pickerForm/paths";
 import type { Maybe } from "#core/nullable";
+import { isBlank } from "#core/texts";
 
 type Load = () => Promise<Maybe<Record<string, unknown>>>;
 
@@ -11,6 +15,7 @@ interface Lookup {
   /** With it, a failure doesn't stop the save. */
   onFailure?: (failure: unknown) => void;
   onFilled?: () => void;
+  hasFailed: boolean;
   /** Resolves with false when the request failed. */
   done?: Promise<boolean>;
 }
@@ -20,7 +25,7 @@ export class Lookups {
   private readonly newest = new Map<string, Lookup>();
 
   constructor(
-    private readonly form: FormState<object>,
+    private readonly form: Pick<FormState<object>, "record" | "render">,
     private readonly onFailure: (failure: unknown) => void,
   ) {}
 
@@ -30,40 +35,56 @@ export class Lookups {
     onFilled?: () => void,
     onFailure?: Lookup["onFailure"],
   ): Promise<boolean> {
-    const lookup: Lookup = { paths, load, onFilled, onFailure };
+    const lookup: Lookup = { paths, load, onFilled, onFailure, hasFailed: false };
     // Moves it to the end, so that `settle` also waits for a lookup that another one starts.
     this.newest.delete(String(paths));
     this.newest.set(String(paths), lookup);
     clearPaths(this.form.record, paths);
     this.form.render();
-    lookup.done = this.run(lookup);
-    return lookup.done;
+    return this.run(lookup);
+  }
+
+  /** Repeats the failed lookups, except those whose fields the user has all filled by hand. */
+  repeatFailed(): void {
+    for (const lookup of this.newest.values()) if (this.isOpen(lookup)) void this.run(lookup);
   }
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
-    const repeated = new Set<Load>();
-    for (const { paths, load, onFilled, onFailure, done } of this.newest.values()) {
-      if (await done) continue;
-      // A repeat moves to the end of the map, so the loop meets it again.
-      if (!repeated.has(load)) void this.start(paths, load, onFilled, onFailure);
-      else if (!onFailure) return false;
-      repeated.add(load);
+    for (const lookup of this.newest.values()) {
+      await lookup.done;
+      if (this.isOpen(lookup) && !(await this.run(lookup)) && !lookup.onFailure) return false;
     }
     return true;
   }
 
-  private async run(lookup: Lookup): Promise<boolean> {
+  private isOpen({ hasFailed, paths }: Lookup): boolean {
+    return hasFailed && paths.some((path) => this.isBlank(path));
+  }
+
+  private isBlank(path: string): boolean {
+    return isBlank(getPath(this.form.record, path));
+  }
+
+  private run(lookup: Lookup): Promise<boolean> {
+    lookup.hasFailed = false;
+    lookup.done = this.fill(lookup);
+    return lookup.done;
+  }
+
+  private async fill(lookup: Lookup): Promise<boolean> {
     const isStale = () => this.newest.get(String(lookup.paths)) !== lookup;
     try {
       const values = await lookup.load();
       if (isStale()) return true;
-      for (const path of lookup.paths) setPath(this.form.record, path, values?.[path] ?? null);
+      for (const path of lookup.paths)
+        if (this.isBlank(path)) setPath(this.form.record, path, values?.[path] ?? null);
       lookup.onFilled?.();
       this.form.render();
       return true;
     } catch (failure) {
       if (isStale()) return true;
+      lookup.hasFailed = true;
       (lookup.onFailure ?? this.onFailure)(failure);
       return false;
     }

@@ -101,8 +101,9 @@ export class PickerForm<R extends object> implements FormState<R> {
   }
 
   /**
-   * Empties the fields and fills them from a service. Only the newest lookup of the same fields counts. `save`
-   * waits for it, repeats it if it failed, and stops if it fails again. `onFilled` may start a dependent lookup.
+   * Empties the fields and fills them from a service, except those that the user has filled by hand meanwhile. Only
+   * the newest lookup of the same fields counts. A failed one is repeated when the user picks the same value again, and
+   * by `save`, which waits for it and stops if it fails again. `onFilled` may start a dependent lookup.
    *
    *     onChange: () => this.form.lookup(["price"], async () => ({ price: await getPrice(claim.goodsId) }))
    */
@@ -122,6 +123,10 @@ export class PickerForm<R extends object> implements FormState<R> {
     onFilled?: () => void,
   ): void {
     void this.lookups.start(paths, load, onFilled, onFailure);
+  }
+
+  repeatFailedLookups(): void {
+    this.lookups.repeatFailed();
   }
 
   /** Runs the checks and then `send`, as the page's one write. A failure is reported and all input stays. */

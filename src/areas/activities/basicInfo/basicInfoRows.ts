@@ -102,8 +102,8 @@ export class BasicInfoRows {
 /** Looks the fee per person up again. Without a policy or a place type, fee and limit are just emptied. */
 export function lookUpStandard(form: PickerForm<Activity>, key: Omit<StandardKey, "placeTypeId">): void {
   const { record } = form;
-  const { merPolicyId, placeTypeId } = record;
-  const isAsked = Boolean(merPolicyId && placeTypeId);
+  const { placeTypeId } = record;
+  const isAsked = Boolean(key.policyBaseId && placeTypeId);
   const load = async () => ({
     feePerPerson: isAsked ? await getFeePerPerson({ ...key, placeTypeId }) : null,
   });

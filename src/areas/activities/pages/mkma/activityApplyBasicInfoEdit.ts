@@ -19,7 +19,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { constant } from "#core/constant";
-import { reportFailure, ServiceError } from "#core/service";
+import { ServiceError } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -100,15 +100,15 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
       required: !this.isVisit && "客户不能为空",
       name: "masterCustomerName",
       pick: () => pick("pages/mkma/activityChooseCustomer", { type: "customers" }),
-      onPick: ({ id, code, marketAreaId }) => {
+      onPick: ({ code, marketAreaId }) => {
         record.masterCustomerCode = code;
         this.marketId = marketAreaId ?? "";
-        // A failure ends here: a repeat at the save would replace the brands picked by hand meanwhile.
-        this.form.lookup(["brandIds", "brandNames", "productLineIds", "productLineNames"], () =>
-          getCustomerBrands(id).catch((failure) => void reportFailure(failure)),
-        );
         this.lookUpStandard();
       },
+      onChange: () =>
+        this.form.lookup(["brandIds", "brandNames", "productLineIds", "productLineNames"], () =>
+          getCustomerBrands(record.masterCustomerId),
+        ),
     });
   }
 
