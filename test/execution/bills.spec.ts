@@ -89,7 +89,12 @@ test("the detail saves over its own version only", async ({ app }) => {
   await app.login("sales");
   const bill = order(app, DONE);
   bill["sumInspectFees"][0].notInTemplate = "kept";
+  expect(bill["sumInspectSales"]).toMatchObject([{ num: 6, price: 65, amount: 390 }]);
+  for (const goods of app.server.db.goods) goods["price"] = 999;
   await app.openPage("pages/activityVisitInspectionDetail", { sumInspectBaseId: DONE });
+  await openTab(app, "销售");
+  await expect(line(app, "merSumInspectSale_productInfoId")).not.toHaveText(/商品$/);
+  await expect(line(app, "merSumInspectSale_price")).toContainText("65");
   for (const version of [2, 3]) {
     await app.button("保存").tap();
     await expect.poll(() => bill["version"]).toBe(version);
@@ -98,6 +103,7 @@ test("the detail saves over its own version only", async ({ app }) => {
   expect(app.server.requestsTo("PUT HTTP_ACTIVITY_VISIT_SUMINSPECTBASES")[1]?.body).toMatchObject({
     billStatus: "02",
     sumInspectFees: [{ notInTemplate: "kept", persistStatus: "upd" }, { persistStatus: "upd" }],
+    sumInspectSales: [{ num: "6", price: "65", amount: "390" }],
   });
   bill["version"] = 9;
   await app.button("保存").tap();

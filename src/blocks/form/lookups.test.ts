@@ -99,25 +99,27 @@ test("cases and bottles are converted by the goods' pack size", async () => {
   assert.deepEqual(toasts, ["商品不存在"]);
 });
 
-test("today's price changes neither a read-only amount nor a typed one", async () => {
+test("today's price changes nothing that is only read, no typed amount and none without a quantity", async () => {
   const schema = schemaOf(
     form("bill"),
     table("line", goods, item("integer", "num"), item("float", "amount")),
   );
   fakeService.answer = { body: { product_info: [{ id: "g1", name: "特曲", price: 468 }] } };
-  for (const [readOnly, typed, amount] of [
-    [true, false, "300"],
-    [false, true, "300"],
-    [false, false, "1404"],
+  const sold = { num: 3, price: 100, amount: 300 };
+  for (const [readOnly, typed, stored, price, amount] of [
+    [true, false, sold, "100", "300"],
+    [true, false, { amount: 300 }, "", "300"],
+    [false, true, sold, "468", "300"],
+    [false, false, sold, "468", "1404"],
+    [false, false, { amount: 300 }, "468", "300"],
   ] as const) {
-    const model = modelOf(schema, {
-      lineList: [{ id: "1", goodsId: "g1", num: 3, price: 100, amount: 300 }],
-    });
+    const model = modelOf(schema, { lineList: [{ id: "1", goodsId: "g1", ...stored }] });
     const row = model.block("line")!.records[0]!;
     const naming = fetchNames(model, readOnly);
     if (typed) row.typed.add("amount");
     await naming;
-    assert.deepEqual([row.values["goodsId_Name"], row.values["amount"]], ["特曲", amount]);
+    const { goodsId_Name: name, ...values } = row.values;
+    assert.deepEqual([name, values["price"], values["amount"]], ["特曲", price, amount]);
   }
 });
 

@@ -1,10 +1,10 @@
 /** Records hold references as ids. Once the form is shown, one request fetches their names and related fields. */
 
 import type { FormField, FormModel } from "#blocks/form/model";
-import { type Source, valueAt } from "#blocks/form/record";
-import { isReference, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { type FormRecord, type Source, valueAt } from "#blocks/form/record";
+import { isReference, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { post } from "#core/service";
-import { asText } from "#core/texts";
+import { asText, isBlank } from "#core/texts";
 
 /** The reference kinds that are looked up, in request order, with the service's code for each. */
 const KINDS: [kind: string, code: string][] = [
@@ -23,6 +23,7 @@ const KINDS: [kind: string, code: string][] = [
 const kindOf = ({ type, refkey }: TemplateItem) =>
   type === "docrefer" ? type : type === "refer" ? refkey : "";
 
+/** A record to read keeps its stored values; in one to edit, the related fields follow the archive, as prices do. */
 export async function fetchNames(model: FormModel, readOnly: boolean): Promise<void> {
   const references = model.fields.filter(({ record, item }) => isReference(item) && record.values[item.key]);
   const asked = KINDS.map(([kind, code]) => ({
@@ -37,13 +38,16 @@ export async function fetchNames(model: FormModel, readOnly: boolean): Promise<v
   for (const { code, fields } of asked)
     for (const field of fields) {
       const named = found?.[code]?.find(({ id }) => String(id) === ids.get(field));
-      if (named && idOf(field) === ids.get(field)) show(field, named);
+      if (named && idOf(field) === ids.get(field)) show(field, named, readOnly);
     }
   if (readOnly) return;
   // The goods may have a new price.
   for (const row of model.blocks.flatMap(({ records }) => records))
-    if (!row.typed.has("amount")) row.updateAmount();
+    if (!row.typed.has("amount") && isPriced(row)) row.updateAmount();
 }
+
+/** An amount that was stored without price and quantity, such as a fee in cash, isn't their product. */
+const isPriced = ({ source, values }: FormRecord) => !isBlank(source["price"]) || !isBlank(values["num"]);
 
 const idOf = ({ record, item }: FormField): string => record.values[item.key] ?? "";
 
@@ -58,7 +62,9 @@ function entry({ code, fields }: { code: string; fields: FormField[] }) {
   };
 }
 
-function show({ record, item }: FormField, named: Source): void {
+function show({ record, item }: FormField, named: Source, readOnly: boolean): void {
+  const isStored = (key: string) =>
+    !isBlank(record.values[key]) || key === "price" || itemsOf(record.comp).some((one) => one.key === key);
   const write = (key: string, value: unknown) => {
     if (value === undefined || value === null || record.typed.has(key)) return;
     // Not `set`, which would recalculate a stored or typed amount.
@@ -66,5 +72,5 @@ function show({ record, item }: FormField, named: Source): void {
     record.changed();
   };
   write(nameKey(item), item.refshowcontent ? valueAt(named, item.refshowcontent) : named["name"]);
-  for (const { key } of relations(item)) write(key, valueAt(named, key));
+  for (const { key } of relations(item)) if (!readOnly || !isStored(key)) write(key, valueAt(named, key));
 }
