@@ -46,6 +46,15 @@ test("a record is the form's own if it equals what was sent and wasn't there bef
   assert.equal(lost.find([same], { fields: [] }), undefined);
 });
 
+test("a record with other rows is somebody else's", async () => {
+  const [b, c] = [{ goods: "b" }, { goods: "c" }];
+  const lost = await lostSaves({ goods: "a", lines: [b, c, { goods: "d", persistStatus: "fdel" }] });
+  const find = (...lines: object[]) =>
+    lost.find([{ id: "1", goods: "a", lines }], { fields: ["goods"], lists: { lines: ["goods"] } })?.id;
+  assert.equal(find({ id: "3", ...c }, { id: "2", ...b }), "1");
+  for (const lines of [[], [b], [b, b], [b, c, c]]) assert.equal(find(...lines), undefined);
+});
+
 test("an id that was sent decides alone", async () => {
   const prepared = { id: "7", goods: "a" };
   const lost = await lostSaves(prepared);

@@ -26,6 +26,8 @@ interface Row extends Stored {
 export interface OwnRows<R> {
   /** What the service stores as it was sent: neither names that it looks up nor fields that only the screen uses. */
   fields: readonly string[];
+  /** Lists of rows that have to be equal too, each with the fields to compare. */
+  lists?: Readonly<Record<string, readonly string[]>>;
   /** What was stored when the form was loaded. */
   before?: readonly Stored[];
   /** The rows inside the record; the record itself unless given. */
@@ -59,14 +61,14 @@ export class LostSaves<R extends object> {
   }
 
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
-  findAll<S extends Stored>(stored: readonly S[], { fields, before = [], rows }: OwnRows<R>): S[] {
+  findAll<S extends Stored>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
     const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);
     const others = new Set(stored.filter((row) => !isKnown(row)));
     return this.sent.flatMap((record) => {
       const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row));
       const found = new Set<S>();
       for (const row of added) {
-        const twin = [...others].find((other) => !found.has(other) && isAsSent(row, other, fields));
+        const twin = [...others].find((other) => !found.has(other) && isOwn(row, other, fields, lists));
         if (!twin) return [];
         found.add(twin);
       }
@@ -91,11 +93,31 @@ export function resentRows<R extends Row>(rows: readonly R[], own: readonly Stor
   return [...resent, ...free.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
 }
 
-/** Whether a stored record is the one that was sent: by its id, or else by all `fields`. */
-export function isAsSent(sent: Stored, stored: Stored, fields: readonly string[]): boolean {
+/** Whether a stored record is the one that was sent: by its id, or else by all fields and rows. */
+export function isOwn(
+  sent: Row,
+  stored: Stored,
+  fields: readonly string[],
+  lists: OwnRows<object>["lists"] = {},
+): boolean {
   if (sent.id) return sent.id === stored.id;
   const [a, b] = [sent, stored] as Record<string, unknown>[];
-  return fields.length > 0 && fields.every((field) => isSame(a![field], b![field]));
+  return (
+    fields.length + Object.keys(lists).length > 0 &&
+    fields.every((field) => isSame(a![field], b![field])) &&
+    Object.entries(lists).every(([list, keys]) => hasSameRows(a![list], b![list], keys))
+  );
+}
+
+function hasSameRows(sent: unknown, stored: unknown, fields: readonly string[]): boolean {
+  const rest = [...((stored ?? []) as Row[])];
+  const rows = ((sent ?? []) as Row[]).filter(({ persistStatus }) => persistStatus !== "fdel");
+  for (const row of rows) {
+    const index = rest.findIndex((other) => isOwn({ ...row, id: undefined }, other, fields));
+    if (index < 0) return false;
+    rest.splice(index, 1);
+  }
+  return rest.length === 0;
 }
 
 /** Services may answer a number as text and a day as a time. */

@@ -183,3 +183,30 @@ test("a patrol bill's save is repeated after lost replies, and stores each row o
     sumPotrolDisplays: [{ id: "patrol-scheme4-1display1" }],
   });
 });
+
+test("a repeated save of a patrol bill leaves the rows that others have added", async ({ app, server }) => {
+  await app.login("patrol");
+  const bill = server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;
+  await app.openPage("pages/vhactivitypatroladd", { sumPotrolBaseId: bill["id"] });
+  await openTab(app, "价格");
+  await choose(app, line(app, "merSumPotrolPrice_productInfoId"));
+  await field(app, "merSumPotrolPrice_retailPrice").fill("88");
+  const [display] = bill["sumPotrolDisplays"];
+  for (const answer of ["dropped", "lost"] as const) {
+    server.answer("HTTP_ACTIVITY_POTROL_STORAGE", answer);
+    await app.button("暂存").tap();
+    await expect(app.toast).toContainText("断网");
+    await app.idle();
+    bill["sumPotrolDisplays"].push({ ...display, id: `others ${answer}` });
+    bill["sumPotrolPrices"] = [
+      ...(bill["sumPotrolPrices"] ?? []),
+      { id: `price ${answer}`, productInfoId: "other", retailPrice: "70" },
+    ];
+  }
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitIndex");
+  const ids = (list: string) => bill[list].map(({ id }: { id: string }) => id);
+  expect(ids("sumPotrolDisplays")).toEqual(expect.arrayContaining(["others dropped", "others lost"]));
+  expect(ids("sumPotrolPrices")).toEqual(expect.arrayContaining(["price dropped", "price lost"]));
+  expect(bill["sumPotrolPrices"]).toHaveLength(3);
+});

@@ -77,18 +77,3 @@ export const markedUpdated = (bill: Bill, kind: FormKind): Bill => ({
   ...mapLists(bill, kind, (rows) => rows.map((row) => ({ ...row, persistStatus: "upd" }))),
   persistStatus: "upd",
 });
-
-/**
- * The loaded bill, prepared for another save after one whose reply was lost. Rows that the lost save added are marked
- * for deletion, because the form sends them as new again. Rows that it deleted are left out.
- */
-export const afterLostSave = (loaded: Bill, latest: Bill, kind: FormKind): Bill =>
-  mapLists(loaded, kind, (rows, list) => {
-    const isAmong = (others: Row[], { id }: Row) => others.some((other) => other.id === id);
-    const stored = rowsIn(latest, list);
-    const added = stored.filter((row) => !isAmong(rows, row));
-    return [
-      ...rows.filter((row) => !row.id || isAmong(stored, row)),
-      ...added.map((row) => ({ ...row, persistStatus: "fdel" })),
-    ];
-  });

@@ -85,19 +85,22 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   }
 
   /** Sends the form merged into the loaded bill. Resolves with the reply, or with false if nothing was sent. */
-  protected async store({ record, form }: OpenBill<Bill>, temporary: boolean): Promise<Bill | false> {
+  protected async store(bill: OpenBill<Bill>, temporary: boolean): Promise<Bill | false> {
+    const { record, form } = bill;
     const values = form.read({ temporary });
     if (!values || (await this.mayWrite?.(record)) === false) return false;
     const { saveTemporarily, save } = this.kind.services;
-    const stored = await this.storeMerged(temporary ? saveTemporarily : save, record, (base) =>
-      form.merge(values, base),
+    const stored = await this.storeMerged(
+      temporary ? saveTemporarily : save,
+      form.merge(values, record),
+      bill,
     );
     form.saved();
     return stored ?? {};
   }
 
-  protected storeMerged(service: Endpoint, record: Bill, merge: (base: Bill) => Bill): Promise<Maybe<Bill>> {
-    return storeBill(service, merge(record));
+  protected storeMerged(service: Endpoint, merged: Bill, _bill: OpenBill<Bill>): Promise<Maybe<Bill>> {
+    return storeBill(service, merged);
   }
 
   private async save(bill: OpenBill<Bill>): Promise<void> {

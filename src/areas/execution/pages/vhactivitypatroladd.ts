@@ -1,12 +1,13 @@
 /** The patrol bill: what patrol staff record at a terminal, on their daily round or for an activity. */
-import { afterLostSave, type Bill, findBill } from "#areas/execution/bill";
+import { type Bill, findBill, storeBill } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
+import { repeatedSave } from "#blocks/form/repeatedSave";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { mayHaveArrived } from "#core/saveReply";
 import { type Endpoint, ServiceError } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
@@ -18,8 +19,7 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   protected readonly kind = PATROL;
   protected readonly title = terminalContext().inspectType === DAILY_PATROL ? "日常巡查单" : "活动巡查单";
   protected billId = this.query.sumPotrolBaseId;
-  /** A save got no reply, so the service may or may not have its rows. */
-  private isUnsure = false;
+  private readonly lost = new LostSaves<Bill>();
 
   override backRule(): BackRule {
     const rule = super.backRule();
@@ -43,17 +43,14 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   /** Patrol bills have no version that would stop a repeated save, so look at what is stored first. */
   protected override async storeMerged(
     service: Endpoint,
-    record: Bill,
-    merge: (base: Bill) => Bill,
+    merged: Bill,
+    { record: before, form }: OpenBill<Bill>,
   ): Promise<Maybe<Bill>> {
-    const latest = this.isUnsure ? await findBill(PATROL, record.id) : record;
-    if (!latest) throw new ServiceError("server");
-    try {
-      return await super.storeMerged(service, afterLostSave(record, latest, PATROL), merge);
-    } catch (failure) {
-      this.isUnsure ||= mayHaveArrived(failure);
-      throw failure;
-    }
+    const { lost } = this;
+    const stored = lost.any ? await findBill(PATROL, before.id) : before;
+    if (!stored) throw new ServiceError("server");
+    const body = lost.any ? repeatedSave(form, merged, { lost, stored, before }) : merged;
+    return lost.send(body, () => storeBill(service, body));
   }
 
   protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {

@@ -4,7 +4,7 @@ import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
-import { isAsSent, LostSaves, resentRows } from "#core/lostSaves";
+import { isOwn, LostSaves, resentRows } from "#core/lostSaves";
 import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
@@ -66,7 +66,7 @@ export class TerminalSaving {
       rows: suppliersOf,
     });
     const isStored = (row: TerminalSupplier) =>
-      !row.id && suppliers.some((other) => isAsSent(row, other, SUPPLIER_FIELDS));
+      !row.id && suppliers.some((other) => isOwn(row, other, SUPPLIER_FIELDS));
     const base = editBody(stored);
     const addedMarkets = rowsOf(entered.terminalMarkets).filter(
       ({ id, cityMarketId }) =>
