@@ -61,6 +61,62 @@ test("a save whose answer got lost is not made twice", async ({ app }) => {
   expect(saved[0]!["details"]).toHaveLength(1);
 });
 
+test("a repeated save deletes no row that others have added", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const { editor, update } = visitCards.terminal.MATERIALS_CHECK;
+  const card = server.db.visitCards.find((one) => one["card"] === "MATERIALS_CHECK" && one["details"])!;
+  await app.openPage(`${editor}?t=1`, { recordId: card["recordId"], ids: card["id"], thisTitle: "物料" });
+  await shown(page).locator('[name="visitMaterialDetail_ext04"]').first().fill("7");
+  server.answer(`PUT ${update}`, "dropped");
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText(/断网/);
+  card["details"].push({ ...card["details"][0], id: "others", ext04: 3 });
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("保存成功");
+  expect(card["details"]).toHaveLength(3);
+  expect(card["details"]).toMatchObject([{ id: "others", ext04: 3 }, { ext04: "7" }, {}]);
+});
+
+test("a repeated save leaves a card alone that somebody else has filled in", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const { editor, create } = visitCards.terminal.SUMMARY;
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "拜访总结" });
+  const content = shown(page).locator('[name="visitSummary_content"]');
+  await content.fill("已换货");
+  server.answer(`POST ${create}`, "dropped");
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText(/断网/);
+  const other = { id: "others", recordId: PLANNED, card: "SUMMARY", content: "店主不在" };
+  server.db.visitCards.push({ ...other });
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("本次拜访已有另一份拜访总结，您填写的内容未保存");
+  await expect(content).toHaveValue("已换货");
+  expect(server.db.visitCards.filter(({ recordId }) => recordId === PLANNED)).toEqual([other]);
+});
+
+test("a summary that is only prepared is created by the repeated save, too", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const { editor, create, read } = visitCards.dealer.SUMMARY;
+  const recordId = server.db.dealerVisits.find(
+    ({ id }) => !server.db.visitCards.some((card) => card["recordId"] === id),
+  )!["id"];
+  const prepared = { reply: { status: 1, data: [{ id: "prepared", recordId, persistStatus: "new" }] } };
+  server.answer(read, prepared);
+  await app.openPage(`${editor}?t=1`, { recordId, ids: "", thisTitle: "拜访总结" });
+  await shown(page).locator('[name="DistributorSummary_content"]').fill("已换货");
+  server.answer(`POST ${create}`, "dropped");
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText(/断网/);
+  server.answer(read, prepared);
+  server.answer(`POST ${create}`, { reply: { status: 1, data: "prepared" } });
+  await tapButton(page, "保存");
+  await expect(page.locator(".toast-text")).toHaveText("保存成功");
+  expect(server.requestsTo(`POST ${create}`)).toHaveLength(2);
+});
+
 test("a card whose form came late is not left without a question", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");

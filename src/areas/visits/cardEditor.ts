@@ -8,7 +8,8 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { CardPage } from "#areas/visits/cardPage";
-import { cardToEdit, saveCard, type VisitCardRecord } from "#areas/visits/cardRecord";
+import { cardToEdit, type VisitCardRecord } from "#areas/visits/cardRecord";
+import { CardSaving } from "#areas/visits/cardSaving";
 import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
@@ -35,8 +36,7 @@ class CardEditorPage extends CardPage {
     onLoad: (card) => this.form.show(card),
     empty: { action: { text: "重新加载", onClick: () => this.card.load() } },
   });
-  /** The answer to a save got lost: the service may have stored the card all the same. */
-  private isUnsure = false;
+  private readonly saving = new CardSaving(this.form, this.settings, this.query);
 
   /* ---------- Saving ---------- */
 
@@ -44,7 +44,8 @@ class CardEditorPage extends CardPage {
     const values = this.form.read();
     if (!values || !this.isInOrder(values)) return;
     try {
-      await this.send(values);
+      if (!(await this.saving.send(this.merged(values), this.card.value!)))
+        return void toast(`本次拜访已有另一份${CARD_TITLES[this.kind.code]}，您填写的内容未保存`, "tips");
     } catch (failure) {
       this.tell(failure);
       return;
@@ -66,20 +67,16 @@ class CardEditorPage extends CardPage {
     return false;
   }
 
-  private async send(values: TemplateFormValue): Promise<void> {
+  private merged(values: TemplateFormValue): VisitCardRecord {
     const { settings, query, kind } = this;
-    const arrived = this.isUnsure ? await this.arrivedCard() : undefined;
-    const isStored = arrived ? true : (settings.isStored ?? hasId)(this.card.value!, query.ids);
-    const card: VisitCardRecord = this.form.merge(values, arrived ?? this.base);
+    const card: VisitCardRecord = this.form.merge(values, this.base);
     card.recordId = query.recordId;
-    if (arrived) card.id = arrived.id;
-    if (isStored) card.persistStatus = "upd";
     if (kind.code === "MONTHLY_CHECK") {
       const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
       card["isEnable"] = 1;
       for (const day of settings.days ?? []) if (day in head) card[day] = timeOf(head[day]);
     }
-    await saveCard(settings, card, isStored);
+    return card;
   }
 
   /** What the form is written into. An outlet's first inventory takes its rows from the form alone. */
@@ -89,25 +86,9 @@ class CardEditorPage extends CardPage {
     return isFirstInventory ? { ...this.card.value, details: [] } : this.card.value!;
   }
 
-  /**
-   * The card as a lost save has left it, if it did arrive. All its rows are marked to go: those that the form still
-   * names stay, and those that were new then are sent anew instead of twice.
-   */
-  private async arrivedCard(): Promise<VisitCardRecord | undefined> {
-    const card = await cardToEdit(this.settings, this.query);
-    if (!card?.id) return undefined;
-    for (const [objectKey, { list }] of Object.entries(this.settings.tables)) {
-      const rows = (card[list] as object[] | null) ?? [];
-      if (this.form.model?.block(objectKey))
-        card[list] = rows.map((row) => ({ ...row, persistStatus: "fdel" }));
-    }
-    return card;
-  }
-
   private tell(failure: unknown): void {
-    const { kind } = failure instanceof ServiceError ? failure : {};
-    this.isUnsure ||= kind !== "business" && kind !== "session";
-    if (kind === "timeout") toast("当前网络不给力，请检查网络，稍后重试", "tips");
+    if (failure instanceof ServiceError && failure.kind === "timeout")
+      toast("当前网络不给力，请检查网络，稍后重试", "tips");
     else reportFailure(failure);
   }
 
@@ -134,8 +115,6 @@ class CardEditorPage extends CardPage {
       ])}`;
   }
 }
-
-const hasId = ({ id }: VisitCardRecord): boolean => Boolean(id);
 
 /** Inventories store their dates as 00:00 UTC in milliseconds. */
 const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;
