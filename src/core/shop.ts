@@ -40,6 +40,8 @@ export function forgetShop(): void {
 export const may = (right: Right): boolean =>
   typeof appContext.autData === "object" && Boolean(appContext.autData[right]);
 
+export const NOT_ALLOWED = "您没有该权限!";
+
 export const HIDDEN = "***";
 export const isHidePrice = (): boolean => Boolean(appContext.hidePrice?.length);
 

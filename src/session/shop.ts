@@ -4,7 +4,15 @@ import type { Received } from "#core/nullable";
 import { outlivePage, owned } from "#core/owner";
 import { FormatHidePrice } from "#core/prices";
 import { type Endpoint, get, type PostOptions, post, ServiceError } from "#core/service";
-import { type FunctionOptions, isHidePrice, may, type ShopReply, served, shop } from "#core/shop";
+import {
+  type FunctionOptions,
+  isHidePrice,
+  may,
+  NOT_ALLOWED,
+  type ShopReply,
+  served,
+  shop,
+} from "#core/shop";
 import { person } from "#core/user";
 import { zkmodels } from "#session/login/agent";
 import { renderTabBar } from "#session/tabs";
@@ -44,6 +52,12 @@ export function shopSettings(): Promise<void> {
     );
   shop.loading = loading;
   return owned(() => loading);
+}
+
+/** For the load of a page that not everyone may see: refuses with "您没有该权限!". */
+export async function allowOnly(isAllowed: () => boolean): Promise<void> {
+  await shopSettings();
+  if (!isAllowed()) throw new ServiceError("business", { message: NOT_ALLOWED });
 }
 
 /** For the home, which doesn't wait: dealer staff get their tabs when the permissions have come. */

@@ -86,7 +86,8 @@ test("the account shows what its rights allow", async ({ app }) => {
   await app.picture("dealer-switch");
   await page.getByText("取消").tap();
   await shown(page).getByText("待付款").tap();
-  await expect(page.locator(".toast-text").last()).toHaveText("敬请期待");
+  await expect(shown(page).getByRole("tab", { name: "待付款" })).toHaveAttribute("aria-selected", "true");
+  await expect(app.rows).toHaveCount(1);
 
   await app.openPage("pages/contacts");
   await expect(shown(page).locator(".row", { hasText: "王伟" }).locator(".contact-1")).toHaveText("王伟");

@@ -20,7 +20,7 @@ test("a dealer finds a product, fills the cart and submits an order", async ({ a
   await app.button("老窖系列").tap();
   await expect(app.rows).toHaveCount(2);
   await app.rows.getByText("泉城老窖").tap();
-  await expect(shown.getByText("满12瓶送(品鉴杯六只装1套）;上不封顶")).toBeVisible();
+  await expect(shown.getByText("满12瓶送(品鉴杯六只装1套或陶瓷分酒器1套）;上不封顶")).toBeVisible();
 
   await app.button("加入购物车").tap();
   await inSheet(app, "42度").tap();
@@ -50,17 +50,16 @@ test("a dealer finds a product, fills the cart and submits an order", async ({ a
   await app.button("提交订单").tap();
   await expect(page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥15,322.00元");
   await app.picture("shop-5-placed");
-  expect(server.db.shopOrders).toMatchObject([
-    {
-      cRemark: "请周五前送到",
-      cOrderPayType: "FIRSTPAY",
-      oOrderDetails: [{ iQuantity: 30 }, { iQuantity: 13 }, { cOrderProductType: "GIFT" }],
-    },
-  ]);
+  expect(server.db.shopOrders.at(-1)).toMatchObject({
+    cRemark: "请周五前送到",
+    cOrderPayType: "FIRSTPAY",
+    oOrderDetails: [{ iQuantity: 30 }, { iQuantity: 13 }, { cOrderProductType: "GIFT" }],
+  });
 
-  await outside(app, "去付款").tap();
-  await expect(app.toast).toHaveText("敬请期待");
   await outside(app, "关闭").tap();
+  await app.expectPage("pages/ordersList");
+  await expect(app.rows.first()).toContainText("待付款");
+  await app.button("返回").tap();
   await app.expectPage("pages/cart");
   await expect(shown.locator(".cart-card h3")).toHaveText([/趵突清香/]);
   await expect(tab(app, "购物车").locator(".badge")).toHaveText("3");
@@ -97,8 +96,17 @@ test("with prices hidden none shows, and the order and its credit check use the 
   await outside(app, "确定").tap();
   await expect(outside(app, "继续订货")).toBeVisible();
   await expectNoPrice();
-  expect(server.db.shopOrders).toMatchObject([{ fPayMoney: 69352, oOrderDetails: [{ fSalePrice: 1159.2 }] }]);
-  await outside(app, "继续订货").tap();
-  await app.expectPage("pages/products");
+  expect(server.db.shopOrders.at(-1)).toMatchObject({
+    fPayMoney: 69352,
+    oOrderDetails: [{ fSalePrice: 1159.2 }],
+  });
+  await outside(app, "查看订单").tap();
+  await expect(app.shown.getByText("待付款")).toBeVisible();
+  await expectNoPrice();
+  await expect(app.button("去付款")).toHaveCount(0);
+  await app.openPage("pages/newpaybill", { orderNo: server.db.shopOrders.at(-1)!["cOrderNo"] });
+  await expect(app.shown.getByText("您没有该权限!")).toBeVisible();
+  await app.button("返回").tap();
+  await app.openPage("pages/ordersList");
   await expectNoPrice();
 });

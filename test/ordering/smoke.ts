@@ -1,7 +1,14 @@
+import type { Tables } from "#standin/engine";
 import type { SmokeEntries } from "../support/smoke";
 import { openOrder } from "./steps";
 
 const account = "dealer";
+const latest = (db: Tables) => db.shopOrders.at(-1)!;
+
+function orderWithGifts(db: Tables) {
+  const orderInfo = db.shopOrders.findLast(({ oOrderDetailGroups }) => oOrderDetailGroups.length)!;
+  return { cOrderNo: orderInfo["cOrderNo"], orderInfo };
+}
 
 export default {
   "pages/category": { account, shows: "热门分类" },
@@ -10,5 +17,14 @@ export default {
   "pages/cart": { account, shows: "宴席用酒组合" },
   "pages/scart": { account, shows: "宴席用酒组合" },
   "pages/listProduct": { account, query: { cartId: ["1", 2, 99] }, shows: "共 2 种商品" },
+  "pages/rebate": {
+    account,
+    query: { orderUsableMoney: 500, cashMaxRebateMoney: 100 },
+    shows: "年度销售返利",
+  },
+  "pages/fareGift": { account, query: orderWithGifts, shows: "陶瓷分酒器" },
+  "pages/ordersList": { account, shows: "待收货" },
+  "pages/orderInfo": { account, query: (db) => ({ oid: latest(db)["cOrderNo"] }), shows: "商品清单" },
+  "pages/newpaybill": { account, query: (db) => ({ orderNo: latest(db)["cOrderNo"] }), shows: "线下汇款" },
   "pages/confirmOrder": { account, before: openOrder, shows: "商品清单" },
 } satisfies SmokeEntries;

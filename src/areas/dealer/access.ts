@@ -1,7 +1,8 @@
 /** Access check for the ordering home; users without access are redirected. */
 
-import { NOT_ALLOWED, rights } from "#areas/dealer/dealer";
+import { rights } from "#areas/dealer/dealer";
 import { appContext } from "#core/config";
+import { NOT_ALLOWED } from "#core/shop";
 import { getValueFromLocalStorage } from "#core/storage";
 import { toast } from "#screen/dialogs";
 import { openLogin } from "#session/login";

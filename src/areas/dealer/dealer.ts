@@ -17,8 +17,6 @@ export type Rights = Readonly<Partial<Record<string, unknown>>>;
 export const rights = (): Rights | undefined =>
   typeof appContext.autData === "object" ? appContext.autData : undefined;
 
-export const NOT_ALLOWED = "您没有该权限!";
-
 const ask = async <T>(endpoint: Endpoint, params: object = {}): Promise<Received<T>> =>
   served<T>(await get(endpoint, params)).data;
 

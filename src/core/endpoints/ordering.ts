@@ -40,6 +40,10 @@ export const ordering = {
   HTTP_ORDER_GETEXCEEDINVENTORYORDER: "reze-order/orders/check-inventory", // ours
   HTTP_ORDER_SAVE: "reze-order/orders/save", // ours
   HTTP_ORDER_SUBMIT: "reze-order/orders/submit", // ours
+  HTTP_ORDER_GETGIVEAWAYS: "reze-order/orders/get-giveaways", // ours
+  HTTP_ORDER_GETORDERS: "reze-order/orders", // ours
+  HTTP_ORDER_GETORDER: "reze-order/orders/get-detail", // ours
+  HTTP_PAYMENT_REPORT: "reze-order/payments/report", // ours
   HTTP_PAYMENT_GETPAYTYPES: "reze-order/payments/get-pay-types", // ours
   HTTP_PAYMENT_GETBALANCE: "reze-order/payments/get-balance", // ours
 
@@ -55,6 +59,7 @@ export const ordering = {
   HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST: "reze-order/agents/get-ship-to-addresses", // ours
   HTTP_AGENT_CREDITCTRLUSE: "reze-order/agents/get-credit-control", // ours
   HTTP_AGENT_GETUSABLEPRICE: "reze-order/agents/get-usable-rebate", // ours
+  HTTP_AGENT_GETREBATES: "reze-order/agents/get-rebates", // ours
 
   // The signed-in dealer and the company behind the shop
   HTTP_AGENT_GETUSERINFO: "reze-order/users/get-info", // ours

@@ -110,14 +110,16 @@ function promotions({ query, tables }: Call) {
   const year = new Date().getFullYear();
   const period = { pStartDate: `${year}-01-01 00:00:00`, pEndDate: `${year}-12-31 23:59:59` };
   const reduction = { consumerSpending: REDUCTION.from, fPreferentialValue: REDUCTION.by };
-  const gift = { oProduct: findSku(tables.shopProducts, GIFT_RULE.giftSkuId)?.["oProduct"] };
+  const lsGiveaways = GIFT_RULE.giftSkuIds.map((id) => ({
+    oProduct: findSku(tables.shopProducts, id)?.["oProduct"],
+  }));
   const giftPromotion = {
     oProductPreferential: { ...period, pType: 3, iCalculateRule: 1, iGiveawayRule: 2 },
     lsPreferentialSteps: [
       {
         consumerSpending: GIFT_RULE.per,
         isCapping: true,
-        lsGiveawayGroups: [{ iGiveawayType: 1, iGiveawayNum: 1, lsGiveaways: [gift] }],
+        lsGiveawayGroups: [{ iGiveawayType: 1, iGiveawayNum: 1, lsGiveaways }],
       },
     ],
   };

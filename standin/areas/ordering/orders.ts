@@ -1,7 +1,9 @@
-/** Orders: generated from the cart or a direct purchase, recomputed, checked, and stored once for each number. */
+/** Orders: generated from the cart or a direct purchase, recomputed, checked, stored, listed and paid. */
 import { DAY, format } from "#core/dates";
-import { priced, refusalOfUnknown, removeLines, skuIdsOf } from "#standin/areas/ordering/cart";
-import { findSku, GIFT_RULE, REDUCTION } from "#standin/areas/ordering/products";
+import { sum } from "#core/numbers";
+import { refusalOfUnknown, removeLines, skuIdsOf } from "#standin/areas/ordering/cart";
+import { findSku } from "#standin/areas/ordering/products";
+import { cents, computed, giftOffers, orderLine, refusalOfChoices } from "#standin/areas/ordering/recompute";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes, refuseWithCode } from "#standin/reply";
@@ -11,15 +13,14 @@ declare module "#standin/engine" {
   interface Tables {
     /** Generated orders, the newest last. */
     newOrders: Row[];
+    /** Saved and submitted orders, the newest last. */
     shopOrders: Row[];
+    shopPayments: Row[];
     shipToAddresses: Row[];
   }
 }
 
 const { code } = envelopes;
-const REBATE_FROM = 1000;
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
-const total = (rows: Row[], field: string): number => cents(totalOf(rows, field));
 
 const ADDRESS = {
   id: 31,
@@ -30,62 +31,22 @@ const ADDRESS = {
   cReceiveZipCode: "250100",
 };
 
-function orderLine(item: Row, tables: Tables): Row {
-  const { oSKU, id, iGroupQuantity: _, ...line } = priced(item, tables);
-  const { oProduct, oProductAuxUnit, lsSkuSpecItems, iMinOrderQuantity } = oSKU;
-  return {
-    ...line,
-    oSKU: { id: oSKU.id, iMinOrderQuantity },
-    iShoppingCartId: id,
-    iGroupIndex: line["iComPreGroupId"] ? 1 : 0,
-    cOrderProductType: "SALE",
-    cProductName: oProduct.cName,
-    cProductCode: oProduct.cCode,
-    cProductImgUrl: oProduct.imgUrl,
-    cProductUnitName: oProduct.oUnit?.cName,
-    cProductAuxUnitName: oProductAuxUnit?.oUnit.cName,
-    iConversionRate: oProductAuxUnit?.iConversionRate,
-    cSpecDescription: lsSkuSpecItems
-      .map((one: Row) => `${one["oSpec"].cName}:${one["cSpecItemName"]}`)
-      .join(";"),
-    fTransactionPrice: line["fSalePrice"],
-    fSalePayMoney: cents(line["fSalePrice"] * line["iQuantity"]),
-  };
-}
+const REBATES = [
+  { id: 1, cRebateNo: "FL1001", cName: "年度销售返利", cUseWayCode: "DEDUCT", fUsableMoney: 899.9 },
+  { id: 2, cRebateNo: "FL1002", cName: "陈列达标返利", cUseWayCode: "DEDUCT", fUsableMoney: 300.1 },
+  { id: 3, cRebateNo: "FL1003", cName: "及时回款返利", cUseWayCode: "TOCASH", fUsableMoney: 300 },
+].map((rebate) => ({ ...rebate, dEndDate: `${new Date().getFullYear()}-12-31` }));
 
-function gifts(lines: Row[], tables: Tables): Row[] {
-  const promoted = lines.filter((line) => line["iProductId"] === GIFT_RULE.productId);
-  const iQuantity = Math.floor(total(promoted, "iQuantity") / GIFT_RULE.per);
-  const gift = orderLine({ iSKUId: GIFT_RULE.giftSkuId, iQuantity }, tables);
-  return iQuantity
-    ? [{ ...gift, cOrderProductType: "GIFT", fPromotionMoney: gift["fSalePayMoney"], fSalePayMoney: 0 }]
-    : [];
-}
+/* ---------- A new order ---------- */
 
-function computed(order: Row): Row {
-  const fTotalMoney = total(order["oOrderDetails"], "fSalePayMoney");
-  const fPromotionMoney = fTotalMoney >= REDUCTION.from ? REDUCTION.by : 0;
-  const deducted = (order["oRebates"] ?? []).filter((use: Row) => use["cUseWayCode"] !== "TOCASH");
-  return {
-    ...order,
-    fTotalMoney,
-    fPromotionMoney,
-    fPayMoney: cents(fTotalMoney - fPromotionMoney - total(deducted, "fOrderRebateMoney")),
-    isCanUsedRebate: fTotalMoney >= REBATE_FROM,
-    fMiniRebateRuleMoney: REBATE_FROM,
-    fMaxRebateMoney: cents(fTotalMoney / 10),
-    fMaxRebateRuleMoney: cents(fTotalMoney / 10),
-  };
-}
+const numberOf = (time: number, place: number): string =>
+  `DH${format(time, "yyyy-MM-dd").replaceAll("-", "")}${1001 + place}`;
 
-function generate({ body, tables, user }: Call) {
-  const refusal = refusalOfUnknown(tables, skuIdsOf(body["items"]));
-  if (refusal) return refusal;
-  const lines: Row[] = body["items"].map((item: Row) => orderLine(item, tables));
+export function newOrder(items: Row[], cName: string, time: number, tables: Tables): Row {
+  const lines = items.map((item) => orderLine(item, tables));
   const packaged = lines.find((line) => line["iGroupIndex"]);
-  const cName = user["person"].ownerCustomerName;
-  const order = computed({
-    cOrderNo: `DH${format(Date.now(), "yyyy-MM-dd").replaceAll("-", "")}${1001 + tables.newOrders.length}`,
+  const order = {
+    cOrderNo: numberOf(time, tables.newOrders.length),
     iAgentId: 1,
     oAgent: { id: 1, cName, iCusCreLine: 100000, iCreditValue: 60000 },
     iReceiveId: ADDRESS.id,
@@ -94,25 +55,41 @@ function generate({ body, tables, user }: Call) {
     cReceiveAddress: ADDRESS.cDistrct + ADDRESS.cAddress,
     cReceiveContacter: "王伟",
     cReceiveContacterPhone: "13905310001",
-    dConfirmDate: format(Date.now(), "yyyy-MM-dd HH:mm:ss"),
-    dSendDate: format(Date.now() + 3 * DAY, "yyyy-MM-dd"),
+    dConfirmDate: format(time, "yyyy-MM-dd HH:mm:ss"),
+    dSendDate: format(time + 3 * DAY, "yyyy-MM-dd"),
     cInvoiceType: "VAT",
     oDefaultInvoiceType: { cName: "增值税专用发票" },
     cInvoiceTitle: cName,
     cInvoiceContent: "商品明细",
     cTaxNum: "91370102MA3C8K2X7L",
-    isEditInvoice: false,
+    isEditInvoice: true,
     oPayWayCode: { cCode: "FIRSTPAY", cName: "先款后货" },
     oShippingChoice: { id: 1, cCode: "DELIVERY", cName: "厂家配送" },
     oSettlementWay: { id: 2, cCode: "TRANSFER", cName: "银行转账" },
-    oOrderDetails: [...lines, ...gifts(lines, tables)],
+    oOrderDetails: lines,
     oOrderDetailGroups: packaged
       ? [{ index: 1, iComPromotionGroupId: packaged["iComPreGroupId"], iPreType: 4 }]
       : [],
-  });
+  };
+  return computed(order, tables);
+}
+
+function generate({ body, tables, user }: Call) {
+  const refusal = refusalOfUnknown(tables, skuIdsOf(body["items"]));
+  if (refusal) return refusal;
+  const order = newOrder(body["items"], user["person"].ownerCustomerName, Date.now(), tables);
   tables.newOrders.push(order);
   return code(order["cOrderNo"]);
 }
+
+function recompute({ body, tables }: Call) {
+  const order = JSON.parse(body["order"]);
+  const refusal = refusalOfChoices(order, tables);
+  return refusal ? refuseWithCode(refusal) : code(computed(order, tables));
+}
+
+const anyOrder = ({ tables, query }: Call): Row | undefined =>
+  [...tables.newOrders, ...tables.shopOrders].findLast(({ cOrderNo }) => cOrderNo === query["cOrderNo"]);
 
 function stock({ body, tables }: Call) {
   const data = JSON.parse(body["productJson"])
@@ -128,43 +105,130 @@ function stock({ body, tables }: Call) {
   return code({ isControl: "false", isExceed: data.length > 0, data });
 }
 
+/* ---------- Stored orders ---------- */
+
+const isShort = (line: Row): boolean =>
+  line["cOrderProductType"] !== "GIFT" && line["iQuantity"] < (line["iMinOrderQuantity"] || 1);
+
+/** Lines are sent without their pictures and SKU records. */
+export function stored(order: Row, tables: Tables): Row {
+  const oOrderDetails = order["oOrderDetails"].map((line: Row) => {
+    const { cProductImgUrl, oSKU } = orderLine(line, tables);
+    return { ...line, cProductImgUrl, oSKU };
+  });
+  return { ...order, oOrderDetails, fPaidMoney: 0 };
+}
+
 const store =
-  (cStatus: string) =>
+  (isSubmitted: boolean) =>
   ({ body: { neworder }, tables }: Call) => {
+    const { cOrderNo, fPayMoney } = neworder;
     const lines: Row[] = neworder.oOrderDetails;
-    if (
-      lines.some(
-        (line) =>
-          line["cOrderProductType"] !== "GIFT" && line["iQuantity"] < (line["iMinOrderQuantity"] || 1),
-      )
-    )
-      return refuseWithCode("订购数量不能小于起订量");
-    if (!tables.shopOrders.some(({ cOrderNo }) => cOrderNo === neworder.cOrderNo)) {
-      tables.shopOrders.push({ ...neworder, cStatus });
-      removeLines(
-        tables,
-        lines.map((line) => line["iShoppingCartId"]),
-      );
-      for (const product of tables.shopProducts)
-        product["isBought"] ||= lines.some((line) => line["iProductId"] === product["id"]);
-    }
-    return code({ cOrderNo: neworder.cOrderNo, fPayMoney: neworder.fPayMoney });
+    if (lines.some(isShort)) return refuseWithCode("订购数量不能小于起订量");
+    const place = tables.shopOrders.findIndex((order) => order["cOrderNo"] === cOrderNo);
+    const earlier = tables.shopOrders[place];
+    const sent = JSON.stringify(neworder);
+    // The answer to the first attempt may have been lost.
+    if (earlier?.["sent"] === sent && isSubmitted) return code({ cOrderNo, fPayMoney });
+    if (earlier && earlier["cStatus"] !== "saved") return refuseWithCode("订单已提交，不能再修改");
+    const refusal = refusalOfChoices(neworder, tables);
+    if (refusal) return refuseWithCode(refusal);
+
+    const submitted = neworder.cOrderPayType === "FIRSTPAY" && fPayMoney > 0 ? "toPay" : "toDeliver";
+    const order = { ...stored(neworder, tables), cStatus: isSubmitted ? submitted : "saved" };
+    if (earlier) tables.shopOrders[place] = order;
+    else tables.shopOrders.push(order);
+    if (isSubmitted) Object.assign(order, { sent });
+    if (isSubmitted) useRebates(neworder.oRebates, tables);
+    removeLines(
+      tables,
+      lines.map((line) => line["iShoppingCartId"]),
+    );
+    for (const product of tables.shopProducts)
+      product["isBought"] ||= lines.some((line) => line["iProductId"] === product["id"]);
+    return code({ cOrderNo, fPayMoney });
   };
 
+function useRebates(uses: Row[] = [], tables: Tables): void {
+  for (const use of uses) {
+    const rebate = tables.shopRebates.find(({ id }) => id === use["id"])!;
+    rebate["fUsableMoney"] = cents(rebate["fUsableMoney"] - Number(use["fOrderRebateMoney"]));
+  }
+}
+
+function orders({ query, tables }: Call) {
+  const found = tables.shopOrders.filter(({ cStatus }) => !query["cStatus"] || cStatus === query["cStatus"]);
+  const size = Number(query["pageSize"]);
+  const start = (Number(query["currentPage"]) - 1) * size;
+  return code({ totalCount: found.length, data: found.reverse().slice(start, start + size) });
+}
+
+function storedOrder({ query, tables }: Call) {
+  const order = tables.shopOrders.find(({ cOrderNo }) => cOrderNo === query["cOrderNo"]);
+  return order ? code(order) : refuseWithCode("订单不存在或已被删除");
+}
+
+/* ---------- Paying ---------- */
+
+function reportPayment({ body, tables }: Call) {
+  const order = tables.shopOrders.find(({ cOrderNo }) => cOrderNo === body["cOrderNo"]);
+  if (!order || order["cStatus"] === "saved") return refuseWithCode("订单不存在或尚未提交");
+  const fPaidMoney = sum([order["fPaidMoney"], body["fPayAmount"]]);
+  if (fPaidMoney > order["fPayMoney"]) return refuseWithCode("付款金额大于待付金额");
+  tables.shopPayments.push({ ...body, id: tables.shopPayments.length + 1 });
+  order["fPaidMoney"] = fPaidMoney;
+  if (fPaidMoney === order["fPayMoney"] && order["cStatus"] === "toPay") order["cStatus"] = "toDeliver";
+  return code(true);
+}
+
+const usableRebate = ({ tables }: Call) =>
+  code({
+    orderUsableMoney: totalOf(tables.shopRebates, "fUsableMoney"),
+    cashMaxRebateMoney: totalOf(
+      tables.shopRebates.filter(({ cUseWayCode }) => cUseWayCode === "TOCASH"),
+      "fUsableMoney",
+    ),
+  });
+
 provide({
-  tables: { newOrders: [], shopOrders: [], shipToAddresses: [ADDRESS] },
+  tables: {
+    newOrders: [],
+    shopOrders: [],
+    shopPayments: [],
+    shopRebates: REBATES,
+    shipToAddresses: [ADDRESS],
+  },
+  tiles: [
+    {
+      id: "321",
+      name: "订货订单",
+      icon: "icon-workbench_order",
+      url: "pages/ordersList",
+      sections: { dealer: "订货" },
+    },
+  ],
   services: [
     service("POST HTTP_ORDER_GENERATEORDER", generate),
     service("POST HTTP_ORDER_GENERATEORDERBYSHOPPINGCART", generate),
     service("HTTP_ORDER_GETNEWORDER", ({ tables }) =>
       tables.newOrders.length ? code(tables.newOrders.at(-1)) : refuseWithCode("没有待确认的订单"),
     ),
-    service("POST HTTP_ORDER_COMPUTEPROMOTION", ({ body }) => code(computed(JSON.parse(body["order"])))),
+    service("POST HTTP_ORDER_COMPUTEPROMOTION", recompute),
+    service("HTTP_ORDER_GETGIVEAWAYS", (call) => {
+      const order = anyOrder(call);
+      return code(order ? giftOffers(order, call.tables) : []);
+    }),
     service("POST HTTP_ORDER_GETEXCEEDINVENTORYORDER", stock),
-    service("POST HTTP_ORDER_SAVE", store("SAVED")),
-    service("POST HTTP_ORDER_SUBMIT", store("SUBMITTED")),
+    service("POST HTTP_ORDER_SAVE", store(false)),
+    service("POST HTTP_ORDER_SUBMIT", store(true)),
+    service("HTTP_ORDER_GETORDERS", orders),
+    service("HTTP_ORDER_GETORDER", storedOrder),
+    service("POST HTTP_PAYMENT_REPORT", reportPayment),
     service("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST", ({ tables }) => code(tables.shipToAddresses)),
     service("HTTP_AGENT_CREDITCTRLUSE", () => code({ creditCtrl: true })),
-    service("HTTP_AGENT_GETUSABLEPRICE", () => code({ orderUsableMoney: 1500, cashMaxRebateMoney: 300 })),
+    service("HTTP_AGENT_GETUSABLEPRICE", usableRebate),
+    service("HTTP_AGENT_GETREBATES", ({ tables }) =>
+      code(tables.shopRebates.filter(({ fUsableMoney }) => fUsableMoney > 0)),
+    ),
   ],
 });

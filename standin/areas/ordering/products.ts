@@ -117,7 +117,7 @@ export const priceFor = (sku: Row, count: number): number =>
   sku["lsPriceJustifyItems"].findLast((step: Row) => count >= step["iLowerlimit"])?.iPrice ??
   sku["fSalePrice"];
 
-/** Twelve bottles of this product bring a set of glasses; any order from the threshold on is reduced. */
-export const GIFT_RULE = { productId: 1, per: 12, giftSkuId: 1100 };
+/** Twelve bottles of this product bring one of these gifts; any order from the threshold on is reduced. */
+export const GIFT_RULE = { productId: 1, per: 12, giftSkuIds: [1100, 1200] };
 export const REDUCTION = { from: 5000, by: 200 };
 export const promotionFlags = (productId: number): number[] => (productId === GIFT_RULE.productId ? [3] : []);

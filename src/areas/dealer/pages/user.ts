@@ -7,14 +7,15 @@ import {
   getBaseInfo,
   getLinkedAccounts,
   type LinkedAccount,
-  NOT_ALLOWED,
   rights,
 } from "#areas/dealer/dealer";
 import { switchAccount } from "#areas/dealer/switchAccount";
+import { ORDER_STATES } from "#areas/ordering/order/storedOrders";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
+import { NOT_ALLOWED } from "#core/shop";
 import { toast } from "#screen/dialogs";
 import { avatarImg } from "#screen/helpers";
 import { Page } from "#screen/page";
@@ -22,7 +23,7 @@ import { openPage } from "#screen/stack";
 import { button, content, listRow, navbar, type Part, rows, section } from "#screen/views";
 import { initApp, showTabAt } from "#session/tabs";
 
-const ORDER_TYPES = { toPay: "待付款", toDeliver: "待发货", toReceive: "待收货", finished: "已完成" };
+const { saved: _, ...ORDER_TYPES } = ORDER_STATES;
 const PRODUCT_LISTS = {
   favoriteProduct: "收藏商品",
   recentBuyProduct: "最近订购",

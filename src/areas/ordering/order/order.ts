@@ -18,6 +18,8 @@ export type OrderDetailLine = Nullable<{
   iAuxUnitQuantity: Numeric;
   /** "GIFT" marks a gift. */
   cOrderProductType: string;
+  /** The dealer has chosen this gift. */
+  bSelectedGiveaway: boolean;
   fSalePrice: Numeric;
   fSalePayMoney: Numeric;
   fPromotionMoney: Numeric;
@@ -37,7 +39,8 @@ export type OrderDetailGroup = Nullable<{
   bMultiGiveaways: boolean;
 }>;
 
-export type RebateUse = Nullable<{ fOrderRebateMoney: Numeric; cUseWayCode: string }>;
+/** Further fields of the rebate go to the service with it. */
+export type RebateUse = Nullable<{ id: number; fOrderRebateMoney: Numeric; cUseWayCode: string }>;
 
 export type NewOrder = Nullable<{
   cOrderNo: string;
@@ -66,9 +69,9 @@ export type NewOrder = Nullable<{
 }>;
 
 /** The order to show, and the one to send: they differ while prices are hidden. */
-export interface LoadedOrder {
-  order: NewOrder;
-  cloneOrder: NewOrder;
+export interface LoadedOrder<Order extends NewOrder = NewOrder> {
+  order: Order;
+  cloneOrder: Order;
 }
 
 export const linesOf = (order: NewOrder): OrderDetailLine[] => rowsOf(order.oOrderDetails);

@@ -1,25 +1,29 @@
 /** The services behind the order confirmation. */
-import { type LoadedOrder, linesOf, type NewOrder } from "#areas/ordering/order/order";
+import { type LoadedOrder, linesOf, type NewOrder, type OrderDetailLine } from "#areas/ordering/order/order";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
-import type { Nullable } from "#core/nullable";
+import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
+import { isHidePrice, may } from "#core/shop";
 import { fieldsOf } from "#core/utils";
 import { shopCall, shopGet, shopPost } from "#session/shop";
 
 export type Action = "SAVE" | "SUBMIT";
 
-async function orderFrom(call: () => Promise<unknown>): Promise<LoadedOrder> {
-  const { data, oldData } = await shopCall<NewOrder>(call);
+export async function orderFrom<Order extends NewOrder>(
+  call: () => Promise<unknown>,
+): Promise<LoadedOrder<Order>> {
+  const { data, oldData } = await shopCall<Order>(call);
   if (!data) throw new ServiceError("server");
-  return { order: data, cloneOrder: oldData?.data ?? data };
+  const order = data as Order;
+  return { order, cloneOrder: (oldData?.data as Order | undefined) ?? order };
 }
 
-export const getNewOrder = () => orderFrom(() => get("HTTP_ORDER_GETNEWORDER"));
+export const getNewOrder = () => orderFrom<NewOrder>(() => get("HTTP_ORDER_GETNEWORDER"));
 
 export const computePromotion = (order: NewOrder) =>
-  orderFrom(() => post("HTTP_ORDER_COMPUTEPROMOTION", { order: JSON.stringify(order) }));
+  orderFrom<NewOrder>(() => post("HTTP_ORDER_COMPUTEPROMOTION", { order: JSON.stringify(order) }));
 
 export type ShipToAddress = Nullable<
   Record<"id" | "cReceiver" | "cMobile" | "cDistrct" | "cAddress" | "cReceiveZipCode", string>
@@ -35,6 +39,43 @@ export type UsableRebate = Nullable<{ orderUsableMoney: Numeric; cashMaxRebateMo
 
 export const getUsableRebate = ({ fPayMoney, fMaxRebateMoney }: NewOrder) =>
   shopGet<UsableRebate>("HTTP_AGENT_GETUSABLEPRICE", { fPayMoney, fMaxRebateMoney });
+
+export const mayUseRebate = (): boolean =>
+  !isHidePrice() && (may("agentUseRebate") || may("agentReturnAccountShow"));
+
+/** A rebate that the dealer has earned, with what is left of it. */
+export type Rebate = Nullable<{
+  id: number;
+  cRebateNo: string;
+  cName: string;
+  /** "TOCASH", or another way, which lowers the amount to pay. */
+  cUseWayCode: string;
+  fUsableMoney: Numeric;
+  dEndDate: string;
+}>;
+
+export const getRebates = async (order: { iAgentId?: unknown; productids?: unknown[]; skuids?: unknown[] }) =>
+  rowsOf(
+    await shopGet<Rebate[]>("HTTP_AGENT_GETREBATES", {
+      iAgentId: order.iAgentId,
+      productids: order.productids?.join(),
+      skuids: order.skuids?.join(),
+    }),
+  );
+
+/** A promotion of the order that lets the dealer choose his gifts. */
+export type GiftOffer = Nullable<{
+  /** The order's group: its gift lines carry it in `iGroupIndex`. */
+  index: number;
+  cPreName: string;
+  /** How many gifts it brings, of all kinds together. */
+  iGiveawayNum: number;
+  /** A line of one piece for each gift. */
+  lsGiveaways: OrderDetailLine[];
+}>;
+
+export const getGiftOffers = async (cOrderNo: Maybe<string>) =>
+  rowsOf(await shopGet<GiftOffer[]>("HTTP_ORDER_GETGIVEAWAYS", { cOrderNo }));
 
 interface Stock {
   /** "true": stock is enforced; "false": the user may accept a shortage; "none": no control. */
@@ -59,8 +100,13 @@ export async function isUnderCreditControl({ oAgent }: NewOrder): Promise<boolea
   return Boolean(reply.creditCtrl);
 }
 
-export type PlacedOrder = Nullable<{ cOrderNo: string; fPayMoney: Numeric }>;
+export interface PlacedOrder {
+  cOrderNo: string;
+  fPayMoney?: Maybe<Numeric>;
+}
 
-export const sendOrder = async (action: Action, neworder: NewOrder): Promise<PlacedOrder> =>
-  (await shopPost<PlacedOrder>(action === "SAVE" ? "HTTP_ORDER_SAVE" : "HTTP_ORDER_SUBMIT", { neworder })) ??
-  neworder;
+export async function sendOrder(action: Action, neworder: NewOrder): Promise<PlacedOrder> {
+  const endpoint = action === "SAVE" ? "HTTP_ORDER_SAVE" : "HTTP_ORDER_SUBMIT";
+  const placed = await shopPost<PlacedOrder>(endpoint, { neworder });
+  return { fPayMoney: placed?.fPayMoney, cOrderNo: placed?.cOrderNo ?? neworder.cOrderNo ?? "" };
+}

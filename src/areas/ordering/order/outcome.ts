@@ -2,19 +2,23 @@
 import { html, type TemplateResult } from "lit-html";
 import type { NewOrder } from "#areas/ordering/order/order";
 import type { Action, PlacedOrder } from "#areas/ordering/order/orderCalls";
+import { mayPay } from "#areas/ordering/order/storedOrders";
 import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
+import type { Maybe } from "#core/nullable";
+import type { Numeric } from "#core/numbers";
 import { isHidePrice, may, shop } from "#core/shop";
 import { parseJSON } from "#core/storage";
+import { DASH, isMissing } from "#core/texts";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import { openLayer } from "#screen/layer";
-import { hasPage } from "#screen/loader";
-import { goBack, reloadPage } from "#screen/stack";
+import { goBack, reloadPage, removePage } from "#screen/stack";
 import { type ActionButton, button, type Part } from "#screen/views";
 import { reloadShoppingCartCount } from "#session/shop";
+import { showTabAt } from "#session/tabs";
 
 const OPENERS: Partial<Record<string, string>> = { order: "闪订", scanCodeList: "扫码订", scart: "购物车" };
 
@@ -33,33 +37,44 @@ const screen = (
 
 /** The order is placed, so every way out of this screen leaves the order page too. */
 export function showSuccess(action: Action, order: NewOrder, { cOrderNo, fPayMoney }: PlacedOrder): void {
-  const { ORDERPAYFORCONFIRM, ENTERPAYMENT } = shop.FunctionOptions;
-  const mayPay = action === "SUBMIT" && !isHidePrice() && may("agentOrderPay") && !ORDERPAYFORCONFIRM;
+  const offersPayment = action === "SUBMIT" && mayPay();
   const pay = () => reloadPage("pages/newpaybill", { orderNo: cOrderNo, agent: order.oAgent });
-  if (mayPay && ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY" && hasPage("pages/newpaybill"))
+  if (offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY")
     return void pay();
-  const showOrder = () => {
-    cache.del("orderListSearchParams");
-    void reloadPage("pages/orderInfo", { oid: cOrderNo });
-  };
-  const leave = () => void goBack();
   openLayer({
     kind: "box",
     closeByBackdrop: false,
-    onBackKey: leave,
+    onBackKey: showOrders,
     view: () =>
       screen(
         icon("checkmark_circle_fill", "color-text-green"),
         `${action === "SAVE" ? "保存" : "提交"}成功！`,
-        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${shopYuan(fPayMoney)}</b>元</p>`,
-        leave,
+        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${placedAmount(fPayMoney)}</b></p>`,
+        showOrders,
         [
-          { text: "去付款", kind: "plain", hidden: !mayPay, onClick: pay },
-          { text: "查看订单", kind: "plain", onClick: showOrder },
+          { text: "去付款", kind: "plain", hidden: !offersPayment, onClick: pay },
+          { text: "查看订单", kind: "plain", onClick: () => showOrder(cOrderNo) },
           { text: "继续订货", onClick: () => reloadPage("pages/products", { dataType: "newProduct" }) },
         ],
       ),
   });
+}
+
+/** A missing amount must not read as free. */
+const placedAmount = (amount: Maybe<Numeric>): string =>
+  isHidePrice() || !isMissing(amount) ? `${shopYuan(amount)}元` : DASH;
+
+function showOrder(oid: string): void {
+  cache.del("orderListSearchParams");
+  void reloadPage("pages/orderInfo", { oid });
+}
+
+function showOrders(): void {
+  cache.del("orderListSearchParams");
+  if (!may("agentOrderShow")) return void showTabAt(0);
+  // A saved order was opened from the list.
+  removePage("pages/ordersList");
+  void reloadPage("pages/ordersList");
 }
 
 export function showRefusal(message: string, opener = ""): void {

@@ -2,7 +2,6 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
-import { passesCredit, passesStock } from "#areas/ordering/order/checks";
 import { canChooseGift, rebateCaps, rebateTip, totalsOf } from "#areas/ordering/order/figures";
 import {
   type Fields,
@@ -18,28 +17,44 @@ import {
   getNewOrder,
   getShipToAddresses,
   getUsableRebate,
+  mayUseRebate,
   type ShipToAddress,
-  sendOrder,
 } from "#areas/ordering/order/orderCalls";
 import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
-import { cleanUpAfter, showRefusal, showSuccess } from "#areas/ordering/order/outcome";
+import { maySave, maySubmit, placeOrder } from "#areas/ordering/order/placing";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
-import { type Additions, createParamsforSubmit, hasReceiver } from "#areas/ordering/order/submission";
+import { type Additions, createParamsforSubmit } from "#areas/ordering/order/submission";
 import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
-import { appContext } from "#core/config";
-import { isRefusal, reportFailure } from "#core/service";
-import { isHidePrice, isMasked, may, shop } from "#core/shop";
+import { reportFailure } from "#core/service";
+import { isMasked, shop } from "#core/shop";
+import { isMissing } from "#core/texts";
 import { chooseFile } from "#phone/photos/take";
 import { uploadPaper } from "#phone/uploadPaper";
 import { toast } from "#screen/dialogs";
 import { type PageUrl, unchecked } from "#screen/links";
 import { Page } from "#screen/page";
-import { bottomBar, content, formRow, listRow, navbar, type Part, rows, section } from "#screen/views";
+import {
+  bottomBar,
+  content,
+  formRow,
+  listRow,
+  navbar,
+  type Part,
+  type RowOptions,
+  rows,
+  section,
+} from "#screen/views";
 
 const LONGEST_MESSAGE = 255;
+
+/** A choice that changes what the order comes to. */
+interface Choice {
+  resultArray?: RebateUse[];
+  order?: NewOrder;
+}
 
 /** What the pages behind this one hand back. */
 interface Answers {
@@ -48,8 +63,6 @@ interface Answers {
   invoiceData?: Fields;
   paymentData?: Fields;
   remark?: Additions["remarkList"];
-  rebateData?: { resultArray?: RebateUse[] };
-  order?: NewOrder;
   files?: object[];
 }
 
@@ -86,6 +99,8 @@ export default class ConfirmOrderController extends Page {
   private opener?: string;
   private showsAllSections = true;
   private offersGifts = false;
+  /** A choice whose recomputation failed: its page shows it again. */
+  private untaken: Choice = {};
   /** Set once the order is placed: from then on the page only shows this. */
   private outcome?: () => void;
 
@@ -136,22 +151,27 @@ export default class ConfirmOrderController extends Page {
     return this.askPage("pages/addrList", record);
   }
 
-  private openRebate(order: NewOrder): void {
+  private async chooseRebate(order: NewOrder): Promise<void> {
     if (!this.caps.value) return;
     const { fMaxRebateMoney, fMaxRebateRuleMoney, fPayMoney, iAgentId } = order;
-    const ids = {
-      productids: linesOf(order).map((line) => line.iProductId),
-      skuids: linesOf(order).map((line) => line.iSKUId),
-    };
-    void this.askPage("pages/rebate", {
+    const answer = await pick("pages/rebate", {
       type: "select",
       ...this.caps.value,
       fMaxRebateMoney,
       fMaxRebateRuleMoney,
       fPayMoney,
       iAgentId,
-      ...ids,
+      productids: linesOf(order).map((line) => line.iProductId),
+      skuids: linesOf(order).map((line) => line.iSKUId),
+      resultArray: this.untaken.resultArray ?? this.additions.rebateAmount,
     });
+    if (answer) this.recompute({ resultArray: answer.rebateData.resultArray });
+  }
+
+  private async chooseGift(order: NewOrder): Promise<void> {
+    const orderInfo = structuredClone(this.untaken.order ?? order);
+    const answer = await pick("pages/fareGift", { cOrderNo: order.cOrderNo, orderInfo });
+    if (answer) this.recompute({ order: answer.order });
   }
 
   private async askPage(url: PageUrl, query: object): Promise<void> {
@@ -160,7 +180,7 @@ export default class ConfirmOrderController extends Page {
 
   /** Takes a page's answer. Line remarks, whose page isn't opened from here, come by `refreshPage`. */
   override refresh(answers: Answers = {}): void {
-    const { addressData, baseInfoData, invoiceData, paymentData, remark, rebateData, order, files } = answers;
+    const { addressData, baseInfoData, invoiceData, paymentData, remark, files } = answers;
     const { sections } = this.additions;
     if (addressData) sections.address = addressData;
     if (baseInfoData)
@@ -169,7 +189,6 @@ export default class ConfirmOrderController extends Page {
     if (paymentData) sections.paywayandshipping = paymentData;
     if (remark) this.additions.remarkList = rowsOf(remark);
     if (files) this.additions.papers = rowsOf(files);
-    if (rebateData || order) this.recompute(answers);
     this.render();
   }
 
@@ -179,14 +198,16 @@ export default class ConfirmOrderController extends Page {
   }
 
   /** A rebate or gift choice counts only with the recomputed order. It is a write, so no submit can overtake it. */
-  private recompute({ rebateData, order }: Answers): void {
+  private recompute(choice: Choice): void {
     const loaded = this.loaded.value;
     if (!loaded) return;
     void this.write(async () => {
-      const target = order ?? loaded.cloneOrder;
-      const chosen = rebateData ? rowsOf(rebateData.resultArray) : this.additions.rebateAmount;
+      this.untaken = { ...this.untaken, ...choice };
+      const target = choice.order ?? loaded.cloneOrder;
+      const chosen = choice.resultArray ?? this.additions.rebateAmount;
       Object.assign(loaded, await computePromotion({ ...target, oRebates: chosen ?? target.oRebates }));
       this.additions.rebateAmount = chosen;
+      for (const key of Object.keys(choice) as (keyof Choice)[]) delete this.untaken[key];
     });
   }
 
@@ -204,18 +225,9 @@ export default class ConfirmOrderController extends Page {
   /* ---------- Saving and submitting ---------- */
 
   private async place(action: Action, loaded: LoadedOrder): Promise<void> {
-    if (!(await passesStock(loaded.cloneOrder, action)) || !(await passesCredit(loaded))) return;
-    const order = createParamsforSubmit(loaded.cloneOrder, this.additions);
-    if (!hasReceiver(order)) return void toast("请输入收货人信息");
-    try {
-      const placed = await sendOrder(action, order);
-      this.outcome = () => showSuccess(action, order, placed);
-    } catch (failure) {
-      if (isRefusal(failure)) return showRefusal(failure.text, this.opener);
-      throw failure;
-    }
-    cleanUpAfter(this.opener);
-    this.outcome();
+    const complete = () => createParamsforSubmit(loaded.cloneOrder, this.additions);
+    this.outcome = await placeOrder(action, loaded, complete, this.opener);
+    this.outcome?.();
   }
 
   /* ---------- The view ---------- */
@@ -256,25 +268,30 @@ export default class ConfirmOrderController extends Page {
   }
 
   private choices(order: NewOrder, totalRebate = ""): Part {
-    const offersRebate = !isHidePrice() && (may("agentUseRebate") || may("agentReturnAccountShow"));
-    if (!offersRebate && !this.offersGifts) return nothing;
-    const chooseGift = () =>
-      this.askPage("pages/fareGift", { cOrderNo: order.cOrderNo, orderInfo: structuredClone(order) });
-    const rebate = order.isCanUsedRebate
-      ? {
-          title: "使用返利",
-          after: shopYuan(totalRebate),
-          lines: [this.caps.value && rebateTip(this.caps.value)],
-          onClick: () => this.openRebate(order),
-        }
-      : { title: "返利", lines: [`订单金额未达到${order.fMiniRebateRuleMoney ?? 0}元，不可使用返利`] };
+    const rebate = mayUseRebate() ? this.rebateRow(order, totalRebate) : undefined;
+    if (!rebate && !this.offersGifts) return nothing;
     return section("", [
       rows([
-        this.offersGifts ? listRow({ title: "选择赠品", onClick: chooseGift }) : nothing,
-        offersRebate ? listRow(rebate) : nothing,
+        this.offersGifts ? listRow({ title: "选择赠品", onClick: () => this.chooseGift(order) }) : nothing,
+        rebate && listRow(rebate),
       ]),
-      offersRebate ? this.caps.failureLine() : nothing,
+      rebate && this.caps.failureLine(),
     ]);
+  }
+
+  /** None for an order that doesn't say whether it may use a rebate. */
+  private rebateRow(order: NewOrder, totalRebate: string): RowOptions | undefined {
+    const { isCanUsedRebate, fMiniRebateRuleMoney: minimum } = order;
+    if (isCanUsedRebate)
+      return {
+        title: "使用返利",
+        after: shopYuan(totalRebate),
+        lines: [this.caps.value && rebateTip(this.caps.value)],
+        onClick: () => this.chooseRebate(order),
+      };
+    if (isCanUsedRebate !== false) return undefined;
+    const reason = isMissing(minimum) ? "本订单" : `订单金额未达到${minimum}元，`;
+    return { title: "返利", lines: [`${reason}不可使用返利`] };
   }
 
   private notes(): Part {
@@ -306,13 +323,11 @@ export default class ConfirmOrderController extends Page {
   }
 
   private bar(loaded: LoadedOrder, payMoney = ""): Part {
-    const maySubmit = may("agentOrderSubmit") && may("agentBuyProduct");
-    const maySave = maySubmit && !appContext.corpUser && appContext.userType !== 2;
     const place = (action: Action) => () => this.write(() => this.place(action, loaded));
     return bottomBar(
       [
-        { text: "保存", kind: "plain", hidden: !maySave, onClick: place("SAVE") },
-        { text: "提交订单", hidden: !maySubmit, onClick: place("SUBMIT") },
+        { text: "保存", kind: "plain", hidden: !maySave(), onClick: place("SAVE") },
+        { text: "提交订单", hidden: !maySubmit(), onClick: place("SUBMIT") },
       ],
       html`<p class="shop-total num"><small>应付金额</small><b class="shop-price">${shopYuan(payMoney)}</b></p>`,
       "shop-bar",

@@ -1,0 +1,72 @@
+/** The dealer's saved and submitted orders, and the payments that he reports for them. */
+import type { LoadedOrder, NewOrder } from "#areas/ordering/order/order";
+import { orderFrom } from "#areas/ordering/order/orderCalls";
+import { type Listing, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
+import { FloatCalc, type Numeric } from "#core/numbers";
+import { get } from "#core/service";
+import { isHidePrice, may, shop } from "#core/shop";
+import { type Tone, tag } from "#screen/views";
+import { shopGet, shopPost } from "#session/shop";
+
+export const ORDER_STATES = {
+  saved: "待提交",
+  toPay: "待付款",
+  toDeliver: "待发货",
+  toReceive: "待收货",
+  finished: "已完成",
+};
+
+const TONES: Partial<Record<string, Tone>> = { saved: "grey", finished: "green" };
+
+export const stateTag = (state: Maybe<string>) =>
+  state && tag((ORDER_STATES as Partial<Record<string, string>>)[state] ?? state, TONES[state] ?? "orange");
+
+export type StoredOrder = NewOrder &
+  Nullable<{
+    /** A key of `ORDER_STATES`. */
+    cStatus: string;
+    /** What the dealer has reported as paid. */
+    fPaidMoney: Numeric;
+    cRemark: string;
+    oAttachments: { cUrl: string; cOriginalName: string; cFileName: string }[];
+  }>;
+
+const PAGE_SIZE = 10;
+
+/** Newest first. */
+export const listOrders = (cStatus?: string): Listing<StoredOrder> => ({
+  size: PAGE_SIZE,
+  async fetchPage(index) {
+    const params = { cStatus, currentPage: index + 1, pageSize: PAGE_SIZE };
+    const page = await shopGet<{ data: StoredOrder[]; totalCount: number }>("HTTP_ORDER_GETORDERS", params);
+    return { rows: rowsOf(page?.data), total: page?.totalCount };
+  },
+});
+
+export const getStoredOrder = (cOrderNo: string): Promise<LoadedOrder<StoredOrder>> =>
+  orderFrom(() => get("HTTP_ORDER_GETORDER", { cOrderNo }));
+
+export const maySeeOrders = (): boolean => may("agentOrderShow");
+
+/** Whether the dealer may report payments at all. */
+export const mayPay = (): boolean =>
+  !isHidePrice() && may("agentOrderPay") && !shop.FunctionOptions.ORDERPAYFORCONFIRM;
+
+/** What is left to pay, exactly; 0 while the order isn't submitted. */
+export const dueOf = ({ cStatus, fPayMoney, fPaidMoney }: StoredOrder): Numeric =>
+  cStatus === "saved" ? 0 : FloatCalc.sub(fPayMoney ?? 0, fPaidMoney ?? 0);
+
+export type PayType = Nullable<{ value: Numeric; cName: string }>;
+
+export const getPayTypes = async () => rowsOf(await shopGet<PayType[]>("HTTP_PAYMENT_GETPAYTYPES"));
+
+export interface Payment {
+  cOrderNo?: string;
+  fPayAmount?: Numeric;
+  iPayType?: Numeric;
+  dPayDate?: string;
+  cRemark?: string;
+}
+
+export const reportPayment = (payment: Payment) => shopPost("HTTP_PAYMENT_REPORT", payment);

@@ -1,0 +1,114 @@
+/** The dealer's rebates, with the amount that the order uses of each. */
+import { html, type TemplateResult } from "lit-html";
+import type { RebateUse } from "#areas/ordering/order/order";
+import { getRebates, mayUseRebate, type Rebate } from "#areas/ordering/order/orderCalls";
+import { shopYuan } from "#areas/ordering/prices";
+import { loadedRecord } from "#blocks/loadedRecord";
+import { PickerPage } from "#blocks/optionPicker/pick";
+import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { type Numeric, sum } from "#core/numbers";
+import { dotted } from "#core/texts";
+import type { BackRule } from "#screen/page";
+import { bottomBar, content, fact, navbar, section } from "#screen/views";
+import { allowOnly } from "#session/shop";
+
+interface RebateQuery {
+  type?: string;
+  /** The most that the order may use in all, and of the rebates that are paid out. */
+  orderUsableMoney?: Numeric;
+  cashMaxRebateMoney?: Numeric;
+  fMaxRebateMoney?: Numeric;
+  fMaxRebateRuleMoney?: Numeric;
+  fPayMoney?: Numeric;
+  productids?: unknown[];
+  skuids?: unknown[];
+  iAgentId?: number;
+  /** The earlier choice. */
+  resultArray?: RebateUse[];
+}
+
+interface Answer {
+  rebateData: { resultArray: RebateUse[] };
+}
+
+const isToCash = ({ cUseWayCode }: Rebate): boolean => cUseWayCode === "TOCASH";
+
+export default class RebatePage extends PickerPage<RebateQuery, Answer> {
+  static override pageName = "RebateListPage";
+
+  private readonly rebates = loadedRecord(this, {
+    load: async () => {
+      await allowOnly(mayUseRebate);
+      const found = await getRebates(this.query);
+      return found.length ? found : undefined;
+    },
+    empty: { text: "暂无可用返利" },
+  });
+  private readonly chosen = Object.fromEntries(
+    (this.query.resultArray ?? []).map((use) => [String(use.id), String(use.fOrderRebateMoney ?? "")]),
+  );
+  /** The typed amounts by rebate id. */
+  private readonly form: PickerForm<Record<string, string>> = new PickerForm<Record<string, string>>(this, {
+    record: this.chosen,
+    sections: (row) => [
+      (this.rebates.value ?? []).map((rebate) =>
+        row.number(String(rebate.id), rebate.cName ?? "返利", {
+          unit: "元",
+          placeholder: "不使用",
+          hint: dotted(
+            `余额 ${shopYuan(rebate.fUsableMoney)}`,
+            isToCash(rebate) ? "抵现" : "抵扣货款",
+            rebate.dEndDate && `${rebate.dEndDate}到期`,
+          ),
+          error:
+            Number(this.form.record[String(rebate.id)]) > Number(rebate.fUsableMoney) &&
+            `${rebate.cName}的使用金额不能大于余额`,
+        }),
+      ),
+    ],
+    checks: (_, rows) => [rows(), this.capProblem()],
+  });
+
+  private usedOf(counts: (rebate: Rebate) => boolean): number {
+    const { record } = this.form;
+    return sum((this.rebates.value ?? []).filter(counts).map(({ id }) => record[String(id)]));
+  }
+
+  private capProblem(): string | false {
+    const { orderUsableMoney = 0, cashMaxRebateMoney = 0 } = this.query;
+    if (this.usedOf(() => true) > Number(orderUsableMoney)) return `本单最多可使用返利${orderUsableMoney}元`;
+    return this.usedOf(isToCash) > Number(cashMaxRebateMoney) && `本单最多可抵现${cashMaxRebateMoney}元`;
+  }
+
+  override backRule(): BackRule {
+    return { ask: JSON.stringify(this.form.record) !== JSON.stringify(this.chosen) };
+  }
+
+  private done(): Promise<void> {
+    return this.form.save(async (amounts) => {
+      const uses = (this.rebates.value ?? []).map((rebate) => ({
+        ...rebate,
+        fOrderRebateMoney: Number(amounts[String(rebate.id)] ?? 0),
+      }));
+      const resultArray = uses.filter((use) => use.fOrderRebateMoney > 0);
+      this.handBack({ rebateData: { resultArray } });
+    });
+  }
+
+  view(): TemplateResult {
+    const { orderUsableMoney, cashMaxRebateMoney } = this.query;
+    const used = html`<p class="shop-total num"><small>已用返利</small><b class="shop-price">${shopYuan(this.usedOf(() => true))}</b></p>`;
+    return html`${navbar({ title: "使用返利" })}
+      ${content(
+        this.rebates.view(() => [
+          section("", [
+            fact("本单最多可用", shopYuan(orderUsableMoney)),
+            fact("其中抵现最多", shopYuan(cashMaxRebateMoney)),
+          ]),
+          this.form.view(),
+        ]),
+        "order-rebates",
+      )}
+      ${this.rebates.value ? bottomBar([{ text: "确定", onClick: () => this.done() }], used, "shop-bar") : undefined}`;
+  }
+}

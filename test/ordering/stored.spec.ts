@@ -1,0 +1,159 @@
+/** Rebates and gifts of a new order, the list of orders, and their payment. */
+import { FloatCalc } from "#core/numbers";
+import { type App, expect, test } from "../support/app";
+import { showTab } from "../support/steps";
+import { openOrder, outside } from "./steps";
+
+const RECOMPUTE = "HTTP_ORDER_COMPUTEPROMOTION";
+const rebate = (app: App, name: string) => app.shown.getByRole("textbox", { name });
+const toPay = (app: App) => app.shown.locator(".shop-total");
+
+/** Opens the page behind a row of the order confirmation. */
+async function open(app: App, row: string): Promise<void> {
+  await app.shown.locator(".row-title", { hasText: row }).tap();
+  await expect(app.button("确定")).toBeVisible();
+}
+
+async function confirmChoice(app: App): Promise<void> {
+  await app.button("确定").tap();
+  await app.expectPage("pages/confirmOrder");
+  await app.idle();
+}
+
+test("an order uses the rebates and gifts that the dealer chooses, within their limits", async ({
+  app,
+  server,
+}) => {
+  Object.assign(server.db.cartLines[0]!, { iSKUId: 100, iQuantity: 24 });
+  server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
+  await openOrder(app);
+  await expect(toPay(app)).toContainText("￥12,904.00");
+
+  await open(app, "使用返利");
+  for (const [name, amount, reason] of [
+    ["陈列达标返利", "300.2", "陈列达标返利的使用金额不能大于余额"],
+    ["及时回款返利", "300.01", "及时回款返利的使用金额不能大于余额"],
+  ] as const) {
+    await rebate(app, name).fill(amount);
+    await app.button("确定").tap();
+    await expect(app.toast).toHaveText(reason);
+    await rebate(app, name).fill("");
+  }
+  await rebate(app, "年度销售返利").pressSequentially("899.9");
+  await rebate(app, "陈列达标返利").fill("300.1");
+  await rebate(app, "及时回款返利").fill("110.41");
+  await app.button("确定").tap();
+  await expect(app.toast).toHaveText("本单最多可使用返利1310.4元");
+  await rebate(app, "及时回款返利").fill("110.4");
+  await app.picture("shop-20-rebate");
+
+  server.answer(RECOMPUTE, { status: 500 });
+  await confirmChoice(app);
+  await expect(toPay(app)).toContainText("￥12,904.00");
+  await open(app, "使用返利");
+  await expect(rebate(app, "年度销售返利")).toHaveValue("899.9");
+  await rebate(app, "年度销售返利").fill("0.1");
+  await confirmChoice(app);
+  await expect(toPay(app)).toContainText("￥12,603.80");
+
+  await open(app, "选择赠品");
+  await app.button("增加陶瓷分酒器数量").tap();
+  await app.button("确定").tap();
+  await expect(app.toast).toHaveText("泉城老窖满12瓶送1套：最多可选2件赠品");
+  await app.button("减少品鉴杯六只装数量").tap();
+  await app.picture("shop-21-gifts");
+  await confirmChoice(app);
+  await expect(app.shown.getByText("商品清单（5）")).toBeVisible();
+  await expect(toPay(app)).toContainText("￥12,603.80");
+
+  await open(app, "使用返利");
+  await expect(rebate(app, "及时回款返利")).toHaveValue("110.4");
+  await rebate(app, "陈列达标返利").fill("");
+  await confirmChoice(app);
+  await expect(toPay(app)).toContainText("￥12,903.90");
+  await open(app, "选择赠品");
+  await expect(app.shown.getByText("已选 2/2")).toBeVisible();
+  await expect(app.shown.getByRole("textbox", { name: "陶瓷分酒器数量" })).toHaveValue("1");
+  await app.button("返回").tap();
+
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(server.db.shopOrders.at(-1)).toMatchObject({
+    fPayMoney: 12903.9,
+    oRebates: [
+      { id: 1, fOrderRebateMoney: 0.1 },
+      { id: 3, fOrderRebateMoney: 110.4, cUseWayCode: "TOCASH" },
+    ],
+    oOrderDetails: [
+      {},
+      {},
+      {},
+      { iSKUId: 1100, iQuantity: 1, cOrderProductType: "GIFT", bSelectedGiveaway: true },
+      { iSKUId: 1200, iQuantity: 1, cOrderProductType: "GIFT", bSelectedGiveaway: true },
+    ],
+  });
+});
+
+test("a saved order is found in the list, submitted through the checks, and paid in two parts", async ({
+  app,
+  server,
+}) => {
+  const stored = () => server.db.shopOrders.at(-1)!;
+  await app.login("dealer");
+  await app.shown.getByText("订货订单").tap();
+  await expect(app.rows).toHaveCount(10);
+  await app.picture("shop-22-orders");
+  await showTab(app, "待提交");
+  await expect(app.rows).toHaveCount(1);
+  await app.rows.tap();
+
+  server.answer("HTTP_ORDER_GETEXCEEDINVENTORYORDER", {
+    reply: { code: 200, data: { isControl: "true", isExceed: true, message: "库存不足" } },
+  });
+  await app.button("提交订单").tap();
+  await expect(app.toast).toHaveText("库存不足");
+  // The order was submitted, but the answer is lost.
+  server.answer("HTTP_ORDER_SUBMIT", "lost");
+  await app.button("提交订单").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
+
+  await outside(app, "查看订单").tap();
+  await app.picture("shop-23-order");
+  await app.button("去付款").tap();
+  const amount = app.shown.getByRole("textbox", { name: "付款金额" });
+  await expect(amount).toHaveValue(String(stored()["fPayMoney"]));
+  const report = () => app.button("提交").tap();
+  await report();
+  await expect(app.toast).toHaveText("付款方式不能为空!");
+  await app.shown.getByRole("radio", { name: "线下汇款" }).check();
+  for (const [typed, reason] of [
+    ["0", "付款金额必须大于0"],
+    ["999999", "付款金额不能大于待付金额"],
+  ] as const) {
+    await amount.fill(typed);
+    await report();
+    await expect(app.toast).toHaveText(reason);
+  }
+  await app.picture("shop-24-payment");
+
+  // The first part was stored, but the answer is lost: a second tap must not report it again.
+  await amount.fill("100.1");
+  server.answer("HTTP_PAYMENT_REPORT", "lost");
+  await report();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await report();
+  await expect(app.toast).toHaveText("待付金额已变化，请核对后再提交");
+  expect(server.db.shopPayments).toMatchObject([{ fPayAmount: 100.1, iPayType: 2 }]);
+
+  await amount.fill(FloatCalc.sub(stored()["fPayMoney"], 100.1));
+  await report();
+  await app.expectPage("pages/orderInfo");
+  await expect(app.shown.getByText("待发货")).toBeVisible();
+  await expect(app.button("去付款")).toHaveCount(0);
+  await app.button("返回").tap();
+  await app.expectPage("pages/ordersList");
+  await expect(app.shown.getByText("暂无订单")).toBeVisible();
+});
