@@ -7,7 +7,10 @@ export class LatestLoad {
 
   constructor(private readonly host: Host) {}
 
-  /** Resolves with nothing when the load has failed or was overtaken. One in several parts checks `counts` in between. */
+  /**
+   * Resolves with nothing when the load has failed or a newer one has begun. A load of several requests calls `counts`
+   * after each, to stop when it is no longer the newest.
+   */
   async run<T>(
     load: (counts: () => boolean) => Promise<T>,
     onFailure: (failure: unknown) => void,

@@ -4,13 +4,10 @@
  * survive a reload of the address (a tab shown again, a forced back) goes into `this.kept`.
  *
  *     export default class CustomerPage extends Page<{ id: string }> {
- *       customer?: Customer;
- *       override async pageInit() {
- *         this.customer = await getCustomer(this.query.id);
- *         this.render();
- *       }
+ *       private readonly customer = loadedRecord(this, { load: () => getCustomer(this.query.id) });
+ *
  *       view() {
- *         return html`${navbar({ title: "客户" })}<div class="page-content">…</div>`;
+ *         return html`${navbar({ title: "客户" })}${content(this.customer.view(({ name }) => html`<h2>${name}</h2>`))}`;
  *       }
  *     }
  */

@@ -15,7 +15,7 @@ import { type PageClasses, type PagePath, type QueryOf, type UncheckedUrl, unche
 import { Page, type PageRecord } from "#screen/page";
 import { currentPage, goBack, openPage, removePage } from "#screen/stack";
 
-/** Pages that are not built yet, and addresses known only at run time, answer with an untyped record. */
+/** Addresses known only at run time answer with an untyped record. */
 export type AnswerOf<U> = U extends keyof PageClasses
   ? PageClasses[U] extends new (
       ...args: never
