@@ -1,7 +1,7 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { openVisit, PLANNED, STARTED, standAt, visitOf } from "./steps";
+import { openVisit, PLANNED, STARTED, standAt, step, visitOf } from "./steps";
 
 const ACTIVITY = "pages/activityVisitMessage";
 const confirm = ({ page }: App, name: string) =>
@@ -322,4 +322,21 @@ test("a photo change never undoes an edit, and a photo whose save fails can be s
 
   await app.button("删除图片").tap();
   await expect(app.toast).toHaveText("图片不能为空!");
+});
+
+test("a card saved from a page with an unsaved remark leads back to that page", async ({ app }) => {
+  await openActivityVisit(app);
+  const remark = app.shown.getByRole("textbox", { name: "备注" });
+  await remark.fill("老板周五在店");
+  await step(app.page, "拜访总结").tap();
+  await app.expectPage("pages/scheduleVisitAddSummary");
+  await app.shown.locator(".form-edit textarea").first().fill("已补货");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  await app.expectPage(ACTIVITY);
+  await expect(step(app.page, "拜访总结")).toContainText("已完成");
+  await expect(remark).toHaveValue("老板周五在店");
+  await app.button("保存更改").tap();
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  expect(visitOf(app.server, PLANNED)).toMatchObject({ remark: "老板周五在店" });
 });

@@ -9,7 +9,7 @@ import { visitHead } from "#areas/visits/head";
 import { HeldVisit } from "#areas/visits/heldVisit";
 import { moreEntries } from "#areas/visits/moreEntries";
 import { SignIn, type SignInHost } from "#areas/visits/signIn";
-import { hasSignIn, openCard, stepList } from "#areas/visits/steps";
+import { hasSignIn, isCardEditor, openCard, stepList } from "#areas/visits/steps";
 import {
   getVisit,
   hostPlace,
@@ -93,6 +93,11 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
       if (this.side === "terminal") toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
+  }
+
+  /** With unsaved changes the page is still here after a card was saved, and shows that the step is done. */
+  override async afterFromPageBack(): Promise<void> {
+    if (this.record && isCardEditor(this.side, this.page.fromPage?.url)) await this.reread();
   }
 
   async reread(): Promise<void> {

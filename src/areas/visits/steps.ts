@@ -4,6 +4,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { cardEmptytip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
@@ -48,6 +49,9 @@ export interface CardQuery {
   terminalId?: string | null;
   distributorId?: string | null;
 }
+
+export const isCardEditor = (side: Side, url = ""): boolean =>
+  Object.values(visitCards[side]).some(({ editor }) => samePage(editor, url));
 
 /** The other cards limit their pickers to what the outlet and its business unit deal in. */
 const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies CardCode[];

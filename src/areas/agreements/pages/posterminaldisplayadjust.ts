@@ -155,8 +155,10 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   override backRule(): BackRule {
     const { selfPid } = this.query;
     if (!isTerminalModule(selfPid)) return {};
-    return {
-      button: { action: () => goBack({ url: "pages/posterminal", force: true, query: { selfPid } }) },
+    const toTerminals = () => {
+      removePage("pages/posadjustgrade");
+      return goBack({ url: "pages/posterminal", force: true, query: { selfPid } });
     };
+    return { button: { action: toTerminals } };
   }
 }

@@ -96,8 +96,14 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     else openCard(this.side, "editor", this.record!, card, this.noIdParams);
   }
 
-  override afterFromPageBack(): Promise<void> {
-    return this.fixedCards.updateAfter(this.page.fromPage?.url);
+  override async afterFromPageBack(): Promise<void> {
+    await super.afterFromPageBack();
+    await this.fixedCards.updateAfter(this.page.fromPage?.url);
+  }
+
+  /** The remark's form alone, while untouched, doesn't keep a saved card from leading to the terminal's page. */
+  override get isInUse(): boolean {
+    return this.isWriting || this.isChanged;
   }
 
   /** Nothing needs the position before the tap on "签到". */
