@@ -210,3 +210,26 @@ test("a repeated save of a patrol bill leaves the rows that others have added", 
   expect(ids("sumPotrolPrices")).toEqual(expect.arrayContaining(["price dropped", "price lost"]));
   expect(bill["sumPotrolPrices"]).toHaveLength(3);
 });
+
+test("a change of the activity keeps what others have recorded since, and doesn't touch a bill that is done", async ({
+  app,
+}) => {
+  await app.login("sales");
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  const choosePlan = async () => {
+    await app.button("更多操作").tap();
+    await tapAbove(app, "编辑");
+    await tapAbove(app, "确定");
+    await app.expectPage("pages/scheduleVisitAdd");
+  };
+  await choosePlan();
+  Object.assign(order(app, NEW), { billStatus: "02", ext01: "/group1/door.jpg" });
+  const scheme = app.rows.filter({ hasText: "中秋终端陈列奖励" });
+  await scheme.tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  expect(order(app, NEW)).toMatchObject({ billStatus: "02", ext01: "/group1/door.jpg" });
+  order(app, NEW)["billStatus"] = "01";
+  await scheme.tap();
+  await app.expectPage("pages/scheduleVisitList");
+  expect(order(app, NEW)).toMatchObject({ applyBaseId: "scheme1", ext01: "/group1/door.jpg" });
+});

@@ -7,6 +7,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
   findOrder,
+  getOrder,
   listSchemes,
   type SavedOrder,
   type Scheme,
@@ -29,10 +30,12 @@ import { storeTerminalContext, type TerminalContext } from "#blocks/form/termina
 import { pagedList } from "#blocks/list/pagedList";
 import { toDate } from "#core/dates";
 import { mayHaveArrived } from "#core/saveReply";
+import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
-import { goBack, reloadPage } from "#screen/stack";
+import { goBack, reloadPage, removePage } from "#screen/stack";
 import { content, formRow, navbar, section } from "#screen/views";
 
+const CHANGED = "数据发生改变，请退出后重新进入";
 const TITLES = { any: "新增拜访", visit: "编辑拜访", order: "编辑活动执行单" };
 
 export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
@@ -117,7 +120,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private async planOrder(scheme: Scheme): Promise<void> {
     const { date, query } = this;
     const saved = await this.saveOrderOnce({
-      ...(query.record ? { ...query.record, persistStatus: "upd" } : await this.newOrder()),
+      ...(query.record ? await this.storedOrder(query.record) : await this.newOrder()),
       applyBaseId: scheme.id,
       terminalStoreId: this.terminal!.id,
       applySeniorTypeId: scheme.applySeniorTypeId,
@@ -129,6 +132,13 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     if (query.record) await this.openOrders(saved);
     else if (isToday(date)) await this.openOrder(saved, scheme);
     else await openDay(Date.parse(date));
+  }
+
+  /** As it is by now: others fill in the same order, also through a shared link. */
+  private async storedOrder({ id }: ActivityBill): Promise<ActivityBill> {
+    const order = await getOrder(id ?? "");
+    if (Number(order.billStatus) !== 1) throw new ServiceError("business", { msg: CHANGED });
+    return { ...order, persistStatus: "upd" };
   }
 
   private async saveOrderOnce(order: ActivityBill): Promise<SavedOrder> {
@@ -169,6 +179,8 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private async openOrders(order: SavedOrder): Promise<void> {
     const { actScheme, ...context } = contextOf(order);
     storeTerminalContext({ ...context, organzationId: this.unitId, terminalStoreId: this.terminal!.id });
+    // The user has given up its input, and it shows the order's former activity.
+    removePage("pages/activityVisitInspectionAdd");
     await goBack({ url: "pages/scheduleVisitList", force: true, query: { activeeidt: this.page.url } });
   }
 
