@@ -11,7 +11,6 @@ import { isWeiXin } from "#core/platform";
 import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
-import { watchDecimalFields } from "#screen/decimalField";
 import { alert, ask, installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
 import { openLayer } from "#screen/layer";
@@ -47,7 +46,6 @@ async function start(): Promise<void> {
   installViewFailure();
   installNotices();
   watchFailures();
-  watchDecimalFields();
   watchKeyboard();
   answerDocumentEvents();
   if (isWeiXin() && settings.chatScriptUrl) addScript(settings.chatScriptUrl);

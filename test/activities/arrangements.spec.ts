@@ -36,7 +36,12 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
   await app.login("sales");
   await app.openPage(MEETINGS, SUMMARY);
   await app.button("编辑").tap();
-  await app.shown.getByLabel("实际数量").first().fill("abc");
+  const first = app.shown.getByLabel("实际数量").first();
+  await first.fill("12-");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("实际数量不是数值");
+  await expect(first).toHaveValue("12-");
+  await first.fill("");
   await quantity(app).fill("7");
   app.server.answer("HTTP_ACT_CONFERENCESAVE", { reply: { status: "501", message: "总结已提交" } });
   await app.button("保存").tap();
@@ -50,6 +55,19 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
   await app.button("返回").tap();
   await expect(app.button("编辑")).toBeVisible();
   await expect(totals(app)).toHaveText(["1", "￥3,800.00"]);
+});
+
+test("a fee without a price survives retyping its quantity", async ({ app }) => {
+  const [stored] = app.server.db["conferences"]!;
+  Object.assign(stored!, { price: null, actualNum: 10, actualFee: 3800 });
+  await app.login("sales");
+  await app.openPage(MEETINGS, SUMMARY);
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("实际数量").first().tap();
+  for (const key of ["End", "Backspace", "Backspace", "2", "0"]) await app.page.keyboard.press(key);
+  await app.button("保存").tap();
+  await expect(app.button("编辑")).toBeVisible();
+  expect(app.sent("HTTP_ACT_CONFERENCESAVE")).toMatchObject([[{ actualNum: 20, actualFee: 3800 }, {}]]);
 });
 
 test("only a free summary can be edited; a failed or empty list has nothing to edit", async ({ app }) => {

@@ -29,7 +29,7 @@ test("every kind of row writes its field, into a copy of the record", async ({ a
   await app.shown.getByRole("radio", { name: "退货" }).tap();
   await choose(app, "等级", "丙");
   await input(app, "数量").fill("");
-  await input(app, "数量").pressSequentially("1x2.55");
+  await input(app, "数量").pressSequentially("12.55");
   for (const name of ["金樽", "老窖", "金樽"]) await app.shown.getByRole("checkbox", { name }).tap();
   await input(app, "备注").fill("注：");
   await app.shown.getByRole("button", { name: "语音输入" }).tap();
@@ -64,6 +64,7 @@ test("checks run in their order; spaces are blank, 0 isn't, and a row that isn't
   await open(app);
   const steps: [string, string, string][] = [
     ["名称", " ", "数量不能为空!"],
+    ["数量", "12-", "数量不是数值"],
     ["数量", "101", "数量过大"],
     ["数量", "0", "名称不能为空!"],
     ["名称", "甲", "请填写电话"],

@@ -101,53 +101,6 @@ test("a tab shown again is reloaded and stays highlighted", async ({ app }) => {
   await expect(page.locator(".tab-bar"), "deeper pages have the whole screen").toBeHidden();
 });
 
-test("decimal fields take plain decimal numbers only", async ({ app }) => {
-  const { page } = app;
-  await openWithSamples(app);
-  const rows: [attributes: string, typed: string, left: string][] = [
-    ["", "12.345", "12.34"],
-    ["", "-1e5,7", "157"],
-    ["", ".5.", ".5"],
-    ['precision="0" maxlength="3"', "12.34", "123"],
-    ['precision="3" maxlength="2"', "123.4567", "12.456"],
-  ];
-  for (const [attributes, typed, left] of rows) {
-    await shown(page).evaluate((place, given) => {
-      place.innerHTML = `<input class="ui-input-decimal" ${given} />`;
-    }, attributes);
-    const field = shown(page).locator("input");
-    await field.pressSequentially(typed);
-    await expect(field, `${typed} with ${attributes}`).toHaveValue(left);
-  }
-  const field = shown(page).locator("input");
-  await field.evaluate((input: HTMLInputElement) => {
-    input.blur();
-    input.value = "7";
-  });
-  await field.press("x");
-  await expect(field, "a value from the page survives a slip").toHaveValue("7");
-  await field.press("Backspace");
-  await field.press("x");
-  await expect(field, "what was cleared stays so").toHaveValue("");
-
-  await shown(page).evaluate((place) => {
-    place.innerHTML = `<input class="ui-input-decimal" precision="0" value="1.17" />`;
-  });
-  await field.press("End");
-  await field.press("5");
-  await field.press("Backspace");
-  await expect(field, "a calculated value beyond the limits is deleted digit by digit").toHaveValue("1.1");
-
-  await shown(page).evaluate((place) => {
-    place.innerHTML = `<input type="number" class="ui-input-decimal" />`;
-  });
-  await field.pressSequentially("125e");
-  await expect(field, "what the browser cannot read is no empty field").toHaveValue("125");
-  await field.press("ControlOrMeta+a");
-  await field.press("Delete");
-  await expect(field, "a whole number can be cleared in one go").toHaveValue("");
-});
-
 test("an announcement shows until it is acknowledged, and never twice at once", async ({ app, server }) => {
   const { page } = app;
   server.db.broadcasts = [

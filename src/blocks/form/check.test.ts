@@ -33,6 +33,15 @@ test("each validation error has its message", async () => {
   }
 });
 
+test("a typed text that is no number isn't saved, but a stored one may stay", async () => {
+  const price = item("float", "价格", { precision: "2" });
+  const shown = await testForm(schemaOf(form("bill", price)), { 价格: "面议" });
+  assert.equal(shown.check(), true);
+  shown.typed(shown.record("bill")!, price, ".");
+  assert.equal(shown.check(), false);
+  assert.deepEqual(toasts, ["价格不是数值"]);
+});
+
 test("the first error leads to its tab and row; removed rows keep their number but are not checked", async () => {
   const schema = schemaOf(
     form("bill"),

@@ -3,6 +3,7 @@ import type { FormModel } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { relaxedCheckTemplates } from "#blocks/form/relaxedChecks";
 import { isNumber, isSet, itemsOf, maximum, type TemplateItem } from "#blocks/form/schema";
+import { isNoNumber } from "#screen/numberField";
 
 export interface Problem {
   record: FormRecord;
@@ -40,8 +41,9 @@ export function firstProblem(model: FormModel, templateId: string): Problem | un
 
 function textFault(record: FormRecord, item: TemplateItem): string {
   if (item.type === "boolean") return "";
-  const value = record.savedValue(item) ?? "";
+  const value = record.values[item.key] ?? "";
   if (isSet(item.required, "1") && value === "") return "不能为空";
+  if (isNumber(item) && record.typed.has(item.key) && isNoNumber(value)) return "不是数值";
   // The maximum of a number counts the digits before its point, as while typing.
   const counted = isNumber(item) ? value.split(".")[0]! : value;
   return counted.length > (maximum(item) ?? Number.POSITIVE_INFINITY) ? "超过最大长度" : "";

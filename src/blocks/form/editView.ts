@@ -21,6 +21,7 @@ import type { TemplateForm } from "#blocks/form/templateForm";
 import { dictate } from "#phone/dictation";
 import { photoField } from "#phone/photos/photoField";
 import { icon } from "#screen/icons";
+import { numberField } from "#screen/numberField";
 import { type DateMode, pickDate } from "#screen/pickers";
 import type { Part } from "#screen/views";
 import { requiredStar } from "#screen/views";
@@ -103,14 +104,22 @@ const words = (cell: Cell) => html`
   </label>`;
 
 const number = (cell: Cell) => {
-  const { item, name, record, fixed } = cell;
-  const precision = item.type === "float" ? Number(item.precision) || 0 : 0;
-  const digits = item.type === "phone" ? PHONE_DIGITS : maximum(item);
+  const { form, item, name, record, fixed } = cell;
+  const isPhone = item.type === "phone";
+  const decimals = item.type === "float" ? Number(item.precision) || 0 : 0;
+  const typing = numberField({
+    value: record.values[item.key],
+    onInput: (text) => form.typed(record, item, text),
+    decimals,
+    digits: isPhone ? PHONE_DIGITS : maximum(item),
+    isPlain: true,
+    // A phone number may begin with 0.
+    ...(isPhone && { read: (text) => text }),
+  });
   return html`
     <label class=${rowClass(cell)} data-key=${name}>${label(cell)}
-      <input class="form-field num ui-input-decimal" name=${name} inputmode=${precision ? "decimal" : "numeric"} precision=${precision}
-        maxlength=${digits ?? nothing} placeholder=${hint(cell, "请输入") || "—"} ?readonly=${fixed}
-        .value=${live(record.values[item.key])} @input=${onInput(cell)} />${fault(cell)}
+      <input class="form-field num ui-input-decimal" name=${name} inputmode=${decimals ? "decimal" : "numeric"}
+        placeholder=${hint(cell, "请输入") || "—"} ?readonly=${fixed} ${typing} />${fault(cell)}
     </label>`;
 };
 

@@ -130,7 +130,6 @@ test("a slow or failed pack lookup keeps what was typed last, and nothing is sav
     [200, "5", undefined, ["5", "30"]],
     [200, "2", "18", ["3", "18"]],
     [500, "2", "18", ["2", "18"]],
-    [200, ".", undefined, ["", "0"]],
   ];
   for (const [status, typedCases, typedBottles, saved] of runs) {
     const stored = { id: "1", goodsId: "g1", purchaseCount: 2, ext01: 12 };

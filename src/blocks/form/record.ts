@@ -5,7 +5,6 @@
 
 import {
   isGoods,
-  isNumber,
   isReference,
   itemsOf,
   nameKey,
@@ -69,12 +68,6 @@ export class FormRecord {
 
   get removed(): boolean {
     return this.status === "fdel";
-  }
-
-  /** The value to check and save. A number field holding only "." is empty. */
-  savedValue(item: TemplateItem): string | undefined {
-    const value = this.values[item.key];
-    return isNumber(item) && value === "." ? "" : value;
   }
 
   /** Sets a field; unknown keys are ignored. */

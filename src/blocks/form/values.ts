@@ -39,7 +39,7 @@ function readRecord(record: FormRecord, hidden = false): FormRow {
   const row: FormRow = { persistStatus: status };
   for (const item of hidden ? [] : itemsOf(comp)) {
     row[item.key] =
-      item.type === "image" ? record.photos[item.key]!.paths.join(",") : record.savedValue(item);
+      item.type === "image" ? record.photos[item.key]!.paths.join(",") : record.values[item.key];
     if (item.type === "map" && !isSet(item.editable, "0")) Object.assign(row, placeOf(record));
   }
   if (number !== undefined && "price" in values) row["price"] = values["price"];

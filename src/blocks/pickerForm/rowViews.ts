@@ -5,6 +5,7 @@ import type { Field, Problem } from "#blocks/pickerForm/field";
 import { dictate } from "#phone/dictation";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
+import { type NumberField, numberField } from "#screen/numberField";
 import type { Option } from "#screen/pickers";
 import { type FormRowOptions, formRow, type Part, switchField } from "#screen/views";
 
@@ -17,12 +18,10 @@ export interface TextSettings {
   button?: { icon: string; label: string; onClick: () => void };
 }
 
-export interface NumberSettings {
-  /** Digits after the point; 2 by default. */
-  decimals?: number;
-  /** Most digits before the point. */
-  digits?: number;
+export interface NumberSettings extends Pick<NumberField, "decimals" | "digits" | "read"> {
   unit?: string;
+  /** The user has left the field. */
+  onLeave?: () => void;
 }
 
 export interface TextareaSettings {
@@ -76,13 +75,14 @@ export function inputView<R extends object>(
 export function numberView<R extends object>(
   field: Field<R>,
   id: string,
-  { decimals = 2, digits, unit }: NumberSettings,
+  { unit, ...settings }: NumberSettings,
 ): Part {
+  const onInput = (text: string) => field.set(text);
   return frame(field, id, {
     field: html`<span class="form-inline">
-      <input class="num ui-input-decimal" name=${field.key} aria-label=${field.label} inputmode=${decimals ? "decimal" : "numeric"}
-        precision=${decimals} maxlength=${digits ?? nothing} ?readonly=${field.settings.readOnly}
-        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} />
+      <input class="num" name=${field.key} aria-label=${field.label} inputmode=${settings.decimals === 0 ? "numeric" : "decimal"}
+        ?readonly=${field.settings.readOnly} placeholder=${placeholder(field, "请输入")}
+        ${numberField({ ...settings, value: field.value, onInput })} />
       ${unit ? html`<span class="form-unit">${unit}</span>` : nothing}
     </span>`,
   });

@@ -23,6 +23,7 @@ import {
   textareaView,
 } from "#blocks/pickerForm/rowViews";
 import type { Maybe } from "#core/nullable";
+import { isNoNumber } from "#screen/numberField";
 import { type DateOptions, type Option, pickDate, pickDay, pickOne } from "#screen/pickers";
 import type { Part } from "#screen/views";
 
@@ -56,9 +57,11 @@ export class Rows<R extends object> {
     return field.row((id) => inputView(field, id, settings));
   }
 
-  /** Accepts only digits and a point. The value is stored as typed, so its field must allow a string. */
+  /** Stores a text, and refuses to save one that is no number. */
   number(source: Source<R, string>, label: string, settings: Settings<R, NumberSettings> = {}): Row {
-    const field = this.field(source, label, settings);
+    const { value } = this.field(source, label, settings);
+    const error = settings.error || (isNoNumber(value) && `${label}不是数值`);
+    const field = this.field(source, label, { ...settings, error });
     return field.row((id) => numberView(field, id, settings));
   }
 

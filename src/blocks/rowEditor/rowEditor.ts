@@ -23,7 +23,10 @@ import { live } from "lit-html/directives/live.js";
 import { repeat } from "lit-html/directives/repeat.js";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { type ChildRow, RowSet, type RowSetSettings } from "#blocks/rowEditor/rowSet";
-import { isMissing } from "#core/texts";
+import { isDecimal } from "#core/numbers";
+import { ServiceError } from "#core/service";
+import { asText, isMissing } from "#core/texts";
+import { isNoNumber, numberField } from "#screen/numberField";
 import type { Host } from "#screen/page";
 import { asFigure, emptytip, formRow, type Part, section } from "#screen/views";
 
@@ -42,13 +45,10 @@ export interface NumberOptions {
 }
 
 export class RowEditor<R extends ChildRow> extends RowSet<R> {
-  /** The field being typed in shows its raw text ("1."); every other field shows what will be saved. */
-  private typing?: { row: R; field: keyof R; text: string };
+  /** By row and field, the typed texts that are no numbers. */
+  private readonly unreadable = new Map<R, Map<keyof R, { text: string; label: string }>>();
 
-  constructor(
-    private readonly host: Host,
-    settings: RowSetSettings<R>,
-  ) {
+  constructor(host: Host, settings: RowSetSettings<R>) {
     super(settings, () => host.render());
   }
 
@@ -65,20 +65,28 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
 
   numberRow(row: R, field: keyof R, label: string, options: NumberOptions = {}): Part {
     const { digits = 2, empty = null } = options;
-    const { typing } = this;
-    const shown = typing?.row === row && typing.field === field ? typing.text : String(row[field] ?? "");
-    const onInput = (event: Event) => {
-      const text = (event.target as HTMLInputElement).value;
-      this.typing = { row, field, text };
-      this.update(row, { [field]: leadingNumber(text, digits) ?? empty } as Partial<R>);
+    const unreadable = this.unreadable.get(row) ?? new Map();
+    const onInput = (text: string) => {
+      if (isNoNumber(text)) this.unreadable.set(row, unreadable.set(field, { text, label }));
+      else unreadable.delete(field);
+      const number = isDecimal(text) ? Number(text) : empty;
+      this.update(row, { [field]: number } as Partial<R>);
     };
-    const onBlur = () => {
-      this.typing = undefined;
-      this.host.render();
-    };
-    const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入"
-      .value=${live(shown)} @input=${onInput} @blur=${onBlur} />`;
+    const typing = numberField({
+      value: unreadable.get(field)?.text ?? row[field],
+      onInput,
+      read: (text) => (isDecimal(text) ? String(leadingNumber(text, digits)) : text || asText(empty)),
+    });
+    const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入" ${typing} />`;
     return formRow({ label, field: input });
+  }
+
+  /** Refuses a typed text that is no number. */
+  override toSave(): R[] {
+    for (const row of this.rows)
+      for (const { label } of this.unreadable.get(row)?.values() ?? [])
+        throw new ServiceError("business", { message: `${label}不是数值` });
+    return super.toSave();
   }
 
   textRow(row: R, field: keyof R, label: string): Part {

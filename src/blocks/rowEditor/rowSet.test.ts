@@ -92,6 +92,16 @@ test("the amount is quantity × price, exactly", () => {
   }
 });
 
+test("an amount without a price survives the moment between two quantities", () => {
+  const set = new RowSet<Line>({ rows: [{ id: "a", num: 10, fee: 3800 }], product });
+  const line = set.rows[0]!;
+  const amounts = [null, null, 2, null, 20].map((num) => {
+    set.update(line, { num });
+    return line.fee;
+  });
+  assert.deepEqual(amounts, [null, null, 3800, null, 3800]);
+});
+
 test("numbers are read by their start, rounded half up and summed exactly", () => {
   const read = ["2.005", "3.456", "12abc", "-.5", "abc", "", null].map((text) => leadingNumber(text, 2));
   assert.deepEqual(read, [2.01, 3.46, 12, -0.5, null, null, null]);

@@ -36,6 +36,8 @@ export class RowSet<R extends ChildRow> {
   /** Each stored row as it was received, by its editable copy. */
   private readonly stored = new Map<R, R>();
   private readonly edited = new Set<R>();
+  /** Amounts that can't be calculated again, of rows whose quantity is empty. */
+  private readonly emptied = new Map<R, R[keyof R]>();
   private initial: readonly R[] = [];
 
   constructor(
@@ -97,8 +99,15 @@ export class RowSet<R extends ChildRow> {
     const { product } = this.settings;
     if (!product) return;
     const [quantity, price] = [leadingNumber(row[product.quantity]), leadingNumber(row[product.price])];
-    if (quantity === null) Object.assign(row, { [product.amount]: null });
-    else if (price !== null) Object.assign(row, { [product.amount]: FloatCalc.mult(quantity, price) });
+    const amount = row[product.amount];
+    if (quantity === null) {
+      if (price === null && amount !== null) this.emptied.set(row, amount);
+      Object.assign(row, { [product.amount]: null });
+      return;
+    }
+    if (price !== null) Object.assign(row, { [product.amount]: FloatCalc.mult(quantity, price) });
+    else if (this.emptied.has(row)) Object.assign(row, { [product.amount]: this.emptied.get(row) });
+    this.emptied.delete(row);
   }
 
   /** The exact sum of a field over the rows on screen. */

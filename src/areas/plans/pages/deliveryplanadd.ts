@@ -1,6 +1,5 @@
 /** A salesman enters the quantities of a new or a stored demand plan. */
 import { html, type TemplateResult } from "lit-html";
-import { live } from "lit-html/directives/live.js";
 import { type Draft, draftLine, draftOf, isWeekOnly, matchStored, toSave } from "#areas/plans/draft";
 import { SALESMAN } from "#areas/plans/level";
 import { backToPlanList } from "#areas/plans/navigation";
@@ -12,11 +11,20 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
+import { isNoNumber, numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, reloadPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 const DETAIL = "pages/deliveryPlanMessage";
+
+const QUANTITIES = { plannumWeek: "周计划", plannumMonth: "月计划", plannumSeason: "季计划" } as const;
+type Quantity = keyof typeof QUANTITIES;
+
+function unreadable(line: DemandPlanLine): string | undefined {
+  const field = (Object.keys(QUANTITIES) as Quantity[]).find((key) => isNoNumber(line[key]));
+  return field && `${line.cmaterialFullName ?? ""}${QUANTITIES[field]}不是数值`;
+}
 
 export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPlan }> {
   static override pageName = "deliveryplanAdd";
@@ -33,7 +41,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
         after: removeRowButton(`删除${line.cmaterialFullName ?? ""}`, () => this.remove(line)),
         keyPrefix: line.cmaterialIdrandom ?? "",
         rows: [
-          row.custom("", this.quantities(line)),
+          row.custom("", this.quantities(line), { error: unreadable(line) }),
           row.switch({ get: () => line.isOEM, set: (isOEM) => Object.assign(line, { isOEM }) }, "委外"),
         ],
       })),
@@ -45,10 +53,13 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
     if (!this.query.deliveryPlan) return html`${bar}${content(emptytip())}`;
     return html`
       ${bar}
-      ${content([
-        planHead(plan, isWeekOnly(plan) ? "月、季计划在每月第1周填写" : ""),
-        plan.planmaintainSalesmanB.length > 0 ? this.form.view() : emptytip({ text: "请添加商品" }),
-      ])}
+      ${content(
+        [
+          planHead(plan, isWeekOnly(plan) ? "月、季计划在每月第1周填写" : ""),
+          plan.planmaintainSalesmanB.length > 0 ? this.form.view() : emptytip({ text: "请添加商品" }),
+        ],
+        "plan-form",
+      )}
       ${bottomBar([
         { text: "添加商品", kind: "plain", onClick: () => this.addGoods() },
         { text: "保存", onClick: () => this.save() },
@@ -57,31 +68,14 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   private quantities(line: DemandPlanLine): TemplateResult {
     const isLocked = isWeekOnly(this.form.record);
-    const field = (
-      key: "plannumWeek" | "plannumMonth" | "plannumSeason",
-      label: string,
-      disabled = false,
-    ) => html`
-      <label>${label}<input class="num" inputmode="decimal" placeholder="0" ?disabled=${disabled} .value=${live(String(line[key]))}
-        @focus=${(event: Event) => this.startTyping(event)} @blur=${() => this.stopTyping()}
-        @input=${(event: Event) => Object.assign(line, { [key]: (event.target as HTMLInputElement).value })} /></label>`;
+    const field = (key: Quantity, disabled = false) => html`
+      <label>${QUANTITIES[key]}<input class="num" inputmode="decimal" placeholder="0" ?disabled=${disabled}
+        ${numberField({ value: line[key], onInput: (text) => Object.assign(line, { [key]: text }), hidesZero: true })} /></label>`;
     return html`
       <p class="plan-spec">${specOf(line)}</p>
       <div class="plan-inputs">
-        ${field("plannumWeek", "周计划")}${field("plannumMonth", "月计划", isLocked)}${field("plannumSeason", "季计划", isLocked)}
+        ${field("plannumWeek")}${field("plannumMonth", isLocked)}${field("plannumSeason", isLocked)}
       </div>`;
-  }
-
-  /** Typing replaces a 0; the line keeps it until something is typed. A render would bring it back, hence the class. */
-  private startTyping({ target }: Event): void {
-    const input = target as HTMLInputElement;
-    if (input.value === "0") input.value = "";
-    this.root.classList.add("plan-typing");
-  }
-
-  private stopTyping(): void {
-    this.root.classList.remove("plan-typing");
-    this.render();
   }
 
   private remove(line: DemandPlanLine): void {

@@ -1,6 +1,5 @@
 /** The frame of the two entry pages. They are read-only until the release status is known. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { live } from "lit-html/directives/live.js";
 import type { Access, Situation } from "#areas/targets/entry/access";
 import type { Holder } from "#areas/targets/entry/holder";
 import { cellText, type Figure } from "#areas/targets/figures";
@@ -11,6 +10,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
+import { numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, type Part, tag } from "#screen/views";
@@ -45,6 +45,8 @@ export abstract class EntryPage<
   protected abstract linesOf(targets: Targets): Line[];
   /** For each of those lines, its month and product: what identifies it before it has an id. */
   protected abstract keysOf(targets: Targets): string[];
+  /** The first value that is no number, by its name on screen. */
+  protected abstract unreadable(targets: Targets): string | undefined;
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
@@ -110,7 +112,7 @@ export abstract class EntryPage<
     ];
   }
 
-  /** An input while the page is being edited, else the value. `set` gets the text as typed. */
+  /** An input while the page is being edited, else the value. */
   protected valueField(
     isEditable: boolean,
     label: string,
@@ -118,15 +120,17 @@ export abstract class EntryPage<
     set: (text: string) => void,
   ): TemplateResult {
     if (!isEditable) return html`<span class="target-cell num">${cellText(value)}</span>`;
-    const onInput = (event: Event) => {
-      set((event.target as HTMLInputElement).value);
+    const onInput = (text: string) => {
+      set(text);
       this.render();
     };
-    return html`<input class="target-cell target-input num" type="number" step="any" inputmode="decimal" placeholder="请输入" aria-label=${label}
-      .value=${live(String(value ?? ""))} @input=${onInput} />`;
+    return html`<input class="target-cell target-input num" type="text" inputmode="decimal" placeholder="请输入" aria-label=${label}
+      ${numberField({ value, onInput })} />`;
   }
 
   private save(): Promise<void> {
+    const unreadable = this.targets.value && this.unreadable(this.targets.value);
+    if (unreadable) return toast(`${unreadable}不是数值`, "tips");
     return this.write(async () => {
       const lines = this.isUnsure && !this.lines[0]?.id ? await this.linesWithStoredIds() : this.lines;
       await this.send(this.holder!, lines).catch((failure: unknown) => {

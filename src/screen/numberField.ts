@@ -1,0 +1,160 @@
+/**
+ * The one field for typed numbers, in forms and carts alike:
+ *
+ *     <input inputmode="decimal" ${numberField({ value: line.num, onInput: (text) => Object.assign(line, { num: text }) })} />
+ *
+ * The text on screen is kept apart from the stored number, so that "", "0." and "012" are left alone while someone
+ * types: only a change from elsewhere replaces them. On leaving, the field shows what is stored. A text that is no
+ * number is stored as typed; the form must then refuse to save it, see `isNoNumber`.
+ */
+import { noChange } from "lit-html";
+import { Directive, directive, type ElementPart } from "lit-html/directive.js";
+import { isDecimal } from "#core/numbers";
+import { asText } from "#core/texts";
+
+export interface NumberField {
+  value: unknown;
+  /** Gets what each change makes of the number, such as "12" for "012.". False: it isn't taken, and `value` stays. */
+  onInput(text: string): unknown;
+  onLeave?(): void;
+  /** Most digits after the point; with 0 the point is refused. No limit by default. */
+  decimals?: number;
+  /** Most digits before the point. */
+  digits?: number;
+  /** Refuses all but digits and a point, the minus too. */
+  isPlain?: boolean;
+  /** Changes the text on screen during typing, such as to a unit's precision. */
+  cut?(text: string): string;
+  /** What a text is stored as; without superfluous zeros and points by default. */
+  read?(text: string): string;
+  /** A field that holds 0 is empty while it has the focus, until something is typed. */
+  hidesZero?: boolean;
+}
+
+/** True for a typed text that can't be saved as a number, such as "." or "12-". */
+export const isNoNumber = (value: unknown): boolean =>
+  asText(value).trim() !== "" && !isDecimal(asText(value));
+
+/** "012." → "12", ".5" → "0.5"; a text that is no number stays. */
+export function tidyNumber(text: string): string {
+  if (!isDecimal(text)) return text;
+  const [, sign, whole, fraction] = /^([+-]?)0*(\d*)\.?(\d*)$/.exec(text.trim())!;
+  return `${sign === "-" ? sign : ""}${whole || "0"}${fraction && `.${fraction}`}`;
+}
+
+/** A Chinese keyboard's point and full-width digits. */
+const inAscii = (text: string): string => text.replaceAll("。", ".").normalize("NFKC");
+
+const isSame = (one: string, other: string): boolean =>
+  one === other || (isDecimal(one) && isDecimal(other) && Number(one) === Number(other));
+
+function isRefused(text: string, { decimals, digits, isPlain = false }: NumberField): boolean {
+  const [, sign, before = "", after] = /^(-?)(\d*)(?:\.(\d*))?$/.exec(text) ?? [];
+  if (sign === undefined || (isPlain && sign)) return isPlain;
+  if (digits && before.length > digits) return true;
+  return after !== undefined && decimals !== undefined && (decimals === 0 || after.length > decimals);
+}
+
+class Typing {
+  private settings!: NumberField;
+  /** The stored value, as text. */
+  private stored = "";
+  /** Text and selection before the latest change. */
+  private before = { text: "", start: 0, end: 0 };
+  /** Where a point was refused or decimals were cut: digits typed straight after it belong to them. */
+  private cutAt?: number | null;
+  private isEntered = false;
+
+  constructor(private readonly input: HTMLInputElement) {
+    input.addEventListener("focus", () => this.enter());
+    input.addEventListener("click", () => this.tap());
+    input.addEventListener("beforeinput", () => this.remember());
+    input.addEventListener("input", (event) => this.type(event as InputEvent));
+    input.addEventListener("blur", () => this.leave());
+  }
+
+  show(settings: NumberField): void {
+    this.settings = settings;
+    const text = asText(settings.value);
+    const isTyping = document.activeElement === this.input;
+    const isCurrent = isTyping && (text === this.stored || isSame(this.read(this.input.value), text));
+    this.stored = text;
+    if (!isCurrent) this.write(text);
+  }
+
+  private read(text: string): string {
+    return (this.settings.read ?? tidyNumber)(text);
+  }
+
+  private write(text: string): void {
+    if (this.input.value !== text) this.input.value = text;
+    this.remember();
+  }
+
+  private remember(): void {
+    const { value, selectionStart, selectionEnd } = this.input;
+    this.before = { text: value, start: selectionStart ?? 0, end: selectionEnd ?? 0 };
+  }
+
+  private enter(): void {
+    this.isEntered = true;
+    if (this.settings.hidesZero && Number(this.stored) === 0) this.write("");
+  }
+
+  /** Numbers are right-aligned, so a tap beside one would put the caret at its start. A second tap places it freely. */
+  private tap(): void {
+    const { input, isEntered } = this;
+    if (isEntered) input.setSelectionRange(input.value.length, input.value.length);
+    this.isEntered = false;
+    this.cutAt = undefined;
+  }
+
+  private type(event: InputEvent): void {
+    const { input, settings, before } = this;
+    const typed = inAscii(input.value);
+    const added = inAscii(event.data ?? "");
+    const isDeletion = event.inputType?.startsWith("delete");
+    const belongsToCut = this.cutAt === before.start && /^\d+$/.test(added);
+    // A stored or calculated value may break the limits, and must still be deletable digit by digit.
+    const isAllowed = isDeletion && isRefused(before.text, settings);
+    if (!isAllowed && (belongsToCut || isRefused(typed, settings))) {
+      event.stopImmediatePropagation();
+      input.value = before.text;
+      input.setSelectionRange(before.start, before.end);
+      if (added.includes(".")) this.cutAt = before.start;
+      return;
+    }
+    const text = settings.cut?.(typed) ?? typed;
+    const caret = Math.min(input.selectionStart ?? text.length, text.length);
+    if (text !== input.value) {
+      input.value = text;
+      input.setSelectionRange(caret, caret);
+    }
+    this.cutAt = text === typed || isDeletion ? undefined : caret;
+    this.remember();
+    const stored = this.read(text);
+    if (settings.onInput(stored) !== false) this.stored = stored;
+  }
+
+  private leave(): void {
+    this.cutAt = undefined;
+    this.write(this.stored);
+    this.settings.onLeave?.();
+  }
+}
+
+class NumberFieldDirective extends Directive {
+  private typing?: Typing;
+
+  render(_settings: NumberField): unknown {
+    return noChange;
+  }
+
+  override update({ element }: ElementPart, [settings]: [NumberField]): unknown {
+    this.typing ??= new Typing(element as HTMLInputElement);
+    this.typing.show(settings);
+    return noChange;
+  }
+}
+
+export const numberField = directive(NumberFieldDirective);
