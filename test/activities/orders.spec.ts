@@ -89,6 +89,10 @@ test("planned sales are edited on a free application only", async ({ app }) => {
   const sales = app.shown.getByLabel("预计销量");
   await sales.first().fill("abc");
   await sales.last().fill("12.345");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("预计销量不是数值");
+  await sales.first().fill("");
+  await sales.first().blur();
   await expect(sales.first()).toHaveValue("0");
   await app.button("保存").tap();
   await app.expectPage(SPONSORSHIP);
