@@ -109,7 +109,8 @@ test("an order without a receiver keeps the first ship-to address, even while an
   await app.button("返回").tap();
   await expect(app.shown.getByText("商品清单（0）")).toBeVisible();
   await app.button("提交订单").tap();
-  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  // This reply has no amount.
+  await expect(app.page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("金额：—");
   expect(server.db.shopOrders.at(-1)).toMatchObject({
     iReceiveId: 31,
     cReceiveAddress: "山东省济南市历城区工业北路88号3号库",

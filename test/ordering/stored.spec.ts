@@ -157,3 +157,31 @@ test("a saved order is found in the list, submitted through the checks, and paid
   await app.expectPage("pages/ordersList");
   await expect(app.shown.getByText("暂无订单")).toBeVisible();
 });
+
+test("a pay-first order goes straight to its payment where the company wants that", async ({
+  app,
+  server,
+}) => {
+  server.db.shopSettings[0]!["FunctionOptions"].ENTERPAYMENT = true;
+  await openOrder(app);
+  await app.button("提交订单").tap();
+  await app.expectPage("pages/newpaybill");
+  await expect(app.shown.getByRole("textbox", { name: "付款金额" })).toHaveValue("2880");
+  await expect(app.page.getByText("提交成功！")).toHaveCount(0);
+});
+
+test("each page refuses a dealer without its permission", async ({ app, server }) => {
+  server.answer("HTTP_COMMON_QUERYAUTHS", { reply: { code: 200, data: { agentProductMenu: true } } });
+  await app.login("dealer");
+  const { cOrderNo } = server.db.shopOrders.at(-2)!;
+  for (const [page, query] of [
+    ["pages/ordersList", {}],
+    ["pages/orderInfo", { oid: cOrderNo }],
+    ["pages/newpaybill", { orderNo: cOrderNo }],
+    ["pages/rebate", { orderUsableMoney: 500 }],
+  ] as const) {
+    await app.openPage(page, query);
+    await expect(app.shown.getByText("您没有该权限!")).toBeVisible();
+  }
+  expect(app.sent("HTTP_ORDER_GETORDER")).toEqual([]);
+});

@@ -165,7 +165,7 @@ provide({
     {
       id: "320",
       name: "商品订货",
-      icon: "icon-workbench_order",
+      icon: "icon-workbench_retailer",
       url: "pages/products?dataType=allProduct",
       sections: { dealer: "订货" },
     },

@@ -202,7 +202,7 @@ provide({
     {
       id: "321",
       name: "订货订单",
-      icon: "icon-workbench_order",
+      icon: "icon-workbench_w_report",
       url: "pages/ordersList",
       sections: { dealer: "订货" },
     },

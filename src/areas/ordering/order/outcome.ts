@@ -15,7 +15,7 @@ import { DASH, isMissing } from "#core/texts";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import { openLayer } from "#screen/layer";
-import { goBack, reloadPage, removePage } from "#screen/stack";
+import { currentPage, goBack, reloadPage, removePage } from "#screen/stack";
 import { type ActionButton, button, type Part } from "#screen/views";
 import { reloadShoppingCartCount } from "#session/shop";
 import { showTabAt } from "#session/tabs";
@@ -35,12 +35,21 @@ const screen = (
     <div>${buttons.map(button)}</div>
   </div>`;
 
-/** The order is placed, so every way out of this screen leaves the order page too. */
-export function showSuccess(action: Action, order: NewOrder, { cOrderNo, fPayMoney }: PlacedOrder): void {
+/** Opens the payment at once where the company wants that, else the success screen. */
+export async function showSuccess(action: Action, order: NewOrder, placed: PlacedOrder): Promise<void> {
   const offersPayment = action === "SUBMIT" && mayPay();
-  const pay = () => reloadPage("pages/newpaybill", { orderNo: cOrderNo, agent: order.oAgent });
-  if (offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY")
-    return void pay();
+  const pay = () => reloadPage("pages/newpaybill", { orderNo: placed.cOrderNo, agent: order.oAgent });
+  if (offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY") {
+    const orderPage = currentPage();
+    await pay();
+    // The payment page could not be loaded.
+    if (currentPage() !== orderPage) return;
+  }
+  openSuccess(action, placed, offersPayment ? pay : undefined);
+}
+
+/** The order is placed, so every way out of this screen leaves the order page too. */
+function openSuccess(action: Action, { cOrderNo, fPayMoney }: PlacedOrder, pay?: () => unknown): void {
   openLayer({
     kind: "box",
     closeByBackdrop: false,
@@ -52,7 +61,7 @@ export function showSuccess(action: Action, order: NewOrder, { cOrderNo, fPayMon
         html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${placedAmount(fPayMoney)}</b></p>`,
         showOrders,
         [
-          { text: "去付款", kind: "plain", hidden: !offersPayment, onClick: pay },
+          { text: "去付款", kind: "plain", hidden: !pay, onClick: () => pay?.() },
           { text: "查看订单", kind: "plain", onClick: () => showOrder(cOrderNo) },
           { text: "继续订货", onClick: () => reloadPage("pages/products", { dataType: "newProduct" }) },
         ],

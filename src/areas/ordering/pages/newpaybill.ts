@@ -32,6 +32,7 @@ const today = () => format(Date.now(), "yyyy-MM-dd");
 export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewOrder["oAgent"] }> {
   private readonly bill = loadedRecord(this, {
     load: () => this.load(),
+    empty: { text: "该订单没有待付金额" },
     onLoad: ({ due }) => {
       this.form.record.fPayAmount ??= due;
     },
@@ -61,11 +62,12 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     ],
   });
 
-  private async load(): Promise<Bill> {
+  private async load(): Promise<Bill | undefined> {
     await allowOnly(mayPay);
     const [{ cloneOrder }, types] = await Promise.all([getStoredOrder(this.query.orderNo), getPayTypes()]);
     const payTypes = types.map(({ value, cName }) => ({ value: value ?? "", text: cName ?? "" }));
-    return { agent: this.query.agent ?? cloneOrder.oAgent, due: dueOf(cloneOrder), payTypes };
+    const due = dueOf(cloneOrder);
+    return Number(due) > 0 ? { agent: this.query.agent ?? cloneOrder.oAgent, due, payTypes } : undefined;
   }
 
   private amountProblem(amount: Numeric = ""): string | false {
@@ -76,9 +78,9 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
   private async send(payment: Payment): Promise<void> {
     const { orderNo } = this.query;
     // An earlier attempt may have been stored although its answer was lost.
-    const now = await this.load();
-    if (Number(now.due) !== Number(this.bill.value?.due)) {
-      this.bill.set(now);
+    const { cloneOrder } = await getStoredOrder(orderNo);
+    if (Number(dueOf(cloneOrder)) !== Number(this.bill.value?.due)) {
+      void this.bill.load();
       return void toast("待付金额已变化，请核对后再提交");
     }
     await reportPayment({ ...payment, fPayAmount: Number(payment.fPayAmount), cOrderNo: orderNo });
