@@ -277,3 +277,26 @@ test("a retry never takes somebody else's terminal of the same name for its own"
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
   expect(other).toEqual({ ...before, name: "泉城二店" });
 });
+
+test("what is typed and tapped during the check for duplicates counts", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await fillInNewShop(app);
+  const CHECK = "POST HTTP_POS_ADD_DUPLICATE_CHECKING";
+  let check = server.hold(CHECK);
+  await field(app, "终端名称").fill("泉城三店");
+  await field(app, "联系电话").tap();
+  await field(app, "联系电话").press("ControlOrMeta+a");
+  await check.arrived;
+  await field(app, "联系电话").pressSequentially("13811112222");
+  await check.release();
+  await expect(field(app, "联系电话")).toHaveValue("13811112222");
+
+  check = server.hold(CHECK);
+  await field(app, "终端名称").fill("泉城四店");
+  await tap(app, "保存");
+  await check.arrived;
+  expect(app.sent("HTTP_POS_SAVE")).toEqual([]);
+  await check.release();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(server.db.outlets.at(-1)).toMatchObject({ name: "泉城四店", contictsPhone: "13811112222" });
+});

@@ -16,6 +16,7 @@ import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { globalPosition } from "#phone/position";
 import { alert, confirm, toast } from "#screen/dialogs";
+import { report } from "#screen/failures";
 import { imgFullUri } from "#screen/helpers";
 import { askLayer } from "#screen/layer";
 import type { Page } from "#screen/page";
@@ -25,6 +26,8 @@ const NO_POSITION = "请通过地图重新获取位置!";
 export class PlaceRows {
   /** Where the map opens; without it the user finds the place by hand. */
   private start?: Point;
+  /** The check of what was typed last, while it runs. */
+  private typedCheck?: Promise<boolean>;
 
   constructor(
     private readonly page: Page<object>,
@@ -42,7 +45,7 @@ export class PlaceRows {
   rows(row: Rows<Terminal>): Section["rows"] {
     const { draft } = this;
     const { district, fields } = draft;
-    const onCommit = () => draft.isNew && this.uniqueCheck();
+    const onCommit = () => draft.isNew && this.checkTyped();
     const needsPosition = draft.isLockedEdit && !draft.isLocked("map");
     const map = { icon: "place", label: "地图选点", onClick: () => this.pickPlace() };
     return [
@@ -114,16 +117,37 @@ export class PlaceRows {
 
   /** As a write, so that nothing is changed or saved before it is known which terminal the form is about. */
   private async uniqueCheck(): Promise<void> {
-    const query = this.draft.duplicateQuery();
-    if (!query) return;
-    await this.page.write(async () => {
-      try {
-        await this.settle(await findDuplicate(query));
-      } catch (failure) {
-        if (!(failure instanceof ServiceError && failure.text)) throw failure;
-        confirm(failure.text);
-      }
+    await this.page.write(() => this.check());
+  }
+
+  /** The user is on the way to the next field or button, so the page stays open; only a save waits: see `isFree`. */
+  private checkTyped(): void {
+    const check = this.check().finally(() => {
+      if (this.typedCheck === check) this.typedCheck = undefined;
     });
+    this.typedCheck = check;
+  }
+
+  /** False if the check that was still running has found a terminal or failed; the user has been told. */
+  async isFree(): Promise<boolean> {
+    return (await this.typedCheck) ?? true;
+  }
+
+  private async check(): Promise<boolean> {
+    const query = this.draft.duplicateQuery();
+    if (!query) return true;
+    const isOutdated = () => JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
+    try {
+      const found = await findDuplicate(query);
+      // A newer check answers for what has been typed since.
+      if (isOutdated()) return true;
+      await this.settle(found);
+      return !found;
+    } catch (failure) {
+      if (failure instanceof ServiceError && failure.text) confirm(failure.text);
+      else report(failure);
+      return false;
+    }
   }
 
   /** Shows which terminal the form is about from now on. */

@@ -140,6 +140,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     const clashes = clashesWithOtherDealers(draft);
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
     await this.form.save(async () => {
+      if (!(await this.place.isFree())) return;
       const id = await this.saving.send(saveBody(draft, photo.taken.paths[0]));
       if (id === undefined) return void (draft.isStandalone && toast("该终端已存在", "tips"));
       void toast(draft.isNew ? "保存成功" : "修改成功", "success");
