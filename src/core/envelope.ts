@@ -4,6 +4,7 @@
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
+import { outlivePage } from "#core/owner";
 import { asText } from "#core/texts";
 
 /** The status fields of a reply; all other fields are payload. */
@@ -68,15 +69,18 @@ export function resultFactory<T>(
   else showFailure(verdict.text);
 }
 
-/** Reacts to the codes that end a session. A stale reply is about an earlier session and triggers nothing. */
+/**
+ * Reacts to the codes that end a session. A stale reply is about an earlier session and triggers nothing. The reaction
+ * goes on when the page whose request it was is left.
+ */
 export function checkSession(reply: Reply, isStale = false): "expired" | "takenOver" | undefined {
   const code = String(reply.code);
   if (code === "901") {
-    if (!isStale) sessionHooks.reloginFunction();
+    if (!isStale) outlivePage(() => sessionHooks.reloginFunction());
     return "expired";
   }
   if (code === "902") {
-    if (!isStale) sessionHooks.getQuitAction();
+    if (!isStale) outlivePage(() => sessionHooks.getQuitAction());
     return "takenOver";
   }
   return undefined;

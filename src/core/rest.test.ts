@@ -4,6 +4,7 @@ import "#core/fakeStorage";
 import { appContext, DEFAULT_TIMEOUT, rest } from "#core/config";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
+import { currentOwner, runTask } from "#core/owner";
 import {
   clearUrlCache,
   getJSON,
@@ -77,6 +78,17 @@ test("the envelope tells payloads, refusals and the end of a session apart", () 
     resultFactory(reply, success);
     assert.deepEqual(log, heardWithoutError);
   }
+});
+
+test("the reaction to an ended session outlives the page that made the request", () => {
+  const before = { ...sessionHooks };
+  const owners: unknown[] = [];
+  sessionHooks.reloginFunction = sessionHooks.getQuitAction = () => void owners.push(currentOwner());
+  runTask({ owner: { isGone: false, isShown: true } }, () => {
+    for (const code of ["901", "902"]) resultFactory({ code });
+  });
+  Object.assign(sessionHooks, before);
+  assert.deepEqual(owners, [undefined, undefined]);
 });
 
 test("a GET reports how it ended in a fixed order", async () => {

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import "#core/fakeStorage";
-import { rest } from "#core/config";
+import { appContext, rest } from "#core/config";
 import { sessionHooks } from "#core/envelope";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
@@ -129,4 +129,16 @@ test("the waiting indicator stays while any call that asked for it is pending", 
   finishSave();
   await save;
   assert.deepEqual(log, ["show", "hide"]);
+});
+
+test("a reply that comes after the session's end reaches nobody", async () => {
+  let reply = () => {};
+  fakeService.answer = { body: { status: 1, data: [1] }, until: new Promise<void>((done) => (reply = done)) };
+  appContext.token = "of the first user";
+  const call = get("zeb/list");
+  while (!fakeService.seen.length) await new Promise((done) => setTimeout(done, 1));
+  appContext.token = "of the next user";
+  reply();
+  await assert.rejects(call, { kind: "session" });
+  appContext.token = null;
 });

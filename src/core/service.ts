@@ -9,7 +9,7 @@
  */
 
 import { getUrl } from "#core/address";
-import { rest } from "#core/config";
+import { appContext, rest } from "#core/config";
 import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
 import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
@@ -180,9 +180,12 @@ async function send<T>(
   const path = servicePath(endpoint, options.path);
   if (!path) throw new ServiceError("server");
   const address = getUrl(path, query);
+  const { token } = appContext;
   try {
     const contentType = form ? FORM : undefined;
     const answer = await exchange({ method, address, params, contentType, timeout });
+    // What one user asked for must not act, show or be stored under the next.
+    if (token && token !== appContext.token) throw new ServiceError("session");
     return payload(answer, method === "GET" ? undefined : {}) as T;
   } finally {
     // A reply also hides an indicator that a page showed manually, except for a PUT.

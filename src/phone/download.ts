@@ -6,6 +6,7 @@
  *     … downloadRow({ downloads: this.downloads, name: paper.fileName, url: appContext.fileServiceUrl + paper.path })
  */
 
+import { appContext } from "#core/config";
 import { constant } from "#core/constant";
 import { outlivePage } from "#core/owner";
 import { readJSON, writeJSON } from "#core/storage";
@@ -86,12 +87,15 @@ export class Downloads {
     const phone = shell();
     if (!phone) return saveInBrowser(paper);
     if (this.isRunning(paper)) return;
+    const { token } = appContext;
     this.show(paper, undefined);
     phone.nativeUI.toast("开始下载...");
     try {
       const { fileName, size } = await phone.downloader.download(paper.url, (received, total) =>
         this.show(paper, total ? received / total : undefined),
       );
+      // Another user may have logged in meanwhile.
+      if (token !== appContext.token) return;
       this.record(paper, fileName, size);
       this.settings.onDone?.(paper);
       await openDownloaded(fileName);

@@ -60,6 +60,8 @@ export type { Host } from "#screen/surface";
 export abstract class Page<Q extends object = Query> extends Surface {
   /** The page's `data-page`, by which the back key knows the home pages. Leave it out: it defaults to the file's name. */
   static pageName = "";
+  /** For a page that stores a record as soon as it opens. Links from outside don't open it. */
+  static writesOnOpening = false;
   private readonly backDefaults: (() => BackRule)[] = [];
 
   /** What the page was opened with, for as long as it lives. */
@@ -121,6 +123,7 @@ export abstract class Page<Q extends object = Query> extends Surface {
 export type PageClass = {
   new (page: PageRecord<never>, kept: Record<string, unknown>): Page<never>;
   pageName: string;
+  writesOnOpening: boolean;
   /** For an address that serves two unrelated pages: the class to make instead, chosen by the query. */
   variantFor?(query: Query): PageClass | undefined;
 };

@@ -1,4 +1,5 @@
 /** Handles the document events through which pages trigger app-wide actions. */
+import { outlivePage } from "#core/owner";
 import { getValueFromLocalStorage } from "#core/storage";
 
 export function answerDocumentEvents(): void {
@@ -10,8 +11,9 @@ export function answerDocumentEvents(): void {
   listen("themeChange", applyTheme);
 }
 
+/** The answer isn't cut off when the page that raised the event is left. */
 const listen = (type: string, answer: () => unknown): void =>
-  document.addEventListener(type, () => void answer());
+  document.addEventListener(type, () => void outlivePage(answer));
 
 /** Only a stylesheet of the app's own origin: another's could read what is typed. */
 function applyTheme(): void {

@@ -237,3 +237,11 @@ test("a link leads through the login to its page", async ({ app }) => {
   const linked = page.locator("#view-3.view-main .page[data-page=forgetPwd]");
   await expect(linked.locator("[name=username]")).toHaveValue("13821201011");
 });
+
+test("a link opens no page that would store a record", async ({ app, server }) => {
+  const bill = "applyBaseId~scheme4*applySeniorTypeCode~01*terminalStoreId~outlet10001";
+  await app.login("sales", `autourl=pages_activityVisitInspectionAdd&autourlparam=${bill}`);
+  await app.idle();
+  await app.expectPage("pages/home");
+  expect(server.requestsTo("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD")).toEqual([]);
+});

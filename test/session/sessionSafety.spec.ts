@@ -2,7 +2,7 @@
 import type { Page, Route } from "@playwright/test";
 import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
-import { loginScreen } from "../support/steps";
+import { fromMenu, loginScreen, tapAbove } from "../support/steps";
 import { callService, home, logIn, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
@@ -53,6 +53,26 @@ for (const code of ["901", "902"])
     expect(await app.stored("token")).toBe(token);
     expect(app.server.requestsTo("HTTP_USER_DEVICES_CHOICE")).toHaveLength(1);
   });
+
+test("a save that a forced logout interrupts isn't submitted afterwards", async ({ app, page, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferMessage?customerId=transfer103");
+  await fromMenu(app, "编辑");
+  await app.expectPage("pages/clientTransferAdd");
+  const save = server.hold("PUT HTTP_CUSTOMER_TRANSFER_MODIFY");
+  await app.button("保存并提交").tap();
+  await save.arrived;
+
+  await onPhone(page, "receive", { msgCatalog: "99", content: "已在别处登录" });
+  await expect(loginScreen(page)).toBeVisible();
+  await save.release();
+  await app.idle();
+  await tapAbove(app, "确定");
+  await logIn(app, "branch");
+  await expect(home(page)).toBeVisible();
+  await app.idle();
+  expect(server.requestsTo("HTTP_APPROVE_TASKSTART")).toEqual([]);
+});
 
 test("a forced logout stops a silent re-login", async ({ app, page, server }) => {
   await logInRemembered(app);

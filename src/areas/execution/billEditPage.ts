@@ -41,6 +41,7 @@ export type BillQuery = Partial<
 const toSchedule = () => goBack({ url: "pages/scheduleVisitIndex", force: true });
 
 export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
+  static override writesOnOpening = true;
   protected abstract override readonly kind: BillKind;
   /** The opener's, or the id of the bill that this page has created. */
   protected abstract billId: Maybe<string>;

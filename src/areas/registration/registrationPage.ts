@@ -3,7 +3,7 @@
 import { type Device, type RegistrationRecord, register } from "#areas/registration/registration";
 import { appContext } from "#core/config";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, mainView } from "#screen/stack";
+import { goBack } from "#screen/stack";
 import { openLogin } from "#session/login";
 import { form as loginForm } from "#session/login/form";
 
@@ -14,14 +14,9 @@ export abstract class RegistrationPage<Q extends object = object> extends Page<Q
 
   protected leave(): void {
     if (appContext.token) void goBack();
-    else backToLogin();
+    // This also closes the page, with its input and timers.
+    else openLogin();
   }
-}
-
-/** The page is closed behind the login, which drops its input and timers. */
-export function backToLogin(): void {
-  openLogin();
-  mainView()?.clear();
 }
 
 /** Creates the account and prefills the login with its name. */

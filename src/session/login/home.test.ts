@@ -16,6 +16,13 @@ test("a link opens the app's own pages and nothing else", () => {
     "code~%E5%A5%96",
   ])
     assert.equal(linkedPage("pages_user", content), "pages/user");
+  for (const withQuery of [
+    "pages_user?content=Prize",
+    "pages_user%3Fcontent=Prize",
+    "pages_user#x",
+    "pages_user.html",
+  ])
+    assert.equal(linkedPage(withQuery), "");
   for (const foreign of ["", "pages_nobody", "https:__example.com_pages_user", ".._pages_user_.._x"])
     assert.equal(linkedPage(foreign, "pid~1"), "");
 });

@@ -4,7 +4,7 @@ import { zkTool } from "#core/dates";
 import { forgetShop } from "#core/shop";
 import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
-import { hasPage } from "#screen/loader";
+import { hasPage, loadPage } from "#screen/loader";
 import { openPage } from "#screen/stack";
 import { closeLogin } from "#session/login/loginPopup";
 import { prepareShop } from "#session/shop";
@@ -23,6 +23,8 @@ export async function showhome(): Promise<void> {
   closeLogin();
   await home;
   if (!target || tabOf(target)) return;
+  // If its file can't be fetched, opening the page says so.
+  if ((await loadPage(target).catch(() => undefined))?.writesOnOpening) return;
   toast("自动跳转中..");
   await openPage(unchecked(target));
 }
@@ -30,11 +32,11 @@ export async function showhome(): Promise<void> {
 /**
  * The page that a link into the app names: "pages_user" is `pages/user`, and "pid~33164*kind~2" its query
  * pid=33164&kind=2. The link may come from anywhere, so it opens only the app's own pages, and it may name a
- * record but never supply its content.
+ * record but never supply its content, nor a query of its own in the page's name.
  */
 export function linkedPage(name: string, params = ""): string {
   const page = name.replaceAll("_", "/");
-  if (!page || !hasPage(page)) return "";
+  if (!/^\w+$/.test(name) || !hasPage(page)) return "";
   const query = params
     .split("*")
     .filter((pair) => RECORD_REFERENCE.test(pair))

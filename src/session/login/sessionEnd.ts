@@ -1,6 +1,6 @@
 /**
  * Ends a session: by logout, by a takeover from another client, or only locally. Each case opens the login, which
- * covers the pages until the next sign-in.
+ * also ends the session's pages.
  */
 
 import { getUrl } from "#core/address";

@@ -1,5 +1,7 @@
 /** Stores typed quantities in the background, one after the other, so that taps go on meanwhile. */
+import { appContext } from "#core/config";
 import { outlivePage } from "#core/owner";
+import { ServiceError } from "#core/service";
 import { report } from "#screen/failures";
 
 export class Commits {
@@ -11,9 +13,11 @@ export class Commits {
     const known = this.running.get(key);
     if (known) return known;
     // Leaving the field by leaving the page stores the quantity too.
+    const { token } = appContext;
     const commit = outlivePage(() =>
       this.last
-        .then(save)
+        // Not even the rest of the queue is sent under the next user's login.
+        .then(() => (token === appContext.token ? save() : Promise.reject(new ServiceError("session"))))
         .then(() => true)
         .catch((failure: unknown) => {
           report(failure);

@@ -3,7 +3,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { AccountForm } from "#areas/registration/accountForm";
 import { checkCode, isCode, isEmail, isMobile, sendCode } from "#areas/registration/registration";
-import { backToLogin, createAccount, RegistrationPage } from "#areas/registration/registrationPage";
+import { createAccount, RegistrationPage } from "#areas/registration/registrationPage";
 import { type NextStep, showSuccess } from "#areas/registration/success";
 import { appContext, settings } from "#core/config";
 import { isIOS } from "#core/platform";
@@ -12,6 +12,7 @@ import { toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, content, formRow, loader, navbar, type Part, section } from "#screen/views";
+import { openLogin } from "#session/login";
 import { logInWith } from "#session/login/loginPopup";
 import { Countdown } from "#session/password/countdown";
 import { input } from "#session/password/input";
@@ -90,7 +91,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
     start: async () => {
       const { cUserName, cPassword } = this.account.typed;
       await logInWith(cUserName, cPassword);
-      if (!appContext.token) backToLogin();
+      if (!appContext.token) openLogin();
     },
   };
 
