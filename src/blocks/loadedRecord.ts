@@ -86,6 +86,11 @@ export class LoadedRecord<R extends object> {
     return this.state === "loaded" ? emptytip(this.settings.empty) : skeletonRows(this.settings.lines ?? 4);
   }
 
+  /** For a part of the record that failed to load by itself: one line in its place, whose retry loads it all again. */
+  partFailure(failure: unknown): Part {
+    return failure === undefined ? undefined : this.retry.line(failure);
+  }
+
   /** For a record that only steers the page and has no view: one line with a retry after a failure, else nothing. */
   failureLine(): Part {
     return this.state === "failed" ? this.retry.line(this.failure) : undefined;

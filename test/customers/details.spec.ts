@@ -38,6 +38,8 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
 test("a dealer has no menu, and without an ERP id no trading request", async ({ app, server }) => {
   await app.login("sales");
   server.db.customers[0]!["kqcustomer_id"] = null;
+  // The customer's own code chooses the layout then.
+  server.answer("HTTP_CUSTOMERS_GETCHNLTEMP", { status: 500 });
   await app.openPage("pages/clienteleMessage", { customerId: "customer10001", fromPageTag: "customerMap" });
   await expect(app.shown).toContainText("纳税人识别号");
   await expect(app.button("更多操作")).toHaveCount(0);

@@ -154,7 +154,10 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
   expect(refund["stateCode"]).toBe("3");
 });
 
-test("while the initiator check fails, only the creator may withdraw", async ({ app, server }) => {
+test("while the initiator check fails, the trace shows and only the creator may withdraw", async ({
+  app,
+  server,
+}) => {
   for (const [account, buttons] of [
     ["branch", 0],
     ["sales", 1],
@@ -165,6 +168,8 @@ test("while the initiator check fails, only the creator may withdraw", async ({ 
     await expect(app.shown).toContainText("申请原因");
     await app.idle();
     await expect(app.button("收回")).toHaveCount(buttons);
+    await expect(app.shown.locator(".approve-step").first()).toBeVisible();
+    await expect(app.toast).toHaveCount(0);
   }
 });
 

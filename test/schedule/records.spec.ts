@@ -81,6 +81,7 @@ test("a manager filters the subordinates' visits and only reads them", async ({ 
 
   app.server.answer("HTTP_VISIT_VISITSUBECTSGETCARDS", { status: 500 });
   await app.rows.first().tap();
+  await expect(app.shown.locator(".visit-facts")).toContainText("计划日期");
   await app.button("重新加载").tap();
   await expect(app.rows.first()).toContainText("已完成");
   await expect(app.button("更多")).toHaveCount(0);

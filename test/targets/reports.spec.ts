@@ -150,3 +150,16 @@ test("a salesman's targets are reported for the year shown, and a refusal is no 
   await expect(app.toast).toHaveText("上报成功");
   expect(app.sent(KEY).at(-1)).toEqual({ saleTargetRangeId: `range${YEAR + 1}` });
 });
+
+test("the reported sums show without the issued ones", async ({ app, server }) => {
+  await app.login("region");
+  for (const [page, issued] of [
+    ["pages/returnTarget", "HTTP_SALESTARGETS_RETURNSUMSALETARGETPRODUCTGROUPRELEASED"],
+    ["pages/saletargreportlarge", "HTTP_SALESTARGETS_PRODUCTGROUPRELEASED"],
+  ] as const) {
+    server.answer(issued, { status: 500 });
+    await app.openPage(page);
+    await expect(app.shown.locator(".downsum")).toContainText("--");
+    await expect(app.shown.locator(".targresum b")).toHaveText(/^[1-9]/);
+  }
+});

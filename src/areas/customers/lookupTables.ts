@@ -57,11 +57,20 @@ export const templateCodeOf = (
   channelTypeId: Maybe<string>,
 ): string | undefined => templates.findLast(({ id }) => id === String(channelTypeId))?.code || undefined;
 
-/** `fallback` is the code that the record or the menu entry carries, for a channel that the table lacks. */
-export const loadTemplateCode = async (
+/**
+ * `fallback` is the code that the record or the menu entry carries, for a channel that the table lacks, or for when the
+ * table can't be had.
+ */
+export async function loadTemplateCode(
   channelTypeId: Maybe<string>,
   fallback: Maybe<string>,
-): Promise<string> => templateCodeOf(await channelTemplates(), channelTypeId) ?? fallback ?? "";
+): Promise<string> {
+  const templates = await channelTemplates().catch((failure: unknown) => {
+    if (!fallback) throw failure;
+    return [];
+  });
+  return templateCodeOf(templates, channelTypeId) ?? fallback ?? "";
+}
 
 export const isRetailerTemplate = (code: Maybe<string>): boolean =>
   code === constant.KEY_TEMPLATE_SECONDCUTOMER_ID;

@@ -12,6 +12,7 @@ import {
   type VisitDetail,
   type VisitRecord,
 } from "#areas/visits/visit";
+import { ServiceError } from "#core/service";
 
 export interface Subject {
   subjectId: string;
@@ -24,7 +25,13 @@ export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate" | "remark
 /** The visit with the steps that its subject prescribes, in place of those that its detail lists. */
 export async function getVisitBySubject(side: Side, id: string): Promise<LoadedVisit> {
   const detail = await getVisit(side, id);
-  return { ...detail, cards: withRecords(await cardsOfSubject(side, detail.record.subjectId ?? ""), detail) };
+  try {
+    const cards = await cardsOfSubject(side, detail.record.subjectId ?? "");
+    return { ...detail, cards: withRecords(cards, detail) };
+  } catch (failure) {
+    if (!(failure instanceof ServiceError)) throw failure;
+    return { ...detail, cards: undefined, cardsFailure: failure };
+  }
 }
 
 export class HeldVisit {
@@ -52,6 +59,9 @@ export class HeldVisit {
   get cards(): readonly VisitCard[] {
     return this.detail?.cards ?? [];
   }
+  get cardsFailure(): ServiceError | undefined {
+    return this.detail?.cardsFailure;
+  }
 
   async read(): Promise<void> {
     const detail = await this.readVisit();
@@ -65,8 +75,8 @@ export class HeldVisit {
     const { detail } = this;
     if (!detail || this.changes?.subjectId) return;
     const cards = await cardsOfSubject(this.side, detail.record.subjectId ?? "");
-    detail.cards = withRecords(cards, detail);
-    this.steps = stepsOf(detail.cards);
+    Object.assign(detail, { cards: withRecords(cards, detail), cardsFailure: undefined });
+    this.steps = stepsOf(detail.cards ?? []);
   }
 
   /** The old subject stays until the new one's steps have loaded. */

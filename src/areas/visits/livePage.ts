@@ -246,7 +246,12 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
         ],
       })}
       ${this.signInView()}
-      ${stepList({ steps: this.visit.steps, locked: this.lock, open: (card) => this.openStep(card) })}
+      ${stepList({
+        steps: this.visit.steps,
+        locked: this.lock,
+        failure: this.loaded.partFailure(this.visit.cardsFailure),
+        open: (card) => this.openStep(card),
+      })}
       ${this.moreView()}`;
   }
 

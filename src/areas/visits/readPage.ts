@@ -128,13 +128,13 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
         navigate: this.side === "terminal" ? navigate : undefined,
         rows: visitFacts(record),
       })}
-      ${cardsToRead(this.side, visit)}
+      ${cardsToRead(this.side, visit, this.visit.partFailure(visit.cardsFailure))}
       ${moreEntries({ scheduleId, customerId, visitUrl: this.page.url })}`;
   }
 }
 
-export const cardsToRead = (side: Side, { record, cards }: LoadedVisit): Part =>
-  stepList({ steps: stepsOf(cards ?? []), open: (card) => openCard(side, "reader", record, card) });
+export const cardsToRead = (side: Side, { record, cards }: LoadedVisit, failure: Part): Part =>
+  stepList({ steps: stepsOf(cards ?? []), failure, open: (card) => openCard(side, "reader", record, card) });
 
 const mayGoOn = (record: VisitRecord): boolean =>
   !isState(record, "2") && !isState(record, "3") && !isPast(record.visitDate);

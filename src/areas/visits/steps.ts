@@ -90,9 +90,11 @@ export interface StepListOptions {
   open: (card: VisitCard) => void;
   /** Why the steps are not open yet. */
   locked?: Part;
+  /** Shown in place of steps that could not be loaded. */
+  failure?: Part;
 }
 
-export function stepList({ steps, open, locked }: StepListOptions): TemplateResult {
+export function stepList({ steps, open, locked, failure }: StepListOptions): TemplateResult {
   const done = steps.filter(({ cardRecordId }) => cardRecordId).length;
   return section(
     "拜访步骤",
@@ -101,7 +103,7 @@ export function stepList({ steps, open, locked }: StepListOptions): TemplateResu
         ${steps.map(({ cardRecordId }) => html`<i class=${cardRecordId ? "done" : ""}></i>`)}
       </div>
       ${locked ? html`<p class="visit-locked">${icon("lock")}${locked}</p>` : nothing}
-      ${steps.length ? rows(steps.map((card, index) => step(card, index, open))) : cardEmptytip()}`,
+      ${steps.length ? rows(steps.map((card, index) => step(card, index, open))) : (failure ?? cardEmptytip())}`,
     steps.length ? html`<span class="num">已完成 ${done}/${steps.length}</span>` : undefined,
     `visit-steps ${locked ? "visit-steps-locked" : ""}`,
   );

@@ -93,7 +93,11 @@ export type VisitDetail = Nullable<{
   summary: CardRecord;
 }>;
 
-export type LoadedVisit = VisitDetail & { record: VisitRecord };
+export type LoadedVisit = VisitDetail & {
+  record: VisitRecord;
+  /** Why the cards are missing, if their own request failed. */
+  cardsFailure?: ServiceError;
+};
 
 /* ---------- Where a visit stands ---------- */
 

@@ -1,19 +1,21 @@
 /**
  * Loads whether the user submitted a bill, and its approval trace. The submitter sees the trace above the bill,
- * everybody else below it.
+ * everybody else below it, and so does everybody if the first request fails. Neither failure is shown.
  */
 import { nothing } from "lit-html";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { prepareTrace, type TraceStep, traceView } from "#blocks/approval/trace";
 import { getTrace, isMySubmission, type Submitted } from "#blocks/approval/workflow";
-import { reportFailure } from "#core/service";
+import { ServiceError } from "#core/service";
 import { appUser } from "#core/user";
+import { report } from "#screen/failures";
 import type { Host } from "#screen/page";
 import { loader, type Part, section } from "#screen/views";
 
 export class ApprovalTrail {
-  /** Undefined until the workflow has replied, and for a bill that was never submitted. */
+  /** Undefined until the workflow has replied, after a failure, and for a bill that was never submitted. */
   isMine?: boolean;
+  private isUnknown = false;
   steps: readonly TraceStep[] = [];
   private isUnsubmitted = false;
   private isTracing = false;
@@ -27,7 +29,7 @@ export class ApprovalTrail {
 
   async show(bill: Submitted, taskId: string | undefined, isFree: boolean): Promise<void> {
     const { whileFree, tracesAtOnce } = this.settings;
-    Object.assign(this, { bill, isMine: undefined, steps: [], isTracing: false });
+    Object.assign(this, { bill, isMine: undefined, isUnknown: false, steps: [], isTracing: false });
     this.isUnsubmitted = isFree && whileFree === "unasked";
     this.host.render();
     if (isFree && whileFree === "untraced") return;
@@ -51,7 +53,10 @@ export class ApprovalTrail {
       this.host.render();
       return true;
     } catch (failure) {
-      reportFailure(failure);
+      if (!(failure instanceof ServiceError)) report(failure);
+      if (bill !== this.bill) return false;
+      this.isUnknown = true;
+      this.host.render();
       return false;
     }
   }
@@ -69,7 +74,8 @@ export class ApprovalTrail {
   }
 
   above = (): Part => (this.isMine === true ? this.view("appUp") : nothing);
-  below = (): Part => (this.isMine === false || this.isUnsubmitted ? this.view("appFlow") : nothing);
+  below = (): Part =>
+    this.isMine === false || this.isUnsubmitted || this.isUnknown ? this.view("appFlow") : nothing;
 
   private view(className: string): Part {
     if (!this.isTracing && this.steps.length === 0) return nothing;

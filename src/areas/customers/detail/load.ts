@@ -10,7 +10,11 @@ export interface TemplatedCustomer {
 }
 
 export async function loadCustomer(id: string): Promise<TemplatedCustomer | undefined> {
-  const [record, templates] = await Promise.all([getCustomer(id), channelTemplates()]);
+  const [record, templates] = await Promise.all([
+    getCustomer(id),
+    // Without the table the customer's own code chooses the layout.
+    channelTemplates().catch(() => []),
+  ]);
   if (!record) return undefined;
   return {
     record,

@@ -9,7 +9,7 @@ import { loadCustomer, showPosition } from "#areas/customers/detail/load";
 import { rememberedQuery } from "#areas/customers/detail/remembered";
 import { headCard } from "#areas/customers/detail/views";
 import { convertProspect, editCustomer } from "#areas/customers/forms/open";
-import { isProspectiveRetailerTemplate } from "#areas/customers/lookupTables";
+import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { ask, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
@@ -94,9 +94,12 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   }
 
   private async edit(): Promise<void> {
-    const prospect = this.prospect.value;
-    if (!prospect) return void toast("请重新获取客户信息", "tips");
-    await editCustomer(prospect.record, prospect.templateCode, { protype: this.opening.protype });
+    const record = this.prospect.value?.record;
+    if (!record) return void toast("请重新获取客户信息", "tips");
+    await this.write(async () => {
+      const code = await loadTemplateCode(record.channelTypeId, record.channelTypeCode);
+      await editCustomer(record, code, { protype: this.opening.protype });
+    });
   }
 
   private async delete(): Promise<void> {

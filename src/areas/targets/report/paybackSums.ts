@@ -10,7 +10,7 @@ import {
 } from "#areas/targets/report/sums";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { get, post } from "#core/service";
+import { get, post, reportFailure } from "#core/service";
 import { currentOrganization } from "#core/user";
 
 type LineRecord = Nullable<{ productLineName: string; rmRangeValue: number | string }>;
@@ -40,13 +40,13 @@ export async function marketLines(marketId: string, period: Period): Promise<Sum
   return lineSums(reply?.[0]?.sum);
 }
 
-/** The issued values come in the order of the product lines. */
+/** The issued values come in the order of the product lines, which show without them if need be. */
 export async function marketLinesWithIssued(marketId: string, period: Period): Promise<Sum[]> {
   const lines = await marketLines(marketId, period);
   const reply = await post<{ content: { saleRangeValue: number }[] }[]>(
     "HTTP_SALESTARGETS_RETURNSUMSALETARGETPRODUCTGROUPRELEASED",
     inMarket(marketId, period),
-  );
+  ).catch(reportFailure);
   return lines.map((line, index) => ({ ...line, issued: reply?.[0]?.content?.[index]?.saleRangeValue }));
 }
 

@@ -19,6 +19,7 @@ import type { RowSum, Sum } from "#areas/targets/report/sums";
 import { productTable, sumRows, withUnit } from "#areas/targets/report/views";
 import { isBranchManager } from "#areas/targets/roles";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { isPresent } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { userMarketArea } from "#core/user";
 import { icon } from "#screen/icons";
@@ -156,7 +157,9 @@ export abstract class ReportPage<Q extends object = object> extends Page<Q & Rep
     const { products, lists, compares, unit } = this.report;
     const sums = (products ?? lists[0]?.sums)?.value;
     const reported = sums && total(sums.map(({ value }) => value));
-    const issued = sums && total(sums.map((sum) => sum.issued));
+    // The issued values may have failed to load; that isn't a total of 0.
+    const hasIssued = sums?.some((sum) => isPresent(sum.issued));
+    const issued = hasIssued ? total(sums!.map((sum) => sum.issued)) : undefined;
     const figure = (label: string, className: string, value: Part) =>
       html`<div class=${className}><span class="target-total-label">${label}</span>${value}</div>`;
     if (!compares) return figure("目标合计", "targresum", withUnit(reported, unit));

@@ -12,7 +12,7 @@ import {
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
-import { get, post } from "#core/service";
+import { get, post, reportFailure } from "#core/service";
 
 type BrandValue = { brandName: string; saleRangeValue: number | string };
 type ProductGroupTargetSum = Nullable<{ productName: string; sum: BrandValue[] }>;
@@ -38,7 +38,7 @@ export function groupSums(
     return {
       name: productName ?? "",
       value: total(brands.map(({ value }) => value)),
-      issued: total(brands.map((brand) => brand.issued)),
+      issued: released && total(brands.map((brand) => brand.issued)),
       brands,
     };
   });
@@ -60,12 +60,13 @@ export const marketGroups = async (
     released,
   );
 
+/** The reported values show without the issued ones if need be. */
 export async function marketGroupsWithIssued(marketId: string, period: Period): Promise<GroupSum[]> {
   const released = await post<ReleasedProductGroupTarget[]>(
     "HTTP_SALESTARGETS_PRODUCTGROUPRELEASED",
     inMarket(marketId, period),
-  );
-  return marketGroups(marketId, period, released);
+  ).catch(reportFailure);
+  return marketGroups(marketId, period, released ?? undefined);
 }
 
 export const marketHolders = async (marketId: string, period: Period) =>

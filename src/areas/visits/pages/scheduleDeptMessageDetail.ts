@@ -23,11 +23,11 @@ export default class ScheduleDeptMessageDetailPage extends Page<{
   });
 
   view(): TemplateResult {
-    return html`${navbar({ title: "下属拜访详情" })}${content(this.visit.view(visitView))}`;
+    return html`${navbar({ title: "下属拜访详情" })}${content(this.visit.view((visit) => visitView(visit, this.visit.partFailure(visit.cardsFailure))))}`;
   }
 }
 
-function visitView(visit: LoadedVisit): Part {
+function visitView(visit: LoadedVisit, cardsFailure: Part): Part {
   const { record } = visit;
   const cards = visit.cards ?? [];
   const head = visitHead({
@@ -35,5 +35,5 @@ function visitView(visit: LoadedVisit): Part {
     navigate: () => showWayInMaps(hostPlace("terminal", record), record.terminalAddress ?? ""),
     rows: visitFacts(record, !signCard(cards) || hasSignIn(cards)),
   });
-  return [head, cardsToRead("terminal", visit)];
+  return [head, cardsToRead("terminal", visit, cardsFailure)];
 }
