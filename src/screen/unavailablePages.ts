@@ -4,17 +4,11 @@
  */
 export type UnavailablePage =
   | "corpPages/productManage"
-  | "pages/addr-new"
-  | "pages/addrList"
   | "pages/chooseClient"
   | "pages/clienteleAddMessage"
   | "pages/combinePromotion"
   | "pages/contactsNew"
-  | "pages/enclosureListModify"
   | "pages/noticeDetail"
-  | "pages/orderBaseInfo"
-  | "pages/orderInvoice"
-  | "pages/orderPayment"
   | "pages/orderStatus-pay"
   | "pages/scheduleClienteleVisitMessageDetail"
   | "pages/scheduleCustomerSaleList"

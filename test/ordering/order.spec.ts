@@ -1,53 +1,8 @@
-/** The order confirmation: answers of other pages, the checks, and refusals. */
-import { type App, expect, test } from "../support/app";
+/** The order confirmation: the checks, and refusals. */
+import { expect, test } from "../support/app";
 import { inSheet, openOrder, outside } from "./steps";
 
 const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
-
-/** Taps the row that opens a page and answers from there. Resolves with that page's query. */
-async function answer(app: App, row: string | undefined, values: object): Promise<unknown> {
-  if (row) await app.shown.getByText(row).first().tap();
-  else await app.openPage("pages/addrList");
-  const query = JSON.parse((await app.shown.locator("output").textContent()) ?? "");
-  await app.shown.getByRole("textbox", { name: "answer" }).fill(JSON.stringify(values));
-  await app.button("选好了").tap();
-  await app.expectPage("pages/confirmOrder");
-  await app.idle();
-  return query;
-}
-
-test("the order takes what other pages hand back", async ({ app, server }) => {
-  await openOrder(app);
-
-  const addressData = { iReceiveId: 9, cReceiver: "赵静", cReceiveMobile: "139", cReceiveAddress: "历下区" };
-  await answer(app, "工业北路", { addressData });
-  await answer(app, "基本信息", { baseInfoData: { cReceiveContacter: "欧阳", dSendDate: "" } });
-  await answer(app, "发票信息", { invoiceData: { cInvoiceTitle: "个人" } });
-  await answer(app, "支付与配送", { paymentData: { paywayCode: "LATER", paywayName: "先货后款" } });
-  await answer(app, undefined, { remark: [{ skuid: 500, val: "要新日期" }] });
-  await expect(app.shown.getByText("支付方式：先货后款")).toBeVisible();
-
-  const chooser = app.page.waitForEvent("filechooser");
-  await app.button("上传").tap();
-  await (await chooser).setFiles({ name: "合同.pdf", mimeType: "application/pdf", buffer: Buffer.from("x") });
-  await expect(app.shown.getByText("附件(1)/修改")).toBeVisible();
-  await answer(app, "附件(1)", {});
-  await expect(app.shown.getByText("附件(1)/修改")).toBeVisible();
-  await answer(app, "附件(1)", { files: [] });
-
-  await app.button("保存").tap();
-  await expect(app.page.getByText("保存成功！")).toBeVisible();
-  await expect(outside(app, "去付款")).toHaveCount(0);
-  expect(server.db.shopOrders.at(-1)).toMatchObject({
-    ...addressData,
-    cReceiveContacter: "欧阳",
-    dSendDate: "",
-    cTaxNum: null,
-    cOrderPayType: "LATER",
-    oAttachments: [],
-    oOrderDetails: [{}, { cMemo: "要新日期" }],
-  });
-});
 
 test("every way a submit can stop says why and lets the dealer try again", async ({ app, server }) => {
   const before = server.db.shopOrders.length;
@@ -76,9 +31,6 @@ test("every way a submit can stop says why and lets the dealer try again", async
   await expect(app.page.getByRole("alertdialog", { name: "提交失败～" })).toContainText("账期已过");
   await app.picture("shop-12-refused");
   await outside(app, "我再改改").tap();
-  await answer(app, "工业北路", { addressData: { cReceiver: "赵静" } });
-  await submit();
-  await expect(app.toast).toHaveText("请输入收货人信息");
   expect(server.db.shopOrders).toHaveLength(before);
 });
 

@@ -27,4 +27,15 @@ export default {
   "pages/orderInfo": { account, query: (db) => ({ oid: latest(db)["cOrderNo"] }), shows: "商品清单" },
   "pages/newpaybill": { account, query: (db) => ({ orderNo: latest(db)["cOrderNo"] }), shows: "线下汇款" },
   "pages/confirmOrder": { account, before: openOrder, shows: "商品清单" },
+  "pages/addrList": { account, query: { iReceiveId: 31 }, shows: "工业北路" },
+  "pages/addr-new": { account, shows: "收货人" },
+  "pages/orderBaseInfo": { account, query: { cReceiveContacter: "王伟" }, shows: "联系人" },
+  "pages/orderInvoice": { account, query: { cInvoiceType: "VAT" }, shows: "开户银行" },
+  "pages/orderPayment": { account, query: { isShowPayway: true }, shows: "支付方式" },
+  "pages/enclosureListModify": { account, shows: "暂无附件" },
+  "pages/viewRemarks": {
+    account,
+    query: { lines: [{ iSKUId: 1, cProductName: "泉城特曲" }], remarkList: [] },
+    shows: "泉城特曲",
+  },
 } satisfies SmokeEntries;

@@ -44,6 +44,8 @@ export const ordering = {
   HTTP_ORDER_GETORDERS: "reze-order/orders", // ours
   HTTP_ORDER_GETORDER: "reze-order/orders/get-detail", // ours
   HTTP_PAYMENT_REPORT: "reze-order/payments/report", // ours
+  HTTP_ORDER_GETINVOICEKINDS: "reze-order/orders/get-invoice-kinds", // ours
+  HTTP_ORDER_GETWAYS: "reze-order/orders/get-ways", // ours
   HTTP_PAYMENT_GETPAYTYPES: "reze-order/payments/get-pay-types", // ours
   HTTP_PAYMENT_GETBALANCE: "reze-order/payments/get-balance", // ours
 
@@ -57,6 +59,7 @@ export const ordering = {
   HTTP_COMMON_QUERYAUTHS: "reze-order/agents/query-auths", // ours
   HTTP_AGENT_GETAGENTCONTACTLIST: "reze-order/agents/get-contacts", // ours
   HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST: "reze-order/agents/get-ship-to-addresses", // ours
+  HTTP_AGENT_ADDSHIPTOADDRESS: "reze-order/agents/create-ship-to-address", // ours
   HTTP_AGENT_CREDITCTRLUSE: "reze-order/agents/get-credit-control", // ours
   HTTP_AGENT_GETUSABLEPRICE: "reze-order/agents/get-usable-rebate", // ours
   HTTP_AGENT_GETREBATES: "reze-order/agents/get-rebates", // ours

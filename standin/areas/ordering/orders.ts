@@ -4,6 +4,7 @@ import { sum } from "#core/numbers";
 import { refusalOfUnknown, removeLines, skuIdsOf } from "#standin/areas/ordering/cart";
 import { findSku } from "#standin/areas/ordering/products";
 import { cents, computed, giftOffers, orderLine, refusalOfChoices } from "#standin/areas/ordering/recompute";
+import { chosenWays, sectionsOfNewOrder } from "#standin/areas/ordering/sections";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes, refuseWithCode } from "#standin/reply";
@@ -16,20 +17,10 @@ declare module "#standin/engine" {
     /** Saved and submitted orders, the newest last. */
     shopOrders: Row[];
     shopPayments: Row[];
-    shipToAddresses: Row[];
   }
 }
 
 const { code } = envelopes;
-
-const ADDRESS = {
-  id: 31,
-  cReceiver: "李明霞",
-  cMobile: "13905310000",
-  cDistrct: "山东省济南市历城区",
-  cAddress: "工业北路88号3号库",
-  cReceiveZipCode: "250100",
-};
 
 const REBATES = [
   { id: 1, cRebateNo: "FL1001", cName: "年度销售返利", cUseWayCode: "DEDUCT", fUsableMoney: 899.9 },
@@ -49,23 +40,9 @@ export function newOrder(items: Row[], cName: string, time: number, tables: Tabl
     cOrderNo: numberOf(time, tables.newOrders.length),
     iAgentId: 1,
     oAgent: { id: 1, cName, iCusCreLine: 100000, iCreditValue: 60000 },
-    iReceiveId: ADDRESS.id,
-    cReceiver: ADDRESS.cReceiver,
-    cReceiveMobile: ADDRESS.cMobile,
-    cReceiveAddress: ADDRESS.cDistrct + ADDRESS.cAddress,
-    cReceiveContacter: "王伟",
-    cReceiveContacterPhone: "13905310001",
+    ...sectionsOfNewOrder(cName),
     dConfirmDate: format(time, "yyyy-MM-dd HH:mm:ss"),
     dSendDate: format(time + 3 * DAY, "yyyy-MM-dd"),
-    cInvoiceType: "VAT",
-    oDefaultInvoiceType: { cName: "增值税专用发票" },
-    cInvoiceTitle: cName,
-    cInvoiceContent: "商品明细",
-    cTaxNum: "91370102MA3C8K2X7L",
-    isEditInvoice: true,
-    oPayWayCode: { cCode: "FIRSTPAY", cName: "先款后货" },
-    oShippingChoice: { id: 1, cCode: "DELIVERY", cName: "厂家配送" },
-    oSettlementWay: { id: 2, cCode: "TRANSFER", cName: "银行转账" },
     oOrderDetails: lines,
     oOrderDetailGroups: packaged
       ? [{ index: 1, iComPromotionGroupId: packaged["iComPreGroupId"], iPreType: 4 }]
@@ -116,7 +93,7 @@ export function stored(order: Row, tables: Tables): Row {
     const { cProductImgUrl, oSKU } = orderLine(line, tables);
     return { ...line, cProductImgUrl, oSKU };
   });
-  return { ...order, oOrderDetails, fPaidMoney: 0 };
+  return { ...order, ...chosenWays(order, tables), oOrderDetails, fPaidMoney: 0 };
 }
 
 const store =
@@ -191,13 +168,7 @@ const usableRebate = ({ tables }: Call) =>
   });
 
 provide({
-  tables: {
-    newOrders: [],
-    shopOrders: [],
-    shopPayments: [],
-    shopRebates: REBATES,
-    shipToAddresses: [ADDRESS],
-  },
+  tables: { newOrders: [], shopOrders: [], shopPayments: [], shopRebates: REBATES },
   tiles: [
     {
       id: "321",
@@ -224,7 +195,6 @@ provide({
     service("HTTP_ORDER_GETORDERS", orders),
     service("HTTP_ORDER_GETORDER", storedOrder),
     service("POST HTTP_PAYMENT_REPORT", reportPayment),
-    service("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST", ({ tables }) => code(tables.shipToAddresses)),
     service("HTTP_AGENT_CREDITCTRLUSE", () => code({ creditCtrl: true })),
     service("HTTP_AGENT_GETUSABLEPRICE", usableRebate),
     service("HTTP_AGENT_GETREBATES", ({ tables }) =>

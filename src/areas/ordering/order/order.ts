@@ -40,6 +40,10 @@ export type OrderDetailGroup = Nullable<{
 }>;
 
 /** Further fields of the rebate go to the service with it. */
+export type OrderAttachment = Nullable<
+  Record<"cFileName" | "cUrl" | "cExtName" | "cOriginalName" | "cFolder", string> & { cFileSize: Numeric }
+>;
+
 export type RebateUse = Nullable<{ id: number; fOrderRebateMoney: Numeric; cUseWayCode: string }>;
 
 export type NewOrder = Nullable<{
@@ -50,6 +54,7 @@ export type NewOrder = Nullable<{
   cReceiveMobile: string;
   cReceiveAddress: string;
   dConfirmDate: string;
+  cInvoiceName: string;
   oDefaultInvoiceType: { cName: string };
   isEditInvoice: boolean;
   oPayWayCode: { cCode: string; cName: string };

@@ -25,16 +25,6 @@ export const getNewOrder = () => orderFrom<NewOrder>(() => get("HTTP_ORDER_GETNE
 export const computePromotion = (order: NewOrder) =>
   orderFrom<NewOrder>(() => post("HTTP_ORDER_COMPUTEPROMOTION", { order: JSON.stringify(order) }));
 
-export type ShipToAddress = Nullable<
-  Record<"id" | "cReceiver" | "cMobile" | "cDistrct" | "cAddress" | "cReceiveZipCode", string>
->;
-
-export const getShipToAddresses = async () =>
-  rowsOf(await shopGet<ShipToAddress[]>("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST"));
-
-export const getContacts = async () =>
-  rowsOf(await shopGet<{ cFullName: string; cMobile: string }[]>("HTTP_AGENT_GETAGENTCONTACTLIST"));
-
 export type UsableRebate = Nullable<{ orderUsableMoney: Numeric; cashMaxRebateMoney: Numeric }>;
 
 export const getUsableRebate = ({ fPayMoney, fMaxRebateMoney }: NewOrder) =>

@@ -3,18 +3,22 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { type DetailProduct, detailList, splitAttr, type totalsOf } from "#areas/ordering/order/figures";
 import {
-  type Fields,
   isGift,
   linesOf,
   type NewOrder,
+  type OrderAttachment,
   type OrderDetailLine,
 } from "#areas/ordering/order/order";
-import type { SectionKey } from "#areas/ordering/order/sections";
+import type { SectionKey, Sections } from "#areas/ordering/order/sections";
+import { memoOf, type Remark } from "#areas/ordering/order/submission";
 import { shopYuan, unitPrice } from "#areas/ordering/prices";
 import { promotionTag, thumbnail } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
+import type { Maybe } from "#core/nullable";
 import { sum } from "#core/numbers";
 import { shop } from "#core/shop";
+import { type DownloadRowOptions, downloadRow } from "#phone/downloadRow";
+import { imgFullUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import { fact, foldingSection, type Part, type RowOptions, section, tag } from "#screen/views";
 
@@ -22,7 +26,7 @@ const spaced = (...values: unknown[]): string => values.filter(Boolean).join(" "
 const labelled = (label: string, ...values: unknown[]): string =>
   spaced(...values) && `${label}：${spaced(...values)}`;
 
-export const SECTION_ROWS: Record<SectionKey, (record: Fields) => RowOptions> = {
+export const SECTION_ROWS: { [Key in SectionKey]: (record: Sections[Key]) => RowOptions } = {
   address: ({ cReceiver, cReceiveMobile, cReceiveAddress }) => ({
     media: icon("place", "color-text-blue"),
     title: spaced(cReceiver, cReceiveMobile) || "请选择收货地址",
@@ -72,7 +76,7 @@ export const SECTION_ROWS: Record<SectionKey, (record: Fields) => RowOptions> = 
   }),
 };
 
-function lineRow(line: OrderDetailLine, first: OrderDetailLine): TemplateResult {
+function lineRow(line: OrderDetailLine, first: OrderDetailLine, memo: Maybe<string>): TemplateResult {
   const auxUnit = shop.FunctionOptions.OPENAUXUNIT && first.cProductAuxUnitName;
   const shares = rowsOf(line.oOrderProductApportions).map((share) => share.fApportionMoney);
   const discount = isGift(line) ? line.fPromotionMoney : shares.length && sum(shares);
@@ -80,12 +84,23 @@ function lineRow(line: OrderDetailLine, first: OrderDetailLine): TemplateResult 
   return html`<div class="shop-line">
     <span>${splitAttr(line.cSpecDescription).join(" ")}
       <small class="num">${unitPrice(line.fSalePrice)} × ${line.iQuantity}${first.cProductUnitName}${auxUnit && line.iAuxUnitQuantity ? `（${line.iAuxUnitQuantity}${auxUnit}）` : ""}</small>
+      ${memo ? html`<small>备注：${memo}</small>` : nothing}
     </span>
     <b class="num">${shopYuan(line.fSalePayMoney)}${hasDiscount ? html`<small>优惠 ${shopYuan(discount)}</small>` : nothing}</b>
   </div>`;
 }
 
-export function productList(order: NewOrder, hints: PromotionHints): TemplateResult {
+interface ProductListOptions {
+  /** Memos that aren't in the order yet. */
+  remarkList?: readonly Remark[];
+  below?: Part;
+}
+
+export function productList(
+  order: NewOrder,
+  hints: PromotionHints,
+  { remarkList = [], below }: ProductListOptions = {},
+): TemplateResult {
   const entry = (lines: DetailProduct): Part => {
     const [first] = lines;
     return [
@@ -94,7 +109,7 @@ export function productList(order: NewOrder, hints: PromotionHints): TemplateRes
         <div><h3>${isGift(first) ? tag("赠品", "orange") : nothing} ${first.cProductName}</h3><small>${first.cProductCode}</small></div>
       </div>`,
       isGift(first) ? nothing : hints.view(first.iProductId, first.lsPromotionFlags, first.cProductUnitName),
-      lines.map((line) => lineRow(line, first)),
+      lines.map((line) => lineRow(line, first, memoOf(line, remarkList))),
     ];
   };
   const { groups, products } = detailList(order);
@@ -104,8 +119,21 @@ export function productList(order: NewOrder, hints: PromotionHints): TemplateRes
         html`<div class="order-group"><h3>${promotionTag(one.group.iPreType)} 组合促销</h3>${one.products.map(entry)}</div>`,
     ),
     products.map(entry),
+    below,
   ]);
 }
+
+export const attachmentRow = (
+  { cOriginalName, cFileName, cUrl, cExtName, cFileSize }: OrderAttachment,
+  options: Pick<DownloadRowOptions, "downloads" | "remove">,
+): TemplateResult =>
+  downloadRow({
+    ...options,
+    name: cOriginalName || cFileName || "附件",
+    url: cUrl ? imgFullUri(cUrl) : "",
+    type: cExtName,
+    size: cFileSize ? `${cFileSize}k` : "",
+  });
 
 export const statistics = (total: ReturnType<typeof totalsOf>): TemplateResult =>
   section(

@@ -1,16 +1,64 @@
 /** The parts of an order that other pages may change. The order page holds them until the order is sent. */
 import type { Fields, NewOrder } from "#areas/ordering/order/order";
-import type { Maybe } from "#core/nullable";
+import type { ShipToAddress } from "#areas/ordering/order/sectionCalls";
+import type { Id } from "#areas/ordering/product";
+import type { Maybe, Nullable } from "#core/nullable";
 import { shop } from "#core/shop";
 import { fieldsOf } from "#core/utils";
 
-export type SectionKey = "address" | "baseInfo" | "invoice" | "paywayandshipping";
+export type Address = Nullable<
+  Record<"cReceiver" | "cReceiveMobile" | "cReceiveAddress" | "cReceiveZipCode", string> & { iReceiveId: Id }
+>;
 
-export type Sections = Record<SectionKey, Fields>;
+export type BaseInfo = Nullable<
+  Record<
+    "agentName" | "cReceiveContacter" | "cReceiveContacterPhone" | "dConfirmDate" | "dSendDate",
+    string
+  > & {
+    /** Despite its name: whether the expected receive date is offered. */
+    isHideSendData: boolean;
+  }
+>;
+
+export type Invoice = Nullable<
+  Record<
+    | "cInvoiceType"
+    | "cInvoiceName"
+    | "cInvoiceTitle"
+    | "cInvoiceContent"
+    | "cTaxNum"
+    | "cBankName"
+    | "cSubBankName"
+    | "cBankCode"
+    | "cBankAccount",
+    string
+  >
+>;
+
+/** The payment, shipping and settlement way. */
+export type Ways = Nullable<
+  Record<"isShowPayway" | "isShowShipping" | "isShowSettlement", boolean> &
+    Record<"paywayCode" | "paywayName" | "shippingCode" | "shippingName" | "settlementName", string> & {
+      settlementuid: Id;
+      /** The company maintains the dealer's data, so he can't choose how he pays. */
+      AGENTMAINTAIN: boolean;
+      /** The dealer's own payment way. */
+      clientPaywayCode: string;
+    }
+>;
+
+export interface Sections {
+  address: Address;
+  baseInfo: BaseInfo;
+  invoice: Invoice;
+  paywayandshipping: Ways;
+}
+
+export type SectionKey = keyof Sections;
 
 /** The order's own fields that a section shows. */
 const FIELDS = {
-  address: ["iReceiveId", "cReceiver", "cReceiveMobile", "cReceiveAddress"],
+  address: ["iReceiveId", "cReceiver", "cReceiveMobile", "cReceiveAddress", "cReceiveZipCode"],
   baseInfo: ["cReceiveContacter", "cReceiveContacterPhone", "dSendDate"],
   invoice:
     "cInvoiceType cBankAccount cBankCode cBankName cInvoiceContent cInvoiceTitle cSubBankName cTaxNum".split(
@@ -18,11 +66,45 @@ const FIELDS = {
     ),
 };
 
-/** A payment, shipping or settlement way: whether there is one, and its fields under the section's names. */
-const way = (shown: string, record: Maybe<object>, names: Record<string, string>): Fields => ({
-  [shown]: Boolean(record),
-  ...(record &&
-    Object.fromEntries(Object.entries(names).map(([name, field]) => [name, (record as Fields)[field]]))),
+/** A way's fields under the names that the section has for them. */
+const WAY_FIELDS = {
+  payway: { paywayCode: "cCode", paywayName: "cName" },
+  shipping: {
+    shippingCode: "cCode",
+    shippingErpCode: "cErpCode",
+    shippingName: "cName",
+    shippingCorpId: "iCorpId",
+    shippingid: "id",
+  },
+  settlement: {
+    settlementAccountNotBlank: "bAccountNotBlank",
+    settlementFinalLevel: "bFinalLevel",
+    settlementCode: "cCode",
+    settlementErpCode: "cErpCode",
+    settlementName: "cName",
+    settlementCorpId: "iCorpId",
+    settlementDepth: "iDepth",
+    settlementOrder: "iOrder",
+    settlementParentId: "iParentId",
+    settlementuid: "id",
+  },
+};
+
+export type WayKind = keyof typeof WAY_FIELDS;
+
+export const wayFields = (kind: WayKind, way: object): Ways =>
+  Object.fromEntries(
+    Object.entries(WAY_FIELDS[kind]).map(([name, field]) => [name, (way as Fields)[field] ?? null]),
+  );
+
+const fieldsOfWay = (kind: WayKind, way: Maybe<object>): Ways => (way ? wayFields(kind, way) : {});
+
+export const addressOf = (shipTo: ShipToAddress): Address => ({
+  iReceiveId: shipTo.id,
+  cReceiver: shipTo.cReceiver,
+  cReceiveMobile: shipTo.cMobile,
+  cReceiveAddress: [shipTo.cDistrct, shipTo.cAddress].join(""),
+  cReceiveZipCode: shipTo.cReceiveZipCode,
 });
 
 export const sectionsOf = (order: NewOrder): Sections => ({
@@ -35,29 +117,16 @@ export const sectionsOf = (order: NewOrder): Sections => ({
   },
   invoice: {
     ...fieldsOf(order, FIELDS.invoice),
-    cInvoiceName: order.oDefaultInvoiceType?.cName ?? "",
+    // An order that was saved earlier names its own kind.
+    cInvoiceName: order.cInvoiceName ?? order.oDefaultInvoiceType?.cName ?? "",
   },
   paywayandshipping: {
-    ...way("isShowPayway", order.oPayWayCode, { paywayCode: "cCode", paywayName: "cName" }),
-    ...way("isShowShipping", order.oShippingChoice, {
-      shippingCode: "cCode",
-      shippingErpCode: "cErpCode",
-      shippingName: "cName",
-      shippingCorpId: "iCorpId",
-      shippingid: "id",
-    }),
-    ...way("isShowSettlement", order.oSettlementWay, {
-      settlementAccountNotBlank: "bAccountNotBlank",
-      settlementFinalLevel: "bFinalLevel",
-      settlementCode: "cCode",
-      settlementErpCode: "cErpCode",
-      settlementName: "cName",
-      settlementCorpId: "iCorpId",
-      settlementDepth: "iDepth",
-      settlementOrder: "iOrder",
-      settlementParentId: "iParentId",
-      settlementuid: "id",
-    }),
+    isShowPayway: Boolean(order.oPayWayCode),
+    ...fieldsOfWay("payway", order.oPayWayCode),
+    isShowShipping: Boolean(order.oShippingChoice),
+    ...fieldsOfWay("shipping", order.oShippingChoice),
+    isShowSettlement: Boolean(order.oSettlementWay),
+    ...fieldsOfWay("settlement", order.oSettlementWay),
   },
 });
 
@@ -65,7 +134,7 @@ export const sectionsOf = (order: NewOrder): Sections => ({
 export function withSections(order: NewOrder, sections: Sections): NewOrder {
   const merged: Fields = { ...order };
   for (const key of ["address", "baseInfo", "invoice"] as const) {
-    const section = sections[key];
+    const section: Fields = sections[key];
     for (const name of new Set([...FIELDS[key], ...Object.keys(section)])) {
       if (section[name]) merged[name] = section[name];
       else if (merged[name]) merged[name] = section[name] ?? null;

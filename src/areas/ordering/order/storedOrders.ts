@@ -1,5 +1,5 @@
 /** The dealer's saved and submitted orders, and the payments that he reports for them. */
-import type { LoadedOrder, NewOrder } from "#areas/ordering/order/order";
+import type { LoadedOrder, NewOrder, OrderAttachment } from "#areas/ordering/order/order";
 import { orderFrom } from "#areas/ordering/order/orderCalls";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -29,7 +29,7 @@ export type StoredOrder = NewOrder &
     /** What the dealer has reported as paid. */
     fPaidMoney: Numeric;
     cRemark: string;
-    oAttachments: { cUrl: string; cOriginalName: string; cFileName: string }[];
+    oAttachments: OrderAttachment[];
   }>;
 
 const PAGE_SIZE = 10;

@@ -1,8 +1,21 @@
 /** The order as it is saved or submitted. It is built on a copy at each attempt. */
-import { linesOf, type NewOrder, type OrderDetailLine, type RebateUse } from "#areas/ordering/order/order";
+import {
+  linesOf,
+  type NewOrder,
+  type OrderAttachment,
+  type OrderDetailLine,
+  type RebateUse,
+} from "#areas/ordering/order/order";
 import { type Sections, withSections } from "#areas/ordering/order/sections";
 import type { Id } from "#areas/ordering/product";
+import type { Maybe } from "#core/nullable";
 import { fieldsOf } from "#core/utils";
+
+/** The memo for every line of a SKU. */
+export interface Remark {
+  skuid?: Id;
+  val?: string;
+}
 
 /** What the user changes or adds. */
 export interface Additions {
@@ -10,8 +23,8 @@ export interface Additions {
   /** The chosen rebate uses, once the order has been recomputed with them. */
   rebateAmount?: RebateUse[];
   message: string;
-  papers: readonly object[];
-  remarkList: readonly { skuid?: Id; val?: string }[];
+  papers: readonly OrderAttachment[];
+  remarkList: readonly Remark[];
 }
 
 const LINE_FIELDS =
@@ -22,12 +35,16 @@ const LINE_FIELDS =
 const ONLY_WHEN_SET = ["iShoppingCartId", "iComPreGroupId", "cErpCode", "oOrderProductApportions", "cMemo"];
 const PAPER_FIELDS = ["cFileName", "cUrl", "cFileSize", "cExtName", "cOriginalName", "cFolder"];
 
-function slimmed(line: OrderDetailLine, { remarkList }: Additions): OrderDetailLine {
+export function memoOf(line: OrderDetailLine, remarkList: readonly Remark[]): Maybe<string> {
   const remark = remarkList.findLast(({ skuid }) => String(skuid) === String(line.iSKUId));
+  return remark?.val ?? line.cMemo;
+}
+
+function slimmed(line: OrderDetailLine, { remarkList }: Additions): OrderDetailLine {
   const whole = {
     ...line,
     iMinOrderQuantity: line.oSKU?.iMinOrderQuantity ?? undefined,
-    cMemo: remark?.val ?? line.cMemo,
+    cMemo: memoOf(line, remarkList),
   };
   const fields = Object.entries(fieldsOf(whole, LINE_FIELDS));
   return Object.fromEntries(

@@ -4,26 +4,24 @@ import { live } from "lit-html/directives/live.js";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { canChooseGift, rebateCaps, rebateTip, totalsOf } from "#areas/ordering/order/figures";
 import {
-  type Fields,
   type LoadedOrder,
   linesOf,
   type NewOrder,
+  type OrderAttachment,
   type RebateUse,
 } from "#areas/ordering/order/order";
 import {
   type Action,
   computePromotion,
-  getContacts,
   getNewOrder,
-  getShipToAddresses,
   getUsableRebate,
   mayUseRebate,
-  type ShipToAddress,
 } from "#areas/ordering/order/orderCalls";
 import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { maySave, maySubmit, placeOrder } from "#areas/ordering/order/placing";
-import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
-import { type Additions, createParamsforSubmit } from "#areas/ordering/order/submission";
+import { getContacts, getShipToAddresses } from "#areas/ordering/order/sectionCalls";
+import { addressOf, type SectionKey, type Sections, sectionsOf } from "#areas/ordering/order/sections";
+import { type Additions, createParamsforSubmit, type Remark } from "#areas/ordering/order/submission";
 import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -34,7 +32,6 @@ import { isMissing } from "#core/texts";
 import { chooseFile } from "#phone/photos/take";
 import { uploadPaper } from "#phone/uploadPaper";
 import { toast } from "#screen/dialogs";
-import { type PageUrl, unchecked } from "#screen/links";
 import { Page } from "#screen/page";
 import {
   bottomBar,
@@ -58,12 +55,12 @@ interface Choice {
 
 /** What the pages behind this one hand back. */
 interface Answers {
-  addressData?: Fields;
-  baseInfoData?: Fields;
-  invoiceData?: Fields;
-  paymentData?: Fields;
-  remark?: Additions["remarkList"];
-  files?: object[];
+  addressData?: Sections["address"];
+  baseInfoData?: Sections["baseInfo"];
+  invoiceData?: Sections["invoice"];
+  paymentData?: Sections["paywayandshipping"];
+  remark?: Remark[];
+  files?: OrderAttachment[];
 }
 
 export default class ConfirmOrderController extends Page {
@@ -77,7 +74,11 @@ export default class ConfirmOrderController extends Page {
   };
   private readonly shipTo = loadedRecord(this, {
     load: getShipToAddresses,
-    onLoad: ([first]) => first && this.fillAddress(first),
+    onLoad: ([first]) => {
+      const { sections } = this.additions;
+      // The user may have chosen one meanwhile.
+      if (first && !sections.address.cReceiver) sections.address = addressOf(first);
+    },
   });
   /** A dealer's only contact replaces the order's. */
   private readonly contacts = loadedRecord(this, {
@@ -117,38 +118,28 @@ export default class ConfirmOrderController extends Page {
       void this.caps.load();
   }
 
-  private fillAddress({ id, cReceiver, cMobile, cDistrct, cAddress, cReceiveZipCode }: ShipToAddress): void {
-    const { sections } = this.additions;
-    // The user may have chosen one meanwhile.
-    if (sections.address["cReceiver"]) return;
-    sections.address = {
-      iReceiveId: id,
-      cReceiver,
-      cReceiveMobile: cMobile,
-      cReceiveAddress: [cDistrct, cAddress].join(""),
-      cReceiveZipCode,
-    };
-  }
-
   /* ---------- Other pages and their answers ---------- */
 
   private openSection(key: SectionKey, order: NewOrder): unknown {
-    const record = this.additions.sections[key];
-    const { AGENTMAINTAIN } = shop.FunctionOptions;
-    if (key === "baseInfo") return this.askPage("pages/orderBaseInfo", record);
+    const { address, baseInfo, invoice, paywayandshipping } = this.additions.sections;
+    if (key === "baseInfo") return this.take(pick("pages/orderBaseInfo", baseInfo));
     if (key === "invoice")
       return order.isEditInvoice
-        ? this.askPage("pages/orderInvoice", record)
+        ? this.take(pick("pages/orderInvoice", invoice))
         : toast("企业端禁止修改发票", "error");
-    if (key === "paywayandshipping")
-      return this.askPage("pages/orderPayment", {
-        ...record,
-        AGENTMAINTAIN,
-        clientPaywayCode: order.oPayWayCode?.cCode,
-      });
-    if (this.shipTo.value?.length === 0 && !record["cReceiver"])
-      return this.askPage("pages/addr-new?newAddress=true", { backUrl: "pages/confirmOrder" });
-    return this.askPage("pages/addrList", record);
+    if (key === "paywayandshipping") {
+      const { AGENTMAINTAIN } = shop.FunctionOptions;
+      const clientPaywayCode = order.oPayWayCode?.cCode;
+      return this.take(pick("pages/orderPayment", { ...paywayandshipping, AGENTMAINTAIN, clientPaywayCode }));
+    }
+    if (this.shipTo.value?.length === 0 && !address.cReceiver)
+      return this.take(pick("pages/addr-new", { newAddress: "true", backUrl: "pages/confirmOrder" }));
+    return this.take(pick("pages/addrList", address));
+  }
+
+  private openRemarks(order: NewOrder): unknown {
+    const { remarkList } = this.additions;
+    return this.take(pick("pages/viewRemarks", { lines: linesOf(order), remarkList }));
   }
 
   private async chooseRebate(order: NewOrder): Promise<void> {
@@ -174,17 +165,16 @@ export default class ConfirmOrderController extends Page {
     if (answer) this.recompute({ order: answer.order });
   }
 
-  private async askPage(url: PageUrl, query: object): Promise<void> {
-    this.refresh((await pick(unchecked(url), query)) ?? {});
-  }
-
-  /** Takes a page's answer. Line remarks, whose page isn't opened from here, come by `refreshPage`. */
-  override refresh(answers: Answers = {}): void {
-    const { addressData, baseInfoData, invoiceData, paymentData, remark, files } = answers;
+  /** Takes a page's answer. There is none if the user left it by back. */
+  private async take(answer: Promise<Answers | undefined>): Promise<void> {
+    const { addressData, baseInfoData, invoiceData, paymentData, remark, files } = (await answer) ?? {};
     const { sections } = this.additions;
     if (addressData) sections.address = addressData;
-    if (baseInfoData)
+    if (baseInfoData) {
       sections.baseInfo = { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE };
+      // A reply that is still under way must not replace the user's contact.
+      this.contacts.set([]);
+    }
     if (invoiceData) sections.invoice = invoiceData;
     if (paymentData) sections.paywayandshipping = paymentData;
     if (remark) this.additions.remarkList = rowsOf(remark);
@@ -240,7 +230,10 @@ export default class ConfirmOrderController extends Page {
       ${content(
         this.loaded.view(({ order, cloneOrder }) => [
           this.sections(order),
-          productList(order, this.hints),
+          productList(order, this.hints, {
+            remarkList: this.additions.remarkList,
+            below: rows(listRow({ title: "商品备注", onClick: () => this.openRemarks(order) })),
+          }),
           this.choices(cloneOrder, total?.totalRebate),
           total && statistics(total),
           this.notes(),
@@ -302,8 +295,9 @@ export default class ConfirmOrderController extends Page {
     };
     const attachments = listRow({
       title: `附件(${papers.length})${papers.length ? "/修改" : ""}`,
-      lines: papers.map((paper) => String((paper as Fields)["cOriginalName"] ?? "")),
-      onClick: () => (papers.length ? this.askPage("pages/enclosureListModify", { papers }) : this.upload()),
+      lines: papers.map((paper) => paper.cOriginalName),
+      onClick: () =>
+        papers.length ? this.take(pick("pages/enclosureListModify", { papers })) : this.upload(),
       button: { text: "上传", onClick: () => this.upload() },
     });
     return section(

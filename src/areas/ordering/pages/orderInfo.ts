@@ -3,7 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { totalsOf } from "#areas/ordering/order/figures";
 import type { LoadedOrder } from "#areas/ordering/order/order";
-import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
+import { attachmentRow, productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { maySubmit, placeOrder } from "#areas/ordering/order/placing";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
 import {
@@ -18,9 +18,7 @@ import { createParamsforSubmit } from "#areas/ordering/order/submission";
 import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { appContext } from "#core/config";
 import { Downloads } from "#phone/download";
-import { downloadRow } from "#phone/downloadRow";
 import { Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";
 import { bottomBar, content, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
@@ -51,7 +49,8 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     const { cloneOrder } = loaded;
     const complete = () =>
       createParamsforSubmit(cloneOrder, {
-        sections: sectionsOf(cloneOrder),
+        // The order was saved with the codes of its ways, which may differ from the dealer's usual ones.
+        sections: { ...sectionsOf(cloneOrder), paywayandshipping: {} },
         message: cloneOrder.cRemark ?? "",
         papers: rowsOf(cloneOrder.oAttachments),
         remarkList: [],
@@ -88,21 +87,15 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
         "order-figures num",
       ),
       cRemark ? section("", fact("留言", cRemark)) : undefined,
-      papers.length ? section("附件", rows(papers.map((paper) => this.paper(paper)))) : undefined,
+      papers.length
+        ? section("附件", rows(papers.map((paper) => attachmentRow(paper, { downloads: this.downloads }))))
+        : undefined,
     ];
   }
 
   private sections(sections: ReturnType<typeof sectionsOf>): Part {
     const keys = Object.keys(SECTION_ROWS) as SectionKey[];
     return rows(keys.map((key) => listRow(SECTION_ROWS[key](sections[key]))));
-  }
-
-  private paper({ cUrl, cOriginalName, cFileName }: Paper): Part {
-    return downloadRow({
-      downloads: this.downloads,
-      name: cOriginalName ?? cFileName ?? "附件",
-      url: appContext.fileServiceUrl + (cUrl ?? ""),
-    });
   }
 
   private bar(loaded: LoadedOrder<StoredOrder>): Part {
@@ -119,5 +112,3 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     ]);
   }
 }
-
-type Paper = NonNullable<StoredOrder["oAttachments"]>[number];

@@ -1,1 +1,0 @@
-export { AnswerPage as default } from "../answerPage";
