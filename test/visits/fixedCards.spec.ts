@@ -114,6 +114,43 @@ test("the photo cards are saved, then edited in place of a second one", async ({
   expect(server.db.fixedCards.at(-1)).toMatchObject({ parentId: "35", checkTypeCode: expect.any(String) });
 });
 
+test("a card whose save got no answer is stored once, and never over somebody else's", async ({
+  app,
+  server,
+}) => {
+  await openActivityVisit(app);
+  const SAVE = "HTTP_VISIT_PUBLICITYMATERIAL";
+  const count = server.db.fixedCards.length;
+  const save = async () => {
+    await app.button("保存").tap();
+    await app.idle();
+  };
+  const description = () => app.shown.getByRole("textbox", { name: "描述" }).first();
+  await app.button("宣传物料 填写").tap();
+  await description().fill("横幅已挂");
+  for (const text of ["横幅两条", "横幅三条"]) {
+    server.answer(SAVE, "lost");
+    await save();
+    await description().fill(text);
+  }
+  await save();
+  await app.expectPage(ACTIVITY);
+  expect(server.db.fixedCards.slice(count)).toMatchObject([{ bannersDescription: "横幅三条" }]);
+
+  server.db.fixedCards.length = count;
+  await app.openPage(ACTIVITY, { scheduleId: PLANNED, customerId: "c1", sumInspectBaseId: "order111" });
+  await app.button("宣传物料 填写").tap();
+  await description().fill("横幅已挂");
+  server.answer(SAVE, "dropped");
+  await save();
+  const other = { id: "others", recordId: PLANNED, card: "PUBLICITY_MATERIALS", bannersDescription: "无" };
+  server.db.fixedCards.push({ ...other });
+  await save();
+  await expect(app.toast).toHaveText("本次拜访已有另一份宣传物料，您填写的内容未保存");
+  await expect(description()).toHaveValue("横幅已挂");
+  expect(server.db.fixedCards.slice(count)).toEqual([other]);
+});
+
 test("a sales report takes numbers only, and its list leads back to the visit it came from", async ({
   app,
 }) => {

@@ -8,7 +8,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { CardPage } from "#areas/visits/cardPage";
-import { cardToEdit, type VisitCardRecord } from "#areas/visits/cardRecord";
+import { anotherCard, cardToEdit, type VisitCardRecord } from "#areas/visits/cardRecord";
 import { CardSaving } from "#areas/visits/cardSaving";
 import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
@@ -45,7 +45,7 @@ class CardEditorPage extends CardPage {
     if (!values || !this.isInOrder(values)) return;
     try {
       if (!(await this.saving.send(this.merged(values), this.card.value!)))
-        return void toast(`本次拜访已有另一份${CARD_TITLES[this.kind.code]}，您填写的内容未保存`, "tips");
+        return void toast(anotherCard(CARD_TITLES[this.kind.code]), "tips");
     } catch (failure) {
       this.tell(failure);
       return;

@@ -32,3 +32,6 @@ export function cardToEdit(settings: CardSettings, query: CardQuery): Promise<Vi
 
 export const saveCard = ({ create, update }: CardSettings, card: VisitCardRecord, isStored: boolean) =>
   isStored ? put(update, card, { showPreloader: true }) : post(create, card, { showPreloader: true });
+
+/** Tells that the visit has got another card of the kind, after a save whose answer was lost. */
+export const anotherCard = (title: string): string => `本次拜访已有另一份${title}，您填写的内容未保存`;

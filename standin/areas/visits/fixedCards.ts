@@ -4,7 +4,6 @@ import { brands } from "#standin/data/goods";
 import { type Call, detail, type Row, remove, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok, refuse } from "#standin/reply";
-import type { Where } from "#standin/routing";
 
 declare module "#standin/engine" {
   interface Tables {
@@ -57,15 +56,14 @@ function cardsDetail(call: Call) {
   });
 }
 
-/** A visit has one card of this kind: a second save replaces the first. */
-function single(where: Where, card: string, read = (body: Row) => body) {
-  const stored = save(where, "fixedCards", { fresh: () => ({ card }) });
-  return service(where, (call) => {
-    const body = read(call.body);
-    return stored.answer({
-      ...call,
-      body: { ...body, id: cardsOf(call, body["recordId"], card)[0]?.["id"] },
-    });
+/** A visit has one summary: a second save replaces the first. */
+function saveSummary(call: Call) {
+  const { scheduleId: recordId, visitSummary, intention, contents } = call.body;
+  const id = cardsOf(call, recordId, "SUMMARY")[0]?.["id"];
+  const body = { id, recordId, summary: visitSummary, intention, contents };
+  return save("HTTP_VISIT_SUMMARY", "fixedCards", { fresh: () => ({ card: "SUMMARY" }) }).answer({
+    ...call,
+    body,
   });
 }
 
@@ -92,11 +90,9 @@ provide({
     service("PUT HTTP_SCHEDULE_RECORDS", updatePlan),
     remove("HTTP_VISIT_DELETESCHEDULE", "visits"),
 
-    single("POST HTTP_VISIT_PUBLICITYMATERIAL", "PUBLICITY_MATERIALS"),
-    single("POST HTTP_VISIT_DISTRIBUTION", "DISTRIBUTION"),
-    single("POST HTTP_VISIT_SUMMARY", "SUMMARY", ({ scheduleId, visitSummary, intention, contents }) => ({
-      ...{ recordId: scheduleId, summary: visitSummary, intention, contents },
-    })),
+    save("HTTP_VISIT_PUBLICITYMATERIAL", "fixedCards", { fresh: () => ({ card: "PUBLICITY_MATERIALS" }) }),
+    save("HTTP_VISIT_DISTRIBUTION", "fixedCards", { fresh: () => ({ card: "DISTRIBUTION" }) }),
+    service("POST HTTP_VISIT_SUMMARY", saveSummary),
 
     service("HTTP_BASE_CUSTOMERBRAND", ({ user: { person } }) =>
       ok(

@@ -84,14 +84,6 @@ export async function saveCard(endpoint: Endpoint, card: Card): Promise<Card> {
   return saved;
 }
 
-/** `key` is the query key under which the card travels. */
-export async function saveAndReturn(endpoint: Endpoint, key: string, card: Card, query: CardEditorQuery) {
-  const saved = await saveCard(endpoint, card);
-  const { scheduleId, customerId, customerName } = query;
-  const visit = { scheduleId, customerId, customerName, isMySchedule: true };
-  await returnToOpener(query.fromPageUrl, visit, { ...visit, [key]: saved });
-}
-
 export const editorView = <R extends object>(
   title: string,
   form: PickerForm<R>,

@@ -1,6 +1,7 @@
 /** The publicity materials card, to fill in. */
 import type { TemplateResult } from "lit-html";
-import { type CardEditorQuery, editorView, photoRow, saveAndReturn } from "#areas/visits/fixed/photoCard";
+import { CardSaver } from "#areas/visits/fixed/cardSaver";
+import { type CardEditorQuery, editorView, photoRow } from "#areas/visits/fixed/photoCard";
 import {
   MATERIALS,
   newPublicityMaterial,
@@ -14,6 +15,14 @@ import { Page } from "#screen/page";
 export default class ScheduleVisitAddPropagandaPage extends Page<
   CardEditorQuery & { publicityMaterial?: PublicityMaterial }
 > {
+  private readonly saver = new CardSaver(this.query, {
+    type: "PUBLICITY_MATERIALS",
+    endpoint: "HTTP_VISIT_PUBLICITYMATERIAL",
+    key: "publicityMaterial",
+    title: PUBLICITY,
+    fields: MATERIALS.flatMap(([kind]) => [`${kind}IsFinished`, `${kind}Description`, `${kind}PicUrls`]),
+  });
+
   private readonly form = new PickerForm<PublicityMaterial>(this, {
     record: { ...newPublicityMaterial(this.query), ...this.query.publicityMaterial },
     sections: (row, card) =>
@@ -29,12 +38,7 @@ export default class ScheduleVisitAddPropagandaPage extends Page<
 
   private savePublicityMaterial(card: PublicityMaterial): Promise<void> {
     const { id: marketId = "", name: marketName = "" } = marketAreas()[0] ?? {};
-    return saveAndReturn(
-      "HTTP_VISIT_PUBLICITYMATERIAL",
-      "publicityMaterial",
-      { ...card, marketId, marketName },
-      this.query,
-    );
+    return this.saver.saveAndReturn({ ...card, marketId, marketName });
   }
 
   view(): TemplateResult {

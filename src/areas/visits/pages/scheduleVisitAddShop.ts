@@ -1,7 +1,8 @@
 /** The distribution card, to fill in. */
 import type { TemplateResult } from "lit-html";
+import { CardSaver } from "#areas/visits/fixed/cardSaver";
 import { DISTRIBUTION, type Distribution, newDistribution } from "#areas/visits/fixed/distribution";
-import { type CardEditorQuery, editorView, photoRow, saveAndReturn } from "#areas/visits/fixed/photoCard";
+import { type CardEditorQuery, editorView, photoRow } from "#areas/visits/fixed/photoCard";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { marketAreas } from "#core/user";
@@ -10,6 +11,14 @@ import { Page } from "#screen/page";
 export default class ScheduleVisitAddShopPage extends Page<
   CardEditorQuery & { distribution?: Distribution }
 > {
+  private readonly saver = new CardSaver(this.query, {
+    type: "DISTRIBUTION",
+    endpoint: "HTTP_VISIT_DISTRIBUTION",
+    key: "distribution",
+    title: DISTRIBUTION,
+    fields: ["storageCapacity", "parentId", "checkTypeId", "description", "picUrls"],
+  });
+
   private readonly form = new PickerForm<Record<string, unknown>>(this, {
     record: { ...newDistribution(this.query), ...this.query.distribution },
     sections: (row, card) => [
@@ -33,7 +42,7 @@ export default class ScheduleVisitAddShopPage extends Page<
   private saveDistribution(card: object): Promise<void> {
     const { id = "", code = "", name = "" } = marketAreas()[0] ?? {};
     const market = { marketAreaId: id, marketAreaCode: code, marketAreaName: name };
-    return saveAndReturn("HTTP_VISIT_DISTRIBUTION", "distribution", { ...card, ...market }, this.query);
+    return this.saver.saveAndReturn({ ...card, ...market });
   }
 
   view(): TemplateResult {
