@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { LostSaves, resentRows } from "#core/lostSaves";
+import { LostSaves } from "#core/lostSaves";
 import { type FailureKind, ServiceError } from "#core/service";
 
 type Bill = { goods?: string; num?: string; day?: string; lines?: object[] };
@@ -83,18 +83,25 @@ test("rows are the form's own if the whole save arrived", async () => {
   assert.deepEqual(ids(b2, b3, other), []);
 });
 
-test("a repeated save adds no row twice, and removes only the form's own", () => {
+test("a repeated save adds no row twice, and removes only the form's own", async () => {
   const known = { id: "1", num: "1", persistStatus: "upd" };
-  const own = [{ id: "7" }, { id: "8" }];
+  const gone = { id: "2", persistStatus: "fdel" };
   const [b, c, d] = ["2", "3", "4"].map((num) => ({ id: "", num, persistStatus: "new" }));
-  assert.deepEqual(resentRows([known, b!], own), [
+  const lost = await lostSaves({ lines: [known, gone, b!, c!] });
+  const settings = { fields: ["num"], before: [known, gone], rows: ({ lines = [] }: Bill) => lines };
+  const stored = [
+    { id: "1", num: "1" },
+    { id: "7", num: "2" },
+    { id: "8", num: "3" },
+    { id: "9", num: "other" },
+  ];
+  assert.deepEqual(lost.repeatedRows([known, gone, b!], stored, settings), [
     known,
     { id: "7", num: "2", persistStatus: "upd" },
-    { id: "8", persistStatus: "fdel" },
+    { id: "8", num: "3", persistStatus: "fdel" },
   ]);
-  assert.deepEqual(
-    resentRows([b!, c!, d!], own).map(({ id }) => id),
-    ["7", "8", ""],
-  );
-  assert.deepEqual(resentRows([known, b!], []), [known, b]);
+  const ids = lost.repeatedRows([b!, c!, d!], stored, settings).map(({ id }) => id);
+  assert.deepEqual(ids, ["7", "8", ""]);
+  const notArrived = [stored[0]!, stored[1]!, gone];
+  assert.deepEqual(lost.repeatedRows([known, gone, b!], notArrived, settings), [known, gone, b]);
 });

@@ -60,12 +60,25 @@ export class LostSaves<R extends object> {
     return this.findAll(stored, settings)[0];
   }
 
+  /**
+   * The rows of a repeated save. New ones take the place of those that earlier saves have added, and what is left of
+   * these is deleted. A row that is gone already isn't deleted again.
+   */
+  repeatedRows<S extends Row>(rows: readonly S[], stored: readonly Stored[], settings: OwnRows<R>): S[] {
+    const isGone = (row: S) => isDeleted(row) && !stored.some(({ id }) => id === row.id);
+    const own = this.findAll(stored, settings);
+    return inPlaceOf(
+      own,
+      rows.filter((row) => !isGone(row)),
+    );
+  }
+
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
   findAll<S extends Stored>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
     const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);
     const others = new Set(stored.filter((row) => !isKnown(row)));
     return this.sent.flatMap((record) => {
-      const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row));
+      const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row) && !isDeleted(row));
       const found = new Set<S>();
       for (const row of added) {
         const twin = [...others].find((other) => !found.has(other) && isOwn(row, other, fields, lists));
@@ -78,19 +91,17 @@ export class LostSaves<R extends object> {
   }
 }
 
-/**
- * The rows of a repeated save: new ones take the place of the form's `own` that earlier saves have added, and what is
- * left of those is deleted.
- */
-export function resentRows<R extends Row>(rows: readonly R[], own: readonly Stored[]): R[] {
+const isDeleted = ({ persistStatus }: Row): boolean => persistStatus === "fdel";
+
+function inPlaceOf<R extends Row>(own: readonly Stored[], rows: readonly R[]): R[] {
   const free = [...own];
-  const resent = rows
+  const sent = rows
     .filter(({ id }) => !id || !own.some((one) => one.id === id))
     .map((row) => {
       const place = row.id ? undefined : free.shift();
       return place ? { ...row, id: place.id, persistStatus: "upd" } : row;
     });
-  return [...resent, ...free.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
+  return [...sent, ...free.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
 }
 
 /** Whether a stored record is the one that was sent: by its id, or else by all fields and rows. */
@@ -111,7 +122,7 @@ export function isOwn(
 
 function hasSameRows(sent: unknown, stored: unknown, fields: readonly string[]): boolean {
   const rest = [...((stored ?? []) as Row[])];
-  const rows = ((sent ?? []) as Row[]).filter(({ persistStatus }) => persistStatus !== "fdel");
+  const rows = ((sent ?? []) as Row[]).filter((row) => !isDeleted(row));
   for (const row of rows) {
     const index = rest.findIndex((other) => isOwn({ ...row, id: undefined }, other, fields));
     if (index < 0) return false;

@@ -273,6 +273,22 @@ test("a save that is repeated after a lost answer adds no line twice", async ({ 
   await expect(app.rows).toHaveCount(lines + 1);
 });
 
+test("a repeated save deletes no line that was added meanwhile", async ({ app, server }) => {
+  const plan = openPlan(app);
+  const lines = plan["planmaintainSalesmanB"].length;
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("周计划").first().fill("7");
+  server.answer(`PUT ${SALESMEN}`, "dropped");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  plan["planmaintainSalesmanB"].push({ id: "others", cmaterialId: "others", plannumWeek: 5 });
+  await app.button("保存").tap();
+  await app.expectPage("pages/deliveryPlanMessage");
+  expect(plan["planmaintainSalesmanB"]).toHaveLength(lines + 1);
+  expect(plan["planmaintainSalesmanB"]).toContainEqual(expect.objectContaining({ plannumWeek: "7" }));
+});
+
 test("a long search result says where it ends, after one request", async ({ app, server }) => {
   await app.openPage("pages/deliveryPlanSearch", { listType: "DeliveryPlanTrak" });
   await searchFor(app, "度");

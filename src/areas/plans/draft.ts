@@ -21,13 +21,6 @@ export const draftOf = (plan: DemandPlan): Draft => ({
   planmaintainSalesmanB: rowsOf(plan.planmaintainSalesmanB).map((line) => draftLine(line, plan)),
 });
 
-/** Gives the lines the ids that the server has for their goods. Returns the stored lines that the draft no longer has. */
-export function matchStored(draft: Draft, stored: readonly DemandPlanLine[]): DemandPlanLine[] {
-  const lines = draft.planmaintainSalesmanB;
-  for (const line of lines) line.id = stored.find(({ cmaterialId }) => cmaterialId === line.cmaterialId)?.id;
-  return stored.filter(({ id }) => !lines.some((line) => line.id === id));
-}
-
 /** A new plan goes as it is. A stored one marks its lines, and lists the removed ones behind the others. */
 export function toSave(draft: Draft, removed: readonly DemandPlanLine[]): DemandPlan {
   if (!draft.id) return draft;

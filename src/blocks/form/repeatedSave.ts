@@ -2,7 +2,7 @@
 import type { FormTables } from "#blocks/form/merge";
 import { itemsOf, type TemplateComp } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
-import { type LostSaves, type OwnRows, resentRows } from "#core/lostSaves";
+import type { LostSaves, OwnRows } from "#core/lostSaves";
 
 type Row = { id?: unknown; persistStatus?: unknown };
 type Source = Record<string, unknown>;
@@ -40,18 +40,11 @@ export function repeatedSave<R extends object>(
   const record = { ...merged } as Source;
   const { lists = {} } = enteredIn(form);
   for (const [key, list] of shownTables(form.model, form.settings.tables)) {
-    const rows = rowsIn(stored, list);
-    const own = lost.findAll(rows, {
+    record[list] = lost.repeatedRows(rowsIn(merged, list), rowsIn(stored, list), {
       fields: lists[list]!,
       before: rowsIn(before, list),
-      rows: (sent) => rowsIn(sent, list).filter(({ persistStatus }) => persistStatus !== "fdel"),
+      rows: (sent) => rowsIn(sent, list),
     });
-    const isGone = ({ id, persistStatus }: Row) =>
-      persistStatus === "fdel" && !rows.some((row) => row.id === id);
-    record[list] = resentRows(
-      rowsIn(merged, list).filter((row) => !isGone(row)),
-      own,
-    );
     record[`${key}List`] = record[list];
   }
   return record as R;

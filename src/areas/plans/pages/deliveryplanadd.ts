@@ -1,6 +1,6 @@
 /** A salesman enters the quantities of a new or a stored demand plan. */
 import { html, type TemplateResult } from "lit-html";
-import { type Draft, draftLine, draftOf, isWeekOnly, matchStored, toSave } from "#areas/plans/draft";
+import { type Draft, draftLine, draftOf, isWeekOnly, toSave } from "#areas/plans/draft";
 import { SALESMAN } from "#areas/plans/level";
 import { backToPlanList } from "#areas/plans/navigation";
 import { type DemandPlan, type DemandPlanLine, getPlan, savePlan } from "#areas/plans/plan";
@@ -9,7 +9,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { mayHaveArrived } from "#core/saveReply";
+import { LostSaves } from "#core/lostSaves";
 import { toast } from "#screen/dialogs";
 import { isNoNumber, numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
@@ -30,8 +30,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
   static override pageName = "deliveryplanAdd";
 
   private removed: DemandPlanLine[] = [];
-  /** A save got no clear answer, so the server may have the new lines already. */
-  private mayBeStored = false;
+  private readonly lost = new LostSaves<DemandPlan>();
 
   private readonly form: PickerForm<Draft> = new PickerForm<Draft>(this, {
     record: draftOf(this.query.deliveryPlan ?? {}),
@@ -102,14 +101,17 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
   }
 
   private async store(plan: Draft): Promise<string> {
-    if (plan.id && this.mayBeStored)
-      this.removed = matchStored(plan, rowsOf((await getPlan(SALESMAN, plan.id)).planmaintainSalesmanB));
-    try {
-      return await savePlan(toSave(plan, this.removed));
-    } catch (failure) {
-      this.mayBeStored = mayHaveArrived(failure);
-      throw failure;
+    const { lost, query } = this;
+    const body = toSave(plan, this.removed);
+    if (plan.id && lost.any) {
+      const stored = rowsOf((await getPlan(SALESMAN, plan.id)).planmaintainSalesmanB);
+      body.planmaintainSalesmanB = lost.repeatedRows(rowsOf(body.planmaintainSalesmanB), stored, {
+        fields: ["cmaterialId", "plannumWeek", "plannumMonth", "plannumSeason", "isOEM"],
+        before: rowsOf(query.deliveryPlan?.planmaintainSalesmanB),
+        rows: (sent) => rowsOf(sent.planmaintainSalesmanB),
+      });
     }
+    return lost.send(body, savePlan);
   }
 
   override backRule(): BackRule {

@@ -4,7 +4,7 @@ import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
-import { isOwn, LostSaves, resentRows } from "#core/lostSaves";
+import { isOwn, LostSaves } from "#core/lostSaves";
 import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
@@ -60,7 +60,7 @@ export class TerminalSaving {
   /** The form's body as an edit of `stored`, without adding again what that has already. */
   private onTopOf(stored: Terminal, entered: Terminal): Terminal {
     const suppliers = suppliersOf(stored);
-    const own = this.lost.findAll(suppliers, {
+    const sent = this.lost.repeatedRows(suppliersOf(entered), suppliers, {
       fields: SUPPLIER_FIELDS,
       before: this.draft.posDTO && suppliersOf(this.draft.posDTO),
       rows: suppliersOf,
@@ -76,7 +76,7 @@ export class TerminalSaving {
     return {
       ...base,
       ...entered,
-      terminalSuppliers: resentRows(suppliersOf(entered), own).filter((row) => !isStored(row)),
+      terminalSuppliers: sent.filter((row) => !isStored(row)),
       terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
       terminalAttachments: files.length ? files : null,
     };
