@@ -16,7 +16,8 @@ export interface NumberField {
   value: unknown;
   /** Gets what each change makes of the number, such as "12" for "012.". False: it isn't taken, and `value` stays. */
   onInput(text: string): unknown;
-  onLeave?(): void;
+  /** The user has changed the text and left the field. Gets the text as it was typed. */
+  onCommit?(typed: string): void;
   /** Most digits after the point; with 0 the point is refused. No limit by default. */
   decimals?: number;
   /** Most digits before the point. */
@@ -64,6 +65,7 @@ class Typing {
   /** Where a point was refused or decimals were cut: digits typed straight after it belong to them. */
   private cutAt?: number | null;
   private isEntered = false;
+  private hasTyped = false;
 
   constructor(private readonly input: HTMLInputElement) {
     input.addEventListener("focus", () => this.enter());
@@ -132,14 +134,18 @@ class Typing {
     }
     this.cutAt = text === typed || isDeletion ? undefined : caret;
     this.remember();
+    this.hasTyped = true;
     const stored = this.read(text);
     if (settings.onInput(stored) !== false) this.stored = stored;
   }
 
   private leave(): void {
+    const { input, hasTyped } = this;
+    const typed = input.value;
     this.cutAt = undefined;
+    this.hasTyped = false;
     this.write(this.stored);
-    this.settings.onLeave?.();
+    if (hasTyped) this.settings.onCommit?.(typed);
   }
 }
 

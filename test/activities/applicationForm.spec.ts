@@ -1,6 +1,6 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
 import { type App, expect, test } from "../support/app";
-import { expectRefusal, row } from "../support/steps";
+import { expectRefusal, row, type } from "../support/steps";
 import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
 import { begin, choose, filterBy } from "./steps";
 
@@ -110,6 +110,24 @@ test("fee and limit follow the customer, the attendance, the place type and the 
   await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
   await expect(limit).toHaveText("");
   await expectRefusal(app, "活动政策不能为空");
+});
+
+test("a half guest is refused, and a negative cost keeps its sign", async ({ app }) => {
+  await edit(app, "activity101");
+  const guests = app.shown.getByLabel("预计人数");
+  await type(guests, "End Backspace Backspace 1 2 . 5");
+  await guests.blur();
+  await expect(app.toast).toHaveText("预计人数必须是整数");
+  await expect(guests).toHaveValue("");
+  await type(guests, "1 2");
+  await type(app.shown.getByLabel("预计费用"), "ControlOrMeta+a - 1 2 0 . 5 5");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    estimateAttendCount: 12,
+    sponsorLimit: 1446,
+    estimateCost: "-120.55",
+  });
 });
 
 test("a save waits for the policy and for the standard that follows it", async ({ app }) => {

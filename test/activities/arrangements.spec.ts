@@ -1,5 +1,6 @@
 /** A summary's conferences, accommodation and catering: their actual quantities and totals. */
 import { type App, expect, test } from "../support/app";
+import { type } from "../support/steps";
 import { totals } from "./steps";
 
 const SUMMARY = { applyId: "activity101", sumApplyId: "S1", approveStatus: "0" };
@@ -63,8 +64,7 @@ test("a fee without a price survives retyping its quantity", async ({ app }) => 
   await app.login("sales");
   await app.openPage(MEETINGS, SUMMARY);
   await app.button("编辑").tap();
-  await app.shown.getByLabel("实际数量").first().tap();
-  for (const key of ["End", "Backspace", "Backspace", "2", "0"]) await app.page.keyboard.press(key);
+  await type(app.shown.getByLabel("实际数量").first(), "End Backspace Backspace 2 0");
   await app.button("保存").tap();
   await expect(app.button("编辑")).toBeVisible();
   expect(app.sent("HTTP_ACT_CONFERENCESAVE")).toMatchObject([[{ actualNum: 20, actualFee: 3800 }, {}]]);

@@ -1,6 +1,6 @@
 /** Summarising an approved application, and the summary's detail page. */
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab } from "../support/steps";
+import { fromMenu, row, showTab, type } from "../support/steps";
 import { APPLICATION, barButtons, field, figures, LIST, openCard, pickDayOfMonth, SUMMARY } from "./hubSteps";
 import { agree, begin, choose, refusal } from "./steps";
 
@@ -20,6 +20,12 @@ test("a new summary starts from the application and from everyone who signed in"
   await app.button("活动总结").tap();
   await expect(app.shown.getByLabel("实际人数")).toHaveValue("539");
   await expect(field(app, "赞助额度")).toContainText("￥43120");
+  const guests = app.shown.getByLabel("实际人数");
+  await type(guests, "ControlOrMeta+a 1 2 . 5");
+  await guests.blur();
+  await expect(guests).toHaveValue("12");
+  await expect(field(app, "赞助额度")).toContainText("￥960");
+  await guests.fill("539");
   await choose(app, "地点类型", "本地酒店");
   await app.button("保存").tap();
 

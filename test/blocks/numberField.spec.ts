@@ -1,17 +1,13 @@
 /** What typing does to a number, key by key. */
 import type { Locator } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
+import { type } from "../support/steps";
 import type { Sample } from "./pages/sampleNumbers";
 
 async function open(app: App, ...samples: Sample[]): Promise<Locator> {
   await app.login("sales");
   await app.openPage("pages/sampleNumbers", { samples });
   return app.shown.getByRole("listitem");
-}
-
-async function press(app: App, keys: string): Promise<void> {
-  const { keyboard } = app.page;
-  for (const key of keys.split(" ")) await (key.length > 1 ? keyboard.press(key) : keyboard.type(key));
 }
 
 test("the text stays as typed, and leaving the field shows what is stored", async ({ app }) => {
@@ -46,8 +42,7 @@ test("the text stays as typed, and leaving the field shows what is stored", asyn
   for (const [index, [stored, keys, typed, left, settings]] of cases.entries()) {
     const what = `${keys} in ${stored} ${JSON.stringify(settings ?? {})}`;
     const field = rows.nth(index).getByRole("textbox");
-    await field.tap();
-    await press(app, keys);
+    await type(field, keys);
     await expect(field, what).toHaveValue(typed);
     await field.blur();
     await expect(field, what).toHaveValue(left);
@@ -62,13 +57,11 @@ test("a refused key changes nothing, and a value that isn't taken gives way on l
     { stored: 10, refused: "0" },
   );
   const [plain, picky] = [rows.nth(0), rows.nth(1)];
-  await plain.getByRole("textbox").tap();
-  await press(app, "Home x . 5 3");
+  await type(plain.getByRole("textbox"), "Home x . 5 3");
   await expect(plain.locator("samp")).toHaveText("0");
   await expect(plain.getByRole("textbox")).toHaveValue("12");
 
-  await picky.getByRole("textbox").tap();
-  await press(app, "Home Delete");
+  await type(picky.getByRole("textbox"), "Home Delete");
   await expect(picky.getByRole("textbox")).toHaveValue("0");
   await expect(picky.locator("output")).toHaveText("10");
   await picky.getByRole("textbox").blur();
@@ -78,12 +71,11 @@ test("a refused key changes nothing, and a value that isn't taken gives way on l
 test("a change from elsewhere replaces the text, and a second tap places the caret", async ({ app }) => {
   const row = await open(app, { stored: 12 });
   const field = row.getByRole("textbox");
-  await field.tap();
-  await press(app, "Backspace .");
+  await type(field, "Backspace .");
   await row.getByRole("button").tap();
   await expect(field).toHaveValue("2");
   await field.tap({ position: { x: 3, y: 10 } });
-  await press(app, "3");
+  await field.press("3");
   await expect(field).toHaveValue("32");
 });
 
@@ -93,6 +85,6 @@ test("an input method's point counts as one", async ({ app }) => {
   const session = await app.page.context().newCDPSession(app.page);
   await session.send("Input.imeSetComposition", { text: "。", selectionStart: 1, selectionEnd: 1 });
   await app.page.keyboard.insertText("。");
-  await press(app, "5");
+  await field.press("5");
   await expect(field).toHaveValue("12");
 });

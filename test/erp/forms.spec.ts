@@ -1,7 +1,7 @@
 /** The three application forms: what they show is what they save. */
 import { field, fill, pickOption } from "../customers/steps";
 import { expect, test } from "../support/app";
-import { fromMenu, tap, tapLast } from "../support/steps";
+import { fromMenu, tap, tapLast, type } from "../support/steps";
 import {
   calls,
   expectStop,
@@ -30,6 +30,11 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   await expect(shownAs(app, "信用等级")).toContainText("级");
   await fill(app, { 本次申请: "三百" });
   await expectStop(app, "本次申请不能为空!");
+  const amount = app.shown.getByLabel("本次申请");
+  await amount.fill("85000");
+  await amount.blur();
+  await type(amount, "Backspace 5");
+  await expect(amount, "a tap on a filled amount puts the caret at its end").toHaveValue("85005");
 
   restore();
   await replace(app, "nolmnyqry", {});
@@ -172,7 +177,7 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   await app.expectPage("pages/indentPromotionAdded");
   await pickGoods(app, /^物料.*请选择/);
   await expectStop(app, "主数量不能为空!");
-  await field(app, "主数量").last().fill(".5");
+  await field(app, "主数量").last().fill("-1");
   await expectStop(app, "主数量必须为正数!");
   await field(app, "主数量").last().fill("3");
   await expect(shownAs(app, "价税合计")).toHaveText(["￥99.99", "￥0.3"]);

@@ -1,5 +1,5 @@
 /** Steps that the tests of several areas take. */
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { type App, expect, shown } from "./app";
 
 /** The shown page's first button whose name matches. */
@@ -27,6 +27,12 @@ export async function expectRefusal(app: App, message: string): Promise<void> {
 
 /** The first list row with this text. */
 export const row = (app: App, text: string) => app.rows.filter({ hasText: text }).first();
+
+/** Taps a field and types key by key, as `fill` skips what happens between two keys: `type(field, "Backspace 1 .")`. */
+export async function type(field: Locator, keys: string): Promise<void> {
+  await field.tap();
+  for (const key of keys.split(" ")) await (key.length > 1 ? field.press(key) : field.pressSequentially(key));
+}
 
 export const back = (app: App) => app.button("返回").tap();
 

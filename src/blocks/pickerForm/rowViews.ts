@@ -18,10 +18,10 @@ export interface TextSettings {
   button?: { icon: string; label: string; onClick: () => void };
 }
 
-export interface NumberSettings extends Pick<NumberField, "decimals" | "digits" | "read"> {
+export interface NumberSettings extends Pick<NumberField, "decimals" | "digits" | "read" | "onCommit"> {
   unit?: string;
-  /** The user has left the field. */
-  onLeave?: () => void;
+  /** Often negative, so the keyboard must have a minus sign, which some number pads lack. */
+  hasMinus?: boolean;
 }
 
 export interface TextareaSettings {
@@ -75,12 +75,13 @@ export function inputView<R extends object>(
 export function numberView<R extends object>(
   field: Field<R>,
   id: string,
-  { unit, ...settings }: NumberSettings,
+  { unit, hasMinus, ...settings }: NumberSettings,
 ): Part {
   const onInput = (text: string) => field.set(text);
+  const keyboard = settings.decimals === 0 ? "numeric" : "decimal";
   return frame(field, id, {
     field: html`<span class="form-inline">
-      <input class="num" name=${field.key} aria-label=${field.label} inputmode=${settings.decimals === 0 ? "numeric" : "decimal"}
+      <input class="num" name=${field.key} aria-label=${field.label} inputmode=${hasMinus ? "text" : keyboard}
         ?readonly=${field.settings.readOnly} placeholder=${placeholder(field, "请输入")}
         ${numberField({ ...settings, value: field.value, onInput })} />
       ${unit ? html`<span class="form-unit">${unit}</span>` : nothing}

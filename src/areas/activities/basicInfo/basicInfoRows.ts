@@ -6,6 +6,7 @@ import type { RowSettings } from "#blocks/pickerForm/field";
 import type { PickerForm, Row, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { toDate } from "#core/dates";
+import { asText } from "#core/texts";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { plainYuan } from "#screen/helpers/amounts";
@@ -47,16 +48,23 @@ export class BasicInfoRows {
     });
   }
 
-  attendance(label: string): Row {
+  /** `whole` makes a count of a typed number, or none. The field is then emptied on leaving. */
+  attendance(label: string, whole: (typed: number) => number | null): Row {
     const { record } = this;
     const set = (text: string) => {
-      const count = leadingNumber(text);
-      record.estimateAttendCount = count === null ? null : Math.trunc(count);
+      record.estimateAttendCount = leadingNumber(text);
       record.sponsorLimit = sponsorLimit(record);
     };
+    const read = (text: string) => {
+      const typed = leadingNumber(text);
+      return asText(typed === null ? null : whole(typed));
+    };
+    const onCommit = (typed: string) => {
+      if (typed && !read(typed)) void toast(`${label}必须是整数`, "tips");
+    };
     return this.row.number({ get: () => record.estimateAttendCount, set }, label, {
-      decimals: 0,
-      digits: 6,
+      read,
+      onCommit,
       unit: "人",
     });
   }

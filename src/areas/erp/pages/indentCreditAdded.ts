@@ -70,9 +70,8 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
         onChange: () => this.lookUpApplied(),
       }),
       row.readOnly("已申请额度", yuan(draft.norglimitmny)),
-      row.text("currentapply", "本次申请", {
+      row.number("currentapply", "本次申请", {
         required: true,
-        keyboard: "decimal",
         error: !isDecimal(draft.currentapply) && "本次申请不能为空!",
       }),
       row.readOnly("累计额度", yuan(sumOf(draft.norglimitmny, draft.currentapply))),

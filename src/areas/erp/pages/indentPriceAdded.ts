@@ -170,16 +170,15 @@ function priceRows(
 ): Row[] {
   return [
     row.readOnly("基准价", yuan(nbaseprice)),
-    // The decimal keyboard has no minus sign.
-    row.text("npriceadd", "调价幅度", {
+    row.number("npriceadd", "调价幅度", {
+      hasMinus: true,
       required: true,
       placeholder: "降价请输入负数",
       error: !isDecimal(npriceadd) && "调价幅度不能为空!",
     }),
     row.readOnly("新价格", yuan(sumOf(nbaseprice, npriceadd))),
-    row.text("nsinglelimitnum", "申请数量", {
+    row.number("nsinglelimitnum", "申请数量", {
       required: true,
-      keyboard: "decimal",
       error:
         (textOf(nsinglelimitnum).includes("-") && "申请数量不能为负数!") ||
         (!isDecimal(nsinglelimitnum) && "申请数量不能为空!"),

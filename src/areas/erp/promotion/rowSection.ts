@@ -6,7 +6,7 @@ import { textOf } from "#areas/erp/values";
 import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import type { Maybe } from "#core/nullable";
-import type { Numeric } from "#core/numbers";
+import { isDecimal, type Numeric } from "#core/numbers";
 import { orNone, regs } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { plainYuan } from "#screen/helpers/amounts";
@@ -109,11 +109,11 @@ export function rowSection(form: Form, row: Rows<PromotionDraft>, key: string, i
       hasGoods && row.readOnly("型号", orNone(item.cmaterialtype)),
       hasGoods && row.readOnly("主单位", orNone(item.cmaterialunit)),
       hasGoods && row.readOnly("可用量", textOf(item.natpnum)),
-      row.text(`${at}.nnum`, "主数量", {
+      row.number(`${at}.nnum`, "主数量", {
         required: true,
-        keyboard: "decimal",
         error: !isPositive(item.nnum) && NOT_POSITIVE,
-        clears: [`${at}.nmaterialorigmny`],
+        // Without a price the amount can't be calculated again.
+        clears: isDecimal(item.norigprice) ? [`${at}.nmaterialorigmny`] : [],
         onCommit: () => isPositive(item.nnum) || toast(NOT_POSITIVE, "tips"),
       }),
       hasGoods && row.readOnly("参考单价", money(item.norigprice)),

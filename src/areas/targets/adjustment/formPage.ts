@@ -185,9 +185,7 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
       const set = (text: string) => {
         line[field] = text;
       };
-      return row.text({ get: () => line[field], set }, `${label}（原 ${figure(before)}）`, {
-        keyboard: "decimal",
-      });
+      return row.number({ get: () => line[field], set }, `${label}（原 ${figure(before)}）`);
     };
     return {
       keyPrefix: targetIdOf(this.kind, line),

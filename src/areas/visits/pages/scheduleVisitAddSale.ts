@@ -36,8 +36,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
       ...(report.replenishtion ?? []).map(({ brandName }, index) => ({
         title: brandName ?? "",
         rows: QUANTITIES.map(([field, label]) =>
-          row.text(`replenishtion.${index}.${field}`, label, {
-            keyboard: "decimal",
+          row.number(`replenishtion.${index}.${field}`, label, {
             error: quantityOf(report.replenishtion?.[index]?.[field]) === undefined && "请完整填写数据",
           }),
         ),

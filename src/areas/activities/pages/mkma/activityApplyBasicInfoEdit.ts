@@ -81,7 +81,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
         this.customerRow(row, record),
         !isVisit && shared.placeType({ required: "地点类型不能为空", onChange: () => this.lookUpStandard() }),
         row.text("place", "活动地点"),
-        shared.attendance("预计人数"),
+        shared.attendance("预计人数", (typed) => (Number.isInteger(typed) ? typed : null)),
         ...(isVisit ? [] : shared.sponsorship()),
         row.number("estimateCost", "预计费用", { unit: "元" }),
       ],

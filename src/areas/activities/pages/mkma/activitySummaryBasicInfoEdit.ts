@@ -70,7 +70,7 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
         this.customerRow(row, record),
         !isVisit && shared.placeType({ readOnly, onChange: () => lookUpStandard(this.form, standard) }),
         row.text("place", "活动地点"),
-        shared.attendance("实际人数"),
+        shared.attendance("实际人数", Math.trunc),
         ...(isVisit ? [] : shared.sponsorship()),
         row.number("actualCost", "实际费用", { unit: "元" }),
       ],
