@@ -146,13 +146,17 @@ test("an inventory may not lie before the one of the last time", async ({ app })
   expect(server.requestsTo(create)).toHaveLength(0);
 
   const days = { checktDate: Date.UTC(2026, 2, 3, 1, 20), lastCheckDate: "未拜访" };
-  server.answer(prepare![0], { reply: { status: 1, data: { ...record, ...days } } });
+  const details = [{ ...record.details[0], id: "prepared1", persistStatus: "nrm" }];
+  server.answer(prepare![0], { reply: { status: 1, data: { ...record, ...days, details } } });
   await app.openPage(`${editor}?t=2`, { recordId: PLANNED, ids: "", thisTitle: "月度盘点" });
   await shown(page).locator(".form-edit").waitFor();
   await tapButton(page, "保存");
   await expect(page.locator(".toast-text")).toHaveText("保存成功");
   const [sent] = server.requestsTo(`POST ${create}`);
-  expect(sent!.body).toMatchObject({ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null });
+  expect(sent!.body).toMatchObject({
+    ...{ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null },
+    details: [{ id: "", goodsId: "goods10001", ext01: "1", persistStatus: "new" }],
+  });
 });
 
 test("the back key asks nothing while a card is being saved", async ({ app, server }) => {

@@ -33,7 +33,7 @@ class CardEditorPage extends CardPage {
   private readonly form = this.createForm("mob-edit");
   private readonly card: LoadedRecord<VisitCardRecord> = loadedRecord(this, {
     load: () => cardToEdit(this.settings, this.query),
-    onLoad: (card) => this.form.show(card),
+    onLoad: (card) => this.form.show(this.isFirstInventory ? { ...card, details: unstored(card) } : card),
     empty: { action: { text: "重新加载", onClick: () => this.card.load() } },
   });
   private readonly saving = new CardSaving(this.form, this.settings, this.query);
@@ -81,9 +81,12 @@ class CardEditorPage extends CardPage {
 
   /** What the form is written into. An outlet's first inventory takes its rows from the form alone. */
   private get base(): VisitCardRecord {
+    return this.isFirstInventory ? { ...this.card.value, details: [] } : this.card.value!;
+  }
+
+  private get isFirstInventory(): boolean {
     const isNew = !this.query.ids && !this.card.value?.id;
-    const isFirstInventory = isNew && this.settings === visitCards.terminal.MONTHLY_CHECK;
-    return isFirstInventory ? { ...this.card.value, details: [] } : this.card.value!;
+    return isNew && this.settings === visitCards.terminal.MONTHLY_CHECK;
   }
 
   private tell(failure: unknown): void {
@@ -115,6 +118,10 @@ class CardEditorPage extends CardPage {
       ])}`;
   }
 }
+
+/** The service may prepare rows under ids of their own. They are new all the same. */
+const unstored = ({ details }: VisitCardRecord): object[] =>
+  ((details as object[] | null) ?? []).map((row) => ({ ...row, id: "", persistStatus: "new" }));
 
 /** Inventories store their dates as 00:00 UTC in milliseconds. */
 const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;

@@ -103,3 +103,21 @@ test("some templates relax their checks when there is nothing to report", async 
     assert.deepEqual(toasts, told ? [told] : []);
   }
 });
+
+test("a filled row that lacks what names it is refused, a blank one isn't sent", async () => {
+  const [goods, count] = [item("refer", "goodsId", { refkey: "deal_goods" }), item("integer", "num")];
+  const tables = { line: { list: "lines", keys: "goodsId" } };
+  const shown = await testForm(schemaOf(form("bill"), table("line", goods, count)), {}, { tables });
+  const [row] = shown.rows("line");
+  assert.ok(shown.read());
+  shown.typed(row!, count, "3");
+  for (const temporary of [false, true]) {
+    assert.equal(shown.read({ temporary }), false);
+    assert.deepEqual(toasts.splice(0), ["line页第1行goodsId不能为空"]);
+  }
+  shown.typed(row!, count, "");
+  const values = shown.read();
+  assert.deepEqual(values && shown.merge(values).lines, []);
+  row!.set("goodsId", "g1");
+  assert.ok(shown.read());
+});

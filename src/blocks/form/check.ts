@@ -1,8 +1,10 @@
 /** Validates a form before it is saved. Only the first error is reported. */
+import type { FormTables } from "#blocks/form/merge";
 import type { FormModel } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { relaxedCheckTemplates } from "#blocks/form/relaxedChecks";
 import { isNumber, isSet, itemsOf, maximum, type TemplateItem } from "#blocks/form/schema";
+import { commaList } from "#core/texts";
 import { isNoNumber } from "#screen/numberField";
 
 export interface Problem {
@@ -18,9 +20,33 @@ export interface Problem {
 
 const MOST_PHOTOS = 9;
 
+/** The user has entered 0 where that means that there is nothing to report. */
+const reportsNothing = (model: FormModel, templateId: string): boolean =>
+  relaxedCheckTemplates[templateId]?.fields.every((name) => model.value(name) === "0") ?? false;
+
+/** A row is sent only with the fields that name it, so without one its other values would be lost. */
+export function namelessRow(
+  model: FormModel,
+  templateId: string,
+  tables: FormTables = {},
+): Problem | undefined {
+  if (reportsNothing(model, templateId)) return undefined;
+  for (const [part, { title, blocks }] of model.parts.entries())
+    for (const { comp, records } of blocks) {
+      const keys = commaList(tables[comp.objectKey]?.keys);
+      for (const [index, record] of records.entries()) {
+        const item = itemsOf(comp).find(({ key }) => keys.includes(key) && record.values[key] === "");
+        if (!item || record.removed || !record.isEntered) continue;
+        const fault = "不能为空";
+        return { record, item, part, fault, text: `${title}第${index + 1}行${item.label}${fault}` };
+      }
+    }
+  return undefined;
+}
+
 export function firstProblem(model: FormModel, templateId: string): Problem | undefined {
   const relaxed = relaxedCheckTemplates[templateId];
-  const isRelaxed = relaxed?.fields.every((name) => model.value(name) === "0");
+  const isRelaxed = reportsNothing(model, templateId);
   if (isRelaxed && !relaxed?.photos) return undefined;
   const optional = isRelaxed ? relaxed?.photos : undefined;
 

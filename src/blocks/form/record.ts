@@ -70,6 +70,20 @@ export class FormRecord {
     return this.status === "fdel";
   }
 
+  /** The user has entered something: loaded and preset values don't count. */
+  get isEntered(): boolean {
+    const { comp, id, typed, picked, photos, place, source, values } = this;
+    const keys = [...typed, ...Object.keys(picked)];
+    const hasAnswer = ({ type, key }: TemplateItem) =>
+      type === "boolean" && values[key] !== "2" && values[key] !== asText(source[key]);
+    return (
+      (id ? keys.length > 0 : keys.some((key) => values[key])) ||
+      place !== undefined ||
+      itemsOf(comp).some(hasAnswer) ||
+      Object.values(photos).some(({ imageItems }) => imageItems.some(({ isKept }) => !isKept))
+    );
+  }
+
   /** Sets a field; unknown keys are ignored. */
   set(key: string, value: unknown): void {
     if (!(key in this.values)) return;

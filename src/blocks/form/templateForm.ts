@@ -21,7 +21,7 @@
 import type { TemplateResult } from "lit-html";
 import type { Choice } from "#blocks/form/answers";
 import { fillIn, type PickTarget } from "#blocks/form/answers";
-import { firstProblem, type Problem } from "#blocks/form/check";
+import { firstProblem, namelessRow, type Problem } from "#blocks/form/check";
 import { type FormTables, mergeForm } from "#blocks/form/merge";
 import { type FormBlock, FormModel } from "#blocks/form/model";
 import { fetchNames } from "#blocks/form/names";
@@ -134,7 +134,7 @@ export class TemplateForm {
     );
   }
 
-  /** The form's values, or false after a toast saying what is wrong. A temporary save skips validation. */
+  /** The form's values, or false after a toast saying what is wrong. A temporary save skips the template's checks. */
   read({ temporary = false } = {}): TemplateFormValue | false {
     if (!this.model) {
       toast("模板错误，请检查", "error");
@@ -144,7 +144,7 @@ export class TemplateForm {
       toast("请等待数量换算完成后重试", "error");
       return false;
     }
-    if (!temporary && !this.check()) return false;
+    if (!this.check(temporary)) return false;
     if (this.isUploading) {
       toast("请等待图片上传完成后重试", "error");
       return false;
@@ -155,9 +155,9 @@ export class TemplateForm {
   }
 
   /** Validates the form; shows the first error and scrolls to it. */
-  check(): boolean {
+  check(temporary = false): boolean {
     this.problem?.record.clearProblem(this.problem.item.key);
-    this.problem = this.model && firstProblem(this.model, this.template!.templateId);
+    this.problem = this.model && this.findProblem(this.model, temporary);
     if (!this.problem) return true;
     const { record, item, part, fault, text } = this.problem;
     toast(text, "error");
@@ -165,6 +165,12 @@ export class TemplateForm {
     record.changed();
     this.showTab(part);
     return false;
+  }
+
+  private findProblem(model: FormModel, temporary: boolean): Problem | undefined {
+    const { templateId } = this.template!;
+    const invalid = temporary ? undefined : firstProblem(model, templateId);
+    return invalid ?? namelessRow(model, templateId, this.settings.tables);
   }
 
   /**
