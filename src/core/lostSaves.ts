@@ -56,7 +56,7 @@ export class LostSaves<R extends object> {
   }
 
   /** The stored record that an earlier save created. */
-  find<S extends Stored>(stored: readonly S[], settings: OwnRows<R>): S | undefined {
+  find<S extends object>(stored: readonly S[], settings: OwnRows<R>): S | undefined {
     return this.findAll(stored, settings)[0];
   }
 
@@ -74,7 +74,7 @@ export class LostSaves<R extends object> {
   }
 
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
-  findAll<S extends Stored>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
+  findAll<S extends object>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
     const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);
     const others = new Set(stored.filter((row) => !isKnown(row)));
     return this.sent.flatMap((record) => {

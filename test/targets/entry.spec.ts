@@ -34,3 +34,26 @@ for (const [report, table, input, create, update] of KINDS)
     await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("9.5");
     expect([app.sent(create).length, app.sent(update).length]).toEqual([1, 1]);
   });
+
+for (const [report, table, input, create, update] of KINDS)
+  test(`${table}: a repeated first save leaves targets alone that were set meanwhile`, async ({
+    app,
+    server,
+  }) => {
+    server.db[table].length = 0;
+    await app.login("sales");
+    await app.openPage(report);
+    await tapRow(app, "唐王镇");
+    await field(app, input).fill("8");
+    server.answer(create, "lost");
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText(/断网/);
+    for (const line of server.db[table])
+      for (const value of ["saleRangeValue", "returnmoyRangeValue"]) if (value in line) line[value] = 5040;
+    const stored = structuredClone(server.db[table]);
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText("指标已被制定过了，您填写的内容未保存");
+    await expect(field(app, input)).toHaveValue("8");
+    expect(server.db[table]).toEqual(stored);
+    expect(app.sent(update)).toEqual([]);
+  });

@@ -7,8 +7,8 @@ import type { PeriodQuery } from "#areas/targets/period";
 import { getReleaseStatus, type ReleaseServices } from "#areas/targets/release";
 import { isRegionManager } from "#areas/targets/roles";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { mayHaveArrived } from "#core/saveReply";
 import { toast } from "#screen/dialogs";
 import { numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
@@ -43,6 +43,8 @@ export abstract class EntryPage<
   protected abstract load(holder: Holder): Promise<Targets>;
   /** The records that the inputs write into, in the order in which they are saved. */
   protected abstract linesOf(targets: Targets): Line[];
+  /** The fields of a line that the user enters. */
+  protected abstract readonly fields: readonly string[];
   /** For each of those lines, its month and product: what identifies it before it has an id. */
   protected abstract keysOf(targets: Targets): string[];
   /** The first value that is no number, by its name on screen. */
@@ -50,8 +52,7 @@ export abstract class EntryPage<
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
-  /** A save got no reply, so the service may have created the lines. */
-  private isUnsure = false;
+  private readonly lost = new LostSaves<{ lines: object[] }>();
 
   protected readonly targets = loadedRecord<Targets>(this, {
     load: async () => this.holder && this.load(this.holder),
@@ -132,28 +133,37 @@ export abstract class EntryPage<
     const unreadable = this.targets.value && this.unreadable(this.targets.value);
     if (unreadable) return toast(`${unreadable}不是数值`, "tips");
     return this.write(async () => {
-      const lines = this.isUnsure && !this.lines[0]?.id ? await this.linesWithStoredIds() : this.lines;
-      await this.send(this.holder!, lines).catch((failure: unknown) => {
-        this.isUnsure ||= mayHaveArrived(failure);
-        throw failure;
-      });
+      const lines = await this.linesToSend();
+      if (!lines) return void toast("指标已被制定过了，您填写的内容未保存", "tips");
+      await this.lost.send(this.withKeys(this.targets.value), () => this.send(this.holder!, lines));
       for (const report of REPORTS) refreshPage(report);
       await goBack();
     });
   }
 
-  /** With their ids, the lines of a lost first save are updated instead of created again. */
-  private async linesWithStoredIds(): Promise<Line[]> {
+  /**
+   * If a first save whose answer was lost has created the lines, they are updated instead of created again. Nothing if
+   * somebody else has set these targets meanwhile.
+   */
+  private async linesToSend(): Promise<Line[] | undefined> {
+    const { lost, lines, fields } = this;
+    if (!lost.any || lines[0]?.id) return lines;
     const latest = await this.load(this.holder!);
-    const [stored, storedKeys] = [this.linesOf(latest), this.keysOf(latest)];
-    const keys = this.keysOf(this.targets.value!);
-    return this.lines.map((line, index) => {
-      const place = storedKeys.indexOf(keys[index]!);
-      if (place < 0) return line;
+    const stored = this.withKeys(latest);
+    if (!stored.lines.some(({ id }) => id)) return lines;
+    if (!lost.find([stored], { fields: [], lists: { lines: ["key", ...fields] } })) return undefined;
+    return this.withKeys(this.targets.value).lines.map(({ key, ...line }) => {
       // Lines with the same key each take their own.
-      storedKeys[place] = "";
-      return { ...line, id: stored[place]!.id };
+      const place = stored.lines.findIndex((one) => one.key === key);
+      return { ...(line as unknown as Line), id: stored.lines.splice(place, 1)[0]?.id };
     });
+  }
+
+  private withKeys(targets?: Targets): { lines: (Line & { key: string })[] } {
+    const keys = targets ? this.keysOf(targets) : [];
+    return {
+      lines: targets ? this.linesOf(targets).map((line, index) => ({ ...line, key: keys[index]! })) : [],
+    };
   }
 
   override backRule(): BackRule {

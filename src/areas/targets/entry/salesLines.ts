@@ -2,7 +2,7 @@
 import { blankMarketQuery, customerQuery, type Holder } from "#areas/targets/entry/holder";
 import { isSalesman } from "#areas/targets/roles";
 import { rowsOf } from "#blocks/list/source";
-import { isPresent, type Nullable } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import { checkSaved } from "#core/saveReply";
 import { post, ServiceError } from "#core/service";
 
@@ -23,8 +23,8 @@ type Reply = {
   productGropResult: Record<string, Record<string, { saleStandardContentDtos: SaleStandardContent[] }>>;
 };
 
-/** The lines of each product group, by month in ascending order. */
-export type SalesMonths = Map<string, SaleStandardContent[][]>;
+/** The lines of each product group by its id, by month in ascending order. */
+export type SalesMonths = Map<string, Map<string, SaleStandardContent[]>>;
 
 export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
   const ofCustomer = isSalesman() ? "HTTP_SALESTARGETS_DETAILESLISTMARRK" : "HTTP_SALESTARGETS_DETAILESLIST";
@@ -32,11 +32,10 @@ export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
     ? post<Reply>(ofCustomer, customerQuery(holder))
     : post<Reply>("HTTP_SALESTARGETS_CHARGEMARKETQUERY", blankMarketQuery(holder)));
   const months = Object.entries(reply?.productGropResult ?? {}).map(([month, groups]) => {
-    const blocks = Object.values(groups ?? {}).filter(isPresent);
-    return [
-      month,
-      blocks.map((block) => rowsOf(block.saleStandardContentDtos)).filter((lines) => lines.length > 0),
-    ] as const;
+    const lines = Object.entries(groups ?? {}).map(
+      ([groupId, block]) => [groupId, rowsOf(block?.saleStandardContentDtos)] as const,
+    );
+    return [month, new Map(lines.filter(([, rows]) => rows.length > 0))] as const;
   });
   return new Map(months);
 }

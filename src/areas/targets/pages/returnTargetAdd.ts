@@ -30,6 +30,7 @@ export default class ReturnTargetAddController extends EntryPage<
   protected readonly holder = this.holderOf(this.query.targetType);
   protected readonly releaseServices = paybackRelease;
   protected readonly accessRule = paybackAccess;
+  protected readonly fields = ["returnmoyRangeValue"];
   protected override wantsEdit = this.query.type === "editType";
   protected readonly load = getPaybackLines;
   protected readonly send = savePaybackLines;

@@ -32,7 +32,7 @@ export default class SaleTargetAddController extends EntryPage<
   protected readonly releaseServices = salesRelease;
   protected readonly accessRule = salesAccess;
 
-  private readonly fields: ValueField[] =
+  protected readonly fields: ValueField[] =
     this.holder?.kind === "blankMarket" ? ["saleRangeValue"] : ["saleRangeValue", "agreeValue"];
   private months: string[] = [];
   private month = String(new Date().getMonth() + 1);
@@ -44,7 +44,7 @@ export default class SaleTargetAddController extends EntryPage<
     ]);
     // Without the sales year's order the lines still tell their months.
     this.months = months?.length ? months : [...targets.keys()];
-    const hasLines = (month: string) => Boolean(targets.get(month)?.length);
+    const hasLines = (month: string) => Boolean(targets.get(month)?.size);
     this.month = [this.month, ...this.months].find(hasLines) ?? this.month;
     requestAnimationFrame(() => this.centerMonth());
     return targets;
@@ -57,18 +57,20 @@ export default class SaleTargetAddController extends EntryPage<
   }
 
   protected linesOf(targets: SalesMonths): SaleStandardContent[] {
-    return [...targets.values()].flat(2);
+    return [...targets.values()].flatMap((groups) => [...groups.values()].flat());
   }
 
   protected keysOf(targets: SalesMonths): string[] {
     return [...targets].flatMap(([month, groups]) =>
-      groups.flat().map((line) => `${month} ${line.productGroupName} ${line.productBrandId}`),
+      [...groups].flatMap(([groupId, lines]) =>
+        lines.map(({ productBrandId }) => `${month} ${groupId} ${productBrandId}`),
+      ),
     );
   }
 
   protected unreadable(targets: SalesMonths): string | undefined {
     for (const [month, groups] of targets)
-      for (const line of groups.flat())
+      for (const line of [...groups.values()].flat())
         for (const field of this.fields)
           if (isNoNumber(line[field])) return `${month}月${line.productBrandName ?? ""}${VALUES[field]}`;
     return undefined;
@@ -93,7 +95,8 @@ export default class SaleTargetAddController extends EntryPage<
       ${tabs.length ? tabStrip(tabs, this.month, (month) => this.showMonth(month)) : nothing}
       ${content(
         this.targets.view(
-          (targets) => html`${keyed(this.month, this.monthView(targets.get(this.month) ?? []))}`,
+          (targets) =>
+            html`${keyed(this.month, this.monthView([...(targets.get(this.month)?.values() ?? [])]))}`,
         ),
         "target-entry",
       )}
