@@ -50,6 +50,7 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
         row.number("fPayAmount", "付款金额", {
           required: true,
           unit: "元",
+          decimals: 2,
           error: this.amountProblem(payment.fPayAmount),
         }),
         row.options("iPayType", "付款方式", this.bill.value?.payTypes ?? [], { required: true }),

@@ -33,6 +33,10 @@ interface Answer {
 
 const isToCash = ({ cUseWayCode }: Rebate): boolean => cUseWayCode === "TOCASH";
 
+const problemOf = ({ cName, fUsableMoney }: Rebate, amount: number): string | false =>
+  (amount < 0 && `${cName}的使用金额不能小于0`) ||
+  (amount > Number(fUsableMoney) && `${cName}的使用金额不能大于余额`);
+
 export default class RebatePage extends PickerPage<RebateQuery, Answer> {
   static override pageName = "RebateListPage";
 
@@ -54,15 +58,14 @@ export default class RebatePage extends PickerPage<RebateQuery, Answer> {
       (this.rebates.value ?? []).map((rebate) =>
         row.number(String(rebate.id), rebate.cName ?? "返利", {
           unit: "元",
+          decimals: 2,
           placeholder: "不使用",
           hint: dotted(
             `余额 ${shopYuan(rebate.fUsableMoney)}`,
             isToCash(rebate) ? "抵现" : "抵扣货款",
             rebate.dEndDate && `${rebate.dEndDate}到期`,
           ),
-          error:
-            Number(this.form.record[String(rebate.id)]) > Number(rebate.fUsableMoney) &&
-            `${rebate.cName}的使用金额不能大于余额`,
+          error: problemOf(rebate, Number(this.form.record[String(rebate.id)])),
         }),
       ),
     ],
