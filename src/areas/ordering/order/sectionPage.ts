@@ -1,5 +1,5 @@
 /** A page that changes one part of the order: a form over a copy, whose button hands it back. */
-import { html, type TemplateResult } from "lit-html";
+import { html, nothing, type TemplateResult } from "lit-html";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import type { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { BackRule } from "#screen/page";
@@ -24,8 +24,14 @@ export abstract class SectionPage<
   }
 
   /** `body` is the form, or what stands in its place while it can't be filled in. */
-  protected formView(title: string, body: Part = this.form.view(), isReady = true): TemplateResult {
+  protected formView(
+    title: string,
+    body: Part = this.form.view(),
+    isReady = true,
+    beside?: Part,
+  ): TemplateResult {
     const done = () => this.form.save(async (fields) => this.handBack(await this.answerOf(fields)));
-    return html`${navbar({ title })}${content(body)}${bottomBar([{ text: "确定", hidden: !isReady, onClick: done }])}`;
+    const bar = isReady && bottomBar([{ text: "确定", onClick: done }], beside, beside ? "shop-bar" : "");
+    return html`${navbar({ title })}${content(body)}${bar || nothing}`;
   }
 }

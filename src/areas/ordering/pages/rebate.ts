@@ -2,14 +2,13 @@
 import { html, type TemplateResult } from "lit-html";
 import type { RebateUse } from "#areas/ordering/order/order";
 import { getRebates, mayUseRebate, type Rebate } from "#areas/ordering/order/orderCalls";
+import { SectionPage } from "#areas/ordering/order/sectionPage";
 import { shopYuan } from "#areas/ordering/prices";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { PickerPage } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { type Numeric, sum } from "#core/numbers";
 import { dotted } from "#core/texts";
-import type { BackRule } from "#screen/page";
-import { bottomBar, content, fact, navbar, section } from "#screen/views";
+import { fact, section } from "#screen/views";
 import { allowOnly } from "#session/shop";
 
 interface RebateQuery {
@@ -37,7 +36,7 @@ const problemOf = ({ cName, fUsableMoney }: Rebate, amount: number): string | fa
   (amount < 0 && `${cName}的使用金额不能小于0`) ||
   (amount > Number(fUsableMoney) && `${cName}的使用金额不能大于余额`);
 
-export default class RebatePage extends PickerPage<RebateQuery, Answer> {
+export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<string, string>> {
   static override pageName = "RebateListPage";
 
   private readonly rebates = loadedRecord(this, {
@@ -48,12 +47,12 @@ export default class RebatePage extends PickerPage<RebateQuery, Answer> {
     },
     empty: { text: "暂无可用返利" },
   });
-  private readonly chosen = Object.fromEntries(
-    (this.query.resultArray ?? []).map((use) => [String(use.id), String(use.fOrderRebateMoney ?? "")]),
-  );
-  /** The typed amounts by rebate id. */
-  private readonly form: PickerForm<Record<string, string>> = new PickerForm<Record<string, string>>(this, {
-    record: this.chosen,
+
+  /** The amounts by rebate id. */
+  protected readonly form: PickerForm<Record<string, string>> = new PickerForm<Record<string, string>>(this, {
+    record: Object.fromEntries(
+      (this.query.resultArray ?? []).map((use) => [String(use.id), String(use.fOrderRebateMoney ?? "")]),
+    ),
     sections: (row) => [
       (this.rebates.value ?? []).map((rebate) =>
         row.number(String(rebate.id), rebate.cName ?? "返利", {
@@ -83,35 +82,25 @@ export default class RebatePage extends PickerPage<RebateQuery, Answer> {
     return this.usedOf(isToCash) > Number(cashMaxRebateMoney) && `本单最多可抵现${cashMaxRebateMoney}元`;
   }
 
-  override backRule(): BackRule {
-    return { ask: JSON.stringify(this.form.record) !== JSON.stringify(this.chosen) };
-  }
-
-  private done(): Promise<void> {
-    return this.form.save(async (amounts) => {
-      const uses = (this.rebates.value ?? []).map((rebate) => ({
-        ...rebate,
-        fOrderRebateMoney: Number(amounts[String(rebate.id)] ?? 0),
-      }));
-      const resultArray = uses.filter((use) => use.fOrderRebateMoney > 0);
-      this.handBack({ rebateData: { resultArray } });
-    });
+  protected answerOf(amounts: Record<string, string>): Answer {
+    const uses = (this.rebates.value ?? []).map((rebate) => ({
+      ...rebate,
+      fOrderRebateMoney: Number(amounts[String(rebate.id)] ?? 0),
+    }));
+    return { rebateData: { resultArray: uses.filter((use) => use.fOrderRebateMoney > 0) } };
   }
 
   view(): TemplateResult {
     const { orderUsableMoney, cashMaxRebateMoney } = this.query;
-    const used = html`<p class="shop-total num"><small>已用返利</small><b class="shop-price">${shopYuan(this.usedOf(() => true))}</b></p>`;
-    return html`${navbar({ title: "使用返利" })}
-      ${content(
-        this.rebates.view(() => [
-          section("", [
-            fact("本单最多可用", shopYuan(orderUsableMoney)),
-            fact("其中抵现最多", shopYuan(cashMaxRebateMoney)),
-          ]),
-          this.form.view(),
-        ]),
-        "order-rebates",
-      )}
-      ${this.rebates.value ? bottomBar([{ text: "确定", onClick: () => this.done() }], used, "shop-bar") : undefined}`;
+    const used = shopYuan(this.usedOf(() => true));
+    const body = this.rebates.view(() => [
+      section("", [
+        fact("本单最多可用", shopYuan(orderUsableMoney)),
+        fact("其中抵现最多", shopYuan(cashMaxRebateMoney)),
+      ]),
+      html`<div class="order-rebates">${this.form.view()}</div>`,
+    ]);
+    const total = html`<p class="shop-total num"><small>已用返利</small><b class="shop-price">${used}</b></p>`;
+    return this.formView("使用返利", body, Boolean(this.rebates.value), total);
   }
 }
