@@ -1,7 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { ServiceError } from "#core/service";
+
+// The dialogs ask for it when they load.
+Object.assign(globalThis, { matchMedia: () => ({ matches: true }) });
+const { SaveThenSubmit } = await import("#blocks/saveThenSubmit");
 
 interface Bill {
   id?: string;
@@ -22,18 +25,51 @@ function saving(...replies: unknown[]) {
     create: call("create"),
     update: call("update"),
     submit: call("submit"),
+    readState: async (bill) => (await call("readState")(bill)) as unknown as string,
   });
   return { block, calls, names: () => calls.map(([name]) => name) };
 }
 
 const offline = new ServiceError("network");
+const refused = new ServiceError("business", { msg: "没有审批人" });
 
-test("after a failed start, an unchanged bill is only submitted again", async () => {
-  const { block, names } = saving({ id: "B1" }, offline, {});
-  const bill: Bill = { name: "甲" };
-  await assert.rejects(block.submit(bill), offline);
-  assert.equal((await block.submit(bill)).id, "B1");
+test("after a refused start, an unchanged bill is only submitted again, also if it was built anew", async () => {
+  const { block, calls, names } = saving({ id: "B1", code: "C1" }, refused, {});
+  await assert.rejects(block.submit({ name: "甲" }), refused);
+  await block.submit({ name: "甲" });
   assert.deepEqual(names(), ["create", "submit", "submit"]);
+  assert.deepEqual(calls.at(-1)![1], { id: "B1", code: "C1", name: "甲" });
+});
+
+test("after a start without an answer, the bill's state decides", async () => {
+  for (const [title, states, outcome, last] of [
+    ["it has arrived", ["1"], undefined, "readState"],
+    ["it has arrived and was decided on", [2], undefined, "readState"],
+    ["it has not arrived", ["0"], offline, "readState"],
+    ["the state can't be read", [offline], /未能确认/, "readState"],
+    ["the record doesn't tell", [null], /未能确认/, "readState"],
+    ["the state can't be read at the next try either", [offline, offline], /未能确认/, "readState"],
+    ["it has arrived before the next try", [offline, "1"], undefined, "readState"],
+    ["it has not arrived before the next try", [0, 0], undefined, "submit"],
+  ] as const) {
+    const { block, names } = saving({ id: "B1" }, offline, ...states, {});
+    const bill: Bill = { name: "甲" };
+    let submission = block.submit(bill);
+    if (states.length > 1) {
+      await assert.rejects(submission, title);
+      submission = block.submit(bill);
+    }
+    await (outcome ? assert.rejects(submission, outcome, title) : submission);
+    assert.equal(names().at(-1), last, title);
+    assert.equal(names().filter((name) => name === "create" || name === "update").length, 1, title);
+  }
+});
+
+test("once a start went unanswered, a later refusal doesn't prove that the bill is free", async () => {
+  const { block, names } = saving({ id: "B1" }, offline, 0, 0, refused, 1);
+  await assert.rejects(block.submit({ name: "甲" }), offline);
+  await block.submit({ name: "甲" });
+  assert.deepEqual(names(), ["create", "submit", "readState", "readState", "submit", "readState"]);
 });
 
 test("after a failed start, changes are saved under the same id and no row is added twice", async () => {
@@ -41,7 +77,7 @@ test("after a failed start, changes are saved under the same id and no row is ad
     { id: "R1", persistStatus: "new" },
     { id: "R0", persistStatus: "fdel" },
   ];
-  const { block, calls } = saving({ id: "B1", name: null, rows }, offline, { id: "B1" }, {});
+  const { block, calls } = saving({ id: "B1", name: null, rows }, refused, { id: "B1" }, {});
   const bill: Bill = { name: "甲", rows: [{ persistStatus: "new" }] };
   await assert.rejects(block.submit(bill));
   bill.name += "乙";
@@ -53,18 +89,27 @@ test("after a failed start, changes are saved under the same id and no row is ad
   ]);
 });
 
-test("a bill that is built anew for each try keeps its id, also after a plain save", async () => {
-  const { block, calls } = saving({ id: "B1" }, { id: "B1" }, {});
-  await block.save({ name: "甲" });
+test("a bill that is built anew for each try keeps its id", async () => {
+  const { block, calls } = saving({ id: "B1" }, refused, { id: "B1" }, {});
+  await assert.rejects(block.submit({ name: "甲" }));
   await block.submit({ name: "乙" });
   assert.deepEqual(
     calls.map(([name, { id }]) => [name, id]),
     [
       ["create", undefined],
+      ["submit", "B1"],
       ["update", "B1"],
       ["submit", "B1"],
     ],
   );
+});
+
+test("after a change whose save went unanswered, undoing the change saves once more", async () => {
+  const { block, names } = saving({ id: "B1" }, refused, offline, { id: "B1" }, {});
+  await assert.rejects(block.submit({ name: "甲" }), refused);
+  await assert.rejects(block.submit({ name: "乙" }), offline);
+  await block.submit({ name: "甲" });
+  assert.deepEqual(names(), ["create", "submit", "update", "update", "submit"]);
 });
 
 test("a refusal or a reply without an id submits nothing, and the next try saves again", async () => {
@@ -80,12 +125,4 @@ test("a refusal or a reply without an id submits nothing, and the next try saves
     await block.submit(bill);
     assert.deepEqual(names(), ["create", "create", "submit"]);
   }
-});
-
-test("a plain save needs no id in its reply, but a submission after it does", async () => {
-  const { block, names } = saving({}, {});
-  const bill: Bill = {};
-  await block.save(bill);
-  await assert.rejects(block.submit(bill), { text: "保存失败" });
-  assert.ok(!names().includes("submit"));
 });

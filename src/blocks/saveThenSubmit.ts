@@ -6,20 +6,30 @@
  *       create: (claim) => createClaim({ ...claim, state: 0 }),
  *       update: updateClaim,
  *       submit: ({ id, code }) => startApproval({ process: "claim", comment: "申请单发起", id, code }),
+ *       readState: async ({ id }) => (await getClaim(id)).state,
  *     });
  *
  *     this.form.save(async (claim) => {
- *       await this.saving.submit(claim);                // or `save(claim)`, which only stores it
+ *       await this.saving.submit(claim);
  *       await toast("提交成功", "success");
  *       await goBack();
  *     });
+ *
+ * A start without an answer may have arrived. From then on the bill's state decides: a bill that has left the free
+ * state is submitted and is never written to, and the user is told if that happened without his later changes. While
+ * the state can't be read, nothing is sent.
  *
  * Call it inside `form.save` or `host.write`, which report its failures. Services with other shapes, such as the
  * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",
  * resolve with the stored rows too (load the bill if need be), or a second save adds them again.
  */
+import type { BillState } from "#blocks/approval/controls";
+import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId, mayHaveArrived } from "#core/saveReply";
+import { ServiceError } from "#core/service";
+import { isBlank } from "#core/texts";
+import { inform } from "#screen/dialogs";
 
 type Saved<R> = R & { id: string };
 
@@ -29,49 +39,82 @@ export interface SaveThenSubmitSettings<R> {
   /** Sends a bill that has an id; resolves like `create`. */
   update: (bill: Saved<R>) => Promise<Maybe<Partial<R>>>;
   submit: (bill: Saved<R>) => Promise<unknown>;
+  /** Reads the stored bill's state from its service: a value of APPROVESTATUS. */
+  readState: (bill: Saved<R>) => Promise<BillState>;
   /** Runs after each save, before the submission. */
   onSaved?: (bill: R) => void;
-  /** Runs when the bill is stored but not submitted, before that failure is thrown on. */
+  /** Runs when the bill is stored but not submitted, as far as is known, before that failure is thrown on. */
   onSubmitFailure?: (failure: unknown) => void;
   /** For a reply that has neither an id nor a message; "保存失败" by default. */
   noIdText?: string;
 }
 
+const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
+const WITHOUT_CHANGES = "单据此前已提交成功，之后的修改没有保存";
+
 export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
-  private id: Maybe<string>;
-  /** The bill as it was last stored, as JSON. */
-  private stored?: string;
+  /** What the service answered to the last save. */
+  private reply?: Maybe<Partial<R>>;
+  /** The bill as it was last sent, and with what the service added to it. */
+  private stored: string[] = [];
+  /** A start went unanswered. */
+  private mayBeSubmitted = false;
 
   constructor(private readonly settings: SaveThenSubmitSettings<R>) {}
 
-  /** Only stores the bill. What the service added (id, code, the ids of its rows) is written into `bill`. */
-  async save(bill: R): Promise<void> {
-    await this.store(bill, checkSaved);
-  }
-
-  /** Stores the bill as `save` does, then submits it. */
+  /**
+   * Stores the bill, then submits it. What the service added (id, code, the ids of its rows) is written into `bill`.
+   * A caller may build its bill anew for each try.
+   */
   async submit(bill: R): Promise<Saved<R>> {
-    await this.store(bill, (reply) => checkSavedId(reply, this.settings.noIdText));
-    try {
-      await this.settings.submit(bill as Saved<R>);
-    } catch (failure) {
-      this.settings.onSubmitFailure?.(failure);
-      throw failure;
+    if (this.reply?.id) bill.id = this.reply.id;
+    const isStored = this.stored.includes(textOf(bill));
+    if (this.mayBeSubmitted && (await this.isSubmitted(bill as Saved<R>))) {
+      if (!isStored) await inform(WITHOUT_CHANGES);
+    } else {
+      if (isStored) takeOver(bill, this.reply);
+      else await this.store(bill);
+      await this.start(bill as Saved<R>).catch((failure) => {
+        this.settings.onSubmitFailure?.(failure);
+        throw failure;
+      });
     }
     return bill as Saved<R>;
   }
 
-  private async store(bill: R, check: (reply: Maybe<Partial<R>>) => Maybe<Partial<R>>): Promise<void> {
-    const { create, update, onSaved } = this.settings;
-    // A caller may build its bill anew for each try.
-    if (this.id) bill.id = this.id;
-    if (bill.id && JSON.stringify(bill) === this.stored) return;
-    takeOver(bill, check(await (bill.id ? update(bill as Saved<R>) : create(bill))));
-    this.id = bill.id;
-    this.stored = JSON.stringify(bill);
+  private async store(bill: R): Promise<void> {
+    const { create, update, onSaved, noIdText } = this.settings;
+    const sent = textOf(bill);
+    // If no answer comes, nobody knows what is stored.
+    this.stored = [];
+    const reply = await (bill.id ? update(bill as Saved<R>) : create(bill));
+    this.reply = checkSavedId(reply, noIdText);
+    takeOver(bill, reply);
+    this.stored = [sent, textOf(bill)];
     onSaved?.(bill);
   }
+
+  private async start(bill: Saved<R>): Promise<void> {
+    try {
+      await this.settings.submit(bill);
+    } catch (failure) {
+      this.mayBeSubmitted ||= mayHaveArrived(failure);
+      if (!this.mayBeSubmitted || !(await this.isSubmitted(bill))) throw failure;
+    }
+  }
+
+  private async isSubmitted(bill: Saved<R>): Promise<boolean> {
+    const state = await this.settings.readState(bill).catch((failure) => {
+      if (failure instanceof ServiceError && failure.kind !== "session") return undefined;
+      throw failure;
+    });
+    if (isBlank(state)) throw new ServiceError("network", { message: UNKNOWN });
+    return String(state) !== String(constant.APPROVESTATUS.FREE);
+  }
 }
+
+/** The id is left out, as a bill that was built anew has none at first. */
+const textOf = ({ id, ...fields }: { id?: unknown }): string => JSON.stringify(fields);
 
 /** A null in the reply doesn't erase what the form shows: services often leave out display names. */
 function takeOver(bill: object, reply: unknown): void {

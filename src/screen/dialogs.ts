@@ -115,6 +115,15 @@ export const captions = { ok: "确定", cancel: "取消" };
 export const alert = (text: Part, title: Part = "", ok?: () => void): void =>
   saveConfirm({ title, text, button: [{ text: captions.ok, strong: true, onClick: ok }] });
 
+/** An alert as a promise, for when the code must wait until the user has read it. */
+export const inform = (text: Part): Promise<void> =>
+  owned(
+    () =>
+      new Promise((resolve) => {
+        saveConfirm({ text, button: [{ text: captions.ok, strong: true }], onClose: resolve });
+      }),
+  );
+
 /** A question behind a warning sign. With only a callback it asks about a deletion. */
 export function confirm(ok: () => void): void;
 export function confirm(

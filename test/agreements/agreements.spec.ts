@@ -107,6 +107,44 @@ test("a rejected agreement is resubmitted as a new one; a retry clears the old w
   });
 });
 
+test("after a resubmission whose start is refused, the old agreement can't be resubmitted again", async ({
+  app,
+  server,
+}) => {
+  await openSeed(app, 3);
+  await tap(app, "重新提交");
+  await expect(input(app, "目标销量（件）")).not.toHaveValue("");
+  server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
+  await tap(app, "保存并提交");
+  await tapAbove(app, "确定");
+  await tap(app, "返回");
+  await tapAbove(app, "确定");
+  await app.expectPage(LIST);
+  await expect(app.rows.first()).toContainText(server.db.agreements[0]!["code"]);
+  await expect(app.page.locator('[data-page="POSAdjustDetail"]')).toHaveCount(0);
+});
+
+test("an agreement whose start went unanswered is in approval, so later changes are not written to it", async ({
+  app,
+  server,
+}) => {
+  const agreement = await openSeed(app, 0);
+  await fromMenu(app, "编辑");
+  await input(app, "目标销量（件）").fill("100");
+  server.answer(START, "lost");
+  // The detail page beneath asks as well.
+  server.answer("HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL", "dropped", 2);
+  await tap(app, "保存并提交");
+  await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
+  await input(app, "目标销量（件）").fill("10");
+  await tap(app, "保存并提交");
+  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await tapAbove(app, "确定");
+  await app.expectPage(LIST);
+  expect(agreement).toMatchObject({ auditStatus: "1", targetSalenum: "100" });
+  expect(app.sent(SAVE)).toHaveLength(1);
+});
+
 test("an early termination survives a failed save and a refused start, and is approved from the inbox", async ({
   app,
   server,
@@ -139,18 +177,27 @@ test("an agreement that can't be withdrawn any more takes a request to reject it
   await expect(app.shown).toContainText("申请驳回原因：目标填错了");
 });
 
-test("a free agreement is edited under its own id, and submitted", async ({ app, server }) => {
+test("a free agreement is edited under its own id, and submitted with each row once", async ({
+  app,
+  server,
+}) => {
   const agreement = await openSeed(app, 0);
+  const before = agreement["terminalScaleapplyItems"].length;
   await fromMenu(app, "编辑");
+  await tap(app, "添加");
   await choose(app, /^协议项目/, "品鉴用酒");
   await input(app, "陈列数量").fill("7");
+  // Its answer gets lost, and the next try adds no row twice.
+  server.answer(SAVE, "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toBeVisible();
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
   expect(server.db.agreements).toHaveLength(60);
-  expect(agreement).toMatchObject({
-    auditStatus: "1",
-    terminalScaleapplyItems: [{ itemname: "陈列协议" }, { itemname: "品鉴用酒", displayNum: "7" }],
-  });
+  expect(agreement["auditStatus"]).toBe("1");
+  const items = agreement["terminalScaleapplyItems"];
+  expect(items).toHaveLength(before + 1);
+  expect(items.at(-1)).toMatchObject({ itemname: "品鉴用酒", displayNum: "7" });
 });
 
 test("a deleted agreement leaves the list", async ({ app }) => {

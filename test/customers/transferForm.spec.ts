@@ -144,6 +144,29 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
   ]);
 });
 
+test("a lost answer adds no customer twice, and a lost start counts if the bill is in approval", async ({
+  app,
+}) => {
+  const { transfers, customers } = app.server.db;
+  const bill = transfers.find(({ id }) => id === FREE_BILL)!;
+  const first = customers.find(({ ownerId }) => ownerId === bill["personTrsId"])!;
+  bill["custtransferCusts"] = [{ id: "R1", customerId: first["id"], customerName: first["name"] }];
+  await app.login("sales", "phone");
+  await app.openPage(`pages/clientTransferMessage?customerId=${FREE_BILL}`);
+  await tap(app, "更多操作");
+  await app.page.getByRole("button", { name: "编辑" }).tap();
+  await pickCustomers(app, 1);
+  await app.expectPage("pages/clientTransferAdd");
+  app.server.answer("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toBeVisible();
+  app.server.answer("HTTP_APPROVE_TASKSTART", "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toHaveText("提交成功");
+  await app.expectPage("pages/clientTransferMessage");
+  expect(bill["custtransferCusts"]).toHaveLength(2);
+});
+
 test("in single-select mode the picker answers at the first tap", async ({ app }) => {
   await openNew(app);
   await app.openPage("pages/selectCustomer?selectMultip=false");

@@ -8,6 +8,7 @@ import {
   fillCredit,
   fillPrice,
   fillPromotion,
+  lose,
   openBill,
   pickGoods,
   replace,
@@ -93,6 +94,24 @@ test("credit: after a refused submission, cancelling shows the bill as it is sto
   await tapLast(app, "确定");
   await app.expectPage("pages/indentCreditMessage");
   await expect(app.shown).toContainText("￥777.75");
+});
+
+test("credit: an application whose start went unanswered is in approval, so later changes are not written to it", async ({
+  app,
+}) => {
+  const bill = await openBill(app, "indentCreditMessage", "4320", 1);
+  await fromMenu(app, "编辑");
+  await fill(app, { 本次申请: "777.75" });
+  await lose(app, "approveflowaction");
+  await lose(app, "creditqryparam", "dropped");
+  await expectStop(app, "网络异常，未能确认单据是否已提交，请稍后重试");
+  await fill(app, { 本次申请: "7" });
+  await save(app);
+  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await tapLast(app, "确定");
+  await app.expectPage("pages/indentCredit");
+  expect(bill).toMatchObject({ fstatusflag: 2, currentapply: "777.75" });
+  expect(calls(app, "creditremote")).toHaveLength(1);
 });
 
 test("price: a failed lookup leaves no old price list, and a refused submission no second bill", async ({

@@ -23,6 +23,17 @@ export async function replace(app: App, method: string, json: object, status = 2
   };
 }
 
+/** The ERP system does what the next call of a method asks, but its answer gets lost; "dropped": it never gets there. */
+export async function lose(app: App, method: string, how: "lost" | "dropped" = "lost"): Promise<void> {
+  let isActive = true;
+  await app.page.route("**/interfaces/call*", async (route) => {
+    if (!isActive || route.request().postDataJSON()?.method !== method) return route.fallback();
+    isActive = false;
+    if (how === "lost") await route.fetch();
+    await route.abort();
+  });
+}
+
 /** The value that a form shows under a label. */
 export const shownAs = (app: App, label: string) =>
   app.shown.locator(".form-row", { hasText: label }).locator(".form-field");

@@ -5,6 +5,7 @@ import { tap, tapLast } from "../support/steps";
 const SAVE = "POST HTTP_INDENT_REFUNDAPPLY";
 const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
 const START = "HTTP_APPROVE_TASKSTART";
+const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
 
 async function submit(app: App, outcome: string): Promise<void> {
   await app.button("提交").tap();
@@ -87,6 +88,55 @@ test("nothing is saved without the order, no flow starts without a bill, and a r
     bussinessNo: stored[0]!["id"],
     bussinessBillNo: stored[0]!["code"],
   });
+});
+
+test("a refund whose start went unanswered is in approval, so a later change is not written to it", async ({
+  app,
+  server,
+}) => {
+  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
+  await app.login("sales");
+  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
+  await field(app, "申请原因").fill("余量取消");
+  server.answer(START, "lost");
+  server.answer("HTTP_INDENT_REFUNDDETAIL", "dropped", 2);
+  await submit(app, UNKNOWN);
+  await field(app, "申请原因").fill("改订新品");
+  await submit(app, UNKNOWN);
+  await expect(field(app, "申请原因")).toHaveValue("改订新品");
+
+  await app.button("提交").tap();
+  await tapLast(app, "确定");
+  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await tapLast(app, "确定");
+  await app.expectPage("pages/indentRefundList");
+  expect(stored()).toMatchObject([{ stateCode: "1", reason: "余量取消" }]);
+  expect(app.sent(UPDATE)).toEqual([]);
+  expect(app.sent(START)).toHaveLength(1);
+});
+
+test("an order never gets a second refund after a create without an answer", async ({ app, server }) => {
+  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
+  await app.login("sales");
+  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
+  await field(app, "申请原因").fill("余量取消");
+  server.answer(SAVE, "lost");
+  await app.button("提交").tap();
+  await tapLast(app, "确定");
+  await expect.poll(() => stored().length).toBe(1);
+  await expect(app.toast).toBeVisible();
+
+  // Somebody else's is left alone.
+  const own = structuredClone(stored()[0]!);
+  Object.assign(stored()[0]!, { creatorId: "other", reason: "客户退货" });
+  await submit(app, "该订单已有另一张退票申请单，请返回订单查看");
+  expect(stored()).toMatchObject([{ stateCode: "0", reason: "客户退货" }]);
+
+  Object.assign(stored()[0]!, own);
+  await field(app, "申请原因").fill("改订新品");
+  await submit(app, "退票申请单提交成功");
+  expect(stored()).toMatchObject([{ stateCode: "1", reason: "改订新品" }]);
+  expect(app.sent(START)).toMatchObject([{ bussinessNo: own["id"], bussinessBillNo: own["code"] }]);
 });
 
 test("the owner withdraws, edits the reason alone, and deletes", async ({ app, server }) => {

@@ -1,5 +1,5 @@
 import { ok } from "#standin/reply";
-import { expect, test } from "../support/app";
+import { type App, expect, test } from "../support/app";
 import { confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
 
 test("an edited bill keeps its remark and year, and a second try after a refused start adds no line twice", async ({
@@ -205,4 +205,62 @@ test("the year wheel shows the service's texts as text, and may still be turning
   await expect(app.shown.getByText(year)).toBeVisible();
   await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
   await wheel!.dispatchEvent("scroll");
+});
+
+async function addTarget(app: App, value: string): Promise<void> {
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+  await field(app, /^考核目标/).fill(value);
+}
+
+test("a bill whose start went unanswered is in approval, so later changes are not written to it", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await addTarget(app, "150");
+  server.answer("HTTP_APPROVE_TASKSTART", "lost");
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYDETAIL", "dropped");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
+  await field(app, /^考核目标/).fill("15");
+  await app.button("提交").tap();
+  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await expect(field(app, /^考核目标/)).toHaveValue("15");
+  await confirm(app);
+  await app.expectPage("pages/targadjustment");
+  expect(server.db.saleApplies.at(-1)).toMatchObject({
+    state: 1,
+    saleApplyItems: [{ updateRangeValue: "150" }],
+  });
+  expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toEqual([]);
+});
+
+test("a further save keeps what the service and other people have put into the bill", async ({
+  app,
+  server,
+}) => {
+  const other = { id: "L9", saleStandardContentId: "T9", updateRangeValue: 9, updateAgreeValue: 9 };
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await addTarget(app, "150");
+  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("流程未配置");
+  const bill = server.db.saleApplies.at(-1)!;
+  Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
+  bill["saleApplyItems"].push(other);
+  await field(app, /^考核目标/).fill("160");
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "dropped");
+  await app.button("提交").tap();
+  await expect(app.toast).not.toHaveText("流程未配置");
+  await app.button("提交").tap();
+  await app.expectPage("pages/targadjustment");
+  expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
+  expect(bill["saleApplyItems"]).toHaveLength(2);
+  expect(bill["saleApplyItems"]).toEqual(
+    expect.arrayContaining([other, expect.objectContaining({ updateRangeValue: "160" })]),
+  );
 });

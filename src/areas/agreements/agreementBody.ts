@@ -122,11 +122,26 @@ export function agreementProblem(agreement: Agreement, checksTarget: boolean): s
   return checksTarget && String(agreement[target] ?? "") === "" ? TARGETS[target] : undefined;
 }
 
-/** A further save from the same form: its rows replace those that the first one stored. */
-export function replacing(stored: Agreement, agreement: Agreement): Agreement {
-  const removed = (stored.terminalScaleapplyItems ?? []).map((row) => ({ ...row, persistStatus: "fdel" }));
-  const entered = (agreement.terminalScaleapplyItems ?? [])
-    .filter(({ persistStatus }) => persistStatus !== "fdel")
-    .map((row) => ({ ...row, id: "", persistStatus: "new" }));
-  return { ...agreement, persistStatus: "upd", terminalScaleapplyItems: [...removed, ...entered] };
+/**
+ * A further save from the same form. The rows that an earlier save has added are its own and are replaced. Any others
+ * that the form doesn't have stay as they are.
+ */
+export function replacing(
+  stored: Agreement,
+  agreement: Agreement,
+  isOwn: (item: AgreementItem) => boolean,
+): Agreement {
+  const storedItems = stored.terminalScaleapplyItems ?? [];
+  const entered = (agreement.terminalScaleapplyItems ?? []).flatMap((item) => {
+    if (item.id && storedItems.some(({ id }) => id === item.id)) return [item];
+    return item.persistStatus === "fdel" ? [] : [{ ...item, id: "", persistStatus: "new" }];
+  });
+  const added = storedItems.filter((item) => !entered.some(({ id }) => id === item.id) && isOwn(item));
+  return {
+    ...agreement,
+    id: stored.id,
+    code: stored.code,
+    persistStatus: "upd",
+    terminalScaleapplyItems: [...added.map((item) => ({ ...item, persistStatus: "fdel" })), ...entered],
+  };
 }

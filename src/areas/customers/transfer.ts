@@ -116,4 +116,25 @@ export function chosenRows(
   });
 }
 
+/** The bill for a further save, once an earlier one has stored these rows without telling their ids. */
+export function withStoredRows(
+  bill: CustomerTransferBill,
+  stored: readonly TransferCustomerRow[],
+): CustomerTransferBill {
+  const rows = bill.custtransferCusts ?? [];
+  const find = (among: readonly TransferCustomerRow[], row: TransferCustomerRow) =>
+    among.find((one) => customerKey(one) === customerKey(row));
+  const removed = stored.filter((row) => !find(rows, row));
+  return {
+    ...bill,
+    custtransferCusts: [
+      ...rows.map((row): TransferCustomerRow => {
+        const id = !row.id && find(stored, row)?.id;
+        return id ? { ...row, id, persistStatus: "nrm" } : row;
+      }),
+      ...removed.map((row): TransferCustomerRow => ({ ...row, persistStatus: "fdel" })),
+    ],
+  };
+}
+
 export const customerKey = ({ customerId }: TransferCustomerRow): string => String(customerId);

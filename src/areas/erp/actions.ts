@@ -1,8 +1,10 @@
 /** What changes an application in the ERP system: save, delete and the steps of its approval. */
 import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
+import { statusName } from "#areas/erp/status";
 import type { Decision } from "#blocks/approval/workflow";
 import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import { constant } from "#core/constant";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 
@@ -61,6 +63,11 @@ export function billSaver<Bill extends ErpBill>(
     submit: ({ id }) => {
       beforeSubmit?.();
       return sendAction(kind, id, { actiontype: "SAVE", ...NO_DECISION });
+    },
+    readState: async ({ id }) => {
+      const status = statusName(kind.indentType, (await kind.load(id))?.fstatusflag);
+      const { FREE, APPROVING } = constant.APPROVESTATUS;
+      return status && (status === "自由" ? FREE : APPROVING);
     },
     noIdText: "请先保存申请单!",
   });

@@ -1,6 +1,6 @@
 /** Raises, edits or resubmits a terminal agreement. Saving it starts its approval too. */
 import { html, type TemplateResult } from "lit-html";
-import { type Agreement, clearWorkflow, getAgreement, saveAgreement } from "#areas/agreements/agreement";
+import { type Agreement, clearWorkflow, getAgreement } from "#areas/agreements/agreement";
 import {
   AGREEMENT_TABLES,
   agreementBody,
@@ -9,10 +9,10 @@ import {
   blankAgreement,
   HEAD,
   ITEMS,
-  replacing,
   TARGETS,
   targetOf,
 } from "#areas/agreements/agreementBody";
+import { AgreementSaves } from "#areas/agreements/agreementSaves";
 import { agreementApproval } from "#areas/agreements/approval";
 import { reportFailedStart } from "#areas/terminals/approval";
 import { isTerminalModule } from "#areas/terminals/modules";
@@ -25,11 +25,10 @@ import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
-import { checkSavedId } from "#core/saveReply";
 import { authorization, currentOrganization, person } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -57,8 +56,9 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private readonly isResubmission =
     Boolean(this.edited) && this.query.fromPageUrl === "pages/submit_posadjustdetail";
   private hasOldWorkflow = this.isResubmission;
-  /** Set once this form has stored the agreement. */
-  private stored?: Pick<Agreement, "id" | "code">;
+  /** The new agreement is stored, whether or not its approval has started. */
+  private isResubmitted = false;
+  private readonly saves = new AgreementSaves(this.isResubmission ? undefined : this.edited?.id);
 
   private readonly form = new TemplateForm(this, {
     busiObject: HEAD,
@@ -77,6 +77,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
       const { process, startComment: comment } = agreementApproval;
       return startApproval({ process, comment, id, code, busiBillParam: terminalContextParam() });
     },
+    readState: async ({ id }) => (await getAgreement(id)).auditStatus,
   });
 
   override pageInit(): void {
@@ -152,20 +153,23 @@ export default class POSAdjustGradePage extends Page<Opening> {
       ...body,
       personId: person().id,
       ...(this.isResubmission && { id: "", persistStatus: "new" }),
-      ...this.stored,
     };
   }
 
   private async store(agreement: Agreement): Promise<Agreement> {
     if (this.hasOldWorkflow) await clearWorkflow(this.edited?.id, this.query.processInstanceIds ?? []);
     this.hasOldWorkflow = false;
-    const body = this.stored?.id ? replacing(await getAgreement(this.stored.id), agreement) : agreement;
-    const { id, code } = checkSavedId(await saveAgreement(body));
-    this.stored = { id, code };
+    const saved = await this.saves.save(agreement);
     // Their agreement has changed, even if its approval doesn't start.
     refreshPage("pages/posadjustlist");
-    if (!this.isResubmission) refreshPage("pages/posadjustdetail");
-    return this.stored;
+    if (this.isResubmission) this.isResubmitted = true;
+    else refreshPage("pages/posadjustdetail");
+    return saved;
+  }
+
+  /** The page below shows the old agreement, which would offer to be resubmitted once more. */
+  override backRule(): BackRule {
+    return this.isResubmitted ? { action: () => this.leave() } : {};
   }
 
   private leave(): Promise<boolean> {

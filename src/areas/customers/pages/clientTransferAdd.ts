@@ -5,16 +5,20 @@ import { cancelRule, refreshList } from "#areas/customers/lists";
 import {
   type CustomerTransferBill,
   createTransfer,
+  getTransfer,
   handedOver,
   transferAttachment,
   updateTransfer,
+  withStoredRows,
 } from "#areas/customers/transfer";
 import { transferredCustomers } from "#areas/customers/transferViews";
 import { startApproval } from "#blocks/approval/workflow";
+import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
+import { LostSaves } from "#core/lostSaves";
 import { person } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -73,12 +77,15 @@ export default class ClientTransferAddPage extends Page<{
     ],
   });
 
+  private readonly lost = new LostSaves<CustomerTransferBill>();
+
   private readonly saving = new SaveThenSubmit<CustomerTransferBill>({
     create: createTransfer,
-    update: updateTransfer,
+    update: (bill) => this.update(bill),
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
+    readState: async ({ id }) => (await getTransfer(id))?.state,
     // The stored bill can be submitted from its detail.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),
   });
@@ -88,6 +95,18 @@ export default class ClientTransferAddPage extends Page<{
       ${navbar({ title: this.form.isNew ? "新增客户移交单" : "编辑客户移交单" })}
       ${content(this.form.view())}
       ${bottomBar([{ text: "保存并提交", onClick: () => this.save() }])}`;
+  }
+
+  private async update(bill: CustomerTransferBill & { id: string }) {
+    if (!this.lost.any) return this.lost.send(bill, updateTransfer);
+    const added = ({ custtransferCusts }: CustomerTransferBill) =>
+      rowsOf(custtransferCusts).filter(({ id }) => !id);
+    const stored = this.lost.findAll(rowsOf((await getTransfer(bill.id))?.custtransferCusts), {
+      fields: ["customerId"],
+      before: rowsOf(this.edited?.custtransferCusts),
+      rows: added,
+    });
+    return this.lost.send(withStoredRows(bill, stored), updateTransfer);
   }
 
   private save(): Promise<void> {

@@ -1,7 +1,12 @@
 /** Raises or edits a customer application, or converts a prospect into one. Saving it starts its approval too. */
 import type { TemplateResult } from "lit-html";
 import { customerApplicationApproval } from "#areas/customers/approval";
-import { type CustomerRecord, createApplication, updateCustomer } from "#areas/customers/customer";
+import {
+  type CustomerRecord,
+  createApplication,
+  getCustomer,
+  updateCustomer,
+} from "#areas/customers/customer";
 import { applicationSections, CHECK_ORDER } from "#areas/customers/forms/applicationSections";
 import { type ScopeBlock, toScopeBlock, toScopeRow } from "#areas/customers/forms/businessScope";
 import { hasSpecialInvoice } from "#areas/customers/forms/checks";
@@ -67,6 +72,7 @@ export default class ClienteleApplyAddedPage extends Page<
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
     },
+    readState: async ({ id }) => (await getCustomer(id))?.state,
     onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),

@@ -2,13 +2,21 @@
 import { html, type TemplateResult } from "lit-html";
 import { erpTime } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
-import { createRefund, type RefundApplication, refundFor, updateRefund } from "#areas/refunds/refund";
+import {
+  createRefund,
+  getRefund,
+  type RefundApplication,
+  refundFor,
+  updateRefund,
+} from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
-import { getOrder } from "#areas/salesOrders/order";
+import { findRefundId, getOrder } from "#areas/salesOrders/order";
 import { startApproval } from "#blocks/approval/workflow";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import { LostSaves } from "#core/lostSaves";
+import { ServiceError } from "#core/service";
 import { department } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -45,14 +53,17 @@ export default class IndentRefundPage extends Page<{
 
   private readonly step = this.form.isNew ? "退票申请单提交" : "退票申请单修改";
 
+  private readonly lost = new LostSaves<RefundApplication>();
+
   private readonly saving = new SaveThenSubmit<RefundApplication>({
-    create: createRefund,
+    create: (refund) => this.create(refund),
     update: updateRefund,
     // Cancelling the form must not lead back to the old reason.
     onSubmitFailure: () => refreshPage("pages/indentRefundMessage"),
     noIdText: `${this.step}失败`,
     submit: ({ id, code }) =>
       startApproval({ process: refundApproval.process, comment: refundApproval.startComment, id, code }),
+    readState: async ({ id }) => (await getRefund(id)).stateCode,
   });
 
   override pageInit(): void {
@@ -75,6 +86,18 @@ export default class IndentRefundPage extends Page<{
       section("订单信息", [orderFacts(record), type && fact("订单类型", type)]),
       section("商品信息", goodsFacts(record)),
     ];
+  }
+
+  /** An order has one refund application, so a create without an answer can be looked up. */
+  private async create(refund: RefundApplication): Promise<RefundApplication> {
+    const id = this.lost.any && (await findRefundId(refund.saleorderCode ?? ""));
+    if (!id) return (await this.lost.send(refund, createRefund)) ?? {};
+    const stored = await getRefund(id);
+    if (!this.lost.find([stored], { fields: ["saleorderCode", "creatorId", "applyDate", "reason"] }))
+      throw new ServiceError("business", { message: "该订单已有另一张退票申请单，请返回订单查看" });
+    const changed = { ...stored, reason: refund.reason };
+    await updateRefund(changed);
+    return changed;
   }
 
   private async submit(): Promise<void> {

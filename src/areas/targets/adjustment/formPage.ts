@@ -4,7 +4,6 @@ import {
   type AdjustmentBill,
   type AdjustmentKind,
   type AdjustmentLine,
-  createBill,
   getBill,
   hasAgreement,
   linesOf,
@@ -13,9 +12,9 @@ import {
   problemOf,
   targetIdOf,
   totalsOf,
-  updateBill,
   withTargets,
 } from "#areas/targets/adjustment/bill";
+import { BillSaves } from "#areas/targets/adjustment/billSaves";
 import { lineText } from "#areas/targets/adjustment/views";
 import type { Figure } from "#areas/targets/figures";
 import { currentRange, listRanges, openingPeriod, type SaleTargetRange } from "#areas/targets/period";
@@ -41,8 +40,7 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
 
   private readonly isNew = !this.query.saleApplyId;
   private ranges?: SaleTargetRange[];
-  /** A save was sent from this page. Even if it failed, the server may have stored it. */
-  private wasSent = false;
+  private billSaves?: BillSaves;
 
   /** The edited bill as it was loaded. */
   private readonly loaded = loadedRecord(this, {
@@ -73,16 +71,19 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
   });
 
   private readonly saving = new SaveThenSubmit<AdjustmentBill>({
-    create: (bill) => {
-      this.wasSent = true;
-      return createBill(this.kind, bill);
-    },
-    update: (bill) => this.update(bill),
+    create: (bill) => this.saves.create(bill),
+    update: (bill) => this.saves.update(bill, this.loaded.value),
     submit: ({ id, applyCode: code }) => {
       const { process, startComment: comment } = this.kind.approval;
       return startApproval({ process, comment, id, code });
     },
+    readState: async ({ id }) => (await getBill(this.kind, id)).state,
   });
+
+  private get saves(): BillSaves {
+    this.billSaves ??= new BillSaves(this.kind);
+    return this.billSaves;
+  }
 
   override async pageInit(): Promise<void> {
     if (this.isNew) this.form.assign(newBill(this.kind));
@@ -144,22 +145,9 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
     });
   }
 
-  /** A save doesn't tell the ids of new lines. Before another one they are looked up, or the lines would be added twice. */
-  private async update(bill: AdjustmentBill & { id: string }): Promise<AdjustmentBill> {
-    const { kind } = this;
-    if (!this.wasSent) {
-      this.wasSent = true;
-      return updateBill(kind, bill, linesOf(kind, this.loaded.value ?? {}));
-    }
-    const stored = linesOf(kind, await getBill(kind, bill.id));
-    for (const line of this.lines)
-      line.id = stored.find((one) => targetIdOf(kind, one) === targetIdOf(kind, line))?.id ?? "";
-    return updateBill(kind, bill, stored);
-  }
-
   /** After a save whose approval didn't start, the opener must not go on showing the old bill. */
   override backRule(): BackRule {
-    return this.wasSent ? { action: () => this.leaveSaved() } : {};
+    return this.saves.wasSent ? { action: () => this.leaveSaved() } : {};
   }
 
   view(): TemplateResult {
