@@ -93,12 +93,17 @@ test("a rejected agreement is resubmitted as a new one; a retry clears the old w
   await expect(app.button("重新提交")).toBeVisible();
   await tap(app, "重新提交");
   await expect(input(app, "目标销量（件）")).toHaveValue(String(old["targetSalenum"]));
+  server.answer(CLEAR, { reply: ok({ success: "0", msg: "原流程正在审批" }) });
+  await tap(app, "保存并提交");
+  await expect(app.toast, "nothing was stored").toHaveText("原流程正在审批");
+  expect(app.sent(SAVE)).toEqual([]);
   server.answer(SAVE, { reply: refuse("协议期重叠") });
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("协议期重叠");
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
-  expect(app.sent(CLEAR)).toEqual([{ processInstanceIds: [flow["id"]], scaleapplyId: old["id"] }]);
+  const clearing = { processInstanceIds: [flow["id"]], scaleapplyId: old["id"] };
+  expect(app.sent(CLEAR)).toEqual([clearing, clearing]);
   expect(app.sent(SAVE)[1]).toMatchObject({
     id: "",
     persistStatus: "new",

@@ -170,6 +170,8 @@ test("price: an edit saves the goods picked and the policy that their price list
   await fromMenu(app, "编辑");
   const list = { pk_tariffdef: "T2", nbaseprice: 10.8, vbdef9: "P9", pricepolicy_name: "专供价" };
   await replace(app, "tariffquery", { respdata: [list] });
+  // The difference range is only for the user to read.
+  await replace(app, "differquery", { respcode: "999", respmsg: "差价服务繁忙" });
   await pickGoods(app, "商品名称", 1);
   await expect(shownAs(app, "价格政策")).toHaveText("专供价");
   await expectStop(app, "提交成功!");
@@ -191,6 +193,11 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   await expectStop(app, "收支项目不能为空!");
 
   await replace(app, "refpricequery", { respdata: [{ refprice: 0.1 }] });
+  // Neither a failed year amount nor a stock figure that doesn't come holds up the save.
+  await replace(app, "nyearpricequery", { respmsg: "忙" }, 500);
+  await app.page.route("**/interfaces/call*", (route) =>
+    route.request().postDataJSON()?.method === "usenumquery" ? undefined : route.fallback(),
+  );
   await app.shown.getByRole("button", { name: /收支项目.*请选择/ }).tap();
   await app.rows.filter({ hasText: "陈列费" }).tap();
   await app.expectPage("pages/indentPromotionAdded");

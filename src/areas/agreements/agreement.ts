@@ -1,5 +1,6 @@
 /** Agreements by which a terminal is to reach a grade, and the requests to end or reject one. */
 
+import { wasRefused } from "#blocks/approval/workflow";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSaved, checkSavedId } from "#core/saveReply";
@@ -82,7 +83,7 @@ export const saveAgreement = (agreement: Agreement): Promise<Maybe<Agreement>> =
 export const deleteAgreement = ({ id }: Agreement): Promise<unknown> =>
   post("zeb-base/base/terminal-scaleapplys/delete", undefined, { form: true, query: { ids: id } });
 
-/** Ends the old workflow of an agreement that is to be submitted again. */
+/** Ends the old workflow of an agreement that is to be submitted again. A refusal here isn't one of the new start. */
 export async function clearWorkflow(
   scaleapplyId: Maybe<string>,
   processInstanceIds: Maybe<string>[],
@@ -90,7 +91,10 @@ export async function clearWorkflow(
   const reply = await post<{ success: unknown; msg: string }>(
     "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
     { processInstanceIds, scaleapplyId },
-  );
+  ).catch((failure) => {
+    if (wasRefused(failure)) return { msg: failure.text, success: 0 };
+    throw failure;
+  });
   if (String(reply?.success) !== "1")
     throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
 }

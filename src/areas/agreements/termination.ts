@@ -2,7 +2,7 @@
 import { type Agreement, requestTermination } from "#areas/agreements/agreement";
 import { earlyTerminationApproval } from "#areas/agreements/approval";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
-import { startApproval, wasRefused, withdrawBill } from "#blocks/approval/workflow";
+import { startConfirmed, wasRefused, withdrawBill } from "#blocks/approval/workflow";
 import { storeTerminalContext, terminalContext, terminalContextParam } from "#blocks/form/terminalContext";
 import { reportFailure } from "#core/service";
 import { alert, toast } from "#screen/dialogs";
@@ -52,7 +52,7 @@ export class Termination {
     const { id, reason } = this.request!;
     storeTerminalContext({ ...terminalContext(), originalBillcode: agreement.id });
     try {
-      await startApproval({
+      await startConfirmed({
         process,
         comment: startComment + reason,
         id,

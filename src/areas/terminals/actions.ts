@@ -5,7 +5,7 @@ import { isTerminalModule } from "#areas/terminals/modules";
 import { openStopSupply } from "#areas/terminals/stopSupply";
 import { enableTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
-import { startApproval } from "#blocks/approval/workflow";
+import { startConfirmed } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
@@ -57,7 +57,7 @@ function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: ()
     okText: "停用",
     emptyText: "必须输入停用原因",
     send: (reason) =>
-      startApproval({ process, comment: startComment + reason, id: baseId ?? "", code, busiBillParam: id }),
+      startConfirmed({ process, comment: startComment + reason, id: baseId ?? "", code, busiBillParam: id }),
     failed: reportFailedStart,
     done: () => toast("终端停用申请发起成功", "success").then(done),
   });

@@ -34,3 +34,19 @@ test("the workflow gets each call in its own spelling", async () => {
     assert.deepEqual(sent(), [endpoint, { taskId: "T1", agree: "true", comment: " " }]);
   }
 });
+
+test("a terminal's approval has started only if the workflow says so", async () => {
+  const start = () => workflow.startConfirmed({ ...bill, comment: "发起" });
+  for (const success of [1, "1"]) {
+    fakeService.answer = { body: { status: 1, data: { success } } };
+    await start();
+  }
+  for (const [data, kind] of [
+    [{ success: "0", msg: "没有审批人" }, "business"],
+    [{}, "server"],
+    [null, "server"],
+  ]) {
+    fakeService.answer = { body: { status: 1, data } };
+    await assert.rejects(start(), { kind });
+  }
+});

@@ -4,6 +4,7 @@
  */
 
 import { rowsOf } from "#blocks/list/source";
+import { asReply } from "#core/envelope";
 import type { Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -45,6 +46,15 @@ const named = ({ process, id }: Submitted) => ({ processDefinitionkey: process, 
 /** Starts the approval of a saved bill. */
 export const startApproval = ({ code, comment, busiBillParam, ...bill }: Submission): Promise<unknown> =>
   post("HTTP_APPROVE_TASKSTART", { ...named(bill), comment, bussinessBillNo: code, busiBillParam });
+
+/**
+ * For the bills of terminals, where only `success` 1 confirms the start. Any other reply but a refusal leaves open
+ * whether the approval has begun.
+ */
+export async function startConfirmed(submission: Submission): Promise<void> {
+  const reply = asReply(await startApproval(submission));
+  if (String(reply.success) !== "1") throw new ServiceError("server", reply);
+}
 
 export async function isMySubmission(bill: Submitted): Promise<boolean> {
   const userId = getValueFromLocalStorage("userId");

@@ -121,3 +121,9 @@ test("a filled row that lacks what names it is refused, a blank one isn't sent",
   row!.set("goodsId", "g1");
   assert.ok(shown.read());
 });
+
+test("a form that shows no field can't be saved", async () => {
+  const shown = await testForm({ head: { comps: [form("bill", item("text", "名称"))] } }, { id: "1" });
+  assert.equal(shown.read(), false);
+  assert.deepEqual(toasts, ["模板错误，请检查"]);
+});

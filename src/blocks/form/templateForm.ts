@@ -28,7 +28,7 @@ import { fetchNames } from "#blocks/form/names";
 import { Packs } from "#blocks/form/packs";
 import type { FormRecord, Source } from "#blocks/form/record";
 import { pickerOf } from "#blocks/form/references";
-import { isNumber, type TemplateItem } from "#blocks/form/schema";
+import { isNumber, itemsOf, type TemplateItem } from "#blocks/form/schema";
 import { findTemplate, type Template, type TemplateOptions } from "#blocks/form/templates";
 import { readForm, type TemplateFormValue } from "#blocks/form/values";
 import { formView } from "#blocks/form/view";
@@ -91,6 +91,11 @@ export class TemplateForm {
     return this.settings.templateType !== "mob-edit";
   }
 
+  /** A template without a single field is as bad as none. */
+  get hasFields(): boolean {
+    return this.model?.blocks.some(({ comp }) => itemsOf(comp).length > 0) === true;
+  }
+
   /** Finds the template and shows the record in it; false when there is none. The record itself is never changed. */
   async show(record: object = {}): Promise<boolean> {
     const shown = { ...record } as Source;
@@ -136,7 +141,7 @@ export class TemplateForm {
 
   /** The form's values, or false after a toast saying what is wrong. A temporary save skips the template's checks. */
   read({ temporary = false } = {}): TemplateFormValue | false {
-    if (!this.model) {
+    if (!this.model || !this.hasFields) {
       toast("模板错误，请检查", "error");
       return false;
     }

@@ -77,9 +77,8 @@ test("an empty table offers one empty row, whatever the head holds under the sam
 });
 
 test("a head that the template hides leaves the record alone", async () => {
-  const schema = {
-    head: { visible: "", comps: [form("bill", item("image", "photos"), item("boolean", "ok"))] },
-  };
+  const hidden = form("bill", item("image", "photos"), item("boolean", "ok"));
+  const schema = { ...schemaOf(hidden, table("line", item("text", "name"))), head: { comps: [hidden] } };
   const shown = await testForm(schema, { id: "7", photos: "/g1/a.jpg", ok: "1" });
   assert.deepEqual(read(shown).head, { bill: { id: "7", persistStatus: "upd" } });
   assert.equal((shown.merge(read(shown)) as Record<string, unknown>)["photos"], "/g1/a.jpg");

@@ -17,8 +17,7 @@ export function formView(form: TemplateForm): TemplateResult {
   const { state, model, readOnly } = form;
   if (state === "waiting") return skeletonRows(8);
   if (state === "failed") return form.retry.block();
-  if (state === "missing" || !model) return emptytip({ text: "模板加载失败" });
-  if (!model.blocks.some(({ comp }) => itemsOf(comp).length)) return emptytip({ text: "模板加载失败" });
+  if (state === "missing" || !model || !form.hasFields) return emptytip({ text: "模板加载失败" });
   const isTabbed = model.parts.length > 2;
   if (readOnly && !isTabbed && model.fields.length === 0) return emptytip();
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));

@@ -7,13 +7,16 @@ import { getPath, setPath } from "#blocks/pickerForm/paths";
 import type { Maybe } from "#core/nullable";
 import { isBlank } from "#core/texts";
 
+/** "ignored" is for what the user only reads: the save doesn't even wait for it. */
+export type OnFailure = ((failure: unknown) => void) | "ignored";
+
 type Load = () => Promise<Maybe<Record<string, unknown>>>;
 
 interface Lookup {
   paths: readonly string[];
   load: Load;
   /** With it, a failure doesn't stop the save. */
-  onFailure?: (failure: unknown) => void;
+  onFailure?: OnFailure;
   onFilled?: () => void;
   hasFailed: boolean;
   /** Resolves with false when the request failed. */
@@ -52,6 +55,7 @@ export class Lookups {
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
     for (const lookup of this.newest.values()) {
+      if (lookup.onFailure === "ignored") continue;
       await lookup.done;
       if (this.isOpen(lookup) && !(await this.run(lookup)) && !lookup.onFailure) return false;
     }
@@ -85,7 +89,7 @@ export class Lookups {
     } catch (failure) {
       if (isStale()) return true;
       lookup.hasFailed = true;
-      (lookup.onFailure ?? this.onFailure)(failure);
+      if (lookup.onFailure !== "ignored") (lookup.onFailure ?? this.onFailure)(failure);
       return false;
     }
   }

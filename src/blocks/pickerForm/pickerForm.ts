@@ -28,7 +28,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { repeat } from "lit-html/directives/repeat.js";
 import type { FormState, Problem, Row } from "#blocks/pickerForm/field";
-import { Lookups } from "#blocks/pickerForm/lookups";
+import { Lookups, type OnFailure } from "#blocks/pickerForm/lookups";
 import { type Path, setPath } from "#blocks/pickerForm/paths";
 import { Rows } from "#blocks/pickerForm/rows";
 import type { Maybe } from "#core/nullable";
@@ -115,11 +115,14 @@ export class PickerForm<R extends object> implements FormState<R> {
     void this.lookups.start(paths, load, onFilled);
   }
 
-  /** Like `lookup`, but the page tells a failure itself, and if the repeat fails too, the checks decide. */
+  /**
+   * Like `lookup`, but the page tells a failure itself, and if the repeat fails too, the checks decide. With "ignored",
+   * for what the user only reads, the save doesn't wait for it.
+   */
   optionalLookup<P extends Path<R>>(
     paths: P[],
     load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
-    onFailure: (failure: unknown) => void,
+    onFailure: OnFailure,
     onFilled?: () => void,
   ): void {
     void this.lookups.start(paths, load, onFilled, onFailure);

@@ -17,7 +17,7 @@ import { agreementApproval } from "#areas/agreements/approval";
 import { reportFailedStart } from "#areas/terminals/approval";
 import { isTerminalModule } from "#areas/terminals/modules";
 import { onlyDealer, type Terminal } from "#areas/terminals/terminal";
-import { startApproval } from "#blocks/approval/workflow";
+import { startConfirmed } from "#blocks/approval/workflow";
 import { type FieldChange, TemplateForm } from "#blocks/form/templateForm";
 import { terminalContextParam, terminalTemplate } from "#blocks/form/terminalContext";
 import { rowsOf, type TemplateFormValue } from "#blocks/form/values";
@@ -75,7 +75,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
     update: (agreement) => this.store(agreement),
     submit: ({ id, code }) => {
       const { process, startComment: comment } = agreementApproval;
-      return startApproval({ process, comment, id, code, busiBillParam: terminalContextParam() });
+      return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
     },
     readState: async ({ id }) => (await getAgreement(id)).auditStatus,
   });

@@ -130,7 +130,8 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
 
   private renderDifferPrice(): void {
     const request = priceSubject(this.form.record);
-    this.form.lookup(["differprice"], async () => request && { differprice: await getDifferPrice(request) });
+    const load = async () => request && { differprice: await getDifferPrice(request) };
+    this.form.optionalLookup(["differprice"], load, reportFailure);
   }
 
   private renderTruePrice(): void {

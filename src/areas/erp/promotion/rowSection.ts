@@ -7,6 +7,7 @@ import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import type { Maybe } from "#core/nullable";
 import { isDecimal, type Numeric } from "#core/numbers";
+import { reportFailure } from "#core/service";
 import { orNone, regs } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { plainYuan } from "#screen/helpers/amounts";
@@ -26,20 +27,19 @@ export class RowLookups {
     private readonly key: string,
   ) {}
 
-  /** A failure is silent: the quantity is only for the user's information. */
   available(): void {
     const load = (goods: string) => getAvailable(textOf(this.row.csendstockorgid), goods);
-    this.form.optionalLookup(...this.lookupOf("natpnum", load), () => {});
+    this.form.optionalLookup(...this.lookupOf("natpnum", load), "ignored");
   }
 
-  // A missing price or year amount is saved as 0, so a failure of these two stops the save.
+  /** A missing price would be saved as 0, so a failure stops the save. */
   price(orgid = this.row.csendstockorgid): void {
     this.row.nmaterialorigmny = null;
     this.form.lookup(...this.lookupOf("norigprice", (goods) => getReferencePrice(textOf(orgid), goods)));
   }
 
   yearAmount(): void {
-    this.form.lookup(...this.lookupOf("vdef2", getYearAmount));
+    this.form.optionalLookup(...this.lookupOf("vdef2", getYearAmount), reportFailure);
   }
 
   private get row() {
