@@ -1,7 +1,7 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab } from "../support/steps";
+import { fromMenu, row, showTab, tapAbove } from "../support/steps";
 import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
 import { agree, begin, choose, refusal, totals } from "./steps";
 
@@ -69,6 +69,8 @@ test("fees: abandoned edits reach nothing, saved ones every total", async ({ app
   await app.button("编辑").tap();
   await amounts.last().fill("1");
   await app.button("返回").tap();
+  await expect(app.dialog).toContainText("是否取消？");
+  await tapAbove(app, "确定");
   await app.button("编辑").tap();
   await expect(amounts.last()).toHaveValue("2600");
 

@@ -1,6 +1,6 @@
 /** A summary's conferences, accommodation and catering: their actual quantities and totals. */
 import { type App, expect, test } from "../support/app";
-import { type } from "../support/steps";
+import { tapAbove, type } from "../support/steps";
 import { totals } from "./steps";
 
 const SUMMARY = { applyId: "activity101", sumApplyId: "S1", approveStatus: "0" };
@@ -54,6 +54,8 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
   ]);
 
   await app.button("返回").tap();
+  await expect(app.dialog).toContainText("是否取消？");
+  await tapAbove(app, "确定");
   await expect(app.button("编辑")).toBeVisible();
   await expect(totals(app)).toHaveText(["1", "￥3,800.00"]);
 });

@@ -1,6 +1,6 @@
 /** The order lines of a summary, and the sponsorship that follows from them. */
 import { expect, test } from "../support/app";
-import { row } from "../support/steps";
+import { row, tapAbove } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
 import { agree, begin, filterBy, refusal, totals } from "./steps";
 
@@ -52,6 +52,8 @@ test("a line without customers starts in the picker, unless the summary is submi
   await app.expectPage(EDIT);
   await app.shown.getByLabel("订货数量").fill("7");
   await app.button("返回").tap();
+  await expect(app.dialog).toContainText("是否取消？");
+  await tapAbove(app, "确定");
   await expect(totals(app)).toHaveText(["3", "260.5"]);
 
   await begin(app, ORDERS, { ...SUMMARY, approveStatus: 1 });

@@ -38,3 +38,19 @@ test("a save that a push has covered goes on to its end", async ({ app, server }
   await expect(app.toast).toHaveText("提交成功");
   expect(app.sent("HTTP_APPROVE_TASKSTART")).toMatchObject([{ bussinessNo: bill["id"] }]);
 });
+
+test("an approver's comment is there again at the next tap", async ({ app }) => {
+  await app.login("branch", "phone");
+  await app.openPage("pages/sampleBill?taskId=T1&orderSystemType=plat&orderTaskType=CHECK&orderDealType=on", {
+    kind: "refund",
+    state: 1,
+  });
+  await app.button("驳回").tap();
+  const comment = app.page.getByRole("textbox", { name: "请输入驳回的理由（必填）" });
+  await comment.fill("数量与合同不符，请核对附件后重新提交");
+  await tapPush(app);
+  await back(app);
+  await app.expectPage("pages/sampleBill");
+  await app.button("驳回").tap();
+  await expect(comment).toHaveValue("数量与合同不符，请核对附件后重新提交");
+});

@@ -15,7 +15,7 @@ import { getValueFromLocalStorage } from "#core/storage";
 import { ask, toast } from "#screen/dialogs";
 import { minutefmt, starShow } from "#screen/helpers";
 import { icon } from "#screen/icons";
-import type { Host } from "#screen/page";
+import type { Page } from "#screen/page";
 import { bottomBar, listRow, type Part, rows, section } from "#screen/views";
 
 export class CommentSection {
@@ -26,9 +26,10 @@ export class CommentSection {
   private star = NO_STARS;
 
   constructor(
-    private readonly host: Host,
+    private readonly host: Page<object>,
     private readonly reportId: string,
   ) {
+    host.addBackDefaults(() => ({ ask: this.text !== "" }));
     this.comments = loadedRecord(host, { load: () => getDailyCommont(reportId), lines: 2 });
   }
 

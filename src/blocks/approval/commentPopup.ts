@@ -15,7 +15,7 @@ import { moveEnd } from "#phone/keyboard";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { type Layer, openLayer } from "#screen/layer";
-import type { Host } from "#screen/page";
+import type { Host, Page } from "#screen/page";
 
 export interface SendOptions {
   send: (comment: string) => Promise<unknown>;
@@ -39,7 +39,7 @@ export interface CommentOptions extends SendOptions {
 const WORDS: Readonly<Record<Decision, string>> = { Y: "同意", R: "驳回" };
 
 /** Asks for the reason of a decision; prefilled with "同意" or "驳回". */
-export const showApproveCommentPopup = (host: Host, decision: Decision, options: SendOptions): void =>
+export const showApproveCommentPopup = (host: PopupHost, decision: Decision, options: SendOptions): void =>
   openCommentPopup(host, {
     ...options,
     title: `请输入${WORDS[decision]}的理由（必填）`,
@@ -47,19 +47,27 @@ export const showApproveCommentPopup = (host: Host, decision: Decision, options:
     emptyText: "审批时必须输入批语",
   });
 
-export const openCommentPopup = (host: Host, options: CommentOptions): void =>
+type PopupHost = Host & { addBackDefaults?: Page["addBackDefaults"] };
+
+/** What was typed into a popup that closed unanswered, because a push has opened another page. */
+const drafts = new WeakMap<Host, { title: string; comment: string }>();
+
+export const openCommentPopup = (host: PopupHost, options: CommentOptions): void =>
   new CommentPopup(host, options).open();
 
 class CommentPopup {
   private comment: string;
   private layer?: Layer;
+  private isAnswered = false;
   private readonly box: Ref<HTMLTextAreaElement> = createRef();
 
   constructor(
-    private readonly host: Host,
+    private readonly host: PopupHost,
     private readonly options: CommentOptions,
   ) {
-    this.comment = options.text ?? "";
+    const draft = drafts.get(host);
+    this.comment = draft?.title === options.title ? draft.comment : (options.text ?? "");
+    drafts.delete(host);
   }
 
   open(): void {
@@ -69,6 +77,7 @@ class CommentPopup {
       // A stray tap on the backdrop must not discard the comment.
       closeByBackdrop: false,
       onBackKey: () => this.cancel(),
+      onClose: () => this.keepDraft(),
       view: () => this.view(),
     });
   }
@@ -99,7 +108,16 @@ class CommentPopup {
   }
 
   private cancel(): void {
-    if (!this.host.isWriting) this.layer?.close();
+    if (this.host.isWriting) return;
+    this.isAnswered = true;
+    this.layer?.close();
+  }
+
+  private keepDraft(): void {
+    const { host, comment, options } = this;
+    if (this.isAnswered || comment === (options.text ?? "")) return;
+    drafts.set(host, { title: options.title, comment });
+    host.addBackDefaults?.(() => ({ ask: drafts.has(host) }));
   }
 
   private async confirm(): Promise<void> {
@@ -111,6 +129,8 @@ class CommentPopup {
       let isSent = false;
       await layer.write(() => send(this.comment).then(() => (isSent = true), failed));
       if (!isSent) return;
+      this.isAnswered = true;
+      drafts.delete(this.host);
       layer.close();
       await done?.();
     });

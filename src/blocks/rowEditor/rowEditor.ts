@@ -27,8 +27,11 @@ import { isDecimal } from "#core/numbers";
 import { ServiceError } from "#core/service";
 import { asText, isMissing } from "#core/texts";
 import { isNoNumber, numberField } from "#screen/numberField";
-import type { Host } from "#screen/page";
+import type { Host, Page } from "#screen/page";
 import { asFigure, emptytip, formRow, type Part, section } from "#screen/views";
+
+/** A page asks "是否取消？" before changed rows are left. */
+type EditorHost = Host & { addBackDefaults?: Page["addBackDefaults"] };
 
 export interface RowCard {
   title: Part;
@@ -48,8 +51,9 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
   /** By row and field, the typed texts that are no numbers. */
   private readonly unreadable = new Map<R, Map<keyof R, { text: string; label: string }>>();
 
-  constructor(host: Host, settings: RowSetSettings<R>) {
+  constructor(host: EditorHost, settings: RowSetSettings<R>) {
     super(settings, () => host.render());
+    host.addBackDefaults?.(() => ({ ask: this.isChanged }));
   }
 
   /** One card for each row; `empty` is shown when there are none. */
@@ -105,7 +109,7 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     });
 }
 
-export const rowEditor = <R extends ChildRow>(host: Host, settings: RowSetSettings<R>): RowEditor<R> =>
+export const rowEditor = <R extends ChildRow>(host: EditorHost, settings: RowSetSettings<R>): RowEditor<R> =>
   new RowEditor(host, settings);
 
 /** Totals by their labels, for the left side of `bottomBar`. */

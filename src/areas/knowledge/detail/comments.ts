@@ -24,6 +24,7 @@ export class Comments {
     private readonly host: Page<object>,
     private readonly knowledgeId: Id,
   ) {
+    host.addBackDefaults(() => ({ ask: this.text.trim() !== "" }));
     this.list = pagedList(host, {
       load: () => listComments(knowledgeId),
       row: (comment) => this.row(comment),
