@@ -4,6 +4,7 @@ import { back, tap } from "../support/steps";
 import { openCart, openOrder, outside } from "./steps";
 
 const CONTACTS = "HTTP_AGENT_GETAGENTCONTACTLIST";
+const ADDRESSES = "HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST";
 const ADD = "HTTP_AGENT_ADDSHIPTOADDRESS";
 
 const field = (app: App, name: string) => app.shown.getByRole("textbox", { name, exact: true });
@@ -24,6 +25,14 @@ async function chooseDistrict(app: App, ...names: string[]): Promise<void> {
 const option = (app: App, name: string) =>
   app.page.locator(".modal-in").getByRole("option", { name, exact: true });
 
+async function fillAddress(app: App): Promise<void> {
+  await field(app, "收货人").fill("赵静");
+  await field(app, "手机号码").fill("13905310007");
+  await chooseDistrict(app, "山东省", "济南市", "历城区");
+  await field(app, "详细地址").fill("花园路 8 号");
+  await field(app, "邮政编码").fill("250100");
+}
+
 async function choose(app: App, row: string, name: string): Promise<void> {
   await tap(app, new RegExp(`^${row}`));
   await option(app, name).tap();
@@ -36,11 +45,12 @@ async function upload(app: App, name: string): Promise<void> {
   await expect(app.shown.getByText(name)).toBeVisible();
 }
 
-/** Submits the order. Resolves with what was sent of it, and with its lines. */
-async function submit(app: App) {
-  await app.button("提交订单").tap();
-  await expect(app.page.getByText("提交成功！")).toBeVisible();
-  const { oOrderDetails: lines, ...order } = app.sent("HTTP_ORDER_SUBMIT").at(-1)!["neworder"];
+/** Saves or submits the order. Resolves with what was sent of it, and with its lines. */
+async function place(app: App, action: "保存" | "提交订单") {
+  await app.button(action).tap();
+  await expect(app.page.getByText(/^(保存|提交)成功！/)).toBeVisible();
+  const endpoint = action === "保存" ? "HTTP_ORDER_SAVE" : "HTTP_ORDER_SUBMIT";
+  const { oOrderDetails: lines, ...order } = app.sent(endpoint).at(-1)!["neworder"];
   return { order, lines };
 }
 
@@ -83,7 +93,7 @@ test("a dealer without an address adds one, and only its own fields go with the 
   await done(app);
   await app.expectPage("pages/confirmOrder");
   expect(server.db.shipToAddresses).toMatchObject([{ cReceiver: "赵静", cAddress: "花园路 8 号" }]);
-  expect((await submit(app)).order).toMatchObject({
+  expect((await place(app, "提交订单")).order).toMatchObject({
     iReceiveId: server.db.shipToAddresses[0]!["id"],
     cReceiveMobile: "13905310007",
     cReceiveAddress: "江苏省南京市玄武区花园路 8 号",
@@ -97,6 +107,11 @@ test("the order is sent with its sections as they were changed, and otherwise as
 }) => {
   await openOrder(app);
   await tap(app, /工业北路/);
+  await app.button("新增收货地址").tap();
+  await fillAddress(app);
+  await done(app);
+  await tap(app, /花园路/);
+  await expect(app.rows.filter({ has: app.page.locator(".choice-mark") })).toContainText(["花园路"]);
   await tap(app, /^王伟/);
 
   await tap(app, /^基本信息/);
@@ -139,7 +154,7 @@ test("the order is sent with its sections as they were changed, and otherwise as
   await expect(app.shown.getByText("附件(1)/修改")).toBeVisible();
 
   const { oOrderDetails: _, ...generated } = server.db.newOrders[0]!;
-  const { order, lines } = await submit(app);
+  const { order, lines } = await place(app, "保存");
   expect(order).toEqual({
     ...generated,
     agentName: generated["oAgent"].cName,
@@ -166,15 +181,24 @@ test("the order is sent with its sections as they were changed, and otherwise as
     oAttachments: [expect.objectContaining({ cOriginalName: "合同.pdf" })],
   });
   expect(lines.map((line: { cMemo?: string }) => line.cMemo)).toEqual(["要新日期", undefined]);
+
+  await outside(app, "查看订单").tap();
+  await expect(app.shown.getByText("支付方式：先货后款")).toBeVisible();
+  await expect(app.shown.getByText("增值税普通发票")).toBeVisible();
+  const { cInvoiceName, cOrderPayType, cShippingChoiceCode, iSettlementId } = order;
+  expect((await place(app, "提交订单")).order).toMatchObject({
+    ...{ cInvoiceName, cOrderPayType, cShippingChoiceCode, iSettlementId },
+    cReceiveZipCode: null,
+    cBankName: null,
+  });
 });
 
-test("a late contact, a failed request and a way that isn't the dealer's to choose change nothing", async ({
+test("a late reply, a failed request and a way that isn't the dealer's to choose change nothing", async ({
   app,
   server,
 }) => {
   server.db.shopSettings[0]!["FunctionOptions"].AGENTMAINTAIN = true;
   const order = {
-    cReceiver: "李明霞",
     cReceiveContacter: "王伟",
     dSendDate: "2020-01-01",
     isEditInvoice: false,
@@ -183,11 +207,15 @@ test("a late contact, a failed request and a way that isn't the dealer's to choo
   };
   server.answer("HTTP_ORDER_GETNEWORDER", { reply: { code: 200, data: order } });
   const only = [{ cFullName: "欧阳文博", cMobile: "13905310002" }];
-  const late = server.hold(CONTACTS, { reply: { code: 200, data: only } });
+  const late = [server.hold(CONTACTS, { reply: { code: 200, data: only } }), server.hold(ADDRESSES)];
   await openCart(app);
   await app.button("去下单").tap();
-  await late.arrived;
+  for (const { arrived } of late) await arrived;
 
+  await tap(app, "请选择收货地址");
+  await app.button("新增收货地址").tap();
+  await fillAddress(app);
+  await done(app);
   await tap(app, /^发票信息/);
   await expect(app.toast).toHaveText("企业端禁止修改发票");
   await tap(app, /^基本信息/);
@@ -196,12 +224,15 @@ test("a late contact, a failed request and a way that isn't the dealer's to choo
   await tap(app, /^期望收货日期/);
   await outside(app, "今日").tap();
   await done(app);
-  await late.release();
+  for (const { release } of late) await release();
   await app.idle();
+  await expect(app.shown.getByText("赵静 13905310007")).toBeVisible();
   await expect(app.shown.getByText("联系人：孙先生")).toBeVisible();
 
   server.answer("HTTP_ORDER_GETWAYS", { status: 500 });
   await tap(app, /^支付与配送/);
+  await expect(app.button("重新加载")).toBeVisible();
+  await app.picture("shop-30-ways-failed");
   await app.button("重新加载").tap();
   await expect(app.shown.locator(".form-row")).toHaveText(["支付方式先款后货"]);
   await expect(app.shown.getByRole("button", { name: /^支付方式/ })).toHaveCount(0);

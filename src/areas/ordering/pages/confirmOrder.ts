@@ -32,7 +32,7 @@ import { isMissing } from "#core/texts";
 import { chooseFile } from "#phone/photos/take";
 import { uploadPaper } from "#phone/uploadPaper";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import {
   bottomBar,
   content,
@@ -75,9 +75,7 @@ export default class ConfirmOrderController extends Page {
   private readonly shipTo = loadedRecord(this, {
     load: getShipToAddresses,
     onLoad: ([first]) => {
-      const { sections } = this.additions;
-      // The user may have chosen one meanwhile.
-      if (first && !sections.address.cReceiver) sections.address = addressOf(first);
+      if (first) this.additions.sections.address = addressOf(first);
     },
   });
   /** A dealer's only contact replaces the order's. */
@@ -102,6 +100,7 @@ export default class ConfirmOrderController extends Page {
   private offersGifts = false;
   /** A choice whose recomputation failed: its page shows it again. */
   private untaken: Choice = {};
+  private isChanged = false;
   /** Set once the order is placed: from then on the page only shows this. */
   private outcome?: () => void;
 
@@ -167,12 +166,18 @@ export default class ConfirmOrderController extends Page {
 
   /** Takes a page's answer. There is none if the user left it by back. */
   private async take(answer: Promise<Answers | undefined>): Promise<void> {
-    const { addressData, baseInfoData, invoiceData, paymentData, remark, files } = (await answer) ?? {};
+    const answers = await answer;
+    if (!answers) return;
+    this.isChanged = true;
+    const { addressData, baseInfoData, invoiceData, paymentData, remark, files } = answers;
     const { sections } = this.additions;
-    if (addressData) sections.address = addressData;
+    // `set` drops a reply that is still under way: it must not replace what the user has chosen.
+    if (addressData) {
+      sections.address = addressData;
+      this.shipTo.set([]);
+    }
     if (baseInfoData) {
       sections.baseInfo = { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE };
-      // A reply that is still under way must not replace the user's contact.
       this.contacts.set([]);
     }
     if (invoiceData) sections.invoice = invoiceData;
@@ -180,6 +185,11 @@ export default class ConfirmOrderController extends Page {
     if (remark) this.additions.remarkList = rowsOf(remark);
     if (files) this.additions.papers = rowsOf(files);
     this.render();
+  }
+
+  /** Whatever was typed or chosen for the order goes with this page. */
+  override backRule(): BackRule {
+    return { ask: this.isChanged && !this.outcome };
   }
 
   /** A push message may have covered the page and closed the success screen. */
@@ -197,6 +207,7 @@ export default class ConfirmOrderController extends Page {
       const chosen = choice.resultArray ?? this.additions.rebateAmount;
       Object.assign(loaded, await computePromotion({ ...target, oRebates: chosen ?? target.oRebates }));
       this.additions.rebateAmount = chosen;
+      this.isChanged = true;
       for (const key of Object.keys(choice) as (keyof Choice)[]) delete this.untaken[key];
     });
   }
@@ -208,6 +219,7 @@ export default class ConfirmOrderController extends Page {
       const paper = await uploadPaper("mf/uploadAttachments", file);
       if (!paper) return;
       this.additions.papers = [...this.additions.papers, paper];
+      this.isChanged = true;
       void toast("上传成功", "success");
     });
   }
@@ -291,6 +303,7 @@ export default class ConfirmOrderController extends Page {
     const { message, papers } = this.additions;
     const type = ({ target }: Event) => {
       this.additions.message = (target as HTMLTextAreaElement).value.slice(0, LONGEST_MESSAGE);
+      this.isChanged = true;
       this.render();
     };
     const attachments = listRow({

@@ -22,7 +22,6 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
       return [
         [
           row.picker("cInvoiceType", "发票类型", {
-            required: true,
             name: "cInvoiceName",
             pick: () => this.pickKind(),
           }),
