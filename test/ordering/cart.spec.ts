@@ -1,5 +1,6 @@
 /** The two carts. */
 import { expect, test } from "../support/app";
+import { type } from "../support/steps";
 import { card, inSheet, openCart, outside, sheet, tab } from "./steps";
 
 const UPDATE = "HTTP_SHOPPINGCART_UPDATE";
@@ -16,8 +17,9 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await line.getByRole("heading").tap();
   await field.fill("30");
   await field.press("x");
-  await expect(field).toHaveValue("30");
+  await expect(app.toast).toHaveText("商品数量输入有误,请重新输入.");
   await app.button("确定数量").tap();
+  await expect(field).toHaveValue("30");
   await line.getByRole("heading").tap();
   await expect(line).toContainText("￥159.60/瓶");
   expect(app.sent(UPDATE)).toEqual([{ items: [{ iSKUId: 202, iQuantity: "30", iAuxUnitQuantity: "5" }] }]);
@@ -48,6 +50,43 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await app.expectPage("pages/category");
   await late.release();
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(66);
+});
+
+test("a quantity typed key by key is ordered as it is shown", async ({ app }) => {
+  await openCart(app);
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  const keys = [
+    ["ControlOrMeta+a 1 0 8", "108"],
+    ["Home Delete 2", "208"],
+    ["ControlOrMeta+a 1 2 . 5", "12"],
+  ] as const;
+  for (const [typed, quantity] of keys) {
+    await type(field, typed);
+    await card(app, "泉城特曲").getByRole("heading").tap();
+    await expect(field).toHaveValue(quantity);
+    await expect.poll(() => app.sent(UPDATE).at(-1)).toMatchObject({ items: [{ iQuantity: quantity }] });
+  }
+
+  await app.openPage("pages/scart");
+  const sets = app.shown.getByRole("textbox", { name: "套数" });
+  await type(sets, "ControlOrMeta+a 1 . 5");
+  await app.button("结算").tap();
+  await expect(app.toast).toHaveText("数量错误");
+  await expect(sets).toHaveValue("1");
+  await app.idle();
+  expect(app.sent(GENERATE)).toEqual([]);
+  await type(sets, "0");
+  await app.shown.getByRole("heading").first().tap();
+  await app.idle();
+  await type(sets, "Home Delete 2");
+  await app.button("结算").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)[0]!["items"]).toMatchObject([
+    { iGroupQuantity: 20 },
+    { iGroupQuantity: 20 },
+    {},
+    {},
+  ]);
 });
 
 test("edit mode changes a line's SKU, removes lines and moves them to the favourites", async ({

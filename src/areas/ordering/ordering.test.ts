@@ -14,7 +14,7 @@ import {
 } from "#areas/ordering/order/figures";
 import { sectionsOf } from "#areas/ordering/order/sections";
 import { createParamsforSubmit } from "#areas/ordering/order/submission";
-import { typedQuantity } from "#areas/ordering/quantity";
+import { cutToUnit } from "#areas/ordering/quantity";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
 import { SpecChoice } from "#areas/ordering/sku/specChoice";
 import { appContext } from "#core/config";
@@ -61,13 +61,15 @@ test("an item is enabled if a SKU has it together with all the other groups' cho
 test("typed quantities keep their unit's precision", () => {
   for (const [text, rule, expected] of [
     ["3.", unit(0), "3"],
-    ["007", unit(0), "7"],
+    [".", unit(0), ""],
+    ["007", unit(0), "007"],
     ["1.005", unit(2), "1.01"],
     ["2.345", unit(2, 1), "2.34"],
+    [".345", unit(2, 1), "0.34"],
     ["1.", unit(2), "1."],
-    ["1e3", unit(2), undefined],
+    ["1e3", unit(0), "1e3"],
   ] as const)
-    assert.equal(typedQuantity(text, rule), expected, text);
+    assert.equal(cutToUnit(text, rule), expected, text);
 });
 
 test("the popup's plus jumps to the minimum order, and minus ignores it", () => {
@@ -78,7 +80,7 @@ test("the popup's plus jumps to the minimum order, and minus ignores it", () => 
   assert.deepEqual([quantity.item.iQuantity, quantity.item.iAuxUnitQuantity], ["18", "1.5"]);
   quantity.step("aux", 1);
   assert.deepEqual(quantity.values, { main: "30", aux: "2.5" });
-  quantity.type("main", "-18");
+  quantity.type("main", "18");
   quantity.step("main", -1);
   assert.equal(quantity.problem, "订购数量不能小于起订量");
 });

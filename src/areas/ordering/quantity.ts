@@ -1,7 +1,7 @@
 /** A quantity in a product's main unit (bottles) and its SKU's auxiliary unit (cases), each following the other. */
 import type { SkuRecord } from "#areas/ordering/product";
 import { type Maybe, withoutNulls } from "#core/nullable";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import { FloatCalc, isDecimal, type Numeric } from "#core/numbers";
 import { shop } from "#core/shop";
 import {
   type AuxUnitRecord,
@@ -12,6 +12,7 @@ import {
   unitConvert,
   unitPreciseCalc,
 } from "#core/units";
+import { tidyNumber } from "#screen/numberField";
 
 export type Side = "main" | "aux";
 export type Quantities = Readonly<Record<Side, Numeric>>;
@@ -59,16 +60,14 @@ export class Units {
   }
 }
 
-/** Typed text without leading zeros and brought to the unit's precision; undefined if it is no quantity. */
-export function typedQuantity(
-  text: string,
-  { unitPrecision, unitRoundType }: UnitRecord,
-): string | undefined {
-  if (!/^\d*\.?\d*$/.test(text)) return undefined;
-  const plain = text.replace(/^0+(?=\d)/, "").replace(/^\./, "0.");
-  if (checkPrecise(plain, unitPrecision, unitRoundType)) return plain;
-  return String(unitPreciseCalc(plain, unitPrecision, unitRoundType));
+/** A typed text, with no more decimals than the unit allows. */
+export function cutToUnit(text: string, { unitPrecision, unitRoundType }: UnitRecord): string {
+  if (checkPrecise(text.replace(/^\./, "0."), unitPrecision, unitRoundType)) return text;
+  if (text === ".") return "";
+  return isDecimal(text) ? String(unitPreciseCalc(text, unitPrecision, unitRoundType)) : text;
 }
 
-/** A field's text as it is sent: "" and "5." are half typed. */
-export const settled = (value: Numeric): string => String(value).replace(/\.$/, "") || "0";
+/** An empty field counts as 0, as does the point that a decimal begins with. */
+export const readQuantity = (text: string): string => (/^\.?$/.test(text) ? "0" : tidyNumber(text));
+
+export const isQuantity = (text: string): boolean => isDecimal(text) && !text.startsWith("-");

@@ -1,14 +1,12 @@
 /** A quantity field between a minus and a plus key: in the SKU popup, the product detail and both carts. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { live } from "lit-html/directives/live.js";
 import type { Numeric } from "#core/numbers";
 import { icon } from "#screen/icons";
+import { type NumberField, numberField } from "#screen/numberField";
 
-export interface QuantityBox {
+export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read" | "isPlain"> {
   label: string;
   value: Numeric;
-  /** Must render: a refused text is then replaced by `value`. */
-  onInput(text: string): void;
   onStep?(by: 1 | -1): void;
   onLeave?(): void;
   /** The keys show only while the field has the focus, with an OK key that leaves it. */
@@ -18,14 +16,7 @@ export interface QuantityBox {
 /** A tap on a key must not take the focus from the field. */
 const keepFocus = (event: Event) => event.preventDefault();
 
-export function quantityBox({
-  label,
-  value,
-  onInput,
-  onStep,
-  onLeave,
-  confirms,
-}: QuantityBox): TemplateResult {
+export function quantityBox({ label, onStep, onLeave, confirms, ...typing }: QuantityBox): TemplateResult {
   const key = (name: string, glyph: string, onClick: () => void) =>
     html`<button type="button" aria-label=${name} @mousedown=${keepFocus} @click=${onClick}>${icon(glyph)}</button>`;
   const leave = ({ currentTarget, relatedTarget }: FocusEvent) => {
@@ -34,8 +25,7 @@ export function quantityBox({
   return html`<span class="quantity-box ${confirms ? "quantity-confirms" : ""}" @focusout=${leave}>
     ${onStep ? key(`减少${label}`, "minus", () => onStep(-1)) : nothing}
     <input type="text" class="num" inputmode="decimal" enterkeyhint="done" maxlength="12" aria-label=${label}
-      .value=${live(String(value))} @input=${({ target }: Event) => onInput((target as HTMLInputElement).value)}
-      @keydown=${({ key }: KeyboardEvent) => key === "Enter" && leaveQuantityBox()} />
+      ${numberField(typing)} @keydown=${({ key }: KeyboardEvent) => key === "Enter" && leaveQuantityBox()} />
     ${onStep ? key(`增加${label}`, "plus", () => onStep(1)) : nothing}
     ${confirms ? key(`确定${label}`, "icon-cart-ok", () => leaveQuantityBox()) : nothing}
   </span>`;

@@ -18,7 +18,8 @@ export interface TextSettings {
   button?: { icon: string; label: string; onClick: () => void };
 }
 
-export interface NumberSettings extends Pick<NumberField, "decimals" | "digits" | "read" | "onCommit"> {
+export interface NumberSettings
+  extends Pick<NumberField, "decimals" | "digits" | "cut" | "read" | "onCommit"> {
   unit?: string;
   /** Often negative, so the keyboard must have a minus sign, which some number pads lack. */
   hasMinus?: boolean;

@@ -2,15 +2,13 @@
 import type { CartContents, CartGroup, CartItem, CartLine } from "#areas/ordering/cart/cartCalls";
 import { amountOf, sumAmounts } from "#areas/ordering/prices";
 import { type ProductRecord, specTexts } from "#areas/ordering/product";
-import { type Quantities, settled, typedQuantity, Units } from "#areas/ordering/quantity";
+import { isQuantity, type Quantities, Units } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";
-
-const sent = (value: Numeric): Numeric => (typeof value === "number" ? value : settled(value));
 
 export class Line {
   readonly units: Units;
@@ -53,14 +51,14 @@ export class Line {
     const { main, aux } = this.values;
     return {
       iSKUId: this.record.iSKUId,
-      iQuantity: sent(main),
-      ...(Number(aux) ? { iAuxUnitQuantity: sent(aux) } : {}),
+      iQuantity: main,
+      ...(Number(aux) ? { iAuxUnitQuantity: aux } : {}),
     };
   }
 
   /** False for a text that is no quantity. */
   type(text: string): boolean {
-    return this.set(typedQuantity(text, this.units.of(this.units.ordered)));
+    return this.set(isQuantity(text) ? text : undefined);
   }
 
   /** False if the step would go below 0. */
@@ -101,9 +99,8 @@ export class Group {
   readonly lines: Line[];
   readonly products: Product[];
   private readonly loaded: number;
-  /** The number of sets; the field may be empty while it is typed in. */
+  /** The number of sets. */
   count: number;
-  value: Numeric;
   stored: number;
   checked: boolean;
   echecked = false;
@@ -113,7 +110,6 @@ export class Group {
     this.products = byProduct(this.lines);
     this.loaded = Number(record.iGroupQuantity) || 1;
     this.count = this.loaded;
-    this.value = this.loaded;
     this.stored = this.loaded;
     this.checked = Boolean(record.bVlid);
   }
@@ -122,15 +118,18 @@ export class Group {
     return `group ${this.record.iCombinationGroupId}`;
   }
 
+  get value(): number {
+    return this.count;
+  }
+
   get isChanged(): boolean {
     return this.count !== this.stored;
   }
 
-  /** False unless the text is empty or a whole number of sets. */
+  /** False unless the text is a whole number of sets. */
   type(text: string): boolean {
-    if (!/^(0*[1-9]\d*)?$/.test(text)) return false;
-    this.value = text;
-    if (text) this.scale(Number(text));
+    if (!/^[1-9]\d*$/.test(text)) return false;
+    this.scale(Number(text));
     return true;
   }
 
@@ -225,7 +224,7 @@ export class Cart {
 
   /** Keeps what was typed and not yet stored. */
   takeTyped(earlier: Cart): void {
-    const typed = earlier.entries.filter((entry) => entry.isChanged || entry.value === "");
+    const typed = earlier.entries.filter((entry) => entry.isChanged);
     for (const { key, value } of typed) this.entries.find((entry) => entry.key === key)?.type(String(value));
   }
 }

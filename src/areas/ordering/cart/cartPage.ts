@@ -1,7 +1,7 @@
 /** What the two carts share: loading, edit mode, storing quantities, removal, favourites and ordering. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { ref } from "lit-html/directives/ref.js";
-import { Cart, type Flag, Group, type Line, type Product } from "#areas/ordering/cart/cart";
+import { Cart, type Flag, type Group, type Line, type Product } from "#areas/ordering/cart/cart";
 import {
   type CartItem,
   deleteLines,
@@ -11,7 +11,6 @@ import {
 import { type CartControls, cartList, tickBox, totalsView } from "#areas/ordering/cart/cartViews";
 import { Commits } from "#areas/ordering/cart/commits";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
-import { settled } from "#areas/ordering/quantity";
 import { leaveQuantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
 import { Gestures } from "#blocks/list/gestures";
@@ -23,6 +22,9 @@ import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 import { reloadShoppingCartCount } from "#session/shop";
+
+/** Milliseconds from leaving a field to the click of the tap that left it. */
+const SAME_TAP = 500;
 
 export interface CartWording {
   nothingChosen: string;
@@ -46,6 +48,10 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   readonly hints = new PromotionHints(this);
   private readonly commits = new Commits();
   private gestures?: Gestures;
+  /** The field that is being typed in holds no quantity. */
+  private isRefused = false;
+  /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
+  private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
     load: (): Promise<Cart> => this.fetch().catch((failure: unknown) => this.keepShown(failure)),
@@ -92,12 +98,15 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /* ---------- Quantities ---------- */
 
-  type(entry: Group | Line, text: string): void {
-    if (!entry.type(text)) this.refuseText();
+  /** False for a text that is no quantity: the line keeps the one it has. */
+  type(entry: Group | Line, text: string): boolean {
+    this.isRefused = !entry.type(text);
+    if (this.isRefused && text) this.refuseText();
     this.render();
+    return !this.isRefused;
   }
 
-  protected refuseText(): void {}
+  protected abstract refuseText(): void;
 
   step(line: Line, by: 1 | -1): void {
     if (!line.step(by)) void toast("数量不能为负数", "error");
@@ -107,7 +116,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   leave(entry: Group | Line): void {
     // Removing a focused field from the page leaves it too.
     if (!this.cart.entries.includes(entry) || this.released) return;
-    this.type(entry, entry instanceof Group ? String(entry.count) : settled(entry.value));
+    if (this.isRefused) this.refusedAt = performance.now();
+    this.isRefused = false;
     void this.commit(entry);
   }
 
@@ -134,6 +144,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   /** The items are taken at the tap: a commit may reload the cart and change the selection. */
   private async order(): Promise<void> {
     leaveQuantityBox();
+    if (performance.now() - this.refusedAt < SAME_TAP) return this.refuseText();
     const items = this.checkedItems();
     if (!items) return;
     for (const entry of this.cart.entries) if (entry.isChanged) void this.commit(entry);

@@ -13,6 +13,7 @@ import {
 import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { shopYuan, unitPrice } from "#areas/ordering/prices";
 import { specTexts } from "#areas/ordering/product";
+import { cutToUnit, readQuantity } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { PROMOTIONS, promotionTag, thumbnail } from "#areas/ordering/views";
 import { tick } from "#blocks/list/row";
@@ -30,7 +31,7 @@ export interface CartControls {
   readonly hints: PromotionHints;
   isTicked(product: Product): boolean;
   tick(entries: readonly (Group | Line)[], isOn: boolean): void;
-  type(entry: Group | Line, text: string): void;
+  type(entry: Group | Line, text: string): boolean;
   step(line: Line, by: 1 | -1): void;
   leave(entry: Group | Line): void;
   changeSku(line: Line): void;
@@ -45,14 +46,12 @@ export const totalsView = ({ amount, types, count, auxCount }: Cart["totals"]): 
     <small>${types}种${count}件${shop.FunctionOptions.OPENAUXUNIT ? `(辅计量:${auxCount})` : ""}</small>
   </p>`;
 
-/** A long cart renders only the card that changed, and the one being typed in, whose text may have been refused. */
+/** A long cart renders only the card that changed. */
 export function cartList(cart: Cart, page: CartControls): TemplateResult {
-  const typedIn = document.activeElement?.closest<HTMLElement>(".cart-card")?.dataset["product"];
   const state = (product: Product) => [
     product,
     page.flag,
     page.hints.stateOf(product.id),
-    typedIn === String(product.id) && {},
     ...product.lines.flatMap((line) => [line.values, line.price, line[page.flag]]),
   ];
   return html`
@@ -106,7 +105,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
 function productCard(product: Product, page: CartControls): TemplateResult {
   const { record, lines, id } = product;
   const isOn = page.isTicked(product);
-  return html`<section class="block cart-card" data-product=${id}>
+  return html`<section class="block cart-card">
     ${productHead(
       product,
       tickBox(record.cName ?? "", isOn, () => page.tick(lines, !isOn)),
@@ -147,6 +146,8 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
             label: "数量",
             value: line.value,
             confirms: true,
+            read: readQuantity,
+            cut: (text) => cutToUnit(text, units.of(units.ordered)),
             onInput: (text) => page.type(line, text),
             onStep: (by) => page.step(line, by),
             onLeave: () => page.leave(line),

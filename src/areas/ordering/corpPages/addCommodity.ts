@@ -8,7 +8,7 @@ import {
   getTemplateParameters,
   saveCommodity,
 } from "#areas/ordering/catalogue/commodity";
-import { typedQuantity } from "#areas/ordering/quantity";
+import { cutToUnit } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
@@ -89,9 +89,10 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
       unit: Maybe<UnitRecord>,
     ) => {
       const set = (text: string) => {
-        product[field] = typedQuantity(text, unit ?? {}) ?? product[field];
+        product[field] = text;
       };
-      return row.text({ get: () => product[field], set }, label, { keyboard: "decimal" });
+      const cut = (text: string) => cutToUnit(text, unit ?? {});
+      return row.number({ get: () => product[field], set }, label, { cut });
     };
     return [
       row.picker("iUnitId", "主计量单位", {

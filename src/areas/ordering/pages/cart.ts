@@ -64,9 +64,13 @@ export default class CartPageController extends CartPage {
     if (!this.cart.lines.includes(line)) await this.reload();
   }
 
+  protected refuseText(): void {
+    void toast("商品数量输入有误,请重新输入.");
+  }
+
   protected checkedItems(): CartItem[] | undefined {
     const items = this.cart.settlement.map(asTexts);
-    if (items.some(({ iQuantity }) => !(Number(iQuantity) > 0))) void toast("商品数量输入有误,请重新输入.");
+    if (items.some(({ iQuantity }) => !(Number(iQuantity) > 0))) this.refuseText();
     else if (!items.length) void toast("您还没有选择商品.");
     else return items;
     return undefined;

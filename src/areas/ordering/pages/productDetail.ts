@@ -19,7 +19,7 @@ import { article } from "#blocks/article";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { coverBar, longContent } from "#blocks/longContent";
-import type { Numeric } from "#core/numbers";
+import { isDecimal, type Numeric } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { shop } from "#core/shop";
 import { toast } from "#screen/dialogs";
@@ -52,9 +52,8 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
   private readonly priceLookup = loadedRecord(this, {
     load: async () => {
       const [sku, ...others] = rowsOf(this.product.value?.lsProductSkus);
-      const count = Number.parseFloat(this.count);
-      if (!sku || others.length || Number.isNaN(count)) return undefined;
-      return { price: await getDiscountPrice({ skuId: sku.id, count }) };
+      if (!sku || others.length || !isDecimal(this.count)) return undefined;
+      return { price: await getDiscountPrice({ skuId: sku.id, count: Number(this.count) }) };
     },
     onLoad: ({ price }) => {
       this.price = price;

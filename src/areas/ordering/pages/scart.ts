@@ -35,7 +35,7 @@ export default class ScartController extends CartPage {
     return this.cart.isEmpty ? "" : `(${this.cart.totals.types})`;
   }
 
-  protected override refuseText(): void {
+  protected refuseText(): void {
     void toast("数量错误", "error");
   }
 

@@ -10,7 +10,7 @@ import {
   type ProductRecord,
   type SkuRecord,
 } from "#areas/ordering/product";
-import type { Side } from "#areas/ordering/quantity";
+import { cutToUnit, readQuantity, type Side } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { flyToCart } from "#areas/ordering/sku/flyToCart";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
@@ -118,13 +118,18 @@ class SkuPopup {
     return this.current.value?.sku && this.quantity;
   }
 
-  private change(action: (quantity: SkuQuantity) => void): void {
+  /** False while there is nothing to change. */
+  private change(action: (quantity: SkuQuantity) => void): boolean {
     const { chosen } = this;
     this.layer.render();
-    if (!chosen) return void toast(this.choice.isComplete ? "请选择正确的商品属性" : "请选择规格属性");
+    if (!chosen) {
+      void toast(this.choice.isComplete ? "请选择正确的商品属性" : "请选择规格属性");
+      return false;
+    }
     const before = Number(chosen.values.main);
     action(chosen);
     if (Number(chosen.values.main) !== before) void this.priceLookup.load();
+    return true;
   }
 
   /* ---------- The three ways out ---------- */
@@ -215,6 +220,9 @@ class SkuPopup {
           : quantityBox({
               label,
               value: values[side],
+              isPlain: true,
+              read: readQuantity,
+              cut: (text) => cutToUnit(text, units.of(side)),
               onInput: (text) => this.change((quantity) => quantity.type(side, text)),
               onStep: (by) => this.change((quantity) => quantity.step(side, by) || toast("不能为负数")),
             })

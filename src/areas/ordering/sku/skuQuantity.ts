@@ -1,6 +1,6 @@
 /** How much of a SKU the dealer wants, as the popup's two fields hold it. */
 import type { ProductRecord, SkuRecord } from "#areas/ordering/product";
-import { type Quantities, type Side, settled, typedQuantity, Units } from "#areas/ordering/quantity";
+import { type Quantities, type Side, Units } from "#areas/ordering/quantity";
 import type { Numeric } from "#core/numbers";
 
 export class SkuQuantity {
@@ -18,10 +18,8 @@ export class SkuQuantity {
     this.values = this.units.from("main", count);
   }
 
-  /** A text that is no quantity leaves the last good one. */
   type(side: Side, text: string): void {
-    const value = typedQuantity(text.replace("-", ""), this.units.of(side));
-    if (value !== undefined) this.values = this.units.from(side, value);
+    this.values = this.units.from(side, text);
   }
 
   /** Plus jumps to the minimum order; minus ignores it. False if the step would have gone below 0. */
@@ -43,8 +41,8 @@ export class SkuQuantity {
     const { main, aux } = this.values;
     return {
       iSKUId: this.sku.id,
-      iQuantity: settled(main),
-      iAuxUnitQuantity: settled(this.units.aux ? aux : main),
+      iQuantity: String(main),
+      iAuxUnitQuantity: String(this.units.aux ? aux : main),
     };
   }
 }
