@@ -66,7 +66,10 @@ test("a quantity typed key by key is ordered as it is shown", async ({ app }) =>
     await expect(field).toHaveValue(quantity);
     await expect.poll(() => app.sent(UPDATE).at(-1)).toMatchObject({ items: [{ iQuantity: quantity }] });
   }
+});
 
+test("a refused number of sets is neither ordered nor joined to the next key", async ({ app }) => {
+  await app.login("dealer");
   await app.openPage("pages/scart");
   const sets = app.shown.getByRole("textbox", { name: "套数" });
   await type(sets, "ControlOrMeta+a 1 . 5");

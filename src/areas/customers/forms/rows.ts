@@ -141,9 +141,9 @@ export class CustomerRows {
   /** The figures of a retailer or a prospect, none of them required. */
   figures(): Row[] {
     const digits = (field: "storeper" | "workmoney" | "yearsales", label: string) =>
-      this.row.text(field, label, { keyboard: "numeric", error: digitsProblem(this.record[field], label) });
+      this.row.number(field, label, { error: digitsProblem(this.record[field], label) });
     return [
-      this.row.text("years", "年龄", { keyboard: "decimal", error: ageProblem(this.record.years) }),
+      this.row.number("years", "年龄", { error: ageProblem(this.record.years) }),
       digits("storeper", "店员人数"),
       digits("workmoney", "流动资金"),
       digits("yearsales", "年销量"),
