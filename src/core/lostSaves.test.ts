@@ -105,3 +105,20 @@ test("a repeated save adds no row twice, and removes only the form's own", async
   const notArrived = [stored[0]!, stored[1]!, gone];
   assert.deepEqual(lost.repeatedRows([known, gone, b!], notArrived, settings), [known, gone, b]);
 });
+
+test("a save that replaces all rows replaces the loaded or its own ones", async () => {
+  const [a, b] = [
+    { id: "1", goods: "a" },
+    { id: "2", goods: "b" },
+  ];
+  const lost = await lostSaves({ lines: [{ ...a, persistStatus: "fdel" }, { goods: "c" }] });
+  const replaced = (...stored: { id: string; goods: string }[]) =>
+    lost
+      .replacedRows(stored, { fields: ["goods"], before: [a], rows: ({ lines = [] }) => lines })
+      ?.map(({ id }) => id);
+  assert.deepEqual(replaced(a), ["1"]);
+  assert.deepEqual(replaced(a, b), ["1"]);
+  assert.deepEqual(replaced({ id: "3", goods: "c" }, b), ["3"]);
+  assert.deepEqual(replaced(), []);
+  assert.equal(replaced(b), undefined);
+});

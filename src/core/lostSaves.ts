@@ -15,6 +15,9 @@ import { isNumeric } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
 import { asText, isBlank } from "#core/texts";
 
+/** For a retry that somebody else's change stands in the way of. */
+export const CHANGED_MEANWHILE = "数据发生改变，请退出后重新进入";
+
 interface Stored {
   id?: unknown;
 }
@@ -71,6 +74,18 @@ export class LostSaves<R extends object> {
       own,
       rows.filter((row) => !isGone(row)),
     );
+  }
+
+  /**
+   * For services that get all rows anew: the stored rows that a repeated save has to replace. Nothing if somebody else
+   * has changed them meanwhile.
+   */
+  replacedRows<S extends Stored>(stored: readonly S[], settings: OwnRows<R>): readonly S[] | undefined {
+    const own = this.findAll(stored, settings);
+    if (own.length > 0 || stored.length === 0) return own;
+    const { before = [] } = settings;
+    const loaded = stored.filter((row) => before.some(({ id }) => id === row.id));
+    return loaded.length === before.length ? loaded : undefined;
   }
 
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */

@@ -256,8 +256,12 @@ test("an edit of a display agreement keeps the stored rows", async ({ app, serve
   await choose(app, "协议品项", first.itemname);
   await expect(app.toast).toHaveText(`已存在${first.itemname}`);
   await input(app, "陈列面").fill("9");
+  server.answer("PUT HTTP_POS_STORE_AGREE", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
   await tap(app, "保存");
   await app.expectPage("pages/posdisplayadjustdetail");
+  expect(server.db.displayAgreements[0]!["storeAgreeItems"]).toHaveLength(2);
   await expect(app.rows.last()).toContainText("陈列面 9");
   expect(app.sent("PUT HTTP_POS_STORE_AGREE")[0]!["storeAgreeItems"]).toMatchObject([
     { id: first.id, persistStatus: "fdel" },

@@ -88,6 +88,34 @@ test("a delete from the list says what really stopped it", async ({ app }) => {
   expect(app.server.requestsTo(DELETE).at(-1)).toMatchObject({ query: ids, body: ids });
 });
 
+for (const [page, table, list, service] of [
+  ["lineMaintain", "routes", "routeTerminals", "HTTP_ROUTES_GETONEBYIDUPD"],
+  ["lineCycle", "routeCycles", "assigns", "HTTP_ROUTES_PERIODSUPDATE"],
+] as const)
+  test(`${table}: a repeated edit adds no row twice, and replaces nobody else's`, async ({ app, server }) => {
+    const record = server.db[table][0]!;
+    const count = record[list].length;
+    const query = { id: record["id"], ids: record["id"], isedit: true };
+    const save = async (answer?: "lost" | "dropped") => {
+      if (answer) server.answer(`PUT ${service}`, answer);
+      await app.button("保存").tap();
+      if (answer) await expect(app.toast).toContainText("断网");
+    };
+    await app.login("sales");
+    await app.openPage(`pages/${page}Add`, query);
+    await save("lost");
+    await save();
+    await app.expectPage(`pages/${page}Detail`);
+    expect(record[list]).toHaveLength(count);
+
+    await app.openPage(`pages/${page}Add?t=2`, query);
+    await save("dropped");
+    record[list] = [{ ...record[list][0], id: "others", terminalId: "outlet10020", weekDay: "7" }];
+    await save();
+    await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+    expect(record[list]).toMatchObject([{ id: "others" }]);
+  });
+
 test("an edited cycle keeps its end, and the routes that the user's list lacks", async ({ app }) => {
   await app.login("sales");
   const cycle = app.server.db.routeCycles[0]!;

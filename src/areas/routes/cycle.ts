@@ -32,6 +32,7 @@ export type RouteCycleRecord = BaseRecord &
 
 /** One route on one day. */
 export type Assign = Nullable<{
+  id: string;
   persistStatus: string;
   weekDay: string | number;
   routeId: string;

@@ -5,6 +5,7 @@ import {
   type DisplayAgreementFields,
   displayBody,
   displayProblems,
+  getDisplayAgreement,
   PAY_OPTIONS,
 } from "#areas/agreements/displayAgreement";
 import { isTerminalModule } from "#areas/terminals/modules";
@@ -14,6 +15,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
+import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import { checkSaved } from "#core/saveReply";
 import { post, put } from "#core/service";
 import { authorization } from "#core/user";
@@ -66,6 +68,8 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private readonly edited = samePage(this.query.formPageUrl ?? "", DETAIL)
     ? this.query.storeEditDTO
     : undefined;
+
+  private readonly lost = new LostSaves<DisplayAgreement>();
 
   private readonly form: PickerForm<DisplayAgreementFields> = new PickerForm<DisplayAgreementFields>(this, {
     record: fieldsOf(this.edited ?? newAgreement(this.query.posDTO ?? {})),
@@ -133,9 +137,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private async save(): Promise<void> {
     const problems = displayProblems(this.form.record);
     if (problems.length) return void toast(problems.join("\n"), "error");
-    await this.form.save((fields) =>
-      this.edited ? this.update(displayBody(fields)) : this.create(displayBody(fields)),
-    );
+    await this.form.save((fields) => (this.edited ? this.update(fields) : this.create(displayBody(fields))));
   }
 
   private async create(agreement: DisplayAgreement): Promise<void> {
@@ -145,11 +147,25 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     await reloadPage(LIST, {});
   }
 
-  private async update(agreement: DisplayAgreement): Promise<void> {
-    const saved = checkSaved(await put<DisplayAgreement>("HTTP_POS_STORE_AGREE", agreement));
+  private async update(fields: DisplayAgreementFields): Promise<void> {
+    const replaced = this.lost.any ? await this.replacedItems(fields) : rowsOf(fields.storeAgreeItems);
+    if (!replaced) return void toast(CHANGED_MEANWHILE);
+    const agreement = displayBody({ ...fields, storeAgreeItems: [...replaced] });
+    const saved = checkSaved(
+      await this.lost.send(agreement, (body) => put<DisplayAgreement>("HTTP_POS_STORE_AGREE", body)),
+    );
     void toast("协议修改成功", "success");
     refreshPage(LIST);
     await goBack({ url: DETAIL, force: true, query: { storeAdjustId: saved?.id ?? agreement.id } });
+  }
+
+  /** The stored items that a repeated save replaces. */
+  private async replacedItems({ id, storeAgreeItems }: DisplayAgreement) {
+    return this.lost.replacedRows(rowsOf((await getDisplayAgreement(id)).storeAgreeItems), {
+      fields: ["itemid", "displayNum"],
+      before: rowsOf(storeAgreeItems),
+      rows: (sent) => rowsOf(sent.storeAgreeItems),
+    });
   }
 
   override backRule(): BackRule {

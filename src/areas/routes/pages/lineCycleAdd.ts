@@ -1,12 +1,22 @@
 /** Creates or edits a cycle: its period, its subject, and the routes of each day. */
 import { html, type TemplateResult } from "lit-html";
-import { type CycleDraft, cycleBody, firstDay, getCycle, lastDay, saveCycle } from "#areas/routes/cycle";
+import {
+  type CycleDraft,
+  cycleBody,
+  firstDay,
+  getCycle,
+  lastDay,
+  type RouteCycleRecord,
+  saveCycle,
+} from "#areas/routes/cycle";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
 import { dayFromNow } from "#blocks/filter/dates";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -17,6 +27,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   static override pageName = "lineCydeadd";
 
   private readonly grid = new WeekGrid(this);
+  private readonly lost = new LostSaves<RouteCycleRecord>();
   private readonly loaded = loadedRecord(this, {
     load: async () => {
       const { ids } = this.query;
@@ -79,10 +90,23 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
       ${bottomBar([{ text: "保存", hidden: !this.loaded.value, onClick: () => this.save() }])}`;
   }
 
+  /** The stored cycle with the rows that a repeated save replaces. */
+  private async latest(loaded: RouteCycleRecord): Promise<RouteCycleRecord | undefined> {
+    const cycle = await getCycle(loaded.id);
+    const assigns = this.lost.replacedRows(rowsOf(cycle.assigns), {
+      fields: ["weekDay", "routeId"],
+      before: rowsOf(loaded.assigns),
+      rows: (sent) => rowsOf(sent.assigns),
+    });
+    return assigns && { ...cycle, assigns: [...assigns] };
+  }
+
   private save(): Promise<void> {
     return this.form.save(async (draft) => {
       const stored = this.loaded.value?.cycle;
-      await saveCycle(cycleBody(draft, this.grid.ticked, stored));
+      const latest = stored && this.lost.any ? await this.latest(stored) : stored;
+      if (stored && !latest) return void toast(CHANGED_MEANWHILE);
+      await this.lost.send(cycleBody(draft, this.grid.ticked, latest), saveCycle);
       void toast("保存成功", "success");
       if (stored) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: stored.id } });
       else await goBack({ url: "pages/lineCycle", force: true });

@@ -1,10 +1,11 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
-import { getRoute, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
+import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -15,6 +16,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
   static override pageName = "lineMaintainAdd";
 
   private readonly stopList = new StopList(this);
+  private readonly lost = new LostSaves<Route>();
   private readonly stored = loadedRecord(this, {
     load: () => getRoute(this.query.id),
     onLoad: (route) => {
@@ -74,10 +76,23 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     );
   }
 
+  /** The stored route with the stops that a repeated save replaces. */
+  private async latest(loaded: Route): Promise<Route | undefined> {
+    const route = await getRoute(loaded.id);
+    const routeTerminals = this.lost.replacedRows(stopsOf(route), {
+      fields: ["terminalId", "sortAccording"],
+      before: stopsOf(loaded),
+      rows: stopsOf,
+    });
+    return routeTerminals && { ...route, routeTerminals: [...routeTerminals] };
+  }
+
   private save(): Promise<void> {
     return this.form.save(async ({ name }) => {
       const stored = this.stored.value;
-      await saveRoute(routeBody(name, this.stopList.stops, stored));
+      const latest = stored && this.lost.any ? await this.latest(stored) : stored;
+      if (stored && !latest) return void toast(CHANGED_MEANWHILE);
+      await this.lost.send(routeBody(name, this.stopList.stops, latest), saveRoute);
       void toast("保存成功", "success");
       if (!stored) return goBack({ url: "pages/lineMaintain", force: true });
       refreshPage("pages/lineMaintain");
