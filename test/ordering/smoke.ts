@@ -3,7 +3,7 @@ import type { SmokeEntries } from "../support/smoke";
 import { openOrder } from "./steps";
 
 const account = "dealer";
-const latest = (db: Tables) => db.shopOrders.at(-1)!;
+const unpaid = (db: Tables) => db.shopOrders.find(({ cStatus }) => cStatus === "toPay")!;
 
 function orderWithGifts(db: Tables) {
   const orderInfo = db.shopOrders.findLast(({ oOrderDetailGroups }) => oOrderDetailGroups.length)!;
@@ -24,8 +24,8 @@ export default {
   },
   "pages/fareGift": { account, query: orderWithGifts, shows: "陶瓷分酒器" },
   "pages/ordersList": { account, shows: "待收货" },
-  "pages/orderInfo": { account, query: (db) => ({ oid: latest(db)["cOrderNo"] }), shows: "商品清单" },
-  "pages/newpaybill": { account, query: (db) => ({ orderNo: latest(db)["cOrderNo"] }), shows: "线下汇款" },
+  "pages/orderInfo": { account, query: (db) => ({ oid: unpaid(db)["cOrderNo"] }), shows: "商品清单" },
+  "pages/newpaybill": { account, query: (db) => ({ orderNo: unpaid(db)["cOrderNo"] }), shows: "线下汇款" },
   "pages/confirmOrder": { account, before: openOrder, shows: "商品清单" },
   "pages/addrList": { account, query: { iReceiveId: 31 }, shows: "工业北路" },
   "pages/addr-new": { account, shows: "收货人" },

@@ -158,6 +158,34 @@ test("a saved order is found in the list, submitted through the checks, and paid
   await expect(app.shown.getByText("暂无订单")).toBeVisible();
 });
 
+test("an order is submitted later as it was saved, with its real prices", async ({ app, server }) => {
+  const hide = (cFieldsCode: string) => ({ cSettingCode: "HIDPRICE", cFieldsCode, cReplaceValue: "***" });
+  server.db.shopSettings[0]!["hidePrice"] = ["fSalePrice", "fSalePayMoney", "fPayMoney"].map(hide);
+  Object.assign(server.db.cartLines[0]!, { iSKUId: 100, iQuantity: 24 });
+  server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
+  await openOrder(app);
+  await open(app, "选择赠品");
+  await app.button("减少品鉴杯六只装数量").tap();
+  await confirmChoice(app);
+  await app.shown.getByRole("textbox").fill("周五送");
+  await app.button("保存").tap();
+  await expect(outside(app, "去付款")).toHaveCount(0);
+  await outside(app, "查看订单").tap();
+  const saved = app.lastRequest("HTTP_ORDER_SAVE").body["neworder"];
+  expect(saved).toMatchObject({
+    fPayMoney: 12904,
+    cRemark: "周五送",
+    oOrderDetails: [{ fSalePrice: 468 }, {}, {}, {}],
+  });
+
+  // A shortage, which the dealer accepts.
+  for (const { lsProductSkus } of server.db.shopProducts) lsProductSkus[0].lInventoryCount = 1;
+  await app.button("提交订单").tap();
+  await outside(app, "确定").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject(saved);
+});
+
 test("a pay-first order goes straight to its payment where the company wants that", async ({
   app,
   server,
