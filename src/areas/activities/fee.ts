@@ -4,7 +4,6 @@ import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Numeric, sum } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 
 type PayeeField = `payObject${"Supplier" | "Cust" | "Person"}`;
@@ -81,5 +80,5 @@ export async function listSummaryFees(
 /** Resolves with the rows as saved. */
 export async function saveFees(amount: FeeAmount, fees: Fee[]): Promise<Fee[]> {
   const endpoint = amount === "actualFee" ? "HTTP_ACT_SUMFEEUPDATE" : "HTTP_ACT_FEESAVE";
-  return rowsOf(checkSaved(await post<Fee[]>(endpoint, fees)));
+  return rowsOf(await post<Fee[]>(endpoint, fees));
 }

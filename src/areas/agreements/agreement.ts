@@ -3,7 +3,7 @@
 import { wasRefused } from "#blocks/approval/workflow";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { getRecord, type ListQuery, post, ServiceError } from "#core/service";
 
 export type Agreement = RejectRequest &
@@ -119,9 +119,8 @@ const saveStopApply = (scaleapplyId: string, fields: object) =>
 export const requestTermination = async (agreementId: string, stopReason: string): Promise<string> =>
   checkSavedId(await saveStopApply(agreementId, { stopReason, auditType: "1" })).id;
 
-export const requestRejection = async (
+export const requestRejection = (
   agreementId: string,
   applyReject: string,
   rejectPerson: string,
-): Promise<Maybe<RejectRequest>> =>
-  checkSaved(await saveStopApply(agreementId, { applyReject, rejectPerson, auditType: "2" }));
+): Promise<Maybe<RejectRequest>> => saveStopApply(agreementId, { applyReject, rejectPerson, auditType: "2" });

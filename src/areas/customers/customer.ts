@@ -2,7 +2,6 @@
 
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, type ListQuery, post, put } from "#core/service";
 import { isMissing, orNone } from "#core/texts";
 
@@ -185,8 +184,7 @@ export const createProspect = (record: CustomerRecord) =>
   post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
 /** Saves an edited record of any kind. */
 export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
-export const deleteCustomer = async (id: string) =>
-  checkSaved(await post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true }), "删除失败");
+export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
 
 /** The client firm's customers: all of them, and those of the user's market areas. */
 export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");

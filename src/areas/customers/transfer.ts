@@ -2,7 +2,6 @@
 
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
 import { person } from "#core/user";
@@ -77,11 +76,8 @@ export const updateTransfer = (bill: CustomerTransferBill) =>
 
 export const getTransfer = (id: string) => get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
 
-export const deleteTransfer = async ({ id }: CustomerTransferBill): Promise<unknown> =>
-  checkSaved(
-    await post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true }),
-    "删除失败",
-  );
+export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
+  post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });
 
 /** The customers that the bill hands over now. */
 export const handedOver = ({ custtransferCusts }: CustomerTransferBill): TransferCustomerRow[] =>

@@ -4,7 +4,7 @@ import type { ActivityBill } from "#areas/schedule/bill";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { router } from "#core/router";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { type Endpoint, get, post, put, ServiceError } from "#core/service";
 
 export type Bill = ActivityBill &
@@ -34,21 +34,20 @@ export async function findBill({ services }: BillKind, id: Maybe<string>): Promi
 export const createBill = async ({ services }: BillKind, fields: object): Promise<Bill> =>
   checkSavedId(await post<Bill>(services.create, fields, waiting), "单据创建失败");
 
-export const storeBill = async (service: Endpoint, bill: Bill): Promise<Maybe<Bill>> =>
-  checkSaved(await post<Bill>(service, bill, waiting));
+export const storeBill = (service: Endpoint, bill: Bill): Promise<Maybe<Bill>> =>
+  post<Bill>(service, bill, waiting);
 
-export const replaceExecutionBill = async (bill: Bill): Promise<unknown> =>
-  checkSaved(await put("HTTP_ACTIVITY_VISIT_SUMINSPECTBASES", bill, waiting));
+export const replaceExecutionBill = (bill: Bill): Promise<unknown> =>
+  put("HTTP_ACTIVITY_VISIT_SUMINSPECTBASES", bill, waiting);
 
 /** The services have always been sent `ids` twice. */
 export async function voidBill({ services }: BillKind, { id: ids }: Bill): Promise<void> {
   const path = `${router[services.cancel]}?ids=${encodeURIComponent(ids ?? "")}` as Endpoint;
-  checkSaved(await get(path, { ids }), "作废失败");
+  await get(path, { ids });
 }
 
 export async function isLatestVersion({ id, version }: Bill): Promise<boolean> {
-  const latest =
-    checkSaved(await get("reze-act/app/mer/sum-inspect-bases/interf/query-version", { id })) ?? "";
+  const latest = (await get("reze-act/app/mer/sum-inspect-bases/interf/query-version", { id })) ?? "";
   // An empty reply isn't another version: taking it for one would close the form and lose the input.
   if (latest === "" && isPresent(version)) throw new ServiceError("server");
   return String(latest) === String(version ?? "");

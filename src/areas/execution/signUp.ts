@@ -5,7 +5,6 @@ import type { SignUp as PatrolledSignUp } from "#areas/patrols/signUp";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 import { samePage } from "#screen/address";
 import { openPage } from "#screen/stack";
@@ -31,7 +30,7 @@ export const getSignUp = (id: Maybe<string>) =>
   get<SignUp>("HTTP_ACTIVITY_POTROL_ATTENDRS_GRTONEBYID", { id });
 
 export async function saveSignUp(signUp: object): Promise<void> {
-  checkSaved(await post("HTTP_VH_ACTIVITY_APPLY", [signUp], { showPreloader: true }));
+  await post("HTTP_VH_ACTIVITY_APPLY", [signUp], { showPreloader: true });
 }
 
 /** The patrol's list of sign-ups opens activities, sign-ups and bills in a mode of their own. */

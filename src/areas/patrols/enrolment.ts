@@ -3,7 +3,6 @@ import { html } from "lit-html";
 import type { Terminal } from "#areas/terminals/terminal";
 import { type Listing, listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { type Endpoint, post } from "#core/service";
 import { readJSON } from "#core/storage";
 import { askLayer, type Layer } from "#screen/layer";
@@ -35,11 +34,9 @@ export const personShortName = ({ name }: AssignablePerson): string => [...(name
 /** Each row carries the items of the last sign-up template, if there was one. */
 async function send(endpoint: Endpoint, rows: object[]): Promise<void> {
   const items = readJSON("currentTemplateItems") ?? undefined;
-  checkSaved(
-    await post(
-      endpoint,
-      rows.map((row) => ({ items, ...row })),
-    ),
+  await post(
+    endpoint,
+    rows.map((row) => ({ items, ...row })),
   );
 }
 

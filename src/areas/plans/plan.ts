@@ -3,7 +3,7 @@ import { lineFilterPath, type PlanLevel, SALESMAN } from "#areas/plans/level";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put } from "#core/service";
 
 export type Material = Nullable<{
@@ -90,8 +90,8 @@ export const drillLine = async ({ drill }: PlanLevel, line: DemandPlanLine): Pro
 
 const WAITING = { showPreloader: true };
 
-export const changePlanState = async ({ family }: PlanLevel, step: "submit" | "unsubmit", plan: DemandPlan) =>
-  checkSaved(await post(`${family}/${step}`, plan, WAITING), step === "submit" ? "提交失败" : "收回失败");
+export const changePlanState = ({ family }: PlanLevel, step: "submit" | "unsubmit", plan: DemandPlan) =>
+  post(`${family}/${step}`, plan, WAITING);
 
 /** The services that write are addressed with a leading slash. */
 export const WRITE_PATH = `/${SALESMAN.family}` as const;
@@ -99,5 +99,5 @@ export const WRITE_PATH = `/${SALESMAN.family}` as const;
 /** Resolves with the plan's id. */
 export async function savePlan(plan: DemandPlan): Promise<string> {
   if (!plan.id) return checkSavedId(await post<DemandPlan>(WRITE_PATH, plan, WAITING)).id;
-  return checkSaved(await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id;
+  return (await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id;
 }

@@ -3,7 +3,6 @@ import { SALESMAN, TRADE } from "#areas/plans/level";
 import { type DemandPlan, type Material, WRITE_PATH } from "#areas/plans/plan";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { getRecord, post, ServiceError } from "#core/service";
 
 export type PlanTemplateLine = Material &
@@ -51,7 +50,7 @@ export async function createPlan(
   lines: readonly PlanTemplateLine[],
 ): Promise<DemandPlan> {
   const body = { ...template, deliveryplanTemplateB: lines.map(chosenLine) };
-  const plan = checkSaved(await post<DemandPlan>(`${WRITE_PATH}/create`, body, { showPreloader: true }));
+  const plan = await post<DemandPlan>(`${WRITE_PATH}/create`, body, { showPreloader: true });
   if (!plan || Object.keys(plan).length === 0) throw new ServiceError("server");
   return plan;
 }

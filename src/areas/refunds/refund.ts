@@ -4,7 +4,6 @@ import type { Order } from "#areas/salesOrders/order";
 import type { FilterData } from "#blocks/filter/field";
 import { type Listing, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { getRecord, literal, type Paged, post, put } from "#core/service";
 import { appUser, department, person, salesOrganization } from "#core/user";
 
@@ -118,9 +117,9 @@ export const createRefund = (refund: RefundApplication) =>
 
 /** The reply needn't repeat the id; an empty one means that nothing was stored. */
 export async function updateRefund(refund: RefundApplication): Promise<RefundApplication> {
-  const reply = checkSaved(await put<RefundApplication>("HTTP_INDENT_REFUNDAPPLY", refund, WAITING));
+  const reply = await put<RefundApplication>("HTTP_INDENT_REFUNDAPPLY", refund, WAITING);
   return { id: reply?.id ?? refund.id };
 }
 
-export const deleteRefund = async ({ id }: RefundApplication) =>
-  checkSaved(await post("HTTP_INDENT_REFUNDDELETE", { ids: id }, { ...WAITING, form: true }), "删除失败");
+export const deleteRefund = ({ id }: RefundApplication) =>
+  post("HTTP_INDENT_REFUNDDELETE", { ids: id }, { ...WAITING, form: true });

@@ -1,7 +1,6 @@
 /** What readers say about a report, with up to five stars. */
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, type Paged, post } from "#core/service";
 
 export type DailyReportComment = Nullable<{
@@ -24,9 +23,8 @@ export async function getDailyCommont(id: string): Promise<{ rows: DailyReportCo
 /** The service takes the commenter from the session. Answers the stored comment. */
 export async function postComment(objId: string, content: string, star: number) {
   const fixed = { objType: "3", parentId: "", depth: "1", userId: "", hasfile: "", files: null };
-  const reply = await post<DailyReportComment>("HTTP_WORK_DAILY_COMMENT", { objId, ...fixed, content, star });
-  return checkSaved(reply, "评论失败");
+  return await post<DailyReportComment>("HTTP_WORK_DAILY_COMMENT", { objId, ...fixed, content, star });
 }
 
-export const deleteComment = async (id: string): Promise<void> =>
-  void checkSaved(await post("HTTP_WORK_DAILY_DELETE", { ids: id }, { form: true }), "删除失败");
+export const deleteComment = (id: string): Promise<unknown> =>
+  post("HTTP_WORK_DAILY_DELETE", { ids: id }, { form: true });

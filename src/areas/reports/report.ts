@@ -3,7 +3,6 @@ import { listService, rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import { readJSONText } from "#core/exchange";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, type Paged, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
 import { currentOrganization, department, marketAreas, person } from "#core/user";
@@ -118,7 +117,7 @@ export async function createReport({ texts, attachments, statistics }: ReportDra
     report: statistics && JSON.stringify(statistics),
     attachments,
   };
-  checkSaved(await post("HTTP_WORK_SAVE_DAILYS", report));
+  await post("HTTP_WORK_SAVE_DAILYS", report);
 }
 
 /** Without fresh statistics the stored ones go back as they were read. Answers the report's id. */
@@ -130,8 +129,8 @@ export async function updateReport(stored: DailyReport, draft: ReportDraft): Pro
     report: statistics ? JSON.stringify(statistics) : stored.report,
     attachments,
   };
-  return checkSaved(await put<DailyReport>("HTTP_WORK_SAVE_DAILYS", report))?.id ?? stored.id;
+  return (await put<DailyReport>("HTTP_WORK_SAVE_DAILYS", report))?.id ?? stored.id;
 }
 
-export const deleteReport = async (id: string): Promise<void> =>
-  void checkSaved(await post("HTTP_WORK_DELETE_DAILYS", { ids: id }, { form: true }), "删除失败");
+export const deleteReport = (id: string): Promise<unknown> =>
+  post("HTTP_WORK_DELETE_DAILYS", { ids: id }, { form: true });

@@ -11,7 +11,6 @@ import {
 import { listService, rowsOf } from "#blocks/list/source";
 import { DAY, format, toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { getRecord, post, put } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
 
@@ -59,9 +58,7 @@ export const deleteCycles = (cycles: readonly RouteCycleRecord[]): Promise<unkno
   deleteRecords("HTTP_ROUTES_PERIODSDELBYID", cycles);
 
 export async function saveCycle(body: RouteCycleRecord): Promise<void> {
-  checkSaved(
-    await (body.id ? put("HTTP_ROUTES_PERIODSUPDATE", body) : post("HTTP_ROUTES_PERIODSCREATE", body)),
-  );
+  await (body.id ? put("HTTP_ROUTES_PERIODSUPDATE", body) : post("HTTP_ROUTES_PERIODSCREATE", body));
 }
 
 export const firstDay = ({ startTime }: RouteCycleRecord): string => standdatefmt(startTime);

@@ -11,7 +11,6 @@ import {
 } from "#areas/routes/record";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { type CallOptions, getRecord, isRefusal, post, put, ServiceError } from "#core/service";
 
 export type Route = BaseRecord &
@@ -71,7 +70,7 @@ export function routeBody(name: string, stops: readonly RouteStop[], stored?: Ro
 
 export async function saveRoute(body: Route): Promise<void> {
   // Despite its name, the first key creates.
-  checkSaved(await (body.id ? put("HTTP_ROUTES_GETONEBYIDUPD", body) : post("HTTP_ROUTES_GETONEBYID", body)));
+  await (body.id ? put("HTTP_ROUTES_GETONEBYIDUPD", body) : post("HTTP_ROUTES_GETONEBYID", body));
 }
 
 /** The service refuses only routes that are in use, in words that aren't meant for the user. */

@@ -2,7 +2,6 @@
 import { listService, rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, post, ServiceError } from "#core/service";
 
 export interface NewSign {
@@ -54,8 +53,7 @@ const SIGN_TYPES = new Map([
 export const signTypeName = (code: Maybe<string>): string => SIGN_TYPES.get(String(code)) ?? "";
 
 /** A refusal has its reason in `data`. */
-export const saveSign = async (sign: NewSign): Promise<void> =>
-  void checkSaved(await post("HTTP_VISIT_SAVE_SIGN", sign));
+export const saveSign = (sign: NewSign): Promise<unknown> => post("HTTP_VISIT_SAVE_SIGN", sign);
 
 /** Empty for the failures that have the usual texts. */
 export function whySignFailed(failure: unknown): string {

@@ -1,6 +1,5 @@
 /** Whether the targets of a range are still open: the region manager submits them, head office releases them. */
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { type Endpoint, get } from "#core/service";
 
 export type TargetPublishStatus = Nullable<{ isPublish: number | string; billMarketStatus: number | string }>;
@@ -59,4 +58,4 @@ export async function getReleaseStatus(
 
 /** Submits or withdraws a whole range. The services answer -1 when they refuse. */
 export const changeRelease = async (endpoint: Endpoint, saleTargetRangeId: string): Promise<boolean> =>
-  String(checkSaved(await get(endpoint, { saleTargetRangeId }), "操作失败")) !== "-1";
+  String(await get(endpoint, { saleTargetRangeId })) !== "-1";

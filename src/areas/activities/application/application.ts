@@ -5,7 +5,7 @@ import { listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { get, type ListQuery, type Paged, post, put } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 
@@ -37,8 +37,8 @@ export async function saveApplication(application: Application): Promise<{ id: s
 }
 
 /** Policies are deleted through this service too. */
-export const deleteApplication = async ({ id }: Activity): Promise<unknown> =>
-  checkSaved(await post("HTTP_ACT_DELETEAPPLY", { ids: id }, { form: true }), "删除失败");
+export const deleteApplication = ({ id }: Activity): Promise<unknown> =>
+  post("HTTP_ACT_DELETEAPPLY", { ids: id }, { form: true });
 
 export async function listApplicationComponents({ applyTypeId }: Application): Promise<Maybe<string>[]> {
   const components = await get<{ applyComponentCode: string }[]>("HTTP_ACT_GETAPPLYCOMPONENT", {

@@ -3,7 +3,6 @@ import type { ComponentQuery } from "#areas/activities/componentPages";
 import { contentOf, listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put, ServiceError } from "#core/service";
 
 /** A reference as the bills hold it: id, code and name under one prefix. */
@@ -55,10 +54,9 @@ export async function prepareFeeBill({
 }
 
 export const createFeeBill = (bill: CustomerReim) => post<CustomerReim>("HTTP_ACT_CUSTMERREIMS", bill);
-export const updateFeeBill = (bill: CustomerReim) => put("HTTP_ACT_CUSTMERREIMS", bill).then(checkSaved);
+export const updateFeeBill = (bill: CustomerReim) => put("HTTP_ACT_CUSTMERREIMS", bill);
 
-export const submitFeeBill = (id?: string) =>
-  get("HTTP_ACT_CUSTMERREIMSSUBMIT", { ids: id }).then((reply) => checkSaved(reply, "提交失败"));
+export const submitFeeBill = (id?: string) => get("HTTP_ACT_CUSTMERREIMSSUBMIT", { ids: id });
 
 /** A financial organisation or a department. */
 export type Unit = Nullable<{

@@ -4,7 +4,6 @@ import { type Activity, isFreeBill } from "#areas/activities/activity";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { type Endpoint, post } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -82,7 +81,7 @@ export class AttachmentGroups<R extends Activity> {
 
     await this.host.write(async () => {
       const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
-      const [saved] = rowsOf(checkSaved(await post<Attachment[]>(this.settings.add, [row])));
+      const [saved] = rowsOf(await post<Attachment[]>(this.settings.add, [row]));
       // Without its id the picture couldn't be deleted again, so ask what is stored.
       if (!saved?.id) return this.groups.load();
       group.attachments = [...rowsOf(group.attachments), { id: saved.id, url: file.path }];
@@ -92,7 +91,7 @@ export class AttachmentGroups<R extends Activity> {
 
   private async remove(group: ShownGroup, attachment: Attachment): Promise<void> {
     await this.host.write(async () => {
-      checkSaved(await post(this.settings.remove, { ids: attachment.id }, { form: true }), "删除失败");
+      await post(this.settings.remove, { ids: attachment.id }, { form: true });
       group.attachments = rowsOf(group.attachments).filter((one) => one !== attachment);
       this.host.render();
     });

@@ -2,7 +2,6 @@
 import { allRows, listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
 export const CUSTOMER = "01";
@@ -53,11 +52,7 @@ export const addParticipants = (participants: ApplyParticipant[]) =>
   post("HTTP_ACT_ADDPARTICIPANT", participants);
 
 export const deleteParticipant = ({ id }: ApplyParticipant) =>
-  post("HTTP_ACT_DELETEPARTICIPANT", { ids: id }, { form: true }).then((reply) =>
-    checkSaved(reply, "删除失败"),
-  );
+  post("HTTP_ACT_DELETEPARTICIPANT", { ids: id }, { form: true });
 
 export const signInParticipant = ({ id }: ApplyParticipant) =>
-  post("HTTP_ACT_GETAPPLYBATCHSIGN", { ids: id }, { form: true }).then((reply) =>
-    checkSaved(reply, "签到失败"),
-  );
+  post("HTTP_ACT_GETAPPLYBATCHSIGN", { ids: id }, { form: true });

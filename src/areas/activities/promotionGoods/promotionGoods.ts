@@ -4,7 +4,6 @@ import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { get, post } from "#core/service";
 import { filledWith } from "#core/utils";
 import { plainYuan } from "#screen/helpers/amounts";
@@ -39,8 +38,8 @@ export async function listPromotionGoods(applyId?: string): Promise<PromotionGoo
   return rows.map((row) => ({ ...row, price: row.price ?? 0, estimateAmount: row.estimateAmount ?? 0 }));
 }
 
-export const savePromotionGoods = async (rows: PromotionGoods[]): Promise<unknown> =>
-  checkSaved(await post("reze-act/mer/apply-prom-items/batch-save", rows));
+export const savePromotionGoods = (rows: PromotionGoods[]): Promise<unknown> =>
+  post("reze-act/mer/apply-prom-items/batch-save", rows);
 
 export async function getGoodsStatistics(applyId: Maybe<string>) {
   const reply = await get<Numeric[]>("reze-act/mer/apply-prom-items/get-statistics", { applyId });

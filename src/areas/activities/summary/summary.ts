@@ -5,7 +5,7 @@ import { rowsOf } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { get, getRecord, post } from "#core/service";
 
 export type Summary = Activity &
@@ -47,11 +47,10 @@ export async function getSummaryId(applyBaseId: Maybe<string>): Promise<string> 
   return checkSavedId(reply, "未找到活动总结").id;
 }
 
-export const saveSummary = async (summary: Summary): Promise<unknown> =>
-  checkSaved(await post("reze-act/mer/sum-applys", summary));
+export const saveSummary = (summary: Summary): Promise<unknown> => post("reze-act/mer/sum-applys", summary);
 
-export const deleteSummary = async ({ id }: Summary): Promise<unknown> =>
-  checkSaved(await post("HTTP_ACT_SUMDEIETE", { ids: id }, { form: true }), "删除失败");
+export const deleteSummary = ({ id }: Summary): Promise<unknown> =>
+  post("HTTP_ACT_SUMDEIETE", { ids: id }, { form: true });
 
 export const getSummaryTotals = async ({ id, applyBaseId, sumTypeId }: Summary): Promise<SummaryTotals> =>
   (await get<SummaryTotals>("HTTP_ACT_GETRELEVANTINFO", { sumApplyId: id, applyBaseId, sumTypeId })) ?? {};

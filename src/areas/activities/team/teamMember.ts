@@ -3,7 +3,6 @@ import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
-import { checkSaved } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put } from "#core/service";
 import { filledWith } from "#core/utils";
 
@@ -86,5 +85,5 @@ export function saveMember(member: PromoteTeamMember, how: { isNew: boolean; inA
 
 export async function deleteMember({ id }: PromoteTeamMember, inApplication: boolean): Promise<void> {
   const endpoint = inApplication ? "HTTP_ACT_TEAMEDITDELETE" : "HTTP_ACT_SUMTEAMLISTDELETE";
-  checkSaved(await post(endpoint, { ids: id }, { form: true }), "删除失败");
+  await post(endpoint, { ids: id }, { form: true });
 }

@@ -16,7 +16,6 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
-import { checkSaved } from "#core/saveReply";
 import { post, put } from "#core/service";
 import { authorization } from "#core/user";
 import { samePage } from "#screen/address";
@@ -141,7 +140,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   }
 
   private async create(agreement: DisplayAgreement): Promise<void> {
-    checkSaved(await post("HTTP_POS_STORE_AGREE", agreement));
+    await post("HTTP_POS_STORE_AGREE", agreement);
     void toast("协议提交成功", "success");
     removePage("pages/posadjustgrade");
     await reloadPage(LIST, {});
@@ -151,8 +150,8 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     const replaced = this.lost.any ? await this.replacedItems(fields) : rowsOf(fields.storeAgreeItems);
     if (!replaced) return void toast(CHANGED_MEANWHILE);
     const agreement = displayBody({ ...fields, storeAgreeItems: [...replaced] });
-    const saved = checkSaved(
-      await this.lost.send(agreement, (body) => put<DisplayAgreement>("HTTP_POS_STORE_AGREE", body)),
+    const saved = await this.lost.send(agreement, (body) =>
+      put<DisplayAgreement>("HTTP_POS_STORE_AGREE", body),
     );
     void toast("协议修改成功", "success");
     refreshPage(LIST);

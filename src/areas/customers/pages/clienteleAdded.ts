@@ -16,7 +16,7 @@ import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customer
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -73,7 +73,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    checkSaved(await createCustomer(record));
+    await createCustomer(record);
     void toast("保存成功", "success");
     await this.showRetailers();
   }
@@ -98,15 +98,13 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
 
   private async convert(record: CustomerRecord): Promise<void> {
     const { ispotential = 0, channelId } = this.query;
-    checkSaved(
-      await updateCustomer({
-        ...record,
-        persistStatus: "upd",
-        ispotential,
-        state: 2,
-        channelTypeId: channelId,
-      }),
-    );
+    await updateCustomer({
+      ...record,
+      persistStatus: "upd",
+      ispotential,
+      state: 2,
+      channelTypeId: channelId,
+    });
     void toast("修改成功", "success");
     refreshList("pages/clienteleProspective");
     await this.showRetailers();

@@ -14,7 +14,7 @@ import { cancelRule } from "#areas/customers/lists";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
-import { checkSaved, checkSavedId } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -69,7 +69,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    checkSaved(await createProspect(record));
+    await createProspect(record);
     void toast("保存成功", "success");
     await goBack({ url: LIST, force: true, query: { protype: this.query.protype } });
   }

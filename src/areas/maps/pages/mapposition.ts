@@ -3,7 +3,6 @@ import { html, type TemplateResult } from "lit-html";
 import type { MapPositionRecord } from "#areas/maps/place";
 import { pick } from "#blocks/optionPicker/pick";
 import type { Maybe } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { post, reportFailure } from "#core/service";
 import { type Point, pointOf } from "#phone/map/point";
 import { mapView } from "#phone/map/view";
@@ -77,13 +76,11 @@ export default class MapPositionPage extends Page<Query> {
 
   private async save({ lng, lat, address }: MapPositionRecord): Promise<void> {
     const moved = { longitude: lng, latitude: lat };
-    checkSaved(
-      await post("HTTP_CUSTOMERS_DETAIL_ALTERADDR", {
-        ...moved,
-        detailAddr: address,
-        id: this.query.customerId,
-      }),
-    );
+    await post("HTTP_CUSTOMERS_DETAIL_ALTERADDR", {
+      ...moved,
+      detailAddr: address,
+      id: this.query.customerId,
+    });
     this.position = pointOf(moved);
     this.address = address;
     void toast("地址修改成功", "success");

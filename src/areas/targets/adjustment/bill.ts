@@ -7,7 +7,6 @@ import type { ApprovalSettings } from "#blocks/approval/settings";
 import { getPersistStatusDatas } from "#blocks/form/rows";
 import { type Listing, listService, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { type Endpoint, get, getRecord, literal, post } from "#core/service";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 
@@ -148,7 +147,7 @@ export const deleteBill = (kind: AdjustmentKind, id: string): Promise<unknown> =
   get(kind.services.delete, { [kind.deleteKey]: id });
 
 async function store(endpoint: Endpoint, bill: AdjustmentBill): Promise<AdjustmentBill> {
-  const { id, applyCode } = checkSaved(await post<AdjustmentBill>(endpoint, bill)) ?? {};
+  const { id, applyCode } = (await post<AdjustmentBill>(endpoint, bill)) ?? {};
   return { id, applyCode };
 }
 

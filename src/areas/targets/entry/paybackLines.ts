@@ -3,7 +3,6 @@ import { blankMarketQuery, customerQuery, type Holder } from "#areas/targets/ent
 import { isSalesman } from "#areas/targets/roles";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
 export type ReturnmoyStandardContent = Nullable<{
@@ -45,9 +44,7 @@ export async function savePaybackLines(
   const ofBlankMarket = lines[0]?.id
     ? "HTTP_SALESTARGETS_RETURNSALETARGETUPDATE"
     : "HTTP_SALESTARGETS_RETURNSALTARGETQUERY";
-  checkSaved(
-    await (kind === "customer"
-      ? post("HTTP_SALESTARGETS_RETURNSALEMARKETTARGESAVE", lines)
-      : post(ofBlankMarket, { returnmoyStandardContentDtos: lines, saleTargetRangeId, blankMarket: id })),
-  );
+  await (kind === "customer"
+    ? post("HTTP_SALESTARGETS_RETURNSALEMARKETTARGESAVE", lines)
+    : post(ofBlankMarket, { returnmoyStandardContentDtos: lines, saleTargetRangeId, blankMarket: id }));
 }

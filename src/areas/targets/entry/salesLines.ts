@@ -3,7 +3,6 @@ import { blankMarketQuery, customerQuery, type Holder } from "#areas/targets/ent
 import { isSalesman } from "#areas/targets/roles";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { post, ServiceError } from "#core/service";
 
 export type SaleStandardContent = Nullable<{
@@ -44,7 +43,7 @@ export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
 export async function saveCustomerLines(
   lines: SaleStandardContent[],
 ): Promise<"saved" | "setBefore" | undefined> {
-  const codes = Object.keys(checkSaved(await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
+  const codes = Object.keys((await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
   if (codes.includes("-1")) throw new ServiceError("business", { message: "保存失败" });
   if (codes.includes("0")) return "setBefore";
   return codes.includes("1") ? "saved" : undefined;
@@ -55,5 +54,5 @@ export async function saveBlankMarketLines(
   lines: SaleStandardContent[],
 ): Promise<void> {
   const endpoint = lines[0]?.id ? "HTTP_SALESTARGETS_SALETARGETUPDATE" : "HTTP_SALESTARGETS_SALETARGETCREATE";
-  checkSaved(await post(endpoint, { blankMarket: id, saleTargetRangeId, saleStandardContents: lines }));
+  await post(endpoint, { blankMarket: id, saleTargetRangeId, saleStandardContents: lines });
 }

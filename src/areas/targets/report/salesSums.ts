@@ -11,7 +11,6 @@ import {
 } from "#areas/targets/report/sums";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSaved } from "#core/saveReply";
 import { get, post, reportFailure } from "#core/service";
 
 type BrandValue = { brandName: string; saleRangeValue: number | string };
@@ -106,5 +105,5 @@ export const salesmanHolders = async (salesman: Salesman, period: Period) =>
     }),
   );
 
-export const reportTargets = async (saleTargetRangeId: string): Promise<unknown> =>
-  checkSaved(await post("HTTP_SALESTARGETS_REPORTED", { saleTargetRangeId }), "上报失败");
+export const reportTargets = (saleTargetRangeId: string): Promise<unknown> =>
+  post("HTTP_SALESTARGETS_REPORTED", { saleTargetRangeId });

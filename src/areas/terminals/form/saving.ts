@@ -5,7 +5,6 @@ import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
 import { isOwn, LostSaves } from "#core/lostSaves";
-import { checkSaved } from "#core/saveReply";
 import { post } from "#core/service";
 
 /** What a stored terminal and its supplier rows hold as they were sent. */
@@ -40,9 +39,7 @@ export class TerminalSaving {
     if (!body) return undefined;
     const query = this.draft.duplicateQuery();
     if (!body.id && query) this.place = { query, wasFree: this.draft.isRuledOut };
-    const reply = await this.lost.send(body, async () =>
-      checkSaved(await post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body)),
-    );
+    const reply = await this.lost.send(body, () => post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body));
     return typeof reply === "object" ? (body.id ?? "") : String(reply);
   }
 
