@@ -162,6 +162,30 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await app.expectPage("pages/posterminal");
 });
 
+test("another place undoes a take-over, even if the check for duplicates fails", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage(`${FORM}?isNew=true`);
+  await chooseDistrict(app, "山东省", "济南市", "历下区");
+  await tap(app, "地图选点");
+  const places = app.rows.filter({ hasText: "已建档" });
+  await places.first().tap();
+  await app.page.locator("#rightChose").tap();
+  const taken = await field(app, "终端名称").inputValue();
+  await enter(app, "终端联系人", "王老板");
+  await enter(app, "联系电话", "13800000000");
+  await addSupplier(app, 3);
+
+  server.answer("POST HTTP_POS_ADD_DUPLICATE_CHECKING", { reply: refuse("存在多家同名终端") });
+  await tap(app, "地图选点");
+  await places.nth(1).tap();
+  await expect(app.page.getByText("存在多家同名终端")).toBeVisible();
+  await tapAbove(app, "确定");
+  await expect(field(app, "终端名称")).not.toHaveValue(taken);
+  await expect(field(app, "终端联系人")).toHaveValue("");
+  await expectRefusal(app, "门头照片不能为空!");
+  expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
+});
+
 test("after an edit in another city, the next new terminal checks the map against that city's counties", async ({
   app,
   server,

@@ -175,10 +175,12 @@ const CASES: [string, Step[], object][] = [
   ["no duplicate undoes a take-over", [place(), takeOver(), place(), noDuplicate], { ...CLEAN, locked: "" }],
   ["so does a decline", [place(), takeOver(), decline], { ...CLEAN, name: "", locked: "" }],
   [
-    "an emptied name is unlocked",
-    [place(), takeOver(), choose(LIXIA)],
-    { id: "t1", ...NO_PLACE, locked: "channel" },
+    "another place undoes a take-over before the check",
+    [place(), takeOver(), place({ ...PLACE, name: "隔壁烟酒" })],
+    { ...CLEAN, name: "隔壁烟酒", locked: "" },
   ],
+  ["so does another district", [place(), takeOver(), choose(LIXIA)], { ...CLEAN, ...NO_PLACE, locked: "" }],
+  ["the same place keeps it", [place(), takeOver(), place()], { id: "t1", locked: "name,channel" }],
 ];
 
 for (const [name, steps, expected] of CASES)

@@ -1,7 +1,7 @@
 /**
  * What the terminal form holds, and how districts, map places and duplicates change it. No markup, no requests.
  *
- *     new ── takeOver ──▶ takenOver ── noDuplicate, decline ──▶ new
+ *     new ── takeOver ──▶ takenOver ── another place, noDuplicate, decline ──▶ new
  *     edit: a stored terminal, opened from its page
  */
 import { changedFiles } from "#areas/terminals/attachment";
@@ -130,7 +130,10 @@ export class TerminalDraft {
 
   chooseDistrict(district: DistrictSelection): void {
     const hasMoved = this.district !== undefined && String(this.district.ids) !== String(district.ids);
-    if (hasMoved && !this.isLockedEdit) this.clearPlace();
+    if (hasMoved && !this.isLockedEdit) {
+      this.leaveTakenOver();
+      this.clearPlace();
+    }
     this.district = district;
   }
 
@@ -139,6 +142,7 @@ export class TerminalDraft {
     if (!lng || !lat) return {};
     Object.assign(this.fields, { longitude: lng, latitude: lat });
     if (this.isLockedEdit) return {};
+    if (address !== this.fields.address || name !== this.fields.name) this.leaveTakenOver();
     Object.assign(this.fields, { address, name });
     if (this.isStandalone || this.isLocked("name")) this.lockFilled("name");
     this.existing = undefined;
@@ -151,6 +155,11 @@ export class TerminalDraft {
     if (!this.isStandalone && backTerminalList && !Array.isArray(backTerminalList))
       this.existing = backTerminalList;
     return { checksDuplicate: true, ...(isUnknown && { toast: "直辖市缓存为空，请重新操作" }) };
+  }
+
+  /** Another place is another shop, even if the check for duplicates that follows should fail. */
+  private leaveTakenOver(): void {
+    if (this.state === "takenOver") this.undoTakeOver();
   }
 
   private refuse(place: MapPlace): PlaceOutcome {

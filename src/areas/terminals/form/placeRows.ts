@@ -76,11 +76,8 @@ export class PlaceRows {
   private async pickDistrict(): Promise<undefined> {
     const answer = await pick("corpPages/selectAddress", {});
     if (!answer?.fullName) return;
-    this.draft.chooseDistrict({
-      ids: answer.value.slice(0, 3),
-      names: answer.fullName.split(" ").slice(0, 3),
-    });
-    this.changed();
+    const district = { ids: answer.value.slice(0, 3), names: answer.fullName.split(" ").slice(0, 3) };
+    this.move(() => this.draft.chooseDistrict(district));
     if (this.draft.isNew) await this.uniqueCheck();
   }
 
@@ -103,16 +100,21 @@ export class PlaceRows {
       distance: 600,
     });
     if (!place) return;
-    const outcome = draft.takePlace(place, lists);
-    this.changed();
+    const outcome = this.move(() => draft.takePlace(place, lists));
     if (outcome.alert) alert(outcome.alert);
     if (outcome.toast) void toast(outcome.toast, "error");
     if (outcome.checksDuplicate) await this.uniqueCheck();
   }
 
-  private changed(): void {
-    if (this.draft.district) setDistrictStore(this.draft.district);
+  /** The new place may end a take-over, whose photos don't show the next shop. */
+  private move<T>(change: () => T): T {
+    const { draft } = this;
+    const before = draft.posDTO;
+    const outcome = change();
+    if (before && !draft.posDTO) this.dropPhotos();
+    if (draft.district) setDistrictStore(draft.district);
     this.page.render();
+    return outcome;
   }
 
   /** As a write, so that nothing is changed or saved before it is known which terminal the form is about. */
