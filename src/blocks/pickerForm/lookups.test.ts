@@ -48,3 +48,14 @@ test("a lookup that keeps failing stops the save, unless the user has filled all
   assert.equal(await lookups.settle(), true);
   assert.equal(failures.length, 2);
 });
+
+test("a record that is looked up replaces all of the one before, but no typed text that it lacks", () => {
+  const record = { name: "泉城", taxNumber: "", phone: "", person: "老张" };
+  const lookups = new Lookups({ record, render() {} }, () => {});
+  lookups.fill({ name: "甲公司", taxNumber: "1", phone: "88", person: null });
+  record.phone = "99";
+  lookups.fill({ name: "乙公司", taxNumber: null, phone: "", person: undefined });
+  assert.deepEqual(record, { name: "乙公司", taxNumber: "", phone: "99", person: "老张" });
+  lookups.fill({ taxNumber: "2" });
+  assert.equal(record.taxNumber, "2");
+});

@@ -26,6 +26,8 @@ interface Lookup {
 export class Lookups {
   /** The newest lookup for each set of fields. */
   private readonly newest = new Map<string, Lookup>();
+  /** What `fill` has put into each field. */
+  private readonly filled = new Map<string, unknown>();
 
   constructor(
     private readonly form: Pick<FormState<object>, "record" | "render">,
@@ -62,6 +64,18 @@ export class Lookups {
     return true;
   }
 
+  /** What the values lack empties only what the call before had filled in. */
+  fill(values: Record<string, unknown>): void {
+    const { record } = this.form;
+    for (const [path, value] of Object.entries(values)) {
+      const isFromBefore = this.filled.has(path) && this.filled.get(path) === getPath(record, path);
+      if (isBlank(value) && !isFromBefore) continue;
+      this.filled.set(path, value ?? "");
+      setPath(record, path, value ?? "");
+    }
+    this.form.render();
+  }
+
   private isOpen({ hasFailed, paths }: Lookup): boolean {
     return hasFailed && paths.some((path) => this.isBlank(path));
   }
@@ -72,11 +86,11 @@ export class Lookups {
 
   private run(lookup: Lookup): Promise<boolean> {
     lookup.hasFailed = false;
-    lookup.done = this.fill(lookup);
+    lookup.done = this.ask(lookup);
     return lookup.done;
   }
 
-  private async fill(lookup: Lookup): Promise<boolean> {
+  private async ask(lookup: Lookup): Promise<boolean> {
     const isStale = () => this.newest.get(String(lookup.paths)) !== lookup;
     try {
       const values = await lookup.load();

@@ -128,6 +128,14 @@ export class PickerForm<R extends object> implements FormState<R> {
     void this.lookups.start(paths, load, onFilled, onFailure);
   }
 
+  /**
+   * Fills fields from a record that the user has looked up, such as a company from the registry, as a write of the page.
+   * What the record lacks empties only what the one before it had filled in, never what was typed.
+   */
+  async fill(load: () => Promise<Maybe<Partial<R>>>): Promise<void> {
+    await this.host.write(async () => this.lookups.fill((await load()) ?? {}));
+  }
+
   repeatFailedLookups(): void {
     this.lookups.repeatFailed();
   }

@@ -63,11 +63,7 @@ export class CustomerRows {
     if (needsName && (isBlank(name) || name === "null")) return void toast("请输入正确的客户信息", "error");
     const answer = await pick("pages/clienteNameDetail", { name });
     if (!answer) return;
-    await this.page.write(async () => {
-      const found = Object.entries(fill((await getCompany(answer.params)) ?? {}));
-      // What the registry doesn't know must not erase typed text.
-      this.form.assign(Object.fromEntries(found.filter(([, value]) => !isBlank(value))));
-    });
+    await this.form.fill(async () => fill((await getCompany(answer.params)) ?? {}));
   }
 
   reference(
@@ -119,11 +115,8 @@ export class CustomerRows {
   private async locate(): Promise<void> {
     const place = await pick("pages/adjustposition", { fromPageUrl: this.page.page.url, isAdjust: true });
     if (!place) return;
-    this.form.assign({
-      longitude: place.lng,
-      latitude: place.lat,
-      detailAddr: place.address || this.record.detailAddr,
-    });
+    const { lng: longitude, lat: latitude, address: detailAddr } = place;
+    await this.form.fill(async () => ({ longitude, latitude, detailAddr }));
   }
 
   photos(label: string, customerType: CustomerPhotoKind, settings: Settings = {}): Row {

@@ -95,12 +95,14 @@ async function lookUpBusiness(form: Form): Promise<void> {
   if (["", "null"].includes(name.trim())) return void toast("请输入正确的客户信息", "error");
   const answer = await pick("pages/clienteNameDetail", { name });
   if (!answer?.params) return;
-  const company = await get<{ corpname: string; creditcode: string }>(
-    "HTTP_CUSTOMERS_CERTIFIEDBYID",
-    { companyid: answer.params },
-    { showPreloader: true },
-  );
-  if (company) form.assign({ businessName: company.corpname, socioCreditCode: company.creditcode });
+  await form.fill(async () => {
+    const company = await get<{ corpname: string; creditcode: string }>(
+      "HTTP_CUSTOMERS_CERTIFIEDBYID",
+      { companyid: answer.params },
+      { showPreloader: true },
+    );
+    return company && { businessName: company.corpname, socioCreditCode: company.creditcode };
+  });
 }
 
 /** Only a warning: branches of one company share its code. */

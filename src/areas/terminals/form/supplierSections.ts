@@ -44,6 +44,8 @@ function supplierRows(
     row.picker(`${path}.customerId`, "经销商", {
       required: productCategoryId ? `第${number}行供货商不能为空!` : noCategory,
       name: `${path}.customerName`,
+      // The first row may start with the user's own wholesaler, before any dealer.
+      clears: customerId ? [`${path}.seniorCustomerId`, `${path}.seniorCustomerName`] : [],
       pick: () =>
         pick("corpPages/newAgentOptions", {
           type: "customerId",
