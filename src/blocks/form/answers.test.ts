@@ -45,6 +45,13 @@ test("a picked record fills its field, its name and its related fields", async (
   assert.deepEqual(record.picked["goodsId"], { code: "K1", name: "商品1" });
 });
 
+test("of a former choice nothing stays that the new one lacks", async () => {
+  const former = { goodsId: "0", unitName: "箱", "brand.name": "旧", price: 99 };
+  const { record } = await answer([former], 1, goods, "getDealGoods", [{ id: "1", text: "商品1" }]);
+  const { goodsId_Name, price, unitName } = record.values;
+  assert.deepEqual([goodsId_Name, price, unitName, record.values["brand.name"]], ["商品1", "", "", ""]);
+});
+
 test("an item that shows another field than the name counts anew", async () => {
   const named = item("refer", "goodsId", { refkey: "deal_goods", refshowcontent: "fullName" });
   const shown = await testForm(schemaOf(form("bill"), table("line", named, item("integer", "num"))), {

@@ -2,7 +2,8 @@
 
 import type { FormBlock } from "#blocks/form/model";
 import { type FormRecord, PLACE_FIELDS, type Place, valueAt } from "#blocks/form/record";
-import { isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { isGoods, isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { isPresent } from "#core/nullable";
 import { asText } from "#core/texts";
 import { toast } from "#screen/dialogs";
 
@@ -49,16 +50,20 @@ function write(record: FormRecord, item: TemplateItem, kind: string, choice: Cho
     record.set("applyObject", choice["name"]);
     return;
   }
-  const take = (key: string, value: unknown) =>
-    value !== undefined && value !== null && record.set(key, value);
+  const former = record.values[item.key];
+  const isAnother = Boolean(former) && former !== asText(choice.id);
+  const take = (key: string, value: unknown, isOfReference = false) => {
+    // What the new choice lacks must not stay from the former one.
+    if (isPresent(value) || (isOfReference && isAnother)) record.set(key, value);
+  };
   take(item.key, choice.id);
   record.picked[item.key] = { code: choice.code, name: choice.text };
   // The quantities belonged to the previous choice.
   if (item.type === "refer" && item.refshowcontent && record.number !== undefined)
     for (const { key } of itemsOf(record.comp).filter(isNumber)) record.values[key] = "";
-  take(nameKey(item), choice.text);
-  take("price", choice["price"]);
-  for (const { key } of relations(item)) take(key, valueAt(choice, key));
+  take(nameKey(item), choice.text, true);
+  take("price", choice["price"], isGoods(item));
+  for (const { key } of relations(item)) take(key, valueAt(choice, key), true);
 }
 
 function placeOf({ lng, lat, ...place }: Choice): Place {

@@ -1,10 +1,19 @@
 /** Merges a form's values into the record that it was loaded from. */
 
 import type { FormModel } from "#blocks/form/model";
-import { dayOf, type Source } from "#blocks/form/record";
+import { dayOf, type FormRecord, type Source } from "#blocks/form/record";
 import { getPersistStatusDatasOfTemple } from "#blocks/form/rows";
-import { itemsOf, showsDay, type TemplateComp, type TemplateItem } from "#blocks/form/schema";
+import {
+  isReference,
+  itemsOf,
+  nameKey,
+  relations,
+  showsDay,
+  type TemplateComp,
+  type TemplateItem,
+} from "#blocks/form/schema";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { asText, isBlank } from "#core/texts";
 import { extend } from "#core/utils";
 
 /** The tables of a form by object key. */
@@ -37,18 +46,51 @@ export function mergeForm<T extends object>(
     const { comp, records = [] } = model?.block(objectKey) ?? {};
     const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
     // A row that the service only prepared has no id and is sent as a new one.
-    const stored = loaded.filter(({ id }) => id || !comp).map((row) => ({ ...row }));
+    const stored = loaded
+      .filter(({ id }) => id || !comp)
+      .map((row) => {
+        const shown = records.find(({ id }) => id && id === String(row["id"]));
+        return { ...row, ...(shown && newDescriptions(shown)) };
+      });
     const edited = rowsOf(values, objectKey).map((row, index) => {
       const before = stored.find(({ id }) => String(id) === row.id);
       if (row.id) return withoutSameDays(row, before, comp);
-      // A prepared row keeps the fields that the template doesn't show, unless the page has emptied the list.
-      const prepared = loaded.length ? records[index]?.source : undefined;
+      // A prepared row keeps the fields that the template doesn't show, unless the page has emptied the list or the user
+      // has chosen other goods than those that they describe.
+      const shown = records[index];
+      const prepared = loaded.length && shown && !isAboutAnother(shown) ? shown.source : undefined;
       return extend({ ...prepared }, withoutSameDays(row, prepared, comp)) as FormRow;
     });
     merged[list] = getPersistStatusDatasOfTemple(stored, edited, keys);
     merged[`${objectKey}List`] = merged[list];
   }
   return merged as T;
+}
+
+const changedReferences = ({ comp, source, values }: FormRecord): TemplateItem[] =>
+  itemsOf(comp).filter(
+    (item) =>
+      isReference(item) && !isBlank(source[item.key]) && asText(source[item.key]) !== values[item.key],
+  );
+
+const isAboutAnother = (row: FormRecord) => changedReferences(row).some(({ type }) => type === "refer");
+
+/** What a row stores about a reference beside its id, such as "goodsName", follows a new choice. */
+function newDescriptions(row: FormRecord): Source {
+  const { source, values, picked } = row;
+  const descriptions = changedReferences(row).flatMap((item) => {
+    const { name, code } = picked[item.key] ?? {};
+    const stem = item.key.replace(/Id$/, "");
+    const shown = [nameKey(item), ...relations(item).map(({ key }) => key)];
+    return Object.entries({
+      [`${stem}Name`]: name,
+      [`${stem}Code`]: code,
+      ...Object.fromEntries(shown.map((key) => [key, values[key]])),
+    });
+  });
+  return Object.fromEntries(
+    descriptions.filter(([key]) => key in source).map(([key, value]) => [key, value ?? null]),
+  );
 }
 
 /** Fields show only the day. If the day is unchanged, the record keeps its original value with the time. */

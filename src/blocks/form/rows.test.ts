@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { fillIn } from "#blocks/form/answers";
 import { getPersistStatusDatas, getPersistStatusDatasOfTemple } from "#blocks/form/rows";
 import { form, item, schemaOf, table, testForm } from "#blocks/form/testForm";
 import type { FormRow, TemplateFormValue } from "#blocks/form/values";
@@ -86,5 +87,35 @@ test("a retried save sends every row once", async () => {
   assert.deepEqual(loaded, [
     { id: "1", goodsId: "a", price: 5 },
     { goodsId: "prepared", unitId: "u1" },
+  ]);
+});
+
+test("a row that gets another product sends nothing about the first one", async () => {
+  const goods = item("refer", "goodsId", {
+    refkey: "deal_goods",
+    refrel: [{ key: "unit", showLabel: "单位" }],
+  });
+  const schema = schemaOf(form("bill"), table("line", goods, item("integer", "num")));
+  const first = { goodsId: "a", goodsName: "甲", goodsCode: "A", unit: "箱", stock: 7 };
+  const lines = [{ id: "1", ...first }, first, { ...first, goodsId: "c" }];
+  const shown = await testForm(schema, { lines }, { tables: { line: { list: "lines", keys: "goodsId" } } });
+  const block = shown.model!.block("line")!;
+  for (const [index, id] of ["b", "d"].entries()) {
+    const target = { block, record: block.records[index]!, item: goods };
+    fillIn(target, "getDealGoods", [{ id, text: `${id}品`, code: id, unit: "瓶" }], () => {});
+  }
+  const { lines: sent } = shown.merge(shown.read() as TemplateFormValue) as { lines: object[] };
+  assert.deepEqual(sent, [
+    {
+      ...lines[0],
+      goodsId: "b",
+      goodsName: "b品",
+      goodsCode: "b",
+      unit: "瓶",
+      num: "",
+      ...{ persistStatus: "upd", price: "" },
+    },
+    { goodsId: "d", num: "", price: "", id: "", persistStatus: "new" },
+    { ...lines[2], num: "", price: "", id: "", persistStatus: "new" },
   ]);
 });
