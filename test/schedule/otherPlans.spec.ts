@@ -4,6 +4,7 @@ import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
 import { row } from "../support/steps";
+import { turnWheels } from "../targets/steps";
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
   const { id, name } = app.server.db.outlets[0]!;
@@ -22,6 +23,22 @@ test("an execution order whose answer was lost is not stored twice", async ({ ap
   await row(app, "中秋终端陈列奖励").tap();
   await expect(app.toast).toHaveText("保存成功");
   expect(server.db.activityOrders).toHaveLength(before + 1);
+});
+
+test("after a change of day, the former day's activities can't be planned, nor after a failed request", async ({
+  app,
+}) => {
+  await openPlanForm(app, Date.now());
+  const activity = row(app, "中秋终端陈列奖励");
+  await expect(activity).toBeVisible();
+  const held = app.server.hold("HTTP_ACTIVITY_VISIT_PROGRAMME", { status: 500 });
+  await app.shown.getByText("计划日期").tap();
+  await turnWheels(app, `${new Date().getFullYear() + 1}年`);
+  await app.page.locator(".picker-sheet").getByText("确定").tap();
+  await expect(activity).toHaveCount(0);
+  await held.release();
+  await expect(app.button("重新加载")).toBeVisible();
+  await expect(activity).toHaveCount(0);
 });
 
 test("a form that was opened before midnight plans for the new day", async ({ app }) => {

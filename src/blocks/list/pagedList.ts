@@ -100,9 +100,10 @@ export class PagedList<R> extends Paging<R> {
     return this.reload();
   }
 
-  /** Loads with changed conditions and shows the result from its first row. */
+  /** Loads with changed conditions and shows the result from its first row. Until then the old rows can't be tapped. */
   reloadFromTop(): Promise<void> {
     this.gestures?.scrollToTop();
+    this.isOutdated = true;
     return this.reload();
   }
 
@@ -147,14 +148,15 @@ export class PagedList<R> extends Paging<R> {
 
   /** For the list bar: `countText("家终端")` is "共 23 家终端", and "" until the total is known. */
   countText(unit: string): string {
-    return this.total === undefined ? "" : `共 ${grouped(this.total)} ${unit}`;
+    return this.total === undefined || this.isOutdated ? "" : `共 ${grouped(this.total)} ${unit}`;
   }
 
   view(): TemplateResult {
     if (!this.hasBegun && this.settings.start !== "asked") queueMicrotask(() => this.begin());
     const isReloading = this.loading === "first" && this.rows.length > 0;
     return html`
-      <div class="paged-list ${this.settings.className ?? ""}" aria-busy=${isReloading} ${ref(this.attach)}>
+      <div class="paged-list ${this.settings.className ?? ""}" aria-busy=${isReloading}
+        ?inert=${this.isOutdated && isReloading} ${ref(this.attach)}>
         <div class="list-pull"><span class="loader loader-small"></span></div>
         ${this.rows.length > 0 ? this.records() : this.placeholder()}
         <div class="list-end">${this.end()}</div>

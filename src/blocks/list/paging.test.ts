@@ -116,6 +116,19 @@ test("a failed page is retried, never skipped, and doesn't end the list", async 
   assert.deepEqual(ids(), [50, 51, 52]);
 });
 
+test("the rows of a former filter go when the request for the new one fails", async () => {
+  const { list, answer, fail, ids } = begin();
+  void list.reload();
+  await answer(rowsFrom(0, 2), 2);
+  void list.reload();
+  await fail();
+  assert.deepEqual([ids(), list.total], [[0, 1], 2]);
+  list.isOutdated = true;
+  void list.reload();
+  await fail();
+  assert.deepEqual([ids(), list.total, list.failed], [[], undefined, "first"]);
+});
+
 test("the end of the list, by each rule", async () => {
   // The sizes of the pages that come, the total, and after how many of them the list has ended.
   const cases: [rule: EndRule | undefined, sizes: number[], total: number | undefined, ended: number][] = [

@@ -38,6 +38,8 @@ export class Paging<R> {
   failed?: LoadStep;
   failure?: unknown;
   hasEnded = false;
+  /** The rows answer an earlier filter, day or keyword: they can't be used, and go if the new request fails. */
+  isOutdated = false;
   private listing?: Listing<R>;
   private nextPage = 0;
   private newest = 0;
@@ -72,6 +74,7 @@ export class Paging<R> {
       const listing = await this.paging.load();
       const batch = await listing?.fetchPage(0);
       return () => {
+        this.isOutdated = false;
         if (!listing || !batch) return;
         this.forget();
         this.listing = listing;
@@ -104,6 +107,7 @@ export class Paging<R> {
   }
 
   private forget(): void {
+    this.isOutdated = false;
     this.rows = [];
     this.total = undefined;
     this.listing = undefined;
@@ -157,6 +161,7 @@ export class Paging<R> {
       take = () => {
         this.failed = step;
         this.failure = failure;
+        if (this.isOutdated) this.forget();
         this.onFailure(failure);
       };
     }

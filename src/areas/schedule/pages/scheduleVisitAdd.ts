@@ -98,7 +98,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   }
 
   protected override onDayChange(): void {
-    if (this.terminal && this.purpose !== "visit") void this.schemes.reload();
+    if (this.terminal && this.purpose !== "visit") void this.schemes.restart();
   }
 
   /* ---------- Storing ---------- */
