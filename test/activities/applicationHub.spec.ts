@@ -50,6 +50,20 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
   await expect(app.shown.getByText("共 14 场活动")).toBeVisible();
 });
 
+test("once submitted, a component no longer opens as one of a free application", async ({ app }) => {
+  await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
+  await expect(card(app, "助促销品")).toBeVisible();
+  const held = app.server.hold("HTTP_ACT_GETAPPLYCOMPONENT");
+  await app.button("提交").tap();
+  await agree(app);
+  await expect(app.button("收回")).toBeVisible();
+  await expect(card(app, "助促销品")).toHaveCount(0);
+  await held.release();
+  await openCard(app, "助促销品");
+  await expect(app.shown.locator(".rows, .block").first()).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+});
+
 test("the list beneath shows the new status after a submit", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage(LIST, { activityTypeId: "applyType20" });

@@ -72,11 +72,16 @@ test("编辑 changes the planned visit and stores no second one", async ({ app }
   const { id, visitDate } = visit;
   await app.login("sales", "phone");
   await app.openPage(LIVE, { scheduleId: id, plannedTime: visitDate });
+  // Left unsaved, so the subject saved after it counts.
+  await app.shown.getByText("拜访主题", { exact: true }).tap();
+  await row(app, "节前备货").tap();
+  await expect(app.button("保存更改")).toBeVisible();
   await app.button("更多").tap();
   await page.locator(".menu-rows").getByText("编辑").tap();
   await row(app, "政策宣讲").tap();
   await app.expectPage(LIVE);
   await expect(app.shown).toContainText("政策宣讲");
+  await expect(app.button("保存更改")).toHaveCount(0);
   expect(visit).toMatchObject({ subjectName: "政策宣讲", visitDate });
   expect(server.requestsTo(CREATE)).toEqual([]);
 });

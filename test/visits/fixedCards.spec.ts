@@ -377,3 +377,18 @@ test("a card saved from a page with an unsaved remark leads back to that page", 
   await app.expectPage("pages/scheduleVisitMessageDetail");
   expect(visitOf(app.server, PLANNED)).toMatchObject({ remark: "老板周五在店" });
 });
+
+test("a remark saved through 编辑 replaces the one left unsaved on the visit", async ({ app }) => {
+  await openActivityVisit(app);
+  const remark = app.shown.getByRole("textbox", { name: "备注" });
+  await remark.fill("先放着");
+  await app.button("更多").tap();
+  await app.page.locator(".menu-rows").getByText("编辑").tap();
+  await app.expectPage("pages/scheduleVisitAddDetail");
+  await remark.fill("周五再来");
+  await app.button("保存").tap();
+  await app.expectPage(ACTIVITY);
+  await expect(remark).toHaveValue("周五再来");
+  await expect(app.button("保存更改")).toHaveCount(0);
+  expect(visitOf(app.server, PLANNED)).toMatchObject({ remark: "周五再来" });
+});

@@ -13,6 +13,7 @@ import {
   type VisitRecord,
 } from "#areas/visits/visit";
 import { ServiceError } from "#core/service";
+import { asText } from "#core/texts";
 
 export interface Subject {
   subjectId: string;
@@ -42,10 +43,10 @@ export class HeldVisit {
     private readonly side: Side,
     private readonly id: string,
     /** Survives the reload of the page that follows a saved card. */
-    private readonly kept: { of?: string; changes?: Changes },
+    private readonly kept: { of?: string; changes?: Changes; replaced?: VisitRecord },
     private readonly readVisit: () => Promise<LoadedVisit>,
   ) {
-    if (kept.of !== id) Object.assign(kept, { of: id, changes: undefined });
+    if (kept.of !== id) Object.assign(kept, { of: id, changes: undefined, replaced: undefined });
   }
 
   /** As it is stored. */
@@ -65,6 +66,7 @@ export class HeldVisit {
 
   async read(): Promise<void> {
     const detail = await this.readVisit();
+    this.dropOutdated(detail.record);
     const { subjectId } = this.changes ?? {};
     this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
     this.detail = detail;
@@ -82,11 +84,27 @@ export class HeldVisit {
   /** The old subject stays until the new one's steps have loaded. */
   async chooseSubject(subject: Subject): Promise<void> {
     this.steps = await this.stepsOfSubject(subject.subjectId, this.detail!);
-    this.kept.changes = { ...this.changes, ...subject };
+    this.change(subject);
   }
 
-  change(changes: Changes): void {
+  change(changes: Partial<Subject> & Changes): void {
+    this.kept.replaced ??= this.record;
     this.kept.changes = { ...this.changes, ...changes };
+  }
+
+  /** What has been saved on another page since, such as the plan's form, counts more than a change left unsaved here. */
+  private dropOutdated(stored: VisitRecord): void {
+    const { changes, replaced } = this.kept;
+    if (!changes || !replaced) return;
+    const isCurrent = (key: keyof VisitRecord) => asText(stored[key]) === asText(replaced[key]);
+    const { visitDate, remark, ...subject } = changes;
+    const left = {
+      ...(isCurrent("subjectId") && subject),
+      ...(visitDate !== undefined && isCurrent("visitDate") && { visitDate }),
+      ...(remark !== undefined && isCurrent("remark") && { remark }),
+    };
+    this.kept.changes = Object.keys(left).length ? left : undefined;
+    this.kept.replaced = this.kept.changes && stored;
   }
 
   /** Reads the record again first, so that the save doesn't overwrite a sign-in made since. */
@@ -94,7 +112,7 @@ export class HeldVisit {
     const { record } = await getVisit(this.side, this.id);
     const changed = { ...record, ...this.changes };
     await updateVisit(this.side, changed);
-    this.kept.changes = undefined;
+    Object.assign(this.kept, { changes: undefined, replaced: undefined });
     return changed;
   }
 

@@ -72,10 +72,13 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     onLoad: (record) => this.arrive(record),
     lines: 6,
   });
-  protected isChanged = this.visit.changes !== undefined;
 
   get record(): VisitRecord | undefined {
     return this.visit.record;
+  }
+
+  protected get isChanged(): boolean {
+    return this.visit.changes !== undefined;
   }
 
   protected get customerId(): Maybe<string> {
@@ -128,7 +131,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     const { id: subjectId, code: subjectCode, text: subjectName } = subject;
     await this.write(async () => {
       await this.visit.chooseSubject({ subjectId, subjectCode, subjectName });
-      this.changed();
+      this.render();
     });
   }
 
@@ -136,11 +139,6 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     const day = await pickDate({ title: "计划日期", value: this.day });
     if (!day) return;
     this.visit.change({ visitDate: toDate(day).getTime() });
-    this.changed();
-  }
-
-  protected changed(): void {
-    this.isChanged = true;
     this.render();
   }
 
@@ -151,7 +149,6 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   private save(): Promise<void> {
     return this.write(async () => {
       const { visitDate } = await this.visit.save();
-      this.isChanged = false;
       const query = { scheduleId: this.query.scheduleId, plannedTime: visitDate };
       await goBack({ url: VISIT_PAGES[this.side].read, force: true, query });
     });

@@ -46,6 +46,8 @@ export class ComponentCards<R> {
     this.codes = loadedRecord(host, {
       load: async () => this.record && settings.codes(this.record),
       onLoad: () => this.reloadFigures(),
+      // The old cards would still open as those of a free record.
+      skeletonOnReload: true,
     });
   }
 

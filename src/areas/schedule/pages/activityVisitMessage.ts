@@ -79,7 +79,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
       get: () => this.visit.changes?.remark ?? this.record?.remark,
       set: (remark: string) => {
         this.visit.change({ remark });
-        this.changed();
+        this.render();
       },
     };
   }
@@ -98,7 +98,10 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
 
   override async afterFromPageBack(): Promise<void> {
     await super.afterFromPageBack();
-    await this.fixedCards.updateAfter(this.page.fromPage?.url);
+    const from = this.page.fromPage?.url ?? "";
+    // The plan's form changes the same visit.
+    if (this.record && samePage(from, "pages/scheduleVisitAddDetail")) await this.reread();
+    await this.fixedCards.updateAfter(from);
   }
 
   /** The remark's form alone, while untouched, doesn't keep a saved card from leading to the terminal's page. */
