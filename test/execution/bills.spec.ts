@@ -41,6 +41,27 @@ test("a bill is created only for an activity and a participant", async ({ app })
   expect(app.server.db.activityOrders.at(-1)).toMatchObject({ billStatus: "03" });
 });
 
+for (const [page, account, create, table] of [
+  [EDIT, "sales", CREATE, "activityOrders"],
+  ["pages/vhactivitypatroladd", "patrol", "HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", "patrolBills"],
+] as const)
+  test(`${table}: a bill whose creation got no answer is opened, not created again`, async ({
+    app,
+    server,
+  }) => {
+    const before = server.db[table].length;
+    await app.login(account);
+    server.answer(create, "lost");
+    await app.openPage(page, {
+      applyBaseId: "scheme2",
+      terminalStoreId: "outlet10020",
+      plannedTime: Date.now(),
+    });
+    await app.button("重新加载").tap();
+    await expect(app.button("保存")).toBeVisible();
+    expect(server.db[table]).toHaveLength(before + 1);
+  });
+
 test("failed saves are reported, and their retries store each row once", async ({ app }) => {
   await app.login("sales");
   await app.openPage(EDIT, { sumInspectBaseId: NEW });

@@ -41,6 +41,19 @@ test("after a change of day, the former day's activities can't be planned, nor a
   await expect(activity).toHaveCount(0);
 });
 
+test("a repeated plan doesn't open an execution order that is done", async ({ app, server }) => {
+  await openPlanForm(app, Date.now() + 5 * DAY);
+  const before = server.db.activityOrders.length;
+  server.answer("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", "lost");
+  await row(app, "中秋终端陈列奖励").tap();
+  await expect(app.toast).toBeVisible();
+  await app.idle();
+  server.db.activityOrders.at(-1)!["billStatus"] = "02";
+  await row(app, "中秋终端陈列奖励").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(server.db.activityOrders).toHaveLength(before + 2);
+});
+
 test("a form that was opened before midnight plans for the new day", async ({ app }) => {
   await openPlanForm(app, Date.now());
   await app.page.clock.setFixedTime(Date.now() + DAY);

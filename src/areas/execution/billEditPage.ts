@@ -2,7 +2,9 @@
 import { type Bill, canBeVoided, createBill, findBill, storeBill, voidBill } from "#areas/execution/bill";
 import type { BillKind } from "#areas/execution/billKinds";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
+import { type ActivityBill, findNewBill } from "#areas/schedule/bill";
 import type { DateInput } from "#core/dates";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Endpoint } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
@@ -45,9 +47,12 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected abstract override readonly kind: BillKind;
   /** The opener's, or the id of the bill that this page has created. */
   protected abstract billId: Maybe<string>;
+  private readonly lostBills = new LostSaves<ActivityBill>();
 
   /** What a new bill holds beside its participant; nothing if the page lacks what it takes to create one. */
-  protected abstract newBill(): object | undefined;
+  protected abstract newBill(): Bill | undefined;
+  /** The bills of the new one's day. */
+  protected abstract listDay(bill: Bill): Promise<readonly ActivityBill[]>;
   protected abstract askToVoid(): Promise<boolean>;
   protected abstract saveTemporarily(bill: OpenBill<Bill>): Promise<void>;
   /** Runs before each save; false stops it. */
@@ -68,7 +73,10 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     const fields = this.newBill();
     if (!fields || !(terminalStoreId || applyObject)) return undefined;
     const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
-    return createBill(this.kind, { ...fields, ...participant, applyAttendrId });
+    const bill: Bill = { ...fields, ...participant, applyAttendrId };
+    const { lostBills: lost } = this;
+    const created = lost.any ? findNewBill(lost, bill, await this.listDay(bill)) : undefined;
+    return created ? findBill(this.kind, created.id) : lost.send(bill, () => createBill(this.kind, bill));
   }
 
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {

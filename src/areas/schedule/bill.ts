@@ -4,6 +4,7 @@
  */
 
 import { listService } from "#blocks/list/source";
+import { isOwn, type LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged, post } from "#core/service";
 
@@ -94,20 +95,23 @@ export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
     { showPreloader: true },
   )) ?? {};
 
-/** The stored order for this terminal, activity and day, if there is one. */
-export async function findOrder({
-  marrkDate,
-  terminalStoreId,
-  applyBaseId,
-}: ActivityBill): Promise<SavedOrder | undefined> {
-  const order = (await listOrders(String(marrkDate))).find(
-    (one) =>
-      one.terminalStoreId === terminalStoreId &&
-      one.applyBaseId === applyBaseId &&
-      Number(one.billStatus) !== 3,
-  );
-  if (!order) return undefined;
-  const { id, chanalType, seniorTerminalType, terminalGradeId, applytypeid } = order;
+/** Of a day's bills, the one that a lost save of `sent` has created, as long as nobody has filled it in. */
+export function findNewBill(
+  lost: LostSaves<ActivityBill>,
+  sent: ActivityBill,
+  bills: readonly ActivityBill[],
+): ActivityBill | undefined {
+  const fields = ["applyBaseId", sent.terminalStoreId ? "terminalStoreId" : "applyObject"];
+  const isUntouched = ({ billStatus }: ActivityBill) => !billStatus || Number(billStatus) === 1;
+  const candidates = bills.filter((bill) => isUntouched(bill) && isOwn(sent, bill, fields));
+  return lost.find(candidates, { fields });
+}
+
+/** Stores a new order, unless a lost save has done so. */
+export async function createOrder(lost: LostSaves<ActivityBill>, order: ActivityBill): Promise<SavedOrder> {
+  const stored = lost.any && findNewBill(lost, order, await listOrders(String(order.marrkDate)));
+  if (!stored) return lost.send(order, saveOrder);
+  const { id, chanalType, seniorTerminalType, terminalGradeId, applytypeid } = stored;
   return {
     id,
     canalTypeId: chanalType,

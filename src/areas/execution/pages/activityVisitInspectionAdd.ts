@@ -7,6 +7,7 @@ import { checkVersion, executionContext, leaveUnsaved, openPlanForm } from "#are
 import { applyFeeStyle, fillDisplayNumber, lockStoredCashFees } from "#areas/execution/rowRules";
 import { isOpenShare, shareBill } from "#areas/execution/sharing";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
+import { listOrders } from "#areas/schedule/bill";
 import { format, toDate } from "#core/dates";
 import { setValueToLocalStorage } from "#core/storage";
 import { getCurrentPositionForWater } from "#phone/photos/uploadImage";
@@ -34,10 +35,14 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return super.show(bill);
   }
 
-  protected newBill(): object | undefined {
+  protected newBill(): Bill | undefined {
     const { applyBaseId, applySeniorTypeCode, plannedTime } = this.query;
     if (!applyBaseId) return undefined;
     return { applyBaseId, applySeniorTypeCode, marrkDate: format(plannedTime || Date.now(), "yyyy-MM-dd") };
+  }
+
+  protected listDay({ marrkDate }: Bill) {
+    return listOrders(String(marrkDate));
   }
 
   protected template(bill: Bill): TemplateSettings {

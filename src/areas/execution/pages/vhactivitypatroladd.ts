@@ -4,8 +4,10 @@ import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
+import { listPatrols } from "#areas/schedule/bill";
 import { repeatedSave } from "#blocks/form/repeatedSave";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
+import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { type Endpoint, ServiceError } from "#core/service";
@@ -26,9 +28,13 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     return isFromPatrolList(this.query) ? { ...rule, button: { action: () => goBack() } } : rule;
   }
 
-  protected newBill(): object {
+  protected newBill(): Bill {
     const { applyBaseId, applySeniorTypeCode } = terminalContext();
     return this.query.isActivityPotrol ? { applyBaseId, applySeniorTypeCode } : {};
+  }
+
+  protected listDay() {
+    return listPatrols(format(Date.now(), "yyyy-MM-dd"), 100);
   }
 
   protected template(): TemplateSettings {

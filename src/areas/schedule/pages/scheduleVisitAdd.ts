@@ -6,7 +6,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
-  findOrder,
+  createOrder,
   getOrder,
   listSchemes,
   type SavedOrder,
@@ -29,13 +29,12 @@ import { isToday, updateVisit } from "#areas/visits/visit";
 import { storeTerminalContext, type TerminalContext } from "#blocks/form/terminalContext";
 import { pagedList } from "#blocks/list/pagedList";
 import { toDate } from "#core/dates";
-import { mayHaveArrived } from "#core/saveReply";
+import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { goBack, reloadPage, removePage } from "#screen/stack";
 import { content, formRow, navbar, section } from "#screen/views";
 
-const CHANGED = "数据发生改变，请退出后重新进入";
 const TITLES = { any: "新增拜访", visit: "编辑拜访", order: "编辑活动执行单" };
 
 export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
@@ -46,8 +45,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private readonly purpose = purposeOf(this.query);
   /** What the forms of the visit depend on; a plan waits for it. */
   private kind?: Promise<TerminalKind>;
-  /** An order was sent but no answer came: the service may have stored it. */
-  private isUnsure = false;
+  private readonly lost = new LostSaves<ActivityBill>();
 
   private readonly subjects = pagedList<Subject>(this, {
     ...this.listSettings("暂无拜访主题"),
@@ -119,7 +117,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
 
   private async planOrder(scheme: Scheme): Promise<void> {
     const { date, query } = this;
-    const saved = await this.saveOrderOnce({
+    const order = {
       ...(query.record ? await this.storedOrder(query.record) : await this.newOrder()),
       applyBaseId: scheme.id,
       terminalStoreId: this.terminal!.id,
@@ -127,7 +125,8 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
       applySeniorTypeCode: scheme.applySeniorTypeCode,
       applySeniorTypeName: scheme.applySeniorTypeName,
       marrkDate: date,
-    });
+    };
+    const saved = await (query.record ? saveOrder(order) : createOrder(this.lost, order));
     await toast("保存成功", "success");
     if (query.record) await this.openOrders(saved);
     else if (isToday(date)) await this.openOrder(saved, scheme);
@@ -137,19 +136,8 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   /** As it is by now: others fill in the same order, also through a shared link. */
   private async storedOrder({ id }: ActivityBill): Promise<ActivityBill> {
     const order = await getOrder(id ?? "");
-    if (Number(order.billStatus) !== 1) throw new ServiceError("business", { msg: CHANGED });
+    if (Number(order.billStatus) !== 1) throw new ServiceError("business", { msg: CHANGED_MEANWHILE });
     return { ...order, persistStatus: "upd" };
-  }
-
-  private async saveOrderOnce(order: ActivityBill): Promise<SavedOrder> {
-    const stored = this.isUnsure && !order.id && (await findOrder(order));
-    if (stored) return stored;
-    try {
-      return await saveOrder(order);
-    } catch (failure) {
-      this.isUnsure ||= mayHaveArrived(failure);
-      throw failure;
-    }
   }
 
   private async knownKind(): Promise<TerminalKind> {
