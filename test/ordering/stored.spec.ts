@@ -60,7 +60,11 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   await app.button("增加陶瓷分酒器数量").tap();
   await app.button("确定").tap();
   await expect(app.toast).toHaveText("泉城老窖满12瓶送1套：最多可选2件赠品");
-  await app.button("减少品鉴杯六只装数量").tap();
+  for (let count = 2; count > 0; count--) await app.button("减少品鉴杯六只装数量").tap();
+  await app.button("确定").tap();
+  await expect(app.page.getByText("还可选1件赠品，确定不要了吗？")).toBeVisible();
+  await outside(app, "取消").tap();
+  await app.button("增加品鉴杯六只装数量").tap();
   await app.picture("shop-21-gifts");
   await confirmChoice(app);
   await expect(app.shown.getByText("商品清单（5）")).toBeVisible();
@@ -166,7 +170,10 @@ test("an order is submitted later as it was saved, with its real prices", async 
   await openOrder(app);
   await open(app, "选择赠品");
   await app.button("减少品鉴杯六只装数量").tap();
-  await confirmChoice(app);
+  await app.button("确定").tap();
+  await outside(app, "确定").tap();
+  await app.expectPage("pages/confirmOrder");
+  await app.idle();
   await app.shown.getByRole("textbox").fill("周五送");
   await app.button("保存").tap();
   await expect(outside(app, "去付款")).toHaveCount(0);

@@ -2,11 +2,15 @@
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { isHidePrice, isMasked, money } from "#core/shop";
-import { orDash } from "#core/texts";
+import { DASH, isMissing, orDash } from "#core/texts";
 import { yuan } from "#screen/helpers/amounts";
 
 /** An amount to the cent, or the mask while prices are hidden. */
 export const shopYuan = (amount: Maybe<Numeric>): string => yuan(money(amount));
+
+/** What an order comes to, as its service says. A missing amount must not read as free. */
+export const orderAmount = (amount: Maybe<Numeric>, unit = ""): string =>
+  isHidePrice() || !isMissing(amount) ? shopYuan(amount) + unit : DASH;
 
 /** A unit price keeps the decimals it has beyond the second. A missing one must not read as free. */
 export const unitPrice = (price: Maybe<Numeric>): string =>

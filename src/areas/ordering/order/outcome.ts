@@ -3,15 +3,12 @@ import { html, type TemplateResult } from "lit-html";
 import type { NewOrder } from "#areas/ordering/order/order";
 import type { Action, PlacedOrder } from "#areas/ordering/order/orderCalls";
 import { mayPay } from "#areas/ordering/order/storedOrders";
-import { shopYuan } from "#areas/ordering/prices";
+import { orderAmount } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { appContext } from "#core/config";
-import type { Maybe } from "#core/nullable";
-import type { Numeric } from "#core/numbers";
-import { isHidePrice, may, shop } from "#core/shop";
+import { may, shop } from "#core/shop";
 import { parseJSON } from "#core/storage";
-import { DASH, isMissing } from "#core/texts";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import { openLayer } from "#screen/layer";
@@ -58,7 +55,7 @@ function openSuccess(action: Action, { cOrderNo, fPayMoney }: PlacedOrder, pay?:
       screen(
         icon("checkmark_circle_fill", "color-text-green"),
         `${action === "SAVE" ? "保存" : "提交"}成功！`,
-        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${placedAmount(fPayMoney)}</b></p>`,
+        html`<p class="num">订单号：${cOrderNo}</p><p>金额：<b class="shop-price">${orderAmount(fPayMoney, "元")}</b></p>`,
         showOrders,
         [
           { text: "去付款", kind: "plain", hidden: !pay, onClick: () => pay?.() },
@@ -68,10 +65,6 @@ function openSuccess(action: Action, { cOrderNo, fPayMoney }: PlacedOrder, pay?:
       ),
   });
 }
-
-/** A missing amount must not read as free. */
-const placedAmount = (amount: Maybe<Numeric>): string =>
-  isHidePrice() || !isMissing(amount) ? `${shopYuan(amount)}元` : DASH;
 
 function showOrder(oid: string): void {
   cache.del("orderListSearchParams");

@@ -9,7 +9,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { sum } from "#core/numbers";
-import { toast } from "#screen/dialogs";
+import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { bottomBar, content, listRow, navbar, type Part, rows, section } from "#screen/views";
 
@@ -57,13 +57,16 @@ export default class FareGiftPage extends PickerPage<
     return { ask: this.isChanged };
   }
 
-  private done(offers: GiftOffer[]): void {
+  private async done(offers: GiftOffer[]): Promise<void> {
     for (const offer of offers) {
       const count = this.countOf(offer);
       if (count > Number(offer.iGiveawayNum))
         return void toast(`${offer.cPreName}：最多可选${offer.iGiveawayNum}件赠品`);
       if (!count) return void toast(`${offer.cPreName}：请选择赠品`);
     }
+    const left =
+      sum(offers.map((offer) => offer.iGiveawayNum)) - sum(offers.map((offer) => this.countOf(offer)));
+    if (left && !(await ask(`还可选${left}件赠品，确定不要了吗？`))) return;
     const { orderInfo } = this.query;
     const isReplaced = (line: OrderDetailLine) =>
       isGift(line) && offers.some(({ index }) => index === line.iGroupIndex);
@@ -93,7 +96,7 @@ export default class FareGiftPage extends PickerPage<
   }
 
   private offer(offer: GiftOffer): Part {
-    const chosen = `已选 ${this.countOf(offer)}/${offer.iGiveawayNum}`;
+    const chosen = `已选 ${this.countOf(offer)}/${offer.iGiveawayNum ?? 0}`;
     return section(
       offer.cPreName,
       rows(rowsOf(offer.lsGiveaways).map((gift) => this.gift(offer, gift))),

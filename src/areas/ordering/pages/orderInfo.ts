@@ -15,7 +15,7 @@ import {
   stateTag,
 } from "#areas/ordering/order/storedOrders";
 import { createParamsforSubmit } from "#areas/ordering/order/submission";
-import { shopYuan } from "#areas/ordering/prices";
+import { orderAmount, shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { Downloads } from "#phone/download";
@@ -80,7 +80,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
       section(
         "",
         [
-          fact("应付金额", shopYuan(order.fPayMoney)),
+          fact("应付金额", orderAmount(order.fPayMoney)),
           cStatus === "saved" ? undefined : fact("已报付款", shopYuan(fPaidMoney)),
         ],
         undefined,

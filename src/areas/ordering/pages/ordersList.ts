@@ -8,7 +8,7 @@ import {
   type StoredOrder,
   stateTag,
 } from "#areas/ordering/order/storedOrders";
-import { shopYuan } from "#areas/ordering/prices";
+import { orderAmount } from "#areas/ordering/prices";
 import { pagedList } from "#blocks/list/pagedList";
 import { dotted } from "#core/texts";
 import { Page } from "#screen/page";
@@ -49,7 +49,7 @@ function orderRow(order: StoredOrder): RowOptions {
     lines: [
       names,
       dotted(dConfirmDate?.slice(0, 10), `${lines.length}种商品`),
-      html`<b class="shop-price">${shopYuan(fPayMoney)}</b>`,
+      html`<b class="shop-price">${orderAmount(fPayMoney)}</b>`,
     ],
     onClick: () => cOrderNo && openPage("pages/orderInfo", { oid: cOrderNo }),
   };

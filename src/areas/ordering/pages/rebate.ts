@@ -33,8 +33,8 @@ interface Answer {
 const isToCash = ({ cUseWayCode }: Rebate): boolean => cUseWayCode === "TOCASH";
 
 const problemOf = ({ cName, fUsableMoney }: Rebate, amount: number): string | false =>
-  (amount < 0 && `${cName}的使用金额不能小于0`) ||
-  (amount > Number(fUsableMoney) && `${cName}的使用金额不能大于余额`);
+  (amount < 0 && `${cName ?? "返利"}的使用金额不能小于0`) ||
+  (amount > Number(fUsableMoney) && `${cName ?? "返利"}的使用金额不能大于余额`);
 
 export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<string, string>> {
   static override pageName = "RebateListPage";
