@@ -121,13 +121,13 @@ function inPlaceOf<R extends Row>(own: readonly Stored[], rows: readonly R[]): R
 
 /** Whether a stored record is the one that was sent: by its id, or else by all fields and rows. */
 export function isOwn(
-  sent: Row,
-  stored: Stored,
+  sent: object,
+  stored: object,
   fields: readonly string[],
   lists: OwnRows<object>["lists"] = {},
 ): boolean {
-  if (sent.id) return sent.id === stored.id;
   const [a, b] = [sent, stored] as Record<string, unknown>[];
+  if (a!["id"]) return a!["id"] === b!["id"];
   return (
     fields.length + Object.keys(lists).length > 0 &&
     fields.every((field) => isSame(a![field], b![field])) &&

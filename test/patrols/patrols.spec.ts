@@ -93,6 +93,28 @@ test("after a failed bill the activity patrol doesn't sign in again", async ({ a
   });
 });
 
+test("a patrol's sign-in and bill are stored once, though their answers were lost", async ({
+  app,
+  server,
+}) => {
+  await app.login("patrol", "phone");
+  const [signs, bills] = [server.db.dailySigns.length, server.db.patrolBills.length];
+  Object.assign(server.db.signUps[0]!, { applySeniorTypeCode: "03", applyObject: "王府婚宴" });
+  await app.openPage("pages/vhpatrolReferposdetail");
+  await tapAbove(app, "完成");
+  await app.shown.getByText("王府婚宴").tap();
+  await expect(sheet(app)).toContainText("泉城广场");
+  server.answer(`POST ${SIGN}`, "lost");
+  await tapAbove(app, "签到");
+  await expect(app.toast).toContainText("断网");
+  server.answer("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", "lost");
+  await tapAbove(app, "签到");
+  await tapAbove(app, "开始巡查");
+  await app.expectPage("pages/vhactivitypatroladd");
+  expect(server.db.dailySigns).toHaveLength(signs + 1);
+  expect(server.db.patrolBills).toHaveLength(bills + 1);
+});
+
 test("a sign-up leads to its records, and can be cancelled", async ({ app }) => {
   await app.login("patrol", "phone");
   const signUp = Object.assign(app.server.db.signUps[0]!, { applySeniorTypeCode: "02" });

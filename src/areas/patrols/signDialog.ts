@@ -1,7 +1,8 @@
 /** The sign-in that starts a patrol. Each dialog takes its own fix: an earlier one may be another store's. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { saveSign, whySignFailed } from "#areas/signIn/sign";
+import { type NewSign, signOnce, whySignFailed } from "#areas/signIn/sign";
 import { format } from "#core/dates";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { getUserLocation, type LocationResult } from "#phone/position";
 import { alert, toast } from "#screen/dialogs";
@@ -30,6 +31,7 @@ class SignDialog {
   private here?: LocationResult;
   private isLocating = true;
   private isSigned = false;
+  private readonly lost = new LostSaves<NewSign>();
 
   constructor(private readonly sign: PatrolSign) {
     this.layer = openLayer({ kind: "sheet", className: "patrol-sheet", view: () => this.view() });
@@ -80,7 +82,7 @@ class SignDialog {
     const signRemark = `${title}[${this.sign.name ?? ""}]`;
     const record = { latitude, longitude, signAddress: address, signTime, ...fields, signRemark };
     try {
-      await saveSign(record);
+      await signOnce(this.lost, record);
     } catch (failure) {
       const reason = whySignFailed(failure);
       if (!reason) throw failure;

@@ -1,8 +1,11 @@
 /** Sign-ups: terminals, or named objects, that are enrolled in an activity. */
 
 import { html } from "lit-html";
+import { type ActivityBill, findNewBill, listPatrols } from "#areas/schedule/bill";
 import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
+import { format } from "#core/dates";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
 import { get, post } from "#core/service";
@@ -91,7 +94,9 @@ export async function cancelSignUp({ id }: SignUp): Promise<boolean> {
   return true;
 }
 
+/** Creates a patrol bill, unless a lost save has done so. */
 export async function createPatrolBill(
+  lost: LostSaves<ActivityBill>,
   signUp: SignUp,
 ): Promise<Pick<SignUp, "sumPotrolBaseId" | "sumPotrolTypeId">> {
   const { id, applyBaseId, applySeniorTypeCode, terminalStoreId, applyObject } = signUp;
@@ -103,8 +108,11 @@ export async function createPatrolBill(
     applyAttendrId: id,
     address: addressOf(signUp),
   };
-  const bill = checkSavedId(
-    await post<{ id: string; sumPotrolTypeId: string }>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body),
-  );
+  const today = format(Date.now(), "yyyy-MM-dd");
+  const bill =
+    (lost.any && findNewBill(lost, body, await listPatrols(today, 100))) ||
+    (await lost.send(body, async () =>
+      checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body)),
+    ));
   return { sumPotrolBaseId: bill.id, sumPotrolTypeId: bill.sumPotrolTypeId };
 }

@@ -1,6 +1,7 @@
 /** Daily signs: where somebody was, when and why. The server groups one person's signs of a day. */
 import { listService, rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
+import { isOwn, type LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { get, post, ServiceError } from "#core/service";
 
@@ -53,7 +54,7 @@ const SIGN_TYPES = new Map([
 export const signTypeName = (code: Maybe<string>): string => SIGN_TYPES.get(String(code)) ?? "";
 
 /** A refusal has its reason in `data`. */
-export const saveSign = (sign: NewSign): Promise<unknown> => post("HTTP_VISIT_SAVE_SIGN", sign);
+const saveSign = (sign: NewSign): Promise<unknown> => post("HTTP_VISIT_SAVE_SIGN", sign);
 
 /** Empty for the failures that have the usual texts. */
 export function whySignFailed(failure: unknown): string {
@@ -68,11 +69,14 @@ export function whySignFailed(failure: unknown): string {
 export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>
   rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId }));
 
-/** Whether an earlier try was stored although its answer was lost. The photos' paths identify it. */
-export async function isSignStored(sign: NewSign): Promise<boolean> {
-  const fields = ["signPhoto", "signType", "signRemark", "signAddress"] as const;
-  const stored = await getSignRecord(format(sign.signTime, "yyyy-MM-dd"));
-  return stored.some((one) => fields.every((field) => (one[field] ?? "") === (sign[field] ?? "")));
+const ENTERED = ["signPhoto", "signType", "signRemark", "signAddress"];
+
+/** Stores a sign, unless a lost save has done so. A photo's path tells one sign from another, or else its time. */
+export async function signOnce(lost: LostSaves<NewSign>, sign: NewSign): Promise<void> {
+  const stored = lost.any ? await getSignRecord(format(sign.signTime, "yyyy-MM-dd")) : [];
+  const same = stored.filter((one) => isOwn(sign, one, ENTERED));
+  const fields = [...ENTERED, ...(sign.signPhoto ? [] : ["signTime"])];
+  if (!lost.find(same, { fields })) await lost.send(sign, saveSign);
 }
 
 export const listSignInDays = listService<DailySignIn, object, DailySignIn[]>("HTTP_VISIT_GETSIGNINLIST", {

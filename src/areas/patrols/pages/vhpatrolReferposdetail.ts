@@ -12,10 +12,12 @@ import {
   type SignUp,
   stateTag,
 } from "#areas/patrols/signUp";
+import type { ActivityBill } from "#areas/schedule/bill";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
+import { LostSaves } from "#core/lostSaves";
 import { whenShown } from "#core/owner";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
@@ -25,6 +27,7 @@ import { content, emptytip, navbar, type RowOptions, tag } from "#screen/views";
 export default class ActivityPatrolPage extends Page {
   static override pageName = "vhpatrolReferposdetail";
 
+  private readonly lost = new LostSaves<ActivityBill>();
   private readonly from = { fromPageUrl: this.page.url };
   private readonly filter = listFilter(this, signUpFilter, () => this.list.reloadFromTop());
   private readonly search = listSearch(this, { placeholder: "请输入报名对象名称", on: "key" }, () =>
@@ -91,7 +94,7 @@ export default class ActivityPatrolPage extends Page {
   }
 
   private async startActivityPatrol(signUp: SignUp): Promise<void> {
-    const patrolled = { ...signUp, ...(await createPatrolBill(signUp)) };
+    const patrolled = { ...signUp, ...(await createPatrolBill(this.lost, signUp)) };
     this.list.replace(signUp, patrolled);
     await openPage("pages/vhactivitypatroladd", {
       ...this.prepareBill(patrolled),

@@ -1,11 +1,11 @@
 /** Makes one sign: position, type, watermarked photos and a remark. It needs the phone's shell. */
 import { html, type TemplateResult } from "lit-html";
-import { isSignStored, saveSign, whySignFailed } from "#areas/signIn/sign";
+import { type NewSign, signOnce, whySignFailed } from "#areas/signIn/sign";
 import { SignPosition } from "#areas/signIn/signPosition";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format, weekdayOf } from "#core/dates";
-import { mayHaveArrived } from "#core/saveReply";
+import { LostSaves } from "#core/lostSaves";
 import { currentOrganization, userMarketArea } from "#core/user";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
@@ -29,8 +29,7 @@ export default class SignAddPage extends Page {
   private readonly openedAt = Date.now();
   private readonly position = new SignPosition(this);
   private readonly photos = new ImageUploader("signPhoto", [], () => this.render());
-  /** A sign was sent but no answer came: the service may have stored it. */
-  private isUnsure = false;
+  private readonly lost = new LostSaves<NewSign>();
 
   private readonly form = new PickerForm<Entered>(this, {
     sections: (row, { signTypeName }) => [
@@ -105,9 +104,8 @@ export default class SignAddPage extends Page {
     const signTime = Date.now();
     const sign = { ...place, signType, signTime, signRemark, signPhoto: photos.paths.join(",") };
     try {
-      if (!(this.isUnsure && (await isSignStored(sign)))) await saveSign(sign);
+      await signOnce(this.lost, sign);
     } catch (failure) {
-      this.isUnsure ||= mayHaveArrived(failure);
       const reason = whySignFailed(failure);
       if (!reason) throw failure;
       return void toast(reason, "tips");
