@@ -25,7 +25,7 @@ function saving(...replies: unknown[]) {
     create: call("create"),
     update: call("update"),
     submit: call("submit"),
-    readState: async (bill) => (await call("readState")(bill)) as unknown as string,
+    readState: async (id) => (await call("readState")({ id })) as unknown as string,
   });
   return { block, calls, names: () => calls.map(([name]) => name) };
 }

@@ -6,7 +6,7 @@
  *       create: (claim) => createClaim({ ...claim, state: 0 }),
  *       update: updateClaim,
  *       submit: ({ id, code }) => startApproval({ process: "claim", comment: "申请单发起", id, code }),
- *       readState: async ({ id }) => (await getClaim(id)).state,
+ *       readState: async (id) => (await getClaim(id)).state,
  *     });
  *
  *     this.form.save(async (claim) => {
@@ -23,13 +23,10 @@
  * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",
  * resolve with the stored rows too (load the bill if need be), or a second save adds them again.
  */
+import { ApprovalStart } from "#blocks/approval/approvalStart";
 import type { BillState } from "#blocks/approval/controls";
-import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
-import { checkSavedId, mayHaveArrived } from "#core/saveReply";
-import { ServiceError } from "#core/service";
-import { isBlank } from "#core/texts";
-import { inform } from "#screen/dialogs";
+import { checkSavedId } from "#core/saveReply";
 
 type Saved<R> = R & { id: string };
 
@@ -40,7 +37,7 @@ export interface SaveThenSubmitSettings<R> {
   update: (bill: Saved<R>) => Promise<Maybe<Partial<R>>>;
   submit: (bill: Saved<R>) => Promise<unknown>;
   /** Reads the stored bill's state from its service: a value of APPROVESTATUS. */
-  readState: (bill: Saved<R>) => Promise<BillState>;
+  readState: (id: string) => Promise<BillState>;
   /** Runs after each save, before the submission. */
   onSaved?: (bill: R) => void;
   /** Runs when the bill is stored but not submitted, as far as is known, before that failure is thrown on. */
@@ -49,16 +46,12 @@ export interface SaveThenSubmitSettings<R> {
   noIdText?: string;
 }
 
-const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
-const WITHOUT_CHANGES = "单据此前已提交成功，之后的修改没有保存";
-
 export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
   /** What the service answered to the last save. */
   private reply?: Maybe<Partial<R>>;
   /** The bill as it was last sent, and with what the service added to it. */
   private stored: string[] = [];
-  /** A start went unanswered. */
-  private mayBeSubmitted = false;
+  private readonly start = new ApprovalStart(() => this.settings.readState(this.reply!.id!));
 
   constructor(private readonly settings: SaveThenSubmitSettings<R>) {}
 
@@ -69,15 +62,15 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
   async submit(bill: R): Promise<Saved<R>> {
     if (this.reply?.id) bill.id = this.reply.id;
     const isStored = this.stored.includes(textOf(bill));
-    if (this.mayBeSubmitted && (await this.isSubmitted(bill as Saved<R>))) {
-      if (!isStored) await inform(WITHOUT_CHANGES);
-    } else {
+    if (!(await this.start.hasArrived(!isStored))) {
       if (isStored) takeOver(bill, this.reply);
       else await this.store(bill);
-      await this.start(bill as Saved<R>).catch((failure) => {
-        this.settings.onSubmitFailure?.(failure);
-        throw failure;
-      });
+      await this.start
+        .send(() => this.settings.submit(bill as Saved<R>))
+        .catch((failure) => {
+          this.settings.onSubmitFailure?.(failure);
+          throw failure;
+        });
     }
     return bill as Saved<R>;
   }
@@ -92,24 +85,6 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
     takeOver(bill, reply);
     this.stored = [sent, textOf(bill)];
     onSaved?.(bill);
-  }
-
-  private async start(bill: Saved<R>): Promise<void> {
-    try {
-      await this.settings.submit(bill);
-    } catch (failure) {
-      this.mayBeSubmitted ||= mayHaveArrived(failure);
-      if (!this.mayBeSubmitted || !(await this.isSubmitted(bill))) throw failure;
-    }
-  }
-
-  private async isSubmitted(bill: Saved<R>): Promise<boolean> {
-    const state = await this.settings.readState(bill).catch((failure) => {
-      if (failure instanceof ServiceError && failure.kind !== "session") return undefined;
-      throw failure;
-    });
-    if (isBlank(state)) throw new ServiceError("network", { message: UNKNOWN });
-    return String(state) !== String(constant.APPROVESTATUS.FREE);
   }
 }
 

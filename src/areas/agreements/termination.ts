@@ -1,6 +1,7 @@
 /** Ends an approved agreement early: stores a request with the reason, then starts the request's own approval. */
-import { type Agreement, requestTermination } from "#areas/agreements/agreement";
+import { type Agreement, getStopBill, requestTermination } from "#areas/agreements/agreement";
 import { earlyTerminationApproval } from "#areas/agreements/approval";
+import { ApprovalStart } from "#blocks/approval/approvalStart";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
 import { startConfirmed, wasRefused, withdrawBill } from "#blocks/approval/workflow";
 import { storeTerminalContext, terminalContext, terminalContextParam } from "#blocks/form/terminalContext";
@@ -14,6 +15,7 @@ export class Termination {
   hasStarted = false;
   /** Stored, but not in approval yet. */
   private request?: { id: string; reason: string };
+  private readonly start = new ApprovalStart(async () => (await getStopBill(this.request!.id)).auditStatus);
 
   constructor(
     private readonly host: Host,
@@ -52,13 +54,15 @@ export class Termination {
     const { id, reason } = this.request!;
     storeTerminalContext({ ...terminalContext(), originalBillcode: agreement.id });
     try {
-      await startConfirmed({
+      const comment = startComment + reason;
+      const submission = {
         process,
-        comment: startComment + reason,
+        comment,
         id,
         code: agreement.code,
         busiBillParam: terminalContextParam(),
-      });
+      };
+      if (!(await this.start.hasArrived())) await this.start.send(() => startConfirmed(submission));
     } catch (failure) {
       return wasRefused(failure) ? alert("请重试！") : reportFailure(failure);
     }

@@ -1,10 +1,9 @@
 /** What changes an application in the ERP system: save, delete and the steps of its approval. */
 import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
-import { statusName } from "#areas/erp/status";
+import { approvalState } from "#areas/erp/status";
 import type { Decision } from "#blocks/approval/workflow";
 import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
-import { constant } from "#core/constant";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 
@@ -64,11 +63,7 @@ export function billSaver<Bill extends ErpBill>(
       beforeSubmit?.();
       return sendAction(kind, id, { actiontype: "SAVE", ...NO_DECISION });
     },
-    readState: async ({ id }) => {
-      const status = statusName(kind.indentType, (await kind.load(id))?.fstatusflag);
-      const { FREE, APPROVING } = constant.APPROVESTATUS;
-      return status && (status === "自由" ? FREE : APPROVING);
-    },
+    readState: async (id) => approvalState(kind.indentType, (await kind.load(id))?.fstatusflag),
     noIdText: "请先保存申请单!",
   });
   return (head) => saving.submit({ id: editedKey || undefined, head });

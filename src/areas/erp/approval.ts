@@ -5,6 +5,7 @@ import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import { statusName } from "#areas/erp/status";
 import { type ErpApprovalTrail, getTrail, trailView, withInitiator } from "#areas/erp/trail";
 import type { Approval } from "#blocks/approval/billDetail";
+import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import { type ApproverMode, backToInbox } from "#blocks/approval/inbox";
 import type { Decision } from "#blocks/approval/workflow";
@@ -110,10 +111,18 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return sendAction(this.kind, this.key, action);
   }
 
+  private change(action: ErpApprovalAction): Promise<void> {
+    return changeState(
+      () => this.send(action),
+      this.settings.reload,
+      () => this.bill?.fstatusflag,
+    );
+  }
+
   private submit(): Promise<void> {
     return this.host.write(async () => {
       try {
-        await this.send({ actiontype: "SAVE" });
+        await this.change({ actiontype: "SAVE" });
       } catch (failure) {
         return reportFailure(failure, "提交失败:");
       }
@@ -127,7 +136,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
       if (!(await this.mayTakeBack()) || !(await ask(`确认收回您提交的${this.kind.name}？`, "温馨提示")))
         return;
       try {
-        await this.send({ actiontype: "UNSAVE", ...NO_DECISION });
+        await this.change({ actiontype: "UNSAVE", ...NO_DECISION });
       } catch (failure) {
         return void tellFailure(failure, "收回失败:");
       }

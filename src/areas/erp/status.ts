@@ -1,4 +1,5 @@
 /** The status codes of the ERP bills and refunds. One name has different codes in different kinds. */
+import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { type Part, type Tone, tag } from "#screen/views";
 
@@ -22,6 +23,14 @@ const TONES: Partial<Record<string, Tone>> = {
 /** Reads a number or numeric text; "" for an unknown code. */
 export const statusName = (kind: IndentType, status: Maybe<number | string>): string =>
   Object.entries(BillStatusTable[kind]).find(([, code]) => String(code) === String(status))?.[0] ?? "";
+
+/** As a value of APPROVESTATUS; undefined for an unknown code. */
+export function approvalState(kind: IndentType, status: Maybe<number | string>): number | undefined {
+  const { FREE, APPROVING, PASS, NOPASS } = constant.APPROVESTATUS;
+  const states: Partial<Record<string, number>> = { 自由: FREE, 审批中: APPROVING, 审批不通过: NOPASS };
+  const name = statusName(kind, status);
+  return name ? (states[name] ?? PASS) : undefined;
+}
 
 export function statusTag(kind: IndentType, status: Maybe<number | string>): Part {
   const name = statusName(kind, status);

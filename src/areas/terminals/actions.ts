@@ -3,10 +3,12 @@
 import { disablingApproval, reportFailedStart } from "#areas/terminals/approval";
 import { isTerminalModule } from "#areas/terminals/modules";
 import { openStopSupply } from "#areas/terminals/stopSupply";
-import { enableTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
+import { enableTerminal, getTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal";
+import { ApprovalStart } from "#blocks/approval/approvalStart";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
 import { startConfirmed } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { constant } from "#core/constant";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
@@ -52,12 +54,23 @@ async function enable(page: DetailPage, terminal: Terminal, done: () => unknown)
 
 function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: () => unknown): void {
   const { process, startComment } = disablingApproval;
+  const { FREE, APPROVING } = constant.APPROVESTATUS;
+  // An earlier request may have left the terminal in any other state.
+  const start = new ApprovalStart(async () =>
+    Number((await getTerminal(id)).state) === APPROVING ? APPROVING : FREE,
+  );
+  let sent: string | undefined;
+  const send = async (reason: string) => {
+    if (await start.hasArrived(reason !== sent)) return;
+    sent = reason;
+    const comment = startComment + reason;
+    await start.send(() => startConfirmed({ process, comment, id: baseId ?? "", code, busiBillParam: id }));
+  };
   openCommentPopup(page, {
     title: "请输入停用的理由（必填）",
     okText: "停用",
     emptyText: "必须输入停用原因",
-    send: (reason) =>
-      startConfirmed({ process, comment: startComment + reason, id: baseId ?? "", code, busiBillParam: id }),
+    send,
     failed: reportFailedStart,
     done: () => toast("终端停用申请发起成功", "success").then(done),
   });

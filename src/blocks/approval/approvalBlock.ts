@@ -7,6 +7,7 @@
  */
 
 import { html } from "lit-html";
+import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import { type BillState, type Controls, controls, type PageMode, pageMode } from "#blocks/approval/controls";
 import { type ApproverMode, backToInbox, showInInbox } from "#blocks/approval/inbox";
@@ -142,7 +143,7 @@ export class ApprovalBlock {
     if (!startsUnasked && !(await confirmCaution("确定提交？"))) return;
     await this.host.write(async () => {
       const { code, busiBillParam } = this.bill!;
-      await startApproval({ ...this.submitted, code, comment, busiBillParam });
+      await this.change(() => startApproval({ ...this.submitted, code, comment, busiBillParam }));
       this.endStep();
       void toast("提交成功", submittedTo ? "success" : "tips");
       await this.ownerGoesTo(submittedTo);
@@ -173,7 +174,7 @@ export class ApprovalBlock {
       const { mode, taskId, link, submitted: bill } = this;
       const recordId = this.bill!.recordId ?? bill.id;
       try {
-        await takeBack({ bill, mode, dealType: link.orderDealType, taskId, recordId });
+        await this.change(() => takeBack({ bill, mode, dealType: link.orderDealType, taskId, recordId }));
       } catch (failure) {
         return this.reportWithdrawal(failure);
       }
@@ -181,6 +182,10 @@ export class ApprovalBlock {
       if (mode !== "owner" || !withdrawnQuietly) await toast("收回成功", "success");
       await (mode === "owner" ? this.ownerGoesTo(withdrawnTo) : this.backToWaiting());
     });
+  }
+
+  private change(send: () => Promise<unknown>): Promise<void> {
+    return changeState(send, this.options.reload, () => this.bill?.state);
   }
 
   private reportWithdrawal(failure: unknown): void {

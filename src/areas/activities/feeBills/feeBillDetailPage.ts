@@ -3,6 +3,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { type CustomerReim, getFeeBill, submitFeeBill } from "#areas/activities/feeBills/feeBill";
 import { amountOf, feesOf, LIST_PAGES, statusTag } from "#areas/activities/feeBills/feeBillView";
+import { changeState } from "#blocks/approval/changeState";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { constant } from "#core/constant";
@@ -69,7 +70,11 @@ export abstract class FeeBillDetailPage extends Page<ComponentQuery & { id?: str
   private async submit(): Promise<void> {
     if (!(await confirmCaution("确定提交？"))) return;
     await this.write(async () => {
-      await submitFeeBill(this.query.id);
+      await changeState(
+        () => submitFeeBill(this.query.id),
+        () => this.bill.load(),
+        () => this.bill.value?.customerReimStatusCode,
+      );
       void toast("提交成功", "tips");
       for (const list of LIST_PAGES) refreshPage(list);
       this.refresh();

@@ -77,7 +77,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
       const { process, startComment: comment } = agreementApproval;
       return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
     },
-    readState: async ({ id }) => (await getAgreement(id)).auditStatus,
+    readState: async (id) => (await getAgreement(id)).auditStatus,
   });
 
   override pageInit(): void {

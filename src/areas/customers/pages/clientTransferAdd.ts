@@ -85,7 +85,7 @@ export default class ClientTransferAddPage extends Page<{
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
-    readState: async ({ id }) => (await getTransfer(id))?.state,
+    readState: async (id) => (await getTransfer(id))?.state,
     // The stored bill can be submitted from its detail.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),
   });

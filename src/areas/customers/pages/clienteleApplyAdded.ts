@@ -72,7 +72,7 @@ export default class ClienteleApplyAddedPage extends Page<
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
     },
-    readState: async ({ id }) => (await getCustomer(id))?.state,
+    readState: async (id) => (await getCustomer(id))?.state,
     onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),

@@ -12,6 +12,7 @@ import {
   isSubmitted,
 } from "#areas/plans/plan";
 import { lineRow, narrowedNote, planHead, stateTag } from "#areas/plans/planViews";
+import { changeState } from "#blocks/approval/changeState";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -68,8 +69,13 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
   private bar(plan: DemandPlan, level: PlanLevel): Part {
     const change = (step: "submit" | "unsubmit") => () =>
       this.write(async () => {
-        await changePlanState(level, step, plan);
-        await this.plan.load();
+        const reload = () => this.plan.load();
+        await changeState(
+          () => changePlanState(level, step, plan),
+          reload,
+          () => this.plan.value?.substateCode,
+        );
+        await reload();
       });
     if (isSubmitted(plan)) return bottomBar([{ text: "收回", kind: "plain", onClick: change("unsubmit") }]);
     const edit = () => openPage("pages/deliveryplanadd", { deliveryPlan: plan });

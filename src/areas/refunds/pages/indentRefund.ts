@@ -63,7 +63,7 @@ export default class IndentRefundPage extends Page<{
     noIdText: `${this.step}失败`,
     submit: ({ id, code }) =>
       startApproval({ process: refundApproval.process, comment: refundApproval.startComment, id, code }),
-    readState: async ({ id }) => (await getRefund(id)).stateCode,
+    readState: async (id) => (await getRefund(id)).stateCode,
   });
 
   override pageInit(): void {

@@ -2,6 +2,7 @@
 import { html, nothing } from "lit-html";
 import { changeRelease, getReleaseStatus, type ReleaseServices, releaseLabel } from "#areas/targets/release";
 import type { ReportPage } from "#areas/targets/report/reportPage";
+import { changeState } from "#blocks/approval/changeState";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { bottomBar, type Part, tag } from "#screen/views";
 
@@ -11,9 +12,15 @@ export function releaseControls<Q extends object>(page: ReportPage<Q>, services:
   async function change(step: "提交" | "收回"): Promise<void> {
     if (!(await confirmCaution(`确认${step}？`))) return;
     await page.write(async () => {
-      const isDone = await changeRelease(
-        step === "提交" ? services.publish : services.withdraw,
-        page.period.range.id,
+      const endpoint = step === "提交" ? services.publish : services.withdraw;
+      let isDone = true;
+      const send = async () => {
+        isDone = await changeRelease(endpoint, page.period.range.id);
+      };
+      await changeState(
+        send,
+        () => status.load(),
+        () => status.value?.isPublish,
       );
       void (isDone ? toast(`${step}成功`, "tips") : toast(`${step}失败`, "error"));
       await status.load();

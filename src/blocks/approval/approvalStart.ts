@@ -1,0 +1,51 @@
+/**
+ * Starts a bill's approval. A start without an answer may have arrived, so from then on the bill's state decides. A
+ * form uses `SaveThenSubmit`, which does this by itself; elsewhere:
+ *
+ *     private readonly start = new ApprovalStart(async () => (await getClaim(this.id)).state);
+ *
+ *     if (!(await this.start.hasArrived())) await this.start.send(() => startApproval(claim));
+ */
+import type { BillState } from "#blocks/approval/controls";
+import { constant } from "#core/constant";
+import { mayHaveArrived } from "#core/saveReply";
+import { ServiceError } from "#core/service";
+import { isBlank } from "#core/texts";
+import { inform } from "#screen/dialogs";
+
+const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
+const WITHOUT_CHANGES = "单据此前已提交成功，之后的修改没有保存";
+
+export class ApprovalStart {
+  /** A start went unanswered. */
+  private isUnsure = false;
+
+  /** `readState` reads the bill's state from its service: a value of APPROVESTATUS. */
+  constructor(private readonly readState: () => Promise<BillState>) {}
+
+  /**
+   * Whether an earlier start has arrived though its answer got lost; rejects if that can't be found out. Ask it before
+   * any further write to the bill. If the user has made changes since, he is told that they aren't in it.
+   */
+  async hasArrived(hasChanges = false): Promise<boolean> {
+    if (!this.isUnsure) return false;
+    const state = await this.readState().catch((failure) => {
+      if (failure instanceof ServiceError && failure.kind !== "session") return undefined;
+      throw failure;
+    });
+    if (isBlank(state)) throw new ServiceError("network", { message: UNKNOWN });
+    if (String(state) === String(constant.APPROVESTATUS.FREE)) return false;
+    if (hasChanges) await inform(WITHOUT_CHANGES);
+    return true;
+  }
+
+  /** Resolves once the bill is in approval. */
+  async send(start: () => Promise<unknown>): Promise<void> {
+    try {
+      await start();
+    } catch (failure) {
+      this.isUnsure ||= mayHaveArrived(failure);
+      if (!(await this.hasArrived())) throw failure;
+    }
+  }
+}
