@@ -2,7 +2,7 @@
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { row } from "../support/steps";
+import { back, row } from "../support/steps";
 import { step } from "./steps";
 
 const LIVE = "pages/scheduleVisitClienteleMessage";
@@ -104,6 +104,8 @@ test("the older page locks all but the inventory, and saves over the sign-in wit
   await expect(app.toast).toHaveText("请先签到");
   await step(page, "月度盘点").tap();
   await app.expectPage("pages/scheduleCustomerVisitAddMonthlyInventory");
+  await back(app);
+  await app.dialog.getByText("确定").tap();
 
   await app.openPage("pages/scheduleClienteleVisitMessage", { scheduleId: visit["id"] });
   await app.button("签到").tap();
