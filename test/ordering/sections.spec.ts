@@ -236,4 +236,10 @@ test("a late reply, a failed request and a way that isn't the dealer's to choose
   await app.button("重新加载").tap();
   await expect(app.shown.locator(".form-row")).toHaveText(["支付方式先款后货"]);
   await expect(app.shown.getByRole("button", { name: /^支付方式/ })).toHaveCount(0);
+
+  // Only the order holds changes.
+  await back(app);
+  await app.expectPage("pages/confirmOrder");
+  await back(app);
+  await expect(app.dialog).toContainText("是否取消");
 });
