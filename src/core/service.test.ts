@@ -45,6 +45,7 @@ test("a call that fails says why, with the one text for the user", async () => {
     [{ status: 502, body: "<html>" }, "server", ""],
     [{ status: 503 }, "server", ""],
     [{ status: 500, body: { error: "Internal Server Error" } }, "server", ""],
+    [{ status: 503, body: { message: "服务升级中" } }, "server", "服务升级中"],
     [{ status: 403, body: { message: "没有权限" } }, "business", "没有权限"],
     [{ body: { status: 0, msg: "余额不足" } }, "business", "余额不足"],
     [{ body: { code: 501, businessExceptionMsg: "单据已审批" } }, "business", "单据已审批"],

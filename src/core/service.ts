@@ -55,7 +55,7 @@ export type ListQuery = {
 };
 
 /**
- * Why a call failed. "network": no reply. "server": a reply without a message for the user, such as an error page.
+ * Why a call failed. "network": no reply. "server": an error page, or another reply that isn't the service's own word.
  * "business": the service refused. "session": the session has ended, and the user is already being told.
  */
 export type FailureKind = "timeout" | "network" | "server" | "business" | "session";
@@ -210,7 +210,8 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
   if (answer.ending === "error") {
     const reply = asReply(body);
     if (checkSession(reply, answer.isStale)) throw new ServiceError("session", reply);
-    throw new ServiceError(userText(reply) ? "business" : "server", reply);
+    // From 502 on it is a gateway that answers, and the service itself hasn't refused anything.
+    throw new ServiceError(userText(reply) && answer.status < 502 ? "business" : "server", reply);
   }
 
   const verdict = judge(body, answer.isStale);
