@@ -194,4 +194,7 @@ test("rankings: the period picks the ratio, and any row hands on its area and pr
   await app.expectPage("pages/saleAreaRank");
   await app.openPage("pages/saleBussRank", { prodGroupId: "gone" });
   await expect.poll(staff).toEqual({ marketId: "", prodGroupId: "group1" });
+  server.answer("HTTP_SALESTARGETS_EXTSLPRODUCT", { status: 500 });
+  await app.openPage("pages/saleBussRank", { prodGroupId: "group2" });
+  await expect(app.rows.first()).toBeVisible();
 });

@@ -110,11 +110,14 @@ export abstract class RankingPage<Query extends object> extends Page<Query> {
       chosen,
       choose: (dateType) => this.choosePeriod(dateType),
     });
-    const body = (groups: unknown[]) =>
-      groups.length > 0 ? this.ranking.view((items) => this.list(items)) : emptytip();
+    const ranking = () => this.ranking.view((items) => this.list(items));
+    // Opened for one group, the page does without the others.
+    const failure = this.prodGroupId ? this.groups.failureLine() : undefined;
     return html`
       ${navbar({ title: this.title, center, right: this.buttons() })}
       ${this.groupTabs()}
-      ${content(this.groups.view(body))}`;
+      ${content(
+        failure ? [failure, ranking()] : this.groups.view(({ length }) => (length ? ranking() : emptytip())),
+      )}`;
   }
 }

@@ -29,7 +29,7 @@ export function offerGuide(): void {
 /** A link into the app may name an order or a payment. */
 export function openLinkedBill(): void {
   const bill = getUrlParam("voucherno");
-  if (zkOrderId || !bill) return;
+  if (zkOrderId || !/^[\w-]+$/.test(bill)) return;
   zkOrderId = true;
   const type = getUrlParam("type");
   if (type === "orderdetail") void openPage("pages/orderInfo", { oid: bill });
