@@ -224,6 +224,7 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await expect(shown.getByText("山东省济南市历下区泉城路 8 号")).toBeVisible();
   await expect(shown.getByText("备注：要新日期")).toBeVisible();
   await expect(shown.getByText("发运方式：上门自提")).toBeVisible();
+  await expect(shown.getByText("合同.pdf")).toBeVisible();
   await app.picture("shop-6-stored");
   await app.button("去付款").tap();
   await shown.getByRole("radio", { name: "线下汇款" }).check();

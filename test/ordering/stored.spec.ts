@@ -120,11 +120,9 @@ test("a saved order is found in the list, submitted through the checks, and paid
   server.answer("HTTP_ORDER_SUBMIT", "lost");
   await app.button("提交订单").tap();
   await expect(app.toast).toHaveText("发现好像断网了～");
-  await app.button("提交订单").tap();
-  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  await expect(app.shown.getByText("待付款")).toBeVisible();
+  await expect(app.button("提交订单")).toHaveCount(0);
   expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
-
-  await outside(app, "查看订单").tap();
   await app.picture("shop-23-order");
   await app.button("去付款").tap();
   const amount = app.shown.getByRole("textbox", { name: "付款金额" });

@@ -84,8 +84,12 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
       void this.bill.load();
       return void toast("待付金额已变化，请核对后再提交");
     }
-    await reportPayment({ ...payment, fPayAmount: Number(payment.fPayAmount), cOrderNo: orderNo });
-    refreshPage("pages/ordersList");
+    try {
+      await reportPayment({ ...payment, fPayAmount: Number(payment.fPayAmount), cOrderNo: orderNo });
+    } finally {
+      refreshPage("pages/orderInfo");
+      refreshPage("pages/ordersList");
+    }
     await toast("付款已登记", "success");
     if (!maySeeOrders()) return void goBack();
     removePage("pages/orderInfo");

@@ -36,8 +36,12 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   /** Set once the order is submitted: from then on the page only shows this. */
   private outcome?: () => void;
 
+  /** The order may have changed. If it can't be loaded, the page keeps what it shows. */
   override refresh(): void {
-    void this.loaded.load();
+    void getStoredOrder(this.query.oid).then(
+      (fresh) => this.loaded.set(fresh),
+      () => undefined,
+    );
   }
 
   /** A push message may have covered the page and closed the success screen. */
@@ -55,10 +59,16 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
         papers: rowsOf(cloneOrder.oAttachments),
         remarkList: [],
       });
-    this.outcome = await placeOrder("SUBMIT", loaded, complete);
-    if (!this.outcome) return;
-    refreshPage("pages/ordersList");
-    this.outcome();
+    try {
+      this.outcome = await placeOrder("SUBMIT", loaded, complete);
+    } catch (failure) {
+      // The order may have been submitted although the answer was lost.
+      this.refresh();
+      refreshPage("pages/ordersList");
+      throw failure;
+    }
+    if (this.outcome) refreshPage("pages/ordersList");
+    this.outcome?.();
   }
 
   view(): TemplateResult {

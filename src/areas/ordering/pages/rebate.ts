@@ -43,7 +43,8 @@ export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<
     load: async () => {
       await allowOnly(mayUseRebate);
       const found = await getRebates(this.query);
-      return found.length ? found : undefined;
+      // An earlier choice must be removable even if nothing is left.
+      return found.length || this.query.resultArray?.length ? found : undefined;
     },
     empty: { text: "暂无可用返利" },
   });
