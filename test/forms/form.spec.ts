@@ -1,6 +1,7 @@
 /** Forms that the server lays out, on a phone: filling, choosing, saving, opening again. */
 import type { Page } from "@playwright/test";
 import { type App, expect, shown, test } from "../support/app";
+import { type } from "../support/steps";
 import { field } from "../visits/steps";
 
 interface Sample {
@@ -99,6 +100,26 @@ test("a form is filled, saved and opened again with the same values", async ({ a
     persistStatus: "upd",
     details: [{ id: "row1", persistStatus: "upd" }],
   });
+});
+
+test("a refused key changes no other field, and a retyped number is saved without its zeros", async ({
+  app,
+}) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const details = [{ id: "row1", goodsId: goods.id, purchaseCount: 1.17, ext01: 7 }];
+  await openForm(app, report, { id: "card1", details });
+  const [cases, bottles] = ["purchaseCount", "ext01"].map((key) => field(page, `visitReportDetail_${key}`));
+  await type(cases!, "5");
+  await app.idle();
+  await expect(cases!).toHaveValue("1.17");
+  await expect(bottles!).toHaveValue("7");
+  await type(bottles!, "Backspace 0 1 2 . 5");
+  await expect(bottles!).toHaveValue("012");
+  await expect(cases!).toHaveValue("2");
+  await app.idle();
+  await shown(page).getByRole("button", { name: "暂存" }).tap();
+  expect(await saved(page)).toMatchObject([{ details: [{ purchaseCount: "2", ext01: "12" }] }]);
 });
 
 test("an answer reaches only the form, the row and the field that asked", async ({ app }) => {

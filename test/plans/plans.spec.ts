@@ -1,6 +1,6 @@
 import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
+import { tap, tapLast, type } from "../support/steps";
 import { chip, filterBy, filterByFirstGoods, SALESMEN, searchFor, TRADE } from "./steps";
 
 const LIST = `${SALESMEN}/app/get-all` as const;
@@ -57,12 +57,13 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   server,
 }) => {
   const plan = Object.assign(openPlan(app), { weekCode: "2", planWeekName: "第二周" });
+  plan["planmaintainSalesmanB"][1]["plannumWeek"] = "0.00";
   const [removed, ...kept] = structuredClone(plan["planmaintainSalesmanB"]);
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
   await app.button("编辑").tap();
   await expect(app.shown.getByLabel("月计划").first()).toBeDisabled();
   await tap(app, /^删除/);
-  await app.shown.getByLabel("周计划").first().fill("12.5");
+  await type(app.shown.getByLabel("周计划").first(), "1 2 . 5");
   await app.shown.getByRole("switch").first().tap();
 
   await app.button("添加商品").tap();

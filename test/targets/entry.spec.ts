@@ -1,4 +1,5 @@
 import { expect, test } from "../support/app";
+import { type } from "../support/steps";
 import { field, tapRow } from "./steps";
 
 const KINDS = [
@@ -17,6 +18,21 @@ const KINDS = [
     "HTTP_SALESTARGETS_RETURNSALETARGETUPDATE",
   ],
 ] as const;
+
+test("a half typed target isn't saved as an empty one", async ({ app, server }) => {
+  server.db.saleTargets.length = 0;
+  await app.login("sales");
+  await app.openPage("pages/targreport");
+  await tapRow(app, "唐王镇");
+  const target = field(app, "泉城老窖考核目标");
+  await type(target, "1 2 -");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/月泉城老窖考核目标不是数值$/);
+  await expect(target).toHaveValue("12-");
+  await type(target, "Backspace");
+  await app.button("保存").tap();
+  await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("12");
+});
 
 for (const [report, table, input, create, update] of KINDS)
   test(`${table}: a first save whose reply was lost is repeated as an update`, async ({ app, server }) => {
