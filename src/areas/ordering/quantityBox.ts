@@ -25,7 +25,7 @@ export function quantityBox({ label, onStep, onLeave, confirms, ...typing }: Qua
   return html`<span class="quantity-box ${confirms ? "quantity-confirms" : ""}" @focusout=${leave}>
     ${onStep ? key(`减少${label}`, "minus", () => onStep(-1)) : nothing}
     <input type="text" class="num" inputmode="decimal" enterkeyhint="done" maxlength="12" aria-label=${label}
-      ${numberField(typing)} @keydown=${({ key }: KeyboardEvent) => key === "Enter" && leaveQuantityBox()} />
+      ${numberField({ ...typing, hidesZero: true })} @keydown=${({ key }: KeyboardEvent) => key === "Enter" && leaveQuantityBox()} />
     ${onStep ? key(`增加${label}`, "plus", () => onStep(1)) : nothing}
     ${confirms ? key(`确定${label}`, "icon-cart-ok", () => leaveQuantityBox()) : nothing}
   </span>`;

@@ -79,6 +79,7 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     const typing = numberField({
       value: unreadable.get(field)?.text ?? row[field],
       onInput,
+      hidesZero: empty === 0,
       read: (text) => (isDecimal(text) ? String(leadingNumber(text, digits)) : text || asText(empty)),
     });
     const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入" ${typing} />`;
