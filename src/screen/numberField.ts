@@ -14,7 +14,7 @@ import { asText } from "#core/texts";
 
 export interface NumberField {
   value: unknown;
-  /** Gets what each change makes of the number, such as "12" for "012.". False: it isn't taken, and `value` stays. */
+  /** Gets what each change makes of the number, such as "12" for "012.". False if it isn't taken, and `value` stays. */
   onInput(text: string): unknown;
   /** The user has changed the text and left the field. Gets the text as it was typed. */
   onCommit?(typed: string): void;
@@ -58,8 +58,10 @@ function isRefused(text: string, { decimals, digits, isPlain = false }: NumberFi
 
 class Typing {
   private settings!: NumberField;
-  /** The stored value, as text. */
+  /** What is stored, as text. */
   private stored = "";
+  /** The value at the last render. If it comes again, what was typed since hasn't been taken. */
+  private rendered = "";
   /** Text and selection before the latest change. */
   private before = { text: "", start: 0, end: 0 };
   /** Where a point was refused or decimals were cut: digits typed straight after it belong to them. */
@@ -79,9 +81,10 @@ class Typing {
     this.settings = settings;
     const text = asText(settings.value);
     const isTyping = document.activeElement === this.input;
-    const isCurrent = isTyping && (text === this.stored || isSame(this.read(this.input.value), text));
+    const isCurrent = text === this.rendered || isSame(this.read(this.input.value), text);
     this.stored = text;
-    if (!isCurrent) this.write(text);
+    this.rendered = text;
+    if (!isTyping || !isCurrent) this.write(text);
   }
 
   private read(text: string): string {
@@ -135,8 +138,9 @@ class Typing {
     this.cutAt = text === typed || isDeletion ? undefined : caret;
     this.remember();
     this.hasTyped = true;
-    const stored = this.read(text);
-    if (settings.onInput(stored) !== false) this.stored = stored;
+    const earlier = this.stored;
+    this.stored = this.read(text);
+    if (settings.onInput(this.stored) === false) this.stored = earlier;
   }
 
   private leave(): void {

@@ -4,7 +4,7 @@ import type { Numeric } from "#core/numbers";
 import { icon } from "#screen/icons";
 import { type NumberField, numberField } from "#screen/numberField";
 
-export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read" | "isPlain"> {
+export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read" | "isPlain" | "decimals"> {
   label: string;
   value: Numeric;
   onStep?(by: 1 | -1): void;

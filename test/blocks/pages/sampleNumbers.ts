@@ -17,11 +17,9 @@ export default class SampleNumbersPage extends Page<{ samples: Sample[] }> {
   private field(sample: (typeof this.fields)[number]) {
     const { stored, settings, refused, changes } = sample;
     const onInput = (text: string) => {
-      const isTaken = text !== refused;
-      if (isTaken) sample.stored = text;
+      if (text !== refused) sample.stored = text;
       sample.changes++;
       this.render();
-      return isTaken;
     };
     const add = () => {
       sample.stored = Number(sample.stored) + 1;

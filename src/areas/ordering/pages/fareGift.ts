@@ -3,6 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { splitAttr } from "#areas/ordering/order/figures";
 import { isGift, linesOf, type NewOrder, type OrderDetailLine } from "#areas/ordering/order/order";
 import { type GiftOffer, getGiftOffers } from "#areas/ordering/order/orderCalls";
+import { readQuantity } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { thumbnail } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
@@ -46,10 +47,8 @@ export default class FareGiftPage extends PickerPage<
   }
 
   private set(key: string, count: string): void {
-    if (/^\d*$/.test(count)) {
-      this.counts.set(key, count.replace(/^0+(?=\d)/, ""));
-      this.isChanged = true;
-    }
+    this.counts.set(key, count);
+    this.isChanged = true;
     this.render();
   }
 
@@ -110,6 +109,9 @@ export default class FareGiftPage extends PickerPage<
     const box = quantityBox({
       label: `${gift.cProductName}数量`,
       value,
+      isPlain: true,
+      decimals: 0,
+      read: readQuantity,
       onInput: (text) => this.set(key, text),
       onStep: (by) => this.set(key, String(Math.max(0, Number(value) + by))),
     });
