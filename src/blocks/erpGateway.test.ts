@@ -17,10 +17,11 @@ test("a failure is told in the ERP system's words, wherever they stand", async (
   }
 });
 
-test("the code 999 is a refusal, for a query too, and no other code is", async () => {
+test("the code 999 is a refusal, but not of an inquiry, and no other code is", async () => {
   fakeService.answer = { body: { respcode: "999", respmsg: "单据已锁定" } };
   await assert.rejects(erpWrite("adjpromote", {}), { text: "单据已锁定" });
   await assert.rejects(erpQuery("tariffquery", {}), { text: "单据已锁定" });
+  assert.equal(await erpQuery("pricequery", {}), undefined);
   fakeService.answer = { body: { respcode: "998", respdata: [2] } };
   assert.deepEqual(await erpWrite("adjpromote", {}), [2]);
 });

@@ -39,6 +39,8 @@ export interface ErpOptions {
 
 /** A refusal may arrive as an ordinary reply with this code. The ERP system has no one code for success. */
 const REFUSED = "999";
+/** These may have any code when they find nothing. */
+const INQUIRIES: readonly ErpMethod[] = ["avaquery", "pricequery"];
 
 /** The stock query uses the same envelope, but the trade service answers it. */
 const endpointOf = (method: ErpMethod): Endpoint =>
@@ -69,7 +71,7 @@ export async function callErp<T>(
       failure instanceof ServiceError && failure.kind !== "session" && erpMessage(failure.reply);
     throw hasMessage ? refusal(failure.reply) : failure;
   });
-  if (String(reply?.respcode) === REFUSED) throw refusal(reply as Reply);
+  if (String(reply?.respcode) === REFUSED && !INQUIRIES.includes(call.method)) throw refusal(reply as Reply);
   return reply ?? {};
 }
 
