@@ -103,7 +103,7 @@ export abstract class Page<Q extends object = Query> extends Surface {
 
   /** True while leaving would lose input or a write. A form counts even if its page turns the question off. */
   get isInUse(): boolean {
-    return this.isWriting || this.backDefaults.some((rule) => rule().ask) || Boolean(this.backRule?.().ask);
+    return this.hasWrites || this.backDefaults.some((rule) => rule().ask) || Boolean(this.backRule?.().ask);
   }
 
   /** Listens for as long as the page lives. */

@@ -35,6 +35,9 @@ export interface Host {
 /** Set by `#screen/viewFailure`, which needs views that depend on this module. */
 export const surfaceHooks = { failureView: (_surface: Surface): unknown => nothing };
 
+/** Writes that are under way, by page: its own and those of its layers, which a push may have closed. */
+const writes = new WeakMap<Owner, number>();
+
 const USER_INPUT = ["click", "keydown", "keyup", "beforeinput", "submit"];
 
 function ignore(event: Event): void {
@@ -88,13 +91,24 @@ export abstract class Surface implements Host {
     if (this.isWriting && currentWriter() === this) return void (await action());
     if (this.isWriting || this.released) return;
     this.setWriting(true);
+    this.countWrite(1);
     try {
       await runTask({ owner: this.owner, writer: this }, action);
     } catch (failure) {
       report(failure);
     } finally {
+      this.countWrite(-1);
       this.setWriting(false);
     }
+  }
+
+  /** True while the page, or a layer that it has opened, is writing. */
+  protected get hasWrites(): boolean {
+    return this.owner !== undefined && Boolean(writes.get(this.owner));
+  }
+
+  private countWrite(by: 1 | -1): void {
+    if (this.owner) writes.set(this.owner, (writes.get(this.owner) ?? 0) + by);
   }
 
   private setWriting(isWriting: boolean): void {

@@ -54,3 +54,19 @@ test("an approver's comment is there again at the next tap", async ({ app }) => 
   await app.button("驳回").tap();
   await expect(comment).toHaveValue("数量与合同不符，请核对附件后重新提交");
 });
+
+test("a patrol whose sign-in a push has covered still starts", async ({ app, server }) => {
+  await app.login("patrol", "phone");
+  await app.openPage("pages/patrolRefer", { plannedTime: 5 });
+  await app.rows.first().locator(".row-title").tap();
+  const sheet = app.page.locator(".patrol-sheet.modal-in");
+  await expect(sheet.getByRole("button", { name: "刷新位置" })).toBeEnabled();
+  const sign = server.hold("HTTP_VISIT_SAVE_SIGN");
+  await sheet.getByRole("button", { name: "签到" }).tap();
+  await sign.arrived;
+  await tapPush(app);
+  await back(app);
+  await app.expectPage("pages/patrolRefer");
+  await sign.release();
+  await app.expectPage("pages/vhactivitypatroladd");
+});

@@ -106,7 +106,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
 
   /** The remark's form alone, while untouched, doesn't keep a saved card from leading to the terminal's page. */
   override get isInUse(): boolean {
-    return this.isWriting || this.isChanged;
+    return this.hasWrites || this.isChanged;
   }
 
   /** Nothing needs the position before the tap on "签到". */
