@@ -41,6 +41,36 @@ test("an order line is edited over a trip to the picker, and saved with the righ
   });
 });
 
+test("a repeated save adds neither a customer's order nor promotion goods twice", async ({ app, server }) => {
+  await begin(app, ORDERS, SUMMARY);
+  await row(app, "泉城老窖").tap();
+  await app.button("添加客户").tap();
+  await row(app, server.db.customers[2]!["mobile"]).tap();
+  await app.button("确定").tap();
+  server.answer(SAVE, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  const count = await app.shown.getByLabel("订货数量").count();
+  await app.shown.getByLabel("订货数量").last().fill("5");
+  await app.button("保存").tap();
+  await app.expectPage(ORDERS);
+  const line = server.db.activityOrderLines.find(({ id }) => id === app.lastRequest(SAVE).body["id"])!;
+  expect(line["sumOrderDetails"]).toHaveLength(count);
+  expect(line["sumOrderDetails"]).toContainEqual(expect.objectContaining({ orderSum: 5 }));
+
+  const offered = server.db.activityGoods
+    .filter(({ merApplyId }) => merApplyId === "activity101")
+    .map((goods) => ({ ...goods, id: null, merApplyId: null }));
+  server.db.activityGoods = [];
+  await begin(app, "pages/mkma/activityApplyCompile", { applyId: "activity101", listData: offered });
+  server.answer("POST reze-act/mer/apply-prom-items/batch-save", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityApplyGenreList");
+  expect(server.db.activityGoods).toHaveLength(offered.length);
+});
+
 test("a line without customers starts in the picker, unless the summary is submitted", async ({
   app,
   server,

@@ -2,7 +2,7 @@
 import { lastQuery, search, shownQuery } from "../maps/steps";
 import { type App, expect, test } from "../support/app";
 import { tapAbove } from "../support/steps";
-import { field, line } from "./steps";
+import { choose, field, line, openTab } from "./steps";
 
 const LIST = "HTTP_VH_ACTIVITY_GETLIST";
 const SIGN_UPS = "HTTP_ACTIVITY_GETAPPLY_LIST";
@@ -148,4 +148,22 @@ test("a template with only a start date signs up for that one day", async ({ app
   expect(app.server.requestsTo(APPLY)[0]?.body).toMatchObject([
     { startDate: "2099-03-01", endDate: "2099-03-01" },
   ]);
+});
+
+test("a sign-up that is edited again after a lost answer gets each new row once", async ({ app, server }) => {
+  await app.login("sales");
+  const signUp = server.db.signUps[0]!;
+  const count = signUp["applyShipments"]?.length ?? 0;
+  const day = Date.parse("2099-03-01T00:00+08:00");
+  const selectedData = { ...structuredClone(signUp), startDate: day, endDate: day };
+  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme1" });
+  await openTab(app, "用酒计划");
+  await choose(app, line(app, "applyShipment_productCategoryId"));
+  server.answer(APPLY, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  signUp["applyShipments"].push({ id: "others", productCategoryId: "other" });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("修改成功");
+  expect(signUp["applyShipments"]).toHaveLength(count + 2);
 });

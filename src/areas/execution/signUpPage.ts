@@ -1,10 +1,12 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
 import { SIGN_UP } from "#areas/execution/billKinds";
-import { type SignUp, saveSignUp } from "#areas/execution/signUp";
+import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { dayOf } from "#blocks/form/record";
+import { repeatedSave } from "#blocks/form/repeatedSave";
 import { terminalContext } from "#blocks/form/terminalContext";
 import type { TemplateFormValue } from "#blocks/form/values";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -28,6 +30,7 @@ interface Query {
 export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected readonly kind = SIGN_UP;
   protected readonly actScheme = terminalContext().actScheme ?? undefined;
+  private readonly lost = new LostSaves<SignUp>();
 
   /** The save service takes days as texts, whether or not the template shows them. */
   protected override show(signUp: SignUp): Promise<void> {
@@ -35,15 +38,20 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
     return super.show({ ...signUp, ...days });
   }
 
-  protected async save({ form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
+  protected async save({ record, form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
     const { selectedData, activityId, activityTypeCode } = this.query;
-    await saveSignUp({
-      ...form.merge(values),
+    const { lost } = this;
+    const stored = lost.any && record.id ? await getSignUp(record.id) : undefined;
+    const merged = form.merge<SignUp>(values);
+    const signUp = stored ? repeatedSave(form, merged, { lost, stored, before: record }) : merged;
+    const body = {
+      ...signUp,
       persistStatus: selectedData ? "upd" : "new",
       applySeniorTypeCode: activityTypeCode,
       applyBaseId: activityId,
       items: form.template?.schema.head?.comps?.[0]?.items,
-    });
+    };
+    await lost.send(body, saveSignUp);
     form.saved();
     void toast(selectedData ? "修改成功" : "活动报名成功,可在日程中查看。", "success");
     await this.returnToOpener();

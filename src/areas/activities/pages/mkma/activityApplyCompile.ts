@@ -5,10 +5,12 @@ import {
   estimatedFee,
   goodsAmount,
   goodsTotal,
+  listPromotionGoods,
   type PromotionGoods,
   savePromotionGoods,
 } from "#areas/activities/promotionGoods/promotionGoods";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { Page } from "#screen/page";
 import { pickDay } from "#screen/pickers";
 import { goBack } from "#screen/stack";
@@ -54,13 +56,26 @@ export default class ActivityApplyCompilePage extends Page<{
     };
   }
 
+  private readonly lost = new LostSaves<{ rows: PromotionGoods[] }>();
+
   private save = () =>
     this.write(async () => {
-      await savePromotionGoods(this.editor.toSave());
+      const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
+      await this.lost.send({ rows }, () => savePromotionGoods(rows));
       await goBack({
         url: "pages/mkma/activityApplyGenreList",
         force: true,
         query: { applyId: this.query.applyId },
       });
     });
+
+  private async repeatedRows(): Promise<PromotionGoods[]> {
+    const { applyId, listData = [] } = this.query;
+    const stored = (await listPromotionGoods(applyId)).filter(({ merApplyId }) => merApplyId);
+    return this.lost.repeatedRows(this.editor.toSave(), stored, {
+      fields: ["goodsId", "estimateAmount", "requireDate", "remark"],
+      before: listData,
+      rows: ({ rows }) => rows,
+    });
+  }
 }

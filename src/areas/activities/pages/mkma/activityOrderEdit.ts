@@ -1,10 +1,16 @@
 /** Enters which customers ordered how much of one product. */
 import { html, type TemplateResult } from "lit-html";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
-import { saveOrderLine } from "#areas/activities/orders/order";
+import {
+  listOrderDetails,
+  type SumOrderDetail,
+  type SumOrderProduct,
+  saveOrderLine,
+} from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead, pickDetails } from "#areas/activities/orders/orderPages";
 import { rowsOf } from "#blocks/list/source";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -12,6 +18,7 @@ import { bottomBar, content, navbar } from "#screen/views";
 
 export default class ActivityOrderEdit extends Page<OrderLineQuery> {
   private readonly line = this.query.listData ?? {};
+  private readonly lost = new LostSaves<SumOrderProduct>();
   private readonly editor = rowEditor(this, {
     rows: rowsOf(this.line.sumOrderDetails),
     isStored: ({ id }) => Boolean(id),
@@ -48,11 +55,20 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
     this.write(async () => {
       if (this.editor.rows.some(({ customerId }) => !customerId)) return void toast("客户不能为空", "tips");
       try {
-        await saveOrderLine(this.line, this.editor.toSave());
+        const sumOrderDetails = this.lost.any ? await this.repeatedDetails() : this.editor.toSave();
+        await this.lost.send({ sumOrderDetails }, () => saveOrderLine(this.line, sumOrderDetails));
       } catch (failure) {
         if (failure instanceof ServiceError && failure.text) return void toast(failure.text, "tips");
         throw failure;
       }
       await this.showList();
     });
+
+  private async repeatedDetails(): Promise<SumOrderDetail[]> {
+    return this.lost.repeatedRows(this.editor.toSave(), await listOrderDetails(this.line), {
+      fields: ["customerId", "orderSum"],
+      before: rowsOf(this.line.sumOrderDetails),
+      rows: ({ sumOrderDetails }) => rowsOf(sumOrderDetails),
+    });
+  }
 }
