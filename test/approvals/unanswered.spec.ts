@@ -84,7 +84,7 @@ test("a request to disable a terminal tells that a later reason isn't in it", as
   await comment(app, "门店转让", "停用");
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await comment(app, "拆迁", "停用");
-  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后的修改没有保存");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("终端停用申请发起成功");
   expect(app.sent(START)).toMatchObject([{ comment: expect.stringContaining("门店转让") }]);

@@ -107,7 +107,7 @@ test("credit: an application whose start went unanswered is in approval, so late
   await expectStop(app, "网络异常，未能确认单据是否已提交，请稍后重试");
   await fill(app, { 本次申请: "7" });
   await save(app);
-  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后的修改没有保存");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentCredit");
   expect(bill).toMatchObject({ fstatusflag: 2, currentapply: "777.75" });

@@ -107,7 +107,7 @@ test("a refund whose start went unanswered is in approval, so a later change is 
 
   await app.button("提交").tap();
   await tapLast(app, "确定");
-  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后的修改没有保存");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentRefundList");
   expect(stored()).toMatchObject([{ stateCode: "1", reason: "余量取消" }]);

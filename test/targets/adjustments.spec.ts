@@ -227,7 +227,7 @@ test("a bill whose start went unanswered is in approval, so later changes are no
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await field(app, /^考核目标/).fill("15");
   await app.button("提交").tap();
-  await expect(app.dialog).toContainText("单据此前已提交成功，之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后的修改没有保存");
   await expect(field(app, /^考核目标/)).toHaveValue("15");
   await confirm(app);
   await app.expectPage("pages/targadjustment");

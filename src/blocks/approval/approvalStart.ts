@@ -14,7 +14,7 @@ import { isBlank } from "#core/texts";
 import { inform } from "#screen/dialogs";
 
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
-const WITHOUT_CHANGES = "单据此前已提交成功，之后的修改没有保存";
+const WITHOUT_CHANGES = "单据此前已提交成功，\n之后的修改没有保存";
 
 export class ApprovalStart {
   /** A start went unanswered. */
