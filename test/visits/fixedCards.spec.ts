@@ -194,17 +194,22 @@ test("a sales report takes numbers only, and its list leads back to the visit it
   await app.expectPage(ACTIVITY);
 });
 
-test("a report made on the live page returns there, for the visit's terminal", async ({ app }) => {
+test("a report made on the live page is stored once, and returns there", async ({ app, server }) => {
   await app.login("sales", "phone");
+  const count = server.db.fixedCards.length;
   await openVisit(app, STARTED);
   await app.shown.getByText("销量上报", { exact: true }).tap();
   for (let index = 0; index < 4; index++) await app.shown.getByRole("textbox").nth(index).fill("1");
+  server.answer("HTTP_VISIT_ADDSALEREPORT", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  await app.shown.getByRole("textbox").first().fill("2");
   await app.button("保存").tap();
   await app.expectPage("pages/scheduleVisitMessage");
-  expect(app.server.db.fixedCards.at(-1)).toMatchObject({
-    recordId: STARTED,
-    customerId: visitOf(app.server, STARTED)["terminalId"],
-  });
+  const customerId = visitOf(server, STARTED)["terminalId"];
+  expect(server.db.fixedCards.slice(count)).toMatchObject([
+    { recordId: STARTED, customerId, replenishtion: [{ NReplenishtion: 2, FReplenishtion: 1 }, {}] },
+  ]);
 });
 
 test("the compact visit keeps a prospect's summary, and is deleted only while it is untouched", async ({

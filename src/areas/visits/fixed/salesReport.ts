@@ -1,7 +1,8 @@
 /** The sales report card: for one month, two quantities of each brand that the customer deals in. */
 import { quantitiesOf, type VisitSalesReport, type VisitSalesReportRow } from "#areas/customers/salesReport";
 import type { ReportedVisit } from "#areas/visits/moreEntries";
-import { listService, rowsOf } from "#blocks/list/source";
+import { allRows, listService, rowsOf } from "#blocks/list/source";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import { person } from "#core/user";
@@ -51,6 +52,23 @@ export const listReports = listService<VisitSalesReport, { recordId: string }>("
 
 export const saveReport = (report: VisitSalesReport, isStored: boolean) =>
   post(isStored ? "HTTP_VISIT_UPDSALEREPORT" : "HTTP_VISIT_ADDSALEREPORT", report, { showPreloader: true });
+
+/** Stores a new report. If a lost save has done so, that report takes what was entered since. */
+export async function createReport(
+  lost: LostSaves<VisitSalesReport>,
+  report: VisitSalesReport,
+): Promise<unknown> {
+  const stored = lost.any ? await allRows(listReports({ recordId: report.recordId ?? "" })) : [];
+  const own = lost.find(stored, {
+    fields: ["year", "month"],
+    lists: { replenishtion: ["brandId", "NReplenishtion", "FReplenishtion"] },
+  });
+  if (!own) return lost.send(report, (body) => saveReport(body, false));
+  const idOf = (brandId: Maybe<string>) =>
+    rowsOf(own.replenishtion).find((row) => row.brandId === brandId)?.id ?? "";
+  const replenishtion = rowsOf(report.replenishtion).map((row) => ({ ...row, id: idOf(row.brandId) }));
+  return lost.send({ ...own, ...report, replenishtion }, (body) => saveReport(body, true));
+}
 
 /** A report has no id of its own: it goes with its rows. */
 export function deleteReport({ replenishtion }: VisitSalesReport): Promise<unknown> {

@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { monthOf, QUANTITIES, type VisitSalesReport } from "#areas/customers/salesReport";
 import {
+  createReport,
   listQuery,
   newReport,
   quantityOf,
@@ -11,6 +12,7 @@ import {
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
+import { LostSaves } from "#core/lostSaves";
 import { samePage } from "#screen/address";
 import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
@@ -28,6 +30,7 @@ interface SaleQuery extends ReportOrigin {
 }
 
 export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
+  private readonly lost = new LostSaves<VisitSalesReport>();
   private readonly isStored = Boolean(this.query.saleReport);
 
   private readonly form = new PickerForm<VisitSalesReport>(this, {
@@ -70,7 +73,8 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
       ...row,
       ...Object.fromEntries(QUANTITIES.map(([field]) => [field, quantityOf(row[field])])),
     }));
-    await saveReport({ ...typed, replenishtion }, this.isStored);
+    const report = { ...typed, replenishtion };
+    await (this.isStored ? saveReport(report, true) : createReport(this.lost, report));
     await this.leave(typed);
   }
 
