@@ -43,3 +43,20 @@ test("the photos of a customer", async ({ app }) => {
   await saveTooEarly(app, "外景", "完成");
   await app.expectPage("pages/home");
 });
+
+test("the attachments of a bill that is submitted", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/mkma/activityApplyDetail", { applyId: "activity101" });
+  const group = app.shown.locator(".block", { hasText: "活动方案" });
+  const upload = server.hold("POST HTTP_UPLOAD_FILE");
+  await group.getByRole("button", { name: "拍照" }).tap();
+  await tapAbove(app, "从相册选择");
+  await upload.arrived;
+  await app.button("提交").tap();
+  await app.dialog.getByRole("button", { name: "确定" }).tap();
+  await expect(app.toast).toHaveText(WAIT);
+  await upload.release();
+  await expect(group.getByAltText("照片")).toBeVisible();
+  expect(server.db.activityAttachments.at(-1)).toMatchObject({ applyId: "activity101" });
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
+});

@@ -17,6 +17,7 @@ import { type Decision, decide, type Submitted, startApproval, wasRefused } from
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
+import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
 import type { Host, PageRecord } from "#screen/page";
@@ -142,6 +143,8 @@ export class ApprovalBlock {
     const { startsUnasked, startComment: comment, submittedTo } = this.settings;
     if (!startsUnasked && !(await confirmCaution("确定提交？"))) return;
     await this.host.write(async () => {
+      // A bill that shows its attachments may still be getting one.
+      if (isUploadingPhoto()) return;
       const { code, busiBillParam } = this.bill!;
       await this.change(() => startApproval({ ...this.submitted, code, comment, busiBillParam }));
       this.endStep();

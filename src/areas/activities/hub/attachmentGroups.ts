@@ -7,7 +7,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
-import { uploadImage } from "#phone/photos/uploadImage";
+import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
 
 import type { Host } from "#screen/page";
 import { emptytip, type Part, section } from "#screen/views";
@@ -76,6 +76,8 @@ export class AttachmentGroups<R extends Activity> {
   }
 
   private async add(record: R, group: ShownGroup): Promise<void> {
+    // Each is stored as soon as it has arrived, and while one is being stored the page takes no other.
+    if (isUploadingPhoto()) return;
     const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
     if (!file) return;
 
