@@ -17,6 +17,11 @@ export default class PassPage extends Page {
 
   private readonly typed = { oldPassword: "", newPassword: "", repeatedPassword: "" };
 
+  /** Back asks nothing here, but the page that a push opens over it must not take the entries away. */
+  override get isInUse(): boolean {
+    return this.hasWrites || Object.values(this.typed).some(Boolean);
+  }
+
   private async confirm(): Promise<void> {
     const { oldPassword, newPassword, repeatedPassword } = this.typed;
     const fault = passwordFault(newPassword, repeatedPassword);
