@@ -77,20 +77,27 @@ test("after a failed start, changes are saved under the same id and no row is ad
     { id: "R1", persistStatus: "new" },
     { id: "R0", persistStatus: "fdel" },
   ];
-  const { block, calls } = saving({ id: "B1", name: null, rows }, refused, { id: "B1" }, {});
+  const { block, calls } = saving({ id: "B1", name: null, rows }, refused, 0, { id: "B1" }, {});
   const bill: Bill = { name: "甲", rows: [{ persistStatus: "new" }] };
   await assert.rejects(block.submit(bill));
   bill.name += "乙";
   await block.submit(bill);
   const changed = { id: "B1", name: "甲乙", rows: [{ id: "R1", persistStatus: "nrm" }] };
-  assert.deepEqual(calls.slice(2), [
+  assert.deepEqual(calls.slice(3), [
     ["update", changed],
     ["submit", changed],
   ]);
 });
 
+test("after a refused start, changes aren't saved while the bill's state is unknown", async () => {
+  const { block, names } = saving({ id: "B1" }, refused, offline);
+  await assert.rejects(block.submit({ name: "甲" }), refused);
+  await assert.rejects(block.submit({ name: "乙" }), /未能确认/);
+  assert.deepEqual(names(), ["create", "submit", "readState"]);
+});
+
 test("a bill that is built anew for each try keeps its id", async () => {
-  const { block, calls } = saving({ id: "B1" }, refused, { id: "B1" }, {});
+  const { block, calls } = saving({ id: "B1" }, refused, 0, { id: "B1" }, {});
   await assert.rejects(block.submit({ name: "甲" }));
   await block.submit({ name: "乙" });
   assert.deepEqual(
@@ -98,6 +105,7 @@ test("a bill that is built anew for each try keeps its id", async () => {
     [
       ["create", undefined],
       ["submit", "B1"],
+      ["readState", "B1"],
       ["update", "B1"],
       ["submit", "B1"],
     ],
@@ -105,17 +113,17 @@ test("a bill that is built anew for each try keeps its id", async () => {
 });
 
 test("after a change whose save went unanswered, undoing the change saves once more", async () => {
-  const { block, names } = saving({ id: "B1" }, refused, offline, { id: "B1" }, {});
+  const { block, names } = saving({ id: "B1" }, refused, 0, offline, 0, { id: "B1" }, {});
   await assert.rejects(block.submit({ name: "甲" }), refused);
   await assert.rejects(block.submit({ name: "乙" }), offline);
   await block.submit({ name: "甲" });
-  assert.deepEqual(names(), ["create", "submit", "update", "update", "submit"]);
+  const writes = names().filter((name) => name !== "readState");
+  assert.deepEqual(writes, ["create", "submit", "update", "update", "submit"]);
 });
 
-test("a refusal or a reply without an id submits nothing, and the next try saves again", async () => {
+test("a reply without an id submits nothing, and the next try saves again", async () => {
   for (const [reply, text] of [
-    [{ status: 500, message: "名称重复", id: "B1" }, "名称重复"],
-    [{ status: "501", id: "B1" }, "保存失败"],
+    [{ message: "名称重复" }, "名称重复"],
     [{}, "保存失败"],
     [undefined, "保存失败"],
   ] as const) {

@@ -15,9 +15,9 @@
  *       await goBack();
  *     });
  *
- * A start without an answer may have arrived. From then on the bill's state decides: a bill that has left the free
- * state is submitted and is never written to, and the user is told if that happened without his later changes. While
- * the state can't be read, nothing is sent.
+ * A start without an answer may have arrived, and after a refusal somebody else may have submitted the bill. So its
+ * state is read before it is written to again: a bill that has left the free state stays as it is, and the user is told
+ * that his later changes aren't in it. While the state can't be read, nothing is sent.
  *
  * Call it inside `form.save` or `host.write`, which report its failures. Services with other shapes, such as the
  * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",

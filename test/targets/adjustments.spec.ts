@@ -238,6 +238,24 @@ test("a bill whose start went unanswered is in approval, so later changes are no
   expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toEqual([]);
 });
 
+test("a bill that was submitted elsewhere after a refused start is not written to", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await addTarget(app, "150");
+  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("流程未配置");
+  const bill = server.db.saleApplies.at(-1)!;
+  bill["state"] = 2;
+  await field(app, /^考核目标/).fill("15");
+  await app.button("提交").tap();
+  await expect(app.dialog).toContainText("之后的修改没有保存");
+  expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "150" }] });
+});
+
 test("a further save keeps what the service and other people have put into the bill", async ({
   app,
   server,

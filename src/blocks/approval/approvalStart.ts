@@ -19,16 +19,18 @@ const WITHOUT_CHANGES = "单据此前已提交成功，\n之后的修改没有�
 export class ApprovalStart {
   /** A start went unanswered. */
   private isUnsure = false;
+  /** Somebody else may have started the approval since. */
+  private hasFailed = false;
 
   /** `readState` reads the bill's state from its service: a value of APPROVESTATUS. */
   constructor(private readonly readState: () => Promise<BillState>) {}
 
   /**
-   * Whether an earlier start has arrived though its answer got lost; rejects if that can't be found out. Ask it before
-   * any further write to the bill. If the user has made changes since, he is told that they aren't in it.
+   * Whether the bill is in approval after all, though an earlier start failed; rejects if that can't be found out. Ask
+   * it before any further write to the bill. If the user has made changes since, he is told that they aren't in it.
    */
   async hasArrived(hasChanges = false): Promise<boolean> {
-    if (!this.isUnsure) return false;
+    if (!this.isUnsure && !(this.hasFailed && hasChanges)) return false;
     const state = await this.readState().catch((failure) => {
       if (failure instanceof ServiceError && failure.kind !== "session") return undefined;
       throw failure;
@@ -44,6 +46,7 @@ export class ApprovalStart {
     try {
       await start();
     } catch (failure) {
+      this.hasFailed = true;
       this.isUnsure ||= mayHaveArrived(failure);
       if (!(await this.hasArrived())) throw failure;
     }
