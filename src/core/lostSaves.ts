@@ -76,6 +76,12 @@ export class LostSaves<R extends object> {
     );
   }
 
+  /** For services that only add rows: those that earlier saves haven't added already. */
+  missingRows<S extends object>(rows: readonly S[], stored: readonly Stored[], settings: OwnRows<R>): S[] {
+    const own = this.findAll(stored, settings);
+    return rows.filter((row) => !own.some((other) => isOwn(row, other, settings.fields)));
+  }
+
   /**
    * For services that get all rows anew: the stored rows that a repeated save has to replace. Nothing if somebody else
    * has changed them meanwhile.

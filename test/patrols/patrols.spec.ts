@@ -175,8 +175,12 @@ test("persons are narrowed on the phone and assigned at once", async ({ app }) =
   await search(app, "欧阳明");
   await expect(app.rows).toHaveCount(1);
   await app.rows.tap();
+  app.server.answer("HTTP_ACTIVITY_SPECIAL_GET_PERSON", "lost");
+  await app.button("分配").tap();
+  await expect(app.toast).toContainText("断网");
   await app.button("分配").tap();
   await app.expectPage("pages/vhspecialactivityperson");
+  expect(app.server.db.signUpPersons).toHaveLength(1);
   expect(app.server.db.signUpPersons).toMatchObject([
     { personId: person["id"], applyAttendrId: "signUp1", isMarrkPerson: 0 },
   ]);

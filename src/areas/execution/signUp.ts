@@ -21,10 +21,7 @@ export type SignUp = PatrolledSignUp &
     endDate: number | string;
   }>;
 
-export type SignUpPerson = Nullable<{ id: string; personCode: string; personName: string }>;
-
 export const listSignUps = listService<SignUp, object>("HTTP_ACTIVITY_GETAPPLY_LIST", { size: 25 });
-export const listSignUpPersons = listService<SignUpPerson, object>("HTTP_ACTIVITY_SIGN_PERSONS", { size: 0 });
 
 export const getSignUp = (id: Maybe<string>) =>
   get<SignUp>("HTTP_ACTIVITY_POTROL_ATTENDRS_GRTONEBYID", { id });

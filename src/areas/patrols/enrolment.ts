@@ -1,7 +1,8 @@
 /** Enrols terminals in an activity, and assigns persons to a sign-up. */
 import { html } from "lit-html";
 import type { Terminal } from "#areas/terminals/terminal";
-import { type Listing, listService } from "#blocks/list/source";
+import { allRows, type Listing, listService } from "#blocks/list/source";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { readJSON } from "#core/storage";
@@ -59,21 +60,33 @@ export const enrolTerminals = (
     })),
   );
 
-export const assignPersons = (
+export type SignUpPerson = Nullable<{
+  id: string;
+  personId: string;
+  personCode: string;
+  personName: string;
+}>;
+
+export const listSignUpPersons = listService<SignUpPerson, object>("HTTP_ACTIVITY_SIGN_PERSONS", { size: 0 });
+
+/** Leaves out those that a lost save has assigned already. */
+export async function assignPersons(
+  lost: LostSaves<{ rows: SignUpPerson[] }>,
   persons: readonly AssignablePerson[],
   applyAttendrId: Maybe<string>,
-): Promise<void> =>
-  send(
-    "HTTP_ACTIVITY_SPECIAL_GET_PERSON",
-    persons.map(({ id, code, name }) => ({
-      personCode: code,
-      personId: id,
-      personName: name,
-      persistStatus: "new",
-      isMarrkPerson: 0,
-      applyAttendrId,
-    })),
-  );
+): Promise<void> {
+  const chosen = persons.map(({ id, code, name }) => ({
+    personCode: code,
+    personId: id,
+    personName: name,
+    persistStatus: "new",
+    isMarrkPerson: 0,
+    applyAttendrId,
+  }));
+  const stored = lost.any ? await allRows(listSignUpPersons({ attendrId: applyAttendrId ?? "" })) : [];
+  const rows = lost.missingRows(chosen, stored, { fields: ["personId"], rows: (sent) => sent.rows });
+  if (rows.length > 0) await lost.send({ rows }, () => send("HTTP_ACTIVITY_SPECIAL_GET_PERSON", rows));
+}
 
 /** Asks before the enrolment, and lets the user change `period` meanwhile. */
 export function confirmEnrolment(count: number, period: Period): Promise<true | undefined> {

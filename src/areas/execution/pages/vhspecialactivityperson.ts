@@ -2,8 +2,7 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { offerTerminalTypes } from "#areas/execution/filters";
-import { listSignUpPersons, type SignUpPerson } from "#areas/execution/signUp";
-import { personShortName } from "#areas/patrols/enrolment";
+import { listSignUpPersons, personShortName, type SignUpPerson } from "#areas/patrols/enrolment";
 import { enrolmentFilter } from "#areas/patrols/filters";
 import { listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
