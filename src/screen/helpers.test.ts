@@ -198,6 +198,13 @@ test("stored pictures get the file service's address, missing ones a placeholder
     ["img/nopic.jpg", "img/nopic.svg"],
     ["", "img/error-img.svg"],
   ]);
+  appContext.serviceUrl = "https://shop.test";
+  shows(helpers.shopImgUri, [
+    ["/group1/a.jpg", "https://files.test/group1/a.jpg"],
+    ["//x.test/a.jpg", "//x.test/a.jpg"],
+    ["upload/a.jpg", "https://shop.test/upload/a.jpg"],
+    ["/upload/a.jpg", "https://shop.test/upload/a.jpg"],
+  ]);
   assert.equal(helpers.knowItemImg(null), "img/knowledge/know-item-img-default.svg");
   assert.equal(helpers.knowStoreImg(null), "img/knowledge/knowstore-default.svg");
   shows(helpers.avatarImg, [

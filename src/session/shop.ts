@@ -92,9 +92,13 @@ export function reloadShoppingCartCount(): Promise<void> {
   const request = ++latestCount;
   const { session } = shop;
   return outlivePage(async () => {
-    const count = await shopGet<number>("HTTP_SHOPPINGCART_COUNT").catch(() => undefined);
+    // No data means an empty cart.
+    const count = await shopGet<number>("HTTP_SHOPPINGCART_COUNT").then(
+      (data) => Number(data) || 0,
+      () => undefined,
+    );
     if (count === undefined || request !== latestCount || session !== shop.session) return;
-    shop.cartCount = Number(count) || 0;
+    shop.cartCount = count;
     renderTabBar();
     document.dispatchEvent(new Event("cartCount"));
   });

@@ -3,6 +3,7 @@ import { expect, test } from "../support/app";
 import { type } from "../support/steps";
 import { card, inSheet, openCart, outside, sheet, tab } from "./steps";
 
+const PRICE = "HTTP_PRODUCT_GETDISCOUNTPRICE";
 const UPDATE = "HTTP_SHOPPINGCART_UPDATE";
 const GENERATE = "HTTP_ORDER_GENERATEORDERBYSHOPPINGCART";
 
@@ -69,8 +70,9 @@ test("a quantity typed key by key is ordered as it is shown", async ({ app }) =>
 });
 
 test("a refused number of sets is neither ordered nor joined to the next key", async ({ app }) => {
-  await app.login("dealer");
-  await app.openPage("pages/scart");
+  await openCart(app);
+  await app.button("去结算套餐").tap();
+  await app.expectPage("pages/scart");
   const sets = app.shown.getByRole("textbox", { name: "套数" });
   await type(sets, "ControlOrMeta+a 1 . 5");
   await app.button("结算").tap();
@@ -157,4 +159,99 @@ test("the second cart scales packages, keeps typed values and orders what was se
     { id: 4, iQuantity: 3 },
     { id: 1, iQuantity: "18" },
   ]);
+});
+
+test("no auxiliary quantity is ordered that the dealer doesn't see", async ({ app, server }) => {
+  server.db.cartLines.splice(1, 3, { id: 2, iSKUId: 1100, iQuantity: 4, iAuxUnitQuantity: 4 });
+  await openCart(app);
+  await expect(app.shown.locator(".shop-total")).toContainText("2种16件(辅计量:2)");
+  const order = async () => {
+    await app.button("去下单").tap();
+    await app.expectPage("pages/confirmOrder");
+    return app.sent(GENERATE).at(-1)!["items"];
+  };
+  const lines = [
+    { id: 1, iSKUId: 202, iQuantity: "12" },
+    { id: 2, iSKUId: 1100, iQuantity: "4" },
+  ];
+  expect(await order()).toEqual([{ ...lines[0], iAuxUnitQuantity: "2" }, lines[1]]);
+
+  Object.assign(server.db.shopSettings[0]!["FunctionOptions"], { OPENAUXUNIT: false });
+  await openCart(app);
+  expect(await order()).toEqual(lines);
+});
+
+test("a changed SKU keeps its new quantity, whatever becomes of an earlier one", async ({ app, server }) => {
+  await openCart(app);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 1 8");
+  const price = server.hold(PRICE);
+  await app.button("编辑").tap();
+  await app.button("度数:42度 容量:500ml").tap();
+  await expect(inSheet(app, "确认修改")).toBeVisible();
+  await app.page.waitForTimeout(300);
+  await type(sheet(app).getByRole("textbox", { name: "数量" }), "ControlOrMeta+a 4 8");
+  await inSheet(app, "确认修改").tap();
+  await app.page.waitForTimeout(300);
+  await price.release();
+  await app.idle();
+  await expect(card(app, "泉城特曲").getByRole("textbox")).toHaveValue("48");
+  expect(server.db.cartLines.find(({ iSKUId }) => iSKUId === 202)).toMatchObject({ iQuantity: 48 });
+});
+
+test("after a lost answer, going back to the earlier quantity stores it", async ({ app, server }) => {
+  await openCart(app);
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  const heading = card(app, "泉城特曲").getByRole("heading");
+  server.answer(UPDATE, "lost");
+  await type(field, "End 0");
+  await heading.tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(120);
+  await app.idle();
+  await type(field, "End Backspace");
+  await heading.tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(12);
+});
+
+test("a change of SKU whose answer got lost is repeated in place of the first", async ({ app, server }) => {
+  await openCart(app);
+  await app.button("编辑").tap();
+  await app.button("度数:42度 容量:500ml").tap();
+  const quantity = sheet(app).getByRole("textbox", { name: "数量" });
+  await expect(quantity).toHaveValue("12");
+  await type(quantity, "ControlOrMeta+a 1 8");
+  server.answer("HTTP_SHOPPINGCART_UPDATESKU", "lost");
+  await inSheet(app, "确认修改").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await type(quantity, "ControlOrMeta+a 2 4");
+  await inSheet(app, "确认修改").tap();
+  await expect(sheet(app)).toHaveCount(0);
+  expect(server.db.cartLines.filter(({ iSKUId }) => iSKUId === 202)).toMatchObject([{ iQuantity: 24 }]);
+});
+
+test("an order goes on without the price that couldn't be looked up", async ({ app, server }) => {
+  await openCart(app);
+  server.answer(PRICE, { status: 500 }, 2);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  await card(app, "泉城特曲").getByRole("heading").tap();
+  await app.idle();
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)).toMatchObject([{ items: [{ iQuantity: "30" }, {}] }]);
+  expect(server.db.cartLines[0]).toMatchObject({ iQuantity: 30 });
+});
+
+test("the badge follows a removal though another tab is shown meanwhile", async ({ app, server }) => {
+  await openCart(app);
+  const badge = app.page.locator(".tab-bar .zkShoppingCount");
+  await expect(badge).toHaveText("4");
+  await app.button("编辑").tap();
+  await app.shown.getByRole("checkbox", { name: "全选" }).tap();
+  const removal = server.hold("HTTP_SHOPPINGCART_DEL");
+  await app.button("删除").tap();
+  await outside(app, "确定").tap();
+  await removal.arrived;
+  await tab(app, "分类").tap();
+  await app.expectPage("pages/category");
+  await removal.release();
+  await expect(badge).toHaveText("2");
 });

@@ -2,9 +2,11 @@
 
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
+import { type } from "../support/steps";
 import { inSheet, outside, sheet, tab } from "./steps";
 
 const SETTINGS = "HTTP_AGENT_GETAGENTEVNINFO";
+const PRICE = "HTTP_PRODUCT_GETDISCOUNTPRICE";
 const LIST = "HTTP_PRODUCT_GETMUPPRODUCTS";
 
 test("nothing is granted until the settings have come, and a failed query is repeated", async ({
@@ -100,7 +102,6 @@ test("the popup adds what its fields show, and never a SKU that is no longer cho
 });
 
 test("an add before the new SKU's price has come doesn't send the earlier SKU's", async ({ app, server }) => {
-  const PRICE = "HTTP_PRODUCT_GETDISCOUNTPRICE";
   const quantity = sheet(app).getByRole("textbox", { name: "数量" });
   await app.login("dealer");
   await app.openPage("pages/products");
@@ -167,9 +168,11 @@ test("the commodity form starts from the product and takes a template only with 
     await app.expectPage("corpPages/addCommodity");
   };
   await app.login("sales");
-  await app.openPage("corpPages/addCommodity", {
-    commodity: { ...server.db.shopProducts[2], iPSPTemplateId: 1 },
-  });
+  const lsAlbums = Array.from({ length: 8 }, (_, index) => ({ imgUrl: `/standin/picture/${index}/商品` }));
+  const commodity = { ...server.db.shopProducts[2], iPSPTemplateId: 1, oUnit: { cName: "瓶" }, lsAlbums };
+  await app.openPage("corpPages/addCommodity", { commodity });
+  await expect(app.shown.getByRole("button", { name: /^商品分类/ })).toContainText("已选择");
+  await expect(app.shown.getByRole("button", { name: /^主计量单位/ })).toContainText("请选择");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("主计量单位不能为空");
   await choose("主计量单位", "箱");
@@ -184,7 +187,8 @@ test("the commodity form starts from the product and takes a template only with 
   await app.shown.getByText("商品描述").tap();
   await app.shown.getByRole("textbox", { name: "商品描述" }).fill("酱香 100%");
   await app.button("完成").tap();
-  await app.shown.getByText("商品图册(3)").tap();
+  await app.shown.getByText("商品图册(8)").tap();
+  await expect(app.shown.getByAltText("图片8")).toBeVisible();
   await app.button("删除主图").tap();
   await app.button("完成").tap();
   await app.button("保存并上架").tap();
@@ -197,8 +201,35 @@ test("the commodity form starts from the product and takes a template only with 
     iMinOrderQuantity: "1.01",
     iPSPTemplateId: "2",
     cDescription: "酱香 100%",
-    lsAlbums: [{}, {}],
+    lsAlbums: lsAlbums.slice(1),
     lsProductParameters: [{ iParameterId: 4, cParamValue: "陶瓷" }],
     lsProductSkus: [],
   });
+});
+
+test("an amount never comes from another quantity's price", async ({ app, server }) => {
+  await app.login("dealer");
+  await app.openPage("pages/productDetail", { pid: 3 });
+  await app.button("加入购物车").tap();
+  const quantity = sheet(app).getByRole("textbox", { name: "数量" });
+  await type(quantity, "ControlOrMeta+a 6 0");
+  await expect(sheet(app).getByRole("status")).toContainText("共 60瓶 69,552.00元");
+  server.answer(PRICE, { status: 500 });
+  await type(quantity, "ControlOrMeta+a 7");
+  await app.idle();
+  await expect(sheet(app).getByRole("status")).toContainText("共 7瓶 9,016.00元");
+  await inSheet(app, "加入购物车").tap();
+  await expect.poll(() => app.sent("HTTP_SHOPPINGCART_ADD")).toMatchObject([{ priceAount: 9016 }]);
+});
+
+test("a price that its service hides stays hidden", async ({ app, server }) => {
+  Object.assign(server.db.shopProducts[2]!["lsProductSkus"][0], {
+    fSalePrice: "***",
+    lsPriceJustifyItems: [{ iLowerlimit: 1, iPrice: 1288 }],
+  });
+  await app.login("dealer");
+  await app.openPage("pages/productDetail", { pid: 3 });
+  await app.button("增加数量").tap();
+  await app.idle();
+  await expect(app.shown.locator("#spanPrice")).toHaveText("￥***");
 });

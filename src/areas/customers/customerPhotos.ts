@@ -55,15 +55,15 @@ const GROUPS = {
     { id: "1", title: "身份证", slots: slots({ 101: "身份证正面", 102: "身份证负面" }) },
     { id: "5", title: "门店外景", slots: slots({ 117: "外景" }) },
   ],
-  /** A product of the ordering side. */
-  productAlbum: [
-    {
-      id: "1",
-      title: "商品图册",
-      slots: slots({ 1: "主图", 2: "图片2", 3: "图片3", 4: "图片4", 5: "图片5", 6: "图片6" }),
-    },
-  ],
+  /** A product of the ordering side. Its album has a slot for each picture, and at least six. */
+  productAlbum: [{ id: "1", title: "商品图册", slots: [] }],
 } satisfies Record<string, PhotoGroup[]>;
+
+const albumSlots = (size: number): PhotoSlot[] =>
+  Array.from({ length: Math.max(6, size) }, (_, index) => ({
+    label: index ? `图片${index + 1}` : "主图",
+    picType: String(index + 1),
+  }));
 
 export type CustomerPhotoKind = keyof typeof GROUPS;
 
@@ -122,7 +122,11 @@ export class CustomerPhotos {
   readonly files: PictureRecord[];
 
   constructor(files: readonly PictureRecord[] = [], kind?: string) {
-    this.groups = Object.hasOwn(GROUPS, kind ?? "") ? GROUPS[kind as CustomerPhotoKind] : [];
+    const groups: PhotoGroup[] = Object.hasOwn(GROUPS, kind ?? "") ? GROUPS[kind as CustomerPhotoKind] : [];
+    this.groups =
+      kind === "productAlbum"
+        ? groups.map((group) => ({ ...group, slots: albumSlots(files.length) }))
+        : groups;
     this.files = files.map((file) => ({ ...file }));
   }
 

@@ -23,7 +23,7 @@ const ask = async <T>(endpoint: Endpoint, params: object = {}): Promise<Received
 const CACHED = { useCache: true };
 
 export type AdImage = Nullable<{
-  cImgUrl: string;
+  cAdImageUrl: string;
   /** An external page, or a shop page by its browser URL. */
   cLink: string;
   cRedirectUrl: string;

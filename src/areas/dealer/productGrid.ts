@@ -3,7 +3,7 @@ import { html } from "lit-html";
 import type { Product } from "#areas/dealer/dealer";
 import { isPresent } from "#core/nullable";
 import { money } from "#core/shop";
-import { imgFullUri, yuan } from "#screen/helpers";
+import { shopImgUri, yuan } from "#screen/helpers";
 import { openPage } from "#screen/stack";
 
 const price = ({ lsProductSkus }: Product) => {
@@ -16,7 +16,7 @@ export const productGrid = (products: readonly Product[]) => html`
     ${products.map(
       (product) => html`
         <button type="button" @click=${() => product.id && openPage("pages/productDetail", { pid: product.id })}>
-          <img src=${imgFullUri(product.imgUrl)} alt="" loading="lazy" />
+          <img src=${shopImgUri(product.imgUrl)} alt="" loading="lazy" />
           <span>${product.cName}</span><b class="num">${price(product)}</b>
         </button>`,
     )}

@@ -98,8 +98,8 @@ test("a line steps exactly, in the unit that the dealer orders in", () => {
 
 test("totals add rounded amounts, and a hidden price stands for them", () => {
   const carts = [
-    line(1, 1.5, { fSalePrice: 3.333, iAuxUnitQuantity: 0.3 }),
-    line(2, 2.25, { iAuxUnitQuantity: 0.1 }),
+    line(1, 1.5, { fSalePrice: 3.333, iAuxUnitQuantity: 0.3, oSKU: { oProductAuxUnit: CASE } }),
+    line(2, 2.25, { iAuxUnitQuantity: 0.1, oSKU: { oProductAuxUnit: CASE } }),
   ];
   assert.deepEqual(new Cart({ carts }).totals, { types: 2, count: 3.75, auxCount: 0.4, amount: 9.5 });
   assert.equal(new Cart({ carts: [line(3, 1, { fSalePrice: "面议" }), ...carts] }).totals.amount, "面议");

@@ -1,4 +1,5 @@
 /** Prices and amounts as the ordering pages compute and show them. */
+import type { SkuRecord } from "#areas/ordering/product";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { isHidePrice, isMasked, money } from "#core/shop";
@@ -15,6 +16,11 @@ export const orderAmount = (amount: Maybe<Numeric>, unit = ""): string =>
 /** A unit price keeps the decimals it has beyond the second. A missing one must not read as free. */
 export const unitPrice = (price: Maybe<Numeric>): string =>
   isHidePrice() ? shopYuan(price) : orDash(yuan(price));
+
+/** What a SKU costs: the price that was looked up for the quantity, else its list price. A hidden one stays hidden. */
+export function priceOf(sku: Maybe<SkuRecord>, lookedUp: Maybe<Numeric>): Maybe<Numeric> {
+  return isMasked(sku?.fSalePrice) ? sku.fSalePrice : (lookedUp ?? sku?.fSalePrice);
+}
 
 /** With two decimals; a hidden price's text stands for the amount too. */
 export const amountOf = (price: Maybe<Numeric>, quantity: Numeric): string =>

@@ -38,7 +38,7 @@ interface Product {
   iStatus: number;
   oUnit: UnitRecord;
   hasSpecs: boolean;
-  lsSpecs: { cName: string; lsSpecItem: SpecItem[] }[];
+  lsSpecs: { lsSpecItem: SpecItem[] }[];
   lsProductSkus: Sku[];
   /** `iSpecItemId` is one id, or several in a text. */
   lsSpecAlbums: { iSpecItemId: Id; imgUrl: string }[];
@@ -56,6 +56,13 @@ export type ProductRecord = Nullable<Product>;
 /** "度数:52度" for each item of the SKU. */
 export const specTexts = (sku: Maybe<SkuRecord>, separator = ":"): string[] =>
   rowsOf(sku?.lsSkuSpecItems).map((item) => [item.oSpec?.cName, item.cSpecItemName].join(separator));
+
+/** A group is called what its items say. */
+export const specGroups = (groups: ProductRecord["lsSpecs"]): { name: string; items: SpecItemRecord[] }[] =>
+  rowsOf(groups).map(({ lsSpecItem }, index) => {
+    const items = rowsOf(lsSpecItem);
+    return { name: items[0]?.oSpec?.cName ?? `规格${index + 1}`, items };
+  });
 
 export async function getProduct(id: Id, options?: CallOptions): Promise<ProductRecord> {
   const reply = await shopGet<{ product: Product }>("HTTP_PRODUCT_GETPRODUCT", { id }, options);

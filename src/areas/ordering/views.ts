@@ -4,7 +4,7 @@ import { appContext } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import { shop } from "#core/shop";
 import { SHORT_PROMOTIONS } from "#core/units";
-import { imgFullUri } from "#screen/helpers";
+import { shopImgUri } from "#screen/helpers";
 import { picture } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -12,7 +12,7 @@ import { openWerper, photoBrowser } from "#screen/viewer";
 import { type BarButton, type Part, tag } from "#screen/views";
 import { reloadShoppingCartCount } from "#session/shop";
 
-export const productPicture = (path: Maybe<string>): string => (path ? imgFullUri(path) : picture("nopic"));
+export const productPicture = (path: Maybe<string>): string => (path ? shopImgUri(path) : picture("nopic"));
 
 /** Nothing for dealers who have pictures switched off. */
 export const thumbnail = (path: Maybe<string>): TemplateResult | undefined =>

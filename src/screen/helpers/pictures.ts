@@ -14,6 +14,13 @@ const addressOr = (usual: string) => (path: Path) => {
 };
 
 export const imgFullUri = addressOr("img/error-img.png");
+
+/** For the ordering side, whose services also give paths below their own address. */
+export function shopImgUri(path: Path): string {
+  const isBelowService = path && !/^(\/g|img\/|\/\/|[a-z]+:)/i.test(path);
+  return isBelowService ? `${appContext.serviceUrl}/${path.replace(/^\//, "")}` : imgFullUri(path);
+}
+
 export const knowItemImg = addressOr("img/knowledge/know-item-img-default.png");
 export const knowStoreImg = addressOr("img/knowledge/knowstore-default.png");
 

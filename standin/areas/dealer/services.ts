@@ -7,9 +7,9 @@ import { provide } from "#standin/provide";
 import { envelopes } from "#standin/reply";
 
 const IMAGES = [
-  { cImgUrl: pictureUrl(3, "秋"), cLink: "" },
-  { cImgUrl: pictureUrl(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=0101" },
-  { cImgUrl: pictureUrl(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=3" },
+  { cAdImageUrl: pictureUrl(3, "秋"), cLink: "" },
+  { cAdImageUrl: pictureUrl(7, "新"), cRedirectUrl: "https://shop.example/agentpage/products/list?id=0101" },
+  { cAdImageUrl: pictureUrl(11, "礼"), cRedirectUrl: "https://shop.example/agentpage/products/index?id=3" },
 ];
 
 const NOTICES = [

@@ -1,5 +1,6 @@
 /** The dealer's cart: single lines, and the lines of one combination package. */
 import { findSku, priceFor, promotionFlags } from "#standin/areas/ordering/products";
+import { hostile } from "#standin/demo";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes, refuseWithCode } from "#standin/reply";
@@ -24,16 +25,19 @@ const MEMBERS = [
   { productId: 12, consumerSpending: 1 },
 ];
 
+const packaged = MEMBERS.map(({ productId, consumerSpending }, index) => ({
+  id: 3 + index,
+  iSKUId: productId * 100,
+  iQuantity: consumerSpending * 2,
+  iComPreGroupId: PACKAGE.iCombinationGroupId,
+  iGroupQuantity: 2,
+}));
+
 const cartLines = [
   { id: 1, iSKUId: 202, iQuantity: 12 },
   { id: 2, iSKUId: 500, iQuantity: 24 },
-  ...MEMBERS.map(({ productId, consumerSpending }, index) => ({
-    id: 3 + index,
-    iSKUId: productId * 100,
-    iQuantity: consumerSpending * 2,
-    iComPreGroupId: PACKAGE.iCombinationGroupId,
-    iGroupQuantity: 2,
-  })),
+  // The cart tab only shows packages, so the demo starts without one.
+  ...hostile(packaged, []),
 ];
 
 /** A line with its SKU, its price and its auxiliary quantity. */
@@ -41,13 +45,15 @@ export function priced(line: Row, tables: Tables): Row {
   const oSKU = findSku(tables.shopProducts, line["iSKUId"])!;
   const iQuantity = Number(line["iQuantity"]);
   const rate = oSKU["oProductAuxUnit"]?.iConversionRate;
+  const inCases = rate ? Math.round((iQuantity / rate) * 100) / 100 : null;
   const iProductId = oSKU["oProduct"].id;
   return {
     ...line,
     oSKU,
     iProductId,
     iQuantity,
-    iAuxUnitQuantity: rate ? Math.round((iQuantity / rate) * 100) / 100 : null,
+    // As it was sent, also for a SKU without an auxiliary unit.
+    iAuxUnitQuantity: Number(line["iAuxUnitQuantity"]) || inCases,
     fSalePrice: priceFor(oSKU, iQuantity),
     lsPromotionFlags: promotionFlags(iProductId),
   };
@@ -82,6 +88,8 @@ function add(tables: Tables, item: Row): Row {
   if (!lineOf(tables, item)) tables.cartLines.push({ id, iSKUId: Number(item["iSKUId"]), iQuantity: 0 });
   const line = lineOf(tables, item)!;
   line["iQuantity"] += Number(item["iQuantity"]);
+  const aux = Number(item["iAuxUnitQuantity"]);
+  line["iAuxUnitQuantity"] = aux ? (Number(line["iAuxUnitQuantity"]) || 0) + aux : undefined;
   return line;
 }
 
@@ -90,6 +98,7 @@ function update(tables: Tables, items: Row[]) {
   for (const item of items)
     Object.assign(lineOf(tables, item)!, {
       iQuantity: Number(item["iQuantity"]),
+      iAuxUnitQuantity: item["iAuxUnitQuantity"],
       iGroupQuantity: item["iGroupQuantity"],
     });
   return code(true);
@@ -125,7 +134,7 @@ provide({
   services: [
     service("HTTP_SHOPPINGCART_GETCARTSWITHGROUPINFO", withGroups),
     service("HTTP_SHOPPINGCART_GETCARTLIST", ({ tables }) => code(allLines(tables))),
-    service("HTTP_SHOPPINGCART_COUNT", ({ tables }) => code(tables.cartLines.length)),
+    service("HTTP_SHOPPINGCART_COUNT", ({ tables }) => code(tables.cartLines.length || undefined)),
     service("HTTP_SHOPPINGCART_GETCOMPREGROUPS", offers),
     service(
       "POST HTTP_SHOPPINGCART_ADD",

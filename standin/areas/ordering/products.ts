@@ -82,7 +82,6 @@ export const shopProducts: Row[] = RANGE.map(([cName, classId, oUnit, price, cho
     hasSpecs: Boolean(choices),
     lsSpecs: choices
       ? Object.keys(SPECS).map((name) => ({
-          cName: name,
           lsSpecItem: items.filter((item) => item.oSpec.cName === name),
         }))
       : [],

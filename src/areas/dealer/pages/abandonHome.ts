@@ -14,7 +14,7 @@ import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
 import { getUrlParam } from "#core/urlParams";
-import { imgFullUri } from "#screen/helpers";
+import { shopImgUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -149,8 +149,8 @@ function without(failure: unknown): Product[] {
   return [];
 }
 
-const slideOf = ({ cImgUrl, cLink, cRedirectUrl }: AdImage): Slide => ({
-  image: imgFullUri(cImgUrl),
+const slideOf = ({ cAdImageUrl, cLink, cRedirectUrl }: AdImage): Slide => ({
+  image: shopImgUri(cAdImageUrl),
   link: cLink ?? undefined,
   open: () => cRedirectUrl && follow(cRedirectUrl),
 });

@@ -6,27 +6,80 @@ import { isQuantity, type Quantities, Units } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
+import { mayHaveArrived } from "#core/saveReply";
 
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";
 
-export class Line {
-  readonly units: Units;
-  /** What the service has. */
-  stored: Quantities;
+/** What has a quantity field. `V` is what changes with the field. */
+abstract class Entry<V> {
   /** What the screen shows. */
-  values: Quantities;
+  values: V;
+  /** A save brought no clear answer, so that the service may hold either quantity. */
+  private isUnsure = false;
+  abstract readonly key: string;
+
+  /** `stored` is what the service has. */
+  constructor(public stored: V) {
+    this.values = stored;
+  }
+
+  protected abstract fieldOf(values: V): Numeric;
+  /** False for a text that is no quantity. */
+  abstract type(text: string): boolean;
+
+  get value(): Numeric {
+    return this.fieldOf(this.values);
+  }
+
+  private get storedValue(): number {
+    return Number(this.fieldOf(this.stored));
+  }
+
+  get isChanged(): boolean {
+    return this.isUnsure || Number(this.value) !== this.storedValue;
+  }
+
+  async store(save: () => Promise<unknown>): Promise<void> {
+    const { values } = this;
+    try {
+      await save();
+    } catch (failure) {
+      this.isUnsure ||= mayHaveArrived(failure);
+      throw failure;
+    }
+    this.isUnsure = false;
+    this.stored = values;
+  }
+
+  /** Takes over what was typed and not yet stored, unless the quantity has been changed elsewhere too. */
+  takeTyped(earlier: Entry<unknown>): void {
+    if (earlier.isUnsure || earlier.storedValue === this.storedValue) this.type(String(earlier.value));
+  }
+
+  forgetTyped(): void {
+    this.isUnsure = false;
+    this.values = this.stored;
+  }
+}
+
+function storedQuantities({ iQuantity, iAuxUnitQuantity }: CartLine, units: Units): Quantities {
+  const main = iQuantity ?? 0;
+  // The services return one even for a SKU without an auxiliary unit.
+  const aux = (units.aux && iAuxUnitQuantity) ?? 0;
+  return Number(aux) || !units.showsAux ? { main, aux } : units.from("main", main);
+}
+
+export class Line extends Entry<Quantities> {
+  readonly units: Units;
   price: Maybe<Numeric>;
   checked = true;
   echecked = false;
 
   constructor(readonly record: CartLine) {
-    this.units = new Units(record.oSKU);
-    const main = record.iQuantity ?? 0;
-    const aux = record.iAuxUnitQuantity;
-    this.stored =
-      Number(aux) || !this.units.showsAux ? { main, aux: aux ?? 0 } : this.units.from("main", main);
-    this.values = this.stored;
+    const units = new Units(record.oSKU);
+    super(storedQuantities(record, units));
+    this.units = units;
     this.price = record.fSalePrice;
   }
 
@@ -34,13 +87,9 @@ export class Line {
     return `line ${this.record.id} ${this.record.iSKUId}`;
   }
 
-  /** The quantity field's value, in the unit that the dealer orders in. */
-  get value(): Numeric {
-    return this.values[this.units.ordered];
-  }
-
-  get isChanged(): boolean {
-    return Number(this.value) !== Number(this.stored[this.units.ordered]);
+  /** In the unit that the dealer orders in. */
+  protected fieldOf(values: Quantities): Numeric {
+    return values[this.units.ordered];
   }
 
   get total(): string {
@@ -56,7 +105,6 @@ export class Line {
     };
   }
 
-  /** False for a text that is no quantity. */
   type(text: string): boolean {
     return this.set(isQuantity(text) ? text : undefined);
   }
@@ -94,23 +142,20 @@ function byProduct(lines: readonly Line[]): Product[] {
   return [...products.values()];
 }
 
-/** A combination package: its lines are selected, scaled and ordered together. */
-export class Group {
+/** A combination package: its lines are selected, scaled and ordered together. Its field holds the number of sets. */
+export class Group extends Entry<number> {
   readonly lines: Line[];
   readonly products: Product[];
   private readonly loaded: number;
-  /** The number of sets. */
-  count: number;
-  stored: number;
   checked: boolean;
   echecked = false;
 
   constructor(readonly record: CartGroup) {
+    const loaded = Number(record.iGroupQuantity) || 1;
+    super(loaded);
+    this.loaded = loaded;
     this.lines = rowsOf(record.lsCarts).map((line) => new Line(line));
     this.products = byProduct(this.lines);
-    this.loaded = Number(record.iGroupQuantity) || 1;
-    this.count = this.loaded;
-    this.stored = this.loaded;
     this.checked = Boolean(record.bVlid);
   }
 
@@ -118,12 +163,8 @@ export class Group {
     return `group ${this.record.iCombinationGroupId}`;
   }
 
-  get value(): number {
-    return this.count;
-  }
-
-  get isChanged(): boolean {
-    return this.count !== this.stored;
+  protected fieldOf(count: number): number {
+    return count;
   }
 
   /** False unless the text is a whole number of sets. */
@@ -135,7 +176,7 @@ export class Group {
 
   /** From the loaded quantities, so that rounding doesn't add up. */
   private scale(count: number): void {
-    this.count = count;
+    this.values = count;
     const scaled = (value: Numeric) => FloatCalc.divide(FloatCalc.mult(value, count), this.loaded);
     for (const line of this.lines) {
       const { units, stored } = line;
@@ -147,7 +188,7 @@ export class Group {
   }
 
   itemOf(line: Line): CartItem {
-    return { ...line.item, iComPreGroupId: this.record.iCombinationGroupId, iGroupQuantity: this.count };
+    return { ...line.item, iComPreGroupId: this.record.iCombinationGroupId, iGroupQuantity: this.values };
   }
 }
 
@@ -225,7 +266,7 @@ export class Cart {
   /** Keeps what was typed and not yet stored. */
   takeTyped(earlier: Cart): void {
     const typed = earlier.entries.filter((entry) => entry.isChanged);
-    for (const { key, value } of typed) this.entries.find((entry) => entry.key === key)?.type(String(value));
+    for (const entry of typed) this.entries.find(({ key }) => key === entry.key)?.takeTyped(entry);
   }
 }
 

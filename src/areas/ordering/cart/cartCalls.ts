@@ -3,7 +3,9 @@ import type { Id, ProductRecord, SkuRecord } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { shopGet, shopPost } from "#session/shop";
+import { outlivePage, owned } from "#core/owner";
+import type { Endpoint } from "#core/service";
+import { reloadShoppingCartCount, shopGet, shopPost } from "#session/shop";
 
 export type CartLine = Nullable<{
   id: number;
@@ -49,8 +51,18 @@ export const getCartLines = async (): Promise<CartLine[]> =>
 export const getCombinationOffers = async (iProductId: Id): Promise<CombinationOffer[]> =>
   rowsOf(await shopGet<CombinationOffer[]>("HTTP_SHOPPINGCART_GETCOMPREGROUPS", { iProductId }));
 
+/** The badge follows even if the page has been left meanwhile. */
+const changeCart = (endpoint: Endpoint, body: object): Promise<unknown> =>
+  owned(() =>
+    outlivePage(async () => {
+      const reply = await shopPost(endpoint, body);
+      void reloadShoppingCartCount();
+      return reply;
+    }),
+  );
+
 export const addToCart = (item: CartItem, priceAount: number | null) =>
-  shopPost("HTTP_SHOPPINGCART_ADD", { items: [item], priceAount });
+  changeCart("HTTP_SHOPPINGCART_ADD", { items: [item], priceAount });
 
 export const updateLine = (item: CartItem) => shopPost("HTTP_SHOPPINGCART_UPDATE", { items: [item] });
 
@@ -58,13 +70,13 @@ export const updateGroup = (carts: CartItem[]) =>
   shopPost("HTTP_SHOPPINGCART_UPDATECOMGROUPCARTS", { carts });
 
 export const replaceLine = (id: Maybe<number>, newcart: CartItem) =>
-  shopPost("HTTP_SHOPPINGCART_UPDATESKU", { cart: { id }, newcart });
+  changeCart("HTTP_SHOPPINGCART_UPDATESKU", { cart: { id }, newcart });
 
 export const deleteLines = (ids: Maybe<number>[]) =>
-  shopPost("HTTP_SHOPPINGCART_DEL", { items: ids.map((id) => ({ id })) });
+  changeCart("HTTP_SHOPPINGCART_DEL", { items: ids.map((id) => ({ id })) });
 
 export const moveToFavorites = (skuIds: Maybe<number>[]) =>
-  shopPost("HTTP_SHOPPINGCART_MOVETOFAVORITE", { skuIds });
+  changeCart("HTTP_SHOPPINGCART_MOVETOFAVORITE", { skuIds });
 
 /** After either of these the service holds a new order, which `pages/confirmOrder` fetches. */
 export const generateOrder = (item: CartItem) => shopPost("HTTP_ORDER_GENERATEORDER", { items: [item] });

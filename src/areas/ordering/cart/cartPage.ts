@@ -10,6 +10,7 @@ import {
 } from "#areas/ordering/cart/cartCalls";
 import { type CartControls, cartList, tickBox, totalsView } from "#areas/ordering/cart/cartViews";
 import { Commits } from "#areas/ordering/cart/commits";
+import { SkuReplacement } from "#areas/ordering/cart/skuReplacement";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { leaveQuantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
@@ -36,8 +37,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected abstract readonly wording: CartWording;
   abstract readonly ordersGroups: boolean;
   protected abstract fetch(): Promise<Cart>;
-  /** Carries over from the cart that was shown to the one that has just loaded. */
-  protected abstract carryOver(earlier: Cart): void;
+  /** Carries the selection over from the cart that was shown to the one that has just loaded. */
+  protected abstract takeSelection(earlier: Cart): void;
   protected abstract save(entry: Group | Line): Promise<void>;
   /** The items to order; none if the user has been told why not. */
   protected abstract checkedItems(): CartItem[] | undefined;
@@ -50,6 +51,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private gestures?: Gestures;
   /** The field that is being typed in holds no quantity. */
   private isRefused = false;
+  /** An order is being made of what the screen shows. */
+  protected isOrdering = false;
   /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
 
@@ -60,7 +63,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       if (cart === earlier) return;
       this.cart = cart;
       if (cart.isEmpty) this.isEditing = false;
-      this.carryOver(earlier);
+      this.takeSelection(earlier);
+      cart.takeTyped(earlier);
       void reloadShoppingCartCount();
     },
   });
@@ -125,17 +129,27 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     return this.commits.run(`${key} ${value}`, async () => {
       // An earlier commit may have reloaded the cart.
       const entry = this.cart.entries.find((one) => one.key === key);
-      if (entry) await this.save(entry);
+      // A field that is being typed in again is stored when it is left again.
+      if (entry && String(entry.value) === String(value)) await this.save(entry);
       this.render();
     });
   }
 
   changeSku({ record, values }: Line): void {
+    const replacement = new SkuReplacement(
+      record,
+      this.cart.lines.map((line) => line.record),
+    );
     void openSkuPopup(this, record.oSKU?.oProduct?.id ?? record.iProductId, {
-      lineId: record.id,
       skuSpecItems: rowsOf(record.oSKU?.lsSkuSpecItems).map(({ id }) => id),
       count: values.main,
-      onChanged: () => this.reload(),
+      replace: async (item) => {
+        // A quantity that is still on its way must not overwrite the confirmed one.
+        await this.commits.settle();
+        await replacement.send(item);
+        this.cart.lines.find(({ record: { id } }) => id === record.id)?.forgetTyped();
+        void this.reload();
+      },
     });
   }
 
@@ -143,6 +157,13 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /** The items are taken at the tap: a commit may reload the cart and change the selection. */
   private async order(): Promise<void> {
+    this.isOrdering = true;
+    await this.placeOrder().finally(() => {
+      this.isOrdering = false;
+    });
+  }
+
+  private async placeOrder(): Promise<void> {
     leaveQuantityBox();
     if (performance.now() - this.refusedAt < SAME_TAP) return this.refuseText();
     const items = this.checkedItems();

@@ -20,6 +20,7 @@ import { tick } from "#blocks/list/row";
 import { shop } from "#core/shop";
 import { SHORT_PROMOTIONS } from "#core/units";
 import { icon } from "#screen/icons";
+import { openPage } from "#screen/stack";
 import { type Part, tag } from "#screen/views";
 
 /** What the cards need of their page. */
@@ -87,7 +88,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
           onInput: (text) => page.type(group, text),
           onLeave: () => page.leave(group),
         })
-      : group.count;
+      : group.value;
   const row = (line: Line) => html`<div class="shop-line">
     <span>${specsOf(line)} ×${line.values.main}${line.units.name("main")}${line.units.showsAux ? `(${line.values.aux})${line.units.name("aux")}` : ""}</span>
     <b class="num">${shopYuan(line.total)}</b>
@@ -99,6 +100,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
       <span class="cart-sets">${sets} 套</span>
     </header>
     ${group.products.map((product) => [productHead(product), product.lines.map(row)])}
+    ${page.ordersGroups ? nothing : html`<button type="button" class="shop-more" @click=${() => openPage("pages/scart")}>去结算套餐</button>`}
   </section>`;
 }
 

@@ -5,7 +5,7 @@ import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import type { UnitRecord } from "#core/units";
-import { imgFullUri } from "#screen/helpers";
+import { shopImgUri } from "#screen/helpers";
 import { shopGet, shopPost } from "#session/shop";
 
 export type Parameter = Nullable<{
@@ -27,7 +27,7 @@ export type Commodity = Nullable<{
   oPSPTemplate: { cName: string };
   lsProductParameters: Parameter[];
   iUnitId: Id;
-  oUnit: UnitRecord;
+  oUnit: UnitRecord & { id?: Id }; // the id: ours
   iAuxUnitId: Id;
   oAuxUnit: { cName: string };
   iMinOrderQuantity: Numeric;
@@ -75,7 +75,7 @@ export async function getTemplateParameters(id: Id): Promise<Parameter[]> {
 export const albumPictures = (album: Maybe<AlbumEntry[]>): PictureRecord[] =>
   rowsOf(album).map(({ imgUrl }, index) => ({
     fileUrl: imgUrl ?? "",
-    displayUrl: imgFullUri(imgUrl),
+    displayUrl: shopImgUri(imgUrl),
     fileGroup: "1",
     picType: String(index + 1),
   }));

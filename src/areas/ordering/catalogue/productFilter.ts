@@ -1,5 +1,11 @@
 /** The product list's filter: a class, and the specification items and parameters of the products seen so far. */
-import { getClasses, type Id, type ProductClassRecord, type ProductRecord } from "#areas/ordering/product";
+import {
+  getClasses,
+  type Id,
+  type ProductClassRecord,
+  type ProductRecord,
+  specGroups,
+} from "#areas/ordering/product";
 import { chips } from "#blocks/filter/chips";
 import { choice } from "#blocks/filter/choice";
 import type { FilterData, FilterOption } from "#blocks/filter/field";
@@ -52,19 +58,17 @@ export class ProductFilter implements FilterDefinition {
 
   offer(products: readonly ProductRecord[]): void {
     for (const { lsSpecs, lsProductParameters } of products) {
-      for (const { cName, lsSpecItem } of rowsOf(lsSpecs))
-        for (const { id, cSpecItemName } of rowsOf(lsSpecItem))
-          this.add("specItemIds", cName, cSpecItemName, id);
-      for (const { oParameter, cParamValue } of rowsOf(lsProductParameters))
-        this.add("paramValues", oParameter?.cName, cParamValue, cParamValue);
+      for (const { name, items } of specGroups(lsSpecs))
+        for (const { id, cSpecItemName } of items) this.add(`specItemIds ${name}`, name, cSpecItemName, id);
+      for (const { iParameterId, oParameter, cParamValue } of rowsOf(lsProductParameters))
+        this.add(`paramValues ${iParameterId}`, oParameter?.cName, cParamValue, cParamValue);
     }
   }
 
-  private add(parameter: string, label: Maybe<string>, name: Maybe<string>, id: Maybe<Id>): void {
+  private add(key: string, label: Maybe<string>, name: Maybe<string>, id: Maybe<Id>): void {
     if (!name || !id) return;
-    const key = `${parameter} ${label}`;
     const choices = this.known.get(key) ?? [];
-    if (!choices.length) this.items.push(chips({ key, label: label ?? "其他", chips: choices }));
+    if (!choices.length) this.items.push(chips({ key, label: label ?? "其他参数", chips: choices }));
     if (!choices.some(({ value }) => value === String(id))) choices.push({ name, value: String(id) });
     choices.sort((a, b) => a.name.localeCompare(b.name, "zh", { numeric: true }));
     this.known.set(key, choices);

@@ -20,7 +20,7 @@ import type { UnitRecord } from "#core/units";
 import { chooseFile } from "#phone/photos/take";
 import { type StoredPaper, uploadPaper } from "#phone/uploadPaper";
 import { toast } from "#screen/dialogs";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -32,6 +32,9 @@ const REQUIRED = {
 };
 
 type Classes = NonNullable<Commodity["lsSecondaryClasses"]>;
+
+/** What a picker's row shows: never a name without an id to save, nor nothing for an id that is saved. */
+const chosen = (id: unknown, name: Maybe<string>): string => (id ? name || "已选择" : "");
 
 const pickOption = (type: string) => () => pick("corpPages/newAgentOptions", { type });
 
@@ -50,7 +53,10 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
 
   private readonly form: PickerForm<Commodity> = new PickerForm<Commodity>(this, {
     record: this.query.commodity,
-    defaults: { cDescription: this.query.commodity?.oProductSub?.cDescription },
+    defaults: {
+      cDescription: this.query.commodity?.oProductSub?.cDescription,
+      iUnitId: this.query.commodity?.oUnit?.id,
+    },
     sections: (row, product) => [
       [
         row.text("cCode", "商品编码", { required: REQUIRED.cCode }),
@@ -69,11 +75,12 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
     return [
       row.picker("iProductClassId", "商品分类", {
         required: REQUIRED.iProductClassId,
+        text: chosen(id, oProductClass?.cName),
         name: "oProductClass.cName",
         pick: () => pickClasses("iProductClassId", id ? [{ id, name: oProductClass?.cName }] : [], true),
       }),
       row.picker("lsSecondaryClasses", "辅助分类", {
-        text: secondary.map(({ name }) => name).join(),
+        text: chosen(secondary.length, secondary.map(({ name }) => name).join()),
         pick: () => pickClasses("lsSecondaryClasses", secondary, false),
         // The choice "无" is an entry without an id.
         value: ({ data }) =>
@@ -97,14 +104,18 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
     return [
       row.picker("iUnitId", "主计量单位", {
         required: REQUIRED.iUnitId,
-        text: product.oUnit?.cName,
+        text: chosen(product.iUnitId, product.oUnit?.cName),
         pick: pickOption("productUnit"),
         onPick: ({ text, ext }) => {
           product.oUnit = { cName: text, ...parseJSON<UnitRecord>(String(ext || "{}")) };
           if (ext) product.iMinOrderQuantity = null;
         },
       }),
-      row.picker("iAuxUnitId", "辅计量单位", { name: "oAuxUnit.cName", pick: pickOption("productAuxUnit") }),
+      row.picker("iAuxUnitId", "辅计量单位", {
+        text: chosen(product.iAuxUnitId, product.oAuxUnit?.cName),
+        name: "oAuxUnit.cName",
+        pick: pickOption("productAuxUnit"),
+      }),
       number("iMinOrderQuantity", "起订量", product.oUnit as Maybe<UnitRecord>),
       number("fSalePrice", "订货价", this.pricePrecision.value),
       number("fMarkPrice", "市场价", this.pricePrecision.value),
@@ -119,7 +130,7 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
       const label = parameter.oParameter?.cName ?? `参数${index + 1}`;
       return { ...row.text({ get: () => parameter.cParamValue, set }, label), key: `parameter${index}` };
     });
-    const text = product.oPSPTemplate?.cName;
+    const text = chosen(product.iPSPTemplateId, product.oPSPTemplate?.cName);
     return [
       row.picker("iPSPTemplateId", "参数模板", { text, pick: () => this.chooseTemplate() }),
       ...parameters,
@@ -183,10 +194,6 @@ export default class AddCommodityController extends Page<{ commodity?: Commodity
       void toast("保存成功", "success");
       await goBack();
     });
-  }
-
-  override backRule(): BackRule {
-    return { ask: false };
   }
 
   view(): TemplateResult {

@@ -34,7 +34,7 @@ export default class CartPageController extends CartPage {
     return cart;
   }
 
-  protected carryOver(earlier: Cart): void {
+  protected takeSelection(earlier: Cart): void {
     if (this.hasLoaded) this.cart.takeSelection(earlier);
     this.hasLoaded = true;
     this.needsGroups = false;
@@ -50,18 +50,21 @@ export default class CartPageController extends CartPage {
 
   protected async save(line: Group | Line): Promise<void> {
     if (line instanceof Group || !line.isChanged) return;
-    const { values } = line;
-    const item = asTexts(line.item);
-    const price = await getDiscountPrice({
-      skuId: item.iSKUId,
-      count: item.iQuantity,
-      aux: item.iAuxUnitQuantity,
-    });
-    await updateLine(item);
-    line.stored = values;
-    if (!isMasked(line.price)) line.price = price;
+    const item = asSent(line, Number(line.record.iAuxUnitQuantity) > 0);
+    const price = await this.priceFor(item);
+    await line.store(() => updateLine(item));
+    if (price !== undefined && !isMasked(line.price)) line.price = price;
     // A reload has come between, with the old quantity.
     if (!this.cart.lines.includes(line)) await this.reload();
+  }
+
+  /** An order doesn't need the price, as it is priced anew. */
+  private async priceFor({ iSKUId: skuId, iQuantity: count, iAuxUnitQuantity: aux }: CartItem) {
+    if (this.isOrdering) return undefined;
+    return getDiscountPrice({ skuId, count, aux }).catch((failure: unknown) => {
+      if (!this.isOrdering) throw failure;
+      return undefined;
+    });
   }
 
   protected refuseText(): void {
@@ -69,7 +72,7 @@ export default class CartPageController extends CartPage {
   }
 
   protected checkedItems(): CartItem[] | undefined {
-    const items = this.cart.settlement.map(asTexts);
+    const items = this.cart.singles("checked").map((line) => ({ id: line.record.id, ...asSent(line) }));
     if (items.some(({ iQuantity }) => !(Number(iQuantity) > 0))) this.refuseText();
     else if (!items.length) void toast("您还没有选择商品.");
     else return items;
@@ -77,8 +80,11 @@ export default class CartPageController extends CartPage {
   }
 }
 
-const asTexts = (item: CartItem): CartItem => ({
-  ...item,
-  iQuantity: String(item.iQuantity),
-  iAuxUnitQuantity: item.iAuxUnitQuantity?.toString(),
-});
+/** The quantities as texts. An auxiliary one that the dealer doesn't see is left out, unless it is kept up to date. */
+function asSent({ item, units }: Line, keepsAux = false): CartItem {
+  const { iAuxUnitQuantity, iQuantity, ...sku } = item;
+  const main = { ...sku, iQuantity: String(iQuantity) };
+  return iAuxUnitQuantity && (units.showsAux || keepsAux)
+    ? { ...main, iAuxUnitQuantity: String(iAuxUnitQuantity) }
+    : main;
+}

@@ -4,13 +4,14 @@ import { getCombinationOffers } from "#areas/ordering/cart/cartCalls";
 import { carousel, combinationRows, offerView, parameters } from "#areas/ordering/catalogue/detailViews";
 import { describePromotions, type ProductPromotions } from "#areas/ordering/catalogue/promotions";
 import { getPromotions, promotionRow } from "#areas/ordering/catalogue/promotionViews";
-import { unitPrice } from "#areas/ordering/prices";
+import { priceOf, unitPrice } from "#areas/ordering/prices";
 import {
   getDiscountPrice,
   getProduct,
   type Id,
   type ProductRecord,
   setFavorite,
+  specGroups,
 } from "#areas/ordering/product";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
@@ -19,7 +20,7 @@ import { article } from "#blocks/article";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { coverBar, longContent } from "#blocks/longContent";
-import { isDecimal, type Numeric } from "#core/numbers";
+import { isDecimal } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { shop } from "#core/shop";
 import { toast } from "#screen/dialogs";
@@ -48,16 +49,13 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
 
   /** Only looks up a price: the quantity to order is entered in the popup. */
   private count = "1";
-  private price?: Numeric;
   private readonly priceLookup = loadedRecord(this, {
     load: async () => {
       const [sku, ...others] = rowsOf(this.product.value?.lsProductSkus);
       if (!sku || others.length || !isDecimal(this.count)) return undefined;
       return { price: await getDiscountPrice({ skuId: sku.id, count: Number(this.count) }) };
     },
-    onLoad: ({ price }) => {
-      this.price = price;
-    },
+    skeletonOnReload: true,
     onFailure: reportFailure,
   });
 
@@ -95,7 +93,7 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
     return [
       carousel(product),
       html`<section class="block product-summary">
-        <p><b class="shop-price" id="spanPrice">${sku ? unitPrice(this.price ?? sku.fSalePrice) : nothing}</b>
+        <p><b class="shop-price" id="spanPrice">${sku ? unitPrice(priceOf(sku, this.priceLookup.value?.price)) : nothing}</b>
           ${oldPrice ? html`<del class="num">${unitPrice(oldPrice)}</del>` : nothing}</p>
         <h2>${product.cName}</h2><small>${product.cCode}</small>
       </section>`,
@@ -140,8 +138,8 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
       rows([
         listRow({
           title: "规格",
-          after: rowsOf(lsSpecs)
-            .map(({ cName }) => cName)
+          after: specGroups(lsSpecs)
+            .map(({ name }) => name)
             .join("、"),
           onClick: () => openSkuPopup(this, id),
         }),

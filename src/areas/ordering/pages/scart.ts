@@ -12,9 +12,6 @@ export default class ScartController extends CartPage {
     deleteQuestion: ["确认删除此单据", "提示信息"],
     order: "结算",
   };
-  /** A commit's reload must not drop what is being typed in another line. */
-  private keepsTyped = false;
-
   override afterFromPageBack(): void {
     void this.reload();
   }
@@ -23,9 +20,8 @@ export default class ScartController extends CartPage {
     return new Cart(await getCart());
   }
 
-  protected carryOver(earlier: Cart): void {
-    if (this.keepsTyped) this.cart.takeTyped(earlier);
-  }
+  /** Everything is selected again. */
+  protected takeSelection(): void {}
 
   isTicked({ lines }: Product): boolean {
     return lines.some((line) => line[this.flag]);
@@ -40,18 +36,13 @@ export default class ScartController extends CartPage {
   }
 
   protected async save(entry: Group | Line): Promise<void> {
-    if (entry instanceof Group) {
-      const { count } = entry;
-      await updateGroup(entry.lines.map((line) => ({ iAuxUnitQuantity: 0, ...entry.itemOf(line) })));
-      entry.stored = count;
-    } else {
+    await entry.store(() => {
+      if (entry instanceof Group)
+        return updateGroup(entry.lines.map((line) => ({ iAuxUnitQuantity: 0, ...entry.itemOf(line) })));
       const { item, values, units } = entry;
-      await updateLine({ ...item, iAuxUnitQuantity: units.ordered === "aux" ? values.aux : undefined });
-      entry.stored = values;
-    }
-    this.keepsTyped = true;
+      return updateLine({ ...item, iAuxUnitQuantity: units.ordered === "aux" ? values.aux : undefined });
+    });
     await this.reload();
-    this.keepsTyped = false;
   }
 
   protected checkedItems(): CartItem[] | undefined {

@@ -1,7 +1,7 @@
 /** The sheet in which a SKU and its quantity are chosen, to add to the cart, to change a cart line or to buy at once. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { addToCart, generateOrder, replaceLine } from "#areas/ordering/cart/cartCalls";
-import { amountOf, unitPrice } from "#areas/ordering/prices";
+import { addToCart, type CartItem, generateOrder } from "#areas/ordering/cart/cartCalls";
+import { amountOf, priceOf, unitPrice } from "#areas/ordering/prices";
 import {
   getDiscountPrice,
   getProduct,
@@ -29,14 +29,13 @@ import { type Layer, openLayer } from "#screen/layer";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, button, loader, type Part } from "#screen/views";
-import { reloadShoppingCartCount, shopSettings } from "#session/shop";
+import { shopSettings } from "#session/shop";
 
 /** The cart line that the popup is opened on. */
 export interface SkuPopupOptions {
-  lineId: Maybe<number>;
   skuSpecItems: Maybe<number>[];
   count: Numeric;
-  onChanged(): unknown;
+  replace(item: CartItem): Promise<void>;
 }
 
 export function openSkuPopup(page: Host, productId: Maybe<Id>, line?: SkuPopupOptions): Promise<void> {
@@ -63,7 +62,6 @@ class SkuPopup {
   private readonly current: LoadedRecord<{ sku: SkuRecord | undefined }>;
   /** Of the SKU that loaded last. It outlives a change of the choice, so that choosing it again finds it. */
   private quantity?: SkuQuantity;
-  private price: Maybe<Numeric>;
   private readonly priceLookup: LoadedRecord<{ price: Numeric }>;
   private hasFailed = false;
 
@@ -89,11 +87,8 @@ class SkuPopup {
         const { sku, values } = this.quantity ?? {};
         return sku && { price: await getDiscountPrice({ skuId: sku.id, count: Number(values?.main) }) };
       },
-      // The price of an earlier SKU must not go with a quick add.
+      // The price of an earlier SKU or quantity must not go with the present one.
       skeletonOnReload: true,
-      onLoad: ({ price }) => {
-        if (!isMasked(this.price)) this.price = price;
-      },
       onFailure: reportFailure,
     });
     this.reloadSpec();
@@ -110,8 +105,12 @@ class SkuPopup {
     const earlier = this.quantity;
     const count = earlier ? (earlier.sku.id === sku.id ? earlier.values.main : 0) : this.line?.count;
     this.quantity = new SkuQuantity(sku, this.product, count);
-    this.price = sku.fSalePrice;
     void this.priceLookup.load();
+  }
+
+  /** The list price until the one for the present quantity has come. */
+  private get price(): Maybe<Numeric> {
+    return priceOf(this.quantity?.sku, this.priceLookup.value?.price);
   }
 
   private get chosen(): SkuQuantity | undefined {
@@ -142,18 +141,16 @@ class SkuPopup {
 
   private async add({ item }: SkuQuantity): Promise<void> {
     const sent = shop.FunctionOptions.OPENAUXUNIT ? item : { ...item, iAuxUnitQuantity: undefined };
-    const amount = amountOf(this.priceLookup.value?.price ?? this.price, item.iQuantity);
+    const amount = amountOf(this.price, item.iQuantity);
     const added = await addToCart(sent, isMasked(amount) ? null : Number(amount));
-    void reloadShoppingCartCount();
     if (added) flyToCart(this.layer.el.querySelector("img"));
     if (added && this.product.hasSpecs) void toast("加入购物车成功！", "success");
     else this.layer.close();
   }
 
   private async replace({ item }: SkuQuantity): Promise<void> {
-    await replaceLine(this.line?.lineId, item);
+    await this.line?.replace(item);
     this.layer.close();
-    this.line?.onChanged();
   }
 
   private async buy({ item }: SkuQuantity): Promise<void> {

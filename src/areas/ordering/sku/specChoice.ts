@@ -1,5 +1,5 @@
 /** The choice of one item in each specification group, and which items can still make a SKU with it. */
-import type { ProductRecord, SpecItemRecord } from "#areas/ordering/product";
+import { type ProductRecord, type SpecItemRecord, specGroups } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent, type Maybe } from "#core/nullable";
 
@@ -17,10 +17,7 @@ export class SpecChoice {
     private readonly product: ProductRecord,
     preset: readonly ItemId[] = [],
   ) {
-    this.groups = rowsOf(product.hasSpecs ? product.lsSpecs : []).map(({ cName, lsSpecItem }) => {
-      const items = rowsOf(lsSpecItem);
-      return { name: cName ?? items[0]?.oSpec?.cName ?? "", items };
-    });
+    this.groups = product.hasSpecs ? specGroups(product.lsSpecs) : [];
     for (const [group, { items }] of this.groups.entries())
       for (const { id } of items) this.groupOf.set(id, group);
     this.skus = rowsOf(product.lsProductSkus).map((sku) => rowsOf(sku.lsSkuSpecItems).map(({ id }) => id));
