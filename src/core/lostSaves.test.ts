@@ -43,6 +43,8 @@ test("a record is the form's own if it equals what was sent and wasn't there bef
   ];
   for (const other of others) assert.equal(lost.find([other], { fields }), undefined);
   assert.equal(lost.find([same], { fields, before: [{ id: "1" }] }), undefined);
+  const [id, next] = ["1798317369338123456", "1798317369338123457"];
+  assert.equal((await lostSaves({ goods: id })).find([{ goods: next }], { fields: ["goods"] }), undefined);
   assert.equal(lost.find([same], { fields: [] }), undefined);
 });
 

@@ -159,7 +159,8 @@ function isSame(sent: unknown, stored: unknown): boolean {
     return JSON.stringify(sent) === JSON.stringify(stored);
   const [a, b] = [asText(sent), asText(stored)];
   if (a === b) return true;
-  if (isNumeric(a) && isNumeric(b)) return Number(a) === Number(b);
+  // Longer numbers are ids, which lose their last digits in a number.
+  if (isNumeric(a) && isNumeric(b)) return a.length < 16 && b.length < 16 && Number(a) === Number(b);
   const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d?( |$)/.test(text));
   return isDate && toDate(a).getTime() === toDate(b).getTime();
 }
