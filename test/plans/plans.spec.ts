@@ -166,6 +166,38 @@ test("the drill-down pages post to their own services only", async ({ app, serve
   expect(server.requestsTo(url)).toEqual([]);
 });
 
+test("slow weeks don't show up under another base, nor a week's figures under another one's header", async ({
+  app,
+  server,
+}) => {
+  await app.openPage("pages/deliveryplan");
+  await filterBy(app, "济南基地");
+  await tap(app, "筛选");
+  await expect(chip(app, /第1周/)).toHaveCount(1);
+  const weeks = server.hold(`${TRADE}/deliveryplan-periods/find-more`);
+  await chip(app, "更多").tap();
+  await chip(app, "泰安基地").tap();
+  await expect(chip(app, /第1周/)).toHaveCount(1);
+  await weeks.release();
+  await app.idle();
+  await expect(chip(app, /第1周/)).toHaveCount(1);
+  await tapLast(app, "完成");
+
+  await app.openPage("pages/deliveryplantrack");
+  const header = app.shown.locator(".plan-week b");
+  await expect(header).toHaveText(/第/);
+  const before = await header.innerText();
+  const other = before.includes("第1周") ? "第2周" : "第1周";
+  const figures = server.hold(`POST ${TRADE}/accuracy/salesman`);
+  await filterBy(app, new RegExp(other));
+  await expect(header).toHaveCount(0);
+  await app.shown.getByRole("tab", { name: "计划外" }).tap();
+  await expect(header).toContainText(other);
+  await figures.release();
+  await app.idle();
+  await expect(header).toContainText(other);
+});
+
 test("accuracy keeps side and level across the pickers, and a failure is no empty list", async ({
   app,
   server,

@@ -183,8 +183,12 @@ export class Chips extends Field<ChipsSettings> {
   }
 
   private async showMore(): Promise<void> {
+    const { source } = this;
     const more = await this.panel.attempt(this.settings.more!);
-    if (more?.length) this.replace(more);
+    // Another choice may have brought other chips meanwhile.
+    if (!more?.length || this.source !== source) return;
+    this.use(more);
+    this.panel.render();
   }
 }
 

@@ -21,7 +21,8 @@ import { openPage } from "#screen/stack";
 import { content, navbar, type TabOption, tabStrip } from "#screen/views";
 
 /** What a reply's first row changes: "full" pins week and base and sets the header, "header" only sets that. */
-type Reach = "full" | "header" | "rows";
+const REACHES = ["rows", "header", "full"] as const;
+type Reach = (typeof REACHES)[number];
 
 const SIDES: TabOption<Side>[] = [
   { key: "in", text: "计划内", reloads: true },
@@ -35,7 +36,8 @@ export default class DeliveryPlanTrackPage extends Page {
 
   private readonly level = userLevel();
   private readonly accuracy = new AccuracyQuery(this.level);
-  private reach: Reach = "full";
+  /** Of the query under way, or of a wider one that it has overtaken. */
+  private reach: Reach = "rows";
   private header?: AccuracyRow;
   /** Goods codes from the search page; they narrow one query only. */
   private searched: string[] = [];
@@ -60,7 +62,7 @@ export default class DeliveryPlanTrackPage extends Page {
       arrow: Boolean(this.accuracy.level?.accuracyDrill),
       onClick: () => this.drill(row),
     }),
-    onLoad: ([first]) => first && this.take(first),
+    onLoad: ([first]) => this.take(first),
     pull: () => this.prepare("header"),
   });
 
@@ -76,7 +78,7 @@ export default class DeliveryPlanTrackPage extends Page {
 
   private prepare(reach: Reach, searched: string[] = []): void {
     const { values } = this.filter;
-    this.reach = reach;
+    if (REACHES.indexOf(reach) > REACHES.indexOf(this.reach)) this.reach = reach;
     this.searched = joined(values["cmaterialCode"]) ? [] : searched;
     this.accuracy.read(values, this.searched.join());
   }
@@ -86,13 +88,26 @@ export default class DeliveryPlanTrackPage extends Page {
     void this.list.restart();
   }
 
-  private take(first: AccuracyRow): void {
-    if (this.reach !== "rows") this.header = first;
-    if (this.reach === "full") this.accuracy.pin(first, department().id);
+  private take(first?: AccuracyRow): void {
+    const { reach } = this;
+    this.reach = "rows";
+    if (!first) return;
+    if (reach !== "rows") this.header = first;
+    if (reach === "full") this.accuracy.pin(first, department().id);
+  }
+
+  /** Nothing while the rows of another week are on their way, or if there are none. */
+  private get shownHeader(): AccuracyRow | undefined {
+    const { planPeriodId, planWeekCode } = this.accuracy.params;
+    const isOf = (asked: unknown, shown: unknown) => !asked || !shown || String(asked) === String(shown);
+    const { header } = this;
+    return header && isOf(planPeriodId, header.planPeriodId) && isOf(planWeekCode, header.planWeekCode)
+      ? header
+      : undefined;
   }
 
   view(): TemplateResult {
-    const { header, searched } = this;
+    const { shownHeader: header, searched } = this;
     const side = this.accuracy.params.inOrOut === "out" ? "out" : "in";
     return html`
       ${navbar({ title: "计划准确率" })}
