@@ -104,6 +104,10 @@ test("a fee is in cash or in goods", async ({ app }) => {
   await choose(app, style.last(), "用现");
   await expect(num.last()).toHaveValue("");
   await expect(field(app, "merSumInspectFee_productInfoId_name").last()).toHaveText("");
+  await app.button("暂存").tap();
+  await expect
+    .poll(() => app.sent(STORE).at(-1)?.["sumInspectFees"])
+    .toMatchObject([{}, { productInfoId: "", price: "", num: "" }]);
 });
 
 test("the detail saves over its own version only", async ({ app }) => {

@@ -1,18 +1,28 @@
 /** How the display rows and fee rows of an execution bill react to what is chosen in them. */
 import type { FormRecord } from "#blocks/form/record";
-import { itemsOf, nameKey } from "#blocks/form/schema";
+import { itemsOf, nameKey, relations } from "#blocks/form/schema";
 import type { Maybe } from "#core/nullable";
 import { get } from "#core/service";
 
 const STYLE = "ext17";
 const [IN_CASH, IN_GOODS] = ["00", "10"];
 const CASH = "ext11";
+const NUMBER = "displaySurface";
 const GOODS = ["productInfoId", "num", "ext02"];
 
+const itemOf = ({ comp }: FormRecord, key: string) => itemsOf(comp).find((one) => one.key === key);
+
 /** The key of the name that a reference field shows. */
-function shownKey({ comp }: FormRecord, key: string): string {
-  const item = itemsOf(comp).find((one) => one.key === key);
+function shownKey(fee: FormRecord, key: string): string {
+  const item = itemOf(fee, key);
   return item ? nameKey(item) : "";
+}
+
+/** All that a fee in goods says about them. */
+function goodsKeys(fee: FormRecord): string[] {
+  const item = itemOf(fee, "productInfoId");
+  const related = item ? relations(item).map(({ key }) => key) : [];
+  return [...GOODS, shownKey(fee, "productInfoId"), "code", "price", ...related];
 }
 
 /** A fee is paid either in cash or in goods: the other side is emptied and locked. */
@@ -20,7 +30,7 @@ export function applyFeeStyle(fee: FormRecord): void {
   const code = fee.picked[STYLE]?.code;
   if (code !== IN_CASH && code !== IN_GOODS) return;
   const isCash = code === IN_CASH;
-  const emptied = isCash ? [...GOODS, shownKey(fee, "productInfoId"), "code"] : [CASH];
+  const emptied = isCash ? goodsKeys(fee) : [CASH];
   for (const key of emptied) fee.set(key, "");
   for (const key of GOODS) fee.lock(key, isCash);
   fee.lock(CASH, !isCash);
@@ -35,11 +45,16 @@ export function lockStoredCashFees(fees: readonly FormRecord[]): void {
   }
 }
 
-/** Fills in how many displays of the row's category the terminal has agreed to. A failure leaves the field as it is. */
+/**
+ * Fills in how many displays of the row's category the terminal has agreed to. The former category's number goes at
+ * once, and one that the user has typed stays.
+ */
 export async function fillDisplayNumber(display: FormRecord, terminalId: Maybe<string>): Promise<void> {
-  const { productCategoryId: itemid, displaySurface: before } = display.values;
+  const { values, typed } = display;
+  const { productCategoryId: itemid } = values;
+  if (typed.has(NUMBER) && values[NUMBER]) return;
+  display.set(NUMBER, "");
   const reply = await get("HTTP_ACTIVITY_GETDISPLAYNUM", { terminalId, itemid }).catch(() => undefined);
-  const isUntouched =
-    display.values["productCategoryId"] === itemid && display.values["displaySurface"] === before;
-  if (isUntouched && ["number", "string"].includes(typeof reply)) display.set("displaySurface", reply);
+  const isAwaited = values["productCategoryId"] === itemid && !values[NUMBER];
+  if (isAwaited && ["number", "string"].includes(typeof reply)) display.set(NUMBER, reply);
 }

@@ -145,3 +145,27 @@ test("a slow or failed pack lookup keeps what was typed last, and nothing is sav
     assert.deepEqual([sent!["purchaseCount"], sent!["ext01"]], saved);
   }
 });
+
+test("other goods convert anew what was typed last, and a stored row's bottles", async () => {
+  const product = item("refer", "goodsId", { refkey: "terminalGoods" });
+  const [cases, bottles] = [item("float", "purchaseCount"), item("integer", "ext01")];
+  const schema = schemaOf(form("bill"), table("visitReportDetail", product, cases, bottles));
+  for (const [typed, counts] of [
+    ["3", ["3", "12"]],
+    ["", ["3", "12"]],
+  ] as const) {
+    const stored = { id: "1", goodsId: "g1", purchaseCount: 2, ext01: 12 };
+    const shown = await testForm(schema, { visitReportDetailList: [stored] });
+    const row = shown.rows("visitReportDetail")[0]!;
+    const settled = async () => {
+      while (!shown.read()) await sleep(5);
+    };
+    fakeService.answer = { body: { status: 1, data: 6 } };
+    if (typed) shown.typed(row, cases, typed);
+    await settled();
+    fakeService.answer = { body: { status: 1, data: 4 } };
+    shown.answer("visitReportDetail", "goodsId", { id: "g2", text: "特曲" });
+    await settled();
+    assert.deepEqual([row.values["purchaseCount"], row.values["ext01"]], counts);
+  }
+});

@@ -38,6 +38,8 @@ export class Packs {
   private readonly counts = new Map<string, Promise<number>>();
   /** Keystrokes so far in each pair of a row: a slow lookup must not overwrite a later one. */
   private readonly edits = new WeakMap<FormRecord, Map<Pair, number>>();
+  /** The field of each pair that was typed into last. */
+  private readonly typedLast = new WeakMap<FormRecord, Map<Pair, string>>();
   private pending = 0;
 
   constructor(model: FormModel) {
@@ -77,6 +79,14 @@ export class Packs {
     }
   }
 
+  /** Other goods may come in other cases: the number that was typed last stays, and the other one follows. */
+  convertAnew(row: FormRecord): void {
+    for (const pair of this.pairs.filter(({ table }) => table === row.comp.objectKey)) {
+      const typed = this.typedLast.get(row)?.get(pair) ?? pair.bottles;
+      if (row.values[typed]) void this.convert(row, typed);
+    }
+  }
+
   /** A row's two numbers don't match yet, so it must not be saved. */
   get isConverting(): boolean {
     return this.pending > 0;
@@ -86,8 +96,12 @@ export class Packs {
   private noteKeystroke(row: FormRecord, pairs: Pair[], typed: string): (pair: Pair) => boolean {
     const edits = this.edits.get(row) ?? new Map<Pair, number>();
     this.edits.set(row, edits);
-    for (const pair of pairs)
-      if (typed === pair.cases || typed === pair.bottles) edits.set(pair, (edits.get(pair) ?? 0) + 1);
+    const last = this.typedLast.get(row) ?? new Map<Pair, string>();
+    this.typedLast.set(row, last);
+    for (const pair of pairs.filter(({ cases, bottles }) => typed === cases || typed === bottles)) {
+      edits.set(pair, (edits.get(pair) ?? 0) + 1);
+      last.set(pair, typed);
+    }
     const seen = new Map(edits);
     return (pair) => edits.get(pair) === seen.get(pair);
   }

@@ -28,7 +28,7 @@ import { fetchNames } from "#blocks/form/names";
 import { Packs } from "#blocks/form/packs";
 import type { FormRecord, Source } from "#blocks/form/record";
 import { pickerOf } from "#blocks/form/references";
-import { isNumber, itemsOf, type TemplateItem } from "#blocks/form/schema";
+import { isGoods, isNumber, itemsOf, type TemplateItem } from "#blocks/form/schema";
 import { findTemplate, type Template, type TemplateOptions } from "#blocks/form/templates";
 import { readForm, type TemplateFormValue } from "#blocks/form/values";
 import { formView } from "#blocks/form/view";
@@ -270,8 +270,11 @@ export class TemplateForm {
   }
 
   private fill(target: PickTarget, choices: Choice[], kind = ""): boolean {
+    const { record, item } = target;
+    const former = record.values[item.key];
     const filled = fillIn(target, kind, choices, () => this.addRow(target.block));
-    for (const record of filled ?? []) this.changed(record, target.item);
+    if (former && former !== record.values[item.key] && isGoods(item)) this.packs?.convertAnew(record);
+    for (const taker of filled ?? []) this.changed(taker, item);
     return filled !== undefined;
   }
 
