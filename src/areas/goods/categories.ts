@@ -73,7 +73,7 @@ export class Categories {
     this.isStale = false;
     this.current = id;
     this.host.render();
-    void this.below.reload();
+    void this.below.restart();
   }
 }
 

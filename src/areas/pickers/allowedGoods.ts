@@ -69,6 +69,6 @@ export class AllowedGoods {
       return;
     }
     this.keyword = this.text;
-    void this.list.reload();
+    void this.list.reloadFromTop();
   }
 }

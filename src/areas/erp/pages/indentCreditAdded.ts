@@ -47,6 +47,8 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
       row.picker("pk_org", "信用控制域", {
         required: true,
         name: "org_name",
+        // Each domain has its own quota types.
+        clears: ["climittypeid", "climittypename"],
         pick: () => pickOption("pk_org_credit", draft.pk_org),
         onChange,
       }),

@@ -30,6 +30,8 @@ import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 
 const NO_PRICE_LIST = "价目表不存在!";
+/** The places on offer are those of the customer and the transport. */
+const PLACE: (keyof PriceBill)[] = ["sendplace", "sendplace_name"];
 
 export default class indentPriceAdded extends Page<BillFormQuery> {
   private readonly isNew = this.query.isNew === "true";
@@ -62,6 +64,7 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
       }),
       row.picker("customer_code", "客户", {
         required: true,
+        clears: PLACE,
         name: "customer_name",
         pick: () => pickOption("pk_customer"),
         onPick: () => this.lookUpPrices(),
@@ -105,6 +108,7 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
       row.picker("pk_sendtype", "运输方式", {
         ...priced,
         name: "sendtype_name",
+        clears: PLACE,
         pick: () => pickOption("pk_sendtype"),
         value: erpId,
       }),

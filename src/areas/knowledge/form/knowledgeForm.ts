@@ -81,6 +81,8 @@ export class KnowledgeForm {
       pick: () => pick("corpPages/newAgentOptions", { type: "knowstore", pageable: false }),
       onPick: ({ text }) => {
         this.storeName = text;
+      },
+      onChange: () => {
         this.form.record.catalogId = "";
         this.catalogName = undefined;
         this.catalogChoice = undefined;

@@ -68,7 +68,7 @@ export default class POSDrapMapPage extends PlacePickerPage {
   private listAround(centre: Point): Promise<void> {
     this.centre = centre;
     this.clearSearch();
-    return this.list.reload();
+    return this.list.restart();
   }
 
   protected listing(): Listing<FoundPlace> {

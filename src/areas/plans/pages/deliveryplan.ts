@@ -53,7 +53,7 @@ export default class DeliveryPlanPage extends Page {
   /** `planFilter` hands over its choices. */
   override refresh(values?: FilterValues): void {
     if (values) this.filter.set(values);
-    void this.list.reload();
+    void (values ? this.list.reloadFromTop() : this.list.reload());
   }
 
   view(): TemplateResult {

@@ -37,6 +37,8 @@ export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateIn
         row.picker("customerId", "客户", {
           required: true,
           name: "customerName",
+          // Each customer has its own subjects.
+          clears: plan.customerId ? ["subjectId", "subjectName"] : [],
           pick: () => pick("corpPages/newAgentGoodOptions", { type: "getCustomersList" }),
           onPick: ({ code }) => this.form.assign({ customerCode: code }),
         }),
@@ -80,7 +82,12 @@ export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateIn
         : await pick("corpPages/newAgentGoodOptions", { type: "getNearcust", selectValue: here });
     if (!customer?.id) return;
     const customerName = "text" in customer ? customer.text : customer.name;
-    this.form.assign({ customerId: customer.id, customerCode: customer.code, customerName });
+    const { customerId } = this.form.record;
+    const isAnother = Boolean(customerId) && customerId !== customer.id;
+    this.form.assign({
+      ...{ customerId: customer.id, customerCode: customer.code, customerName },
+      ...(isAnother && { subjectId: "", subjectName: "" }),
+    });
   }
 
   private save(): Promise<void> {

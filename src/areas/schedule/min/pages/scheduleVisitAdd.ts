@@ -75,16 +75,18 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   private async take(customer?: Choice): Promise<void> {
     if (!customer?.id) return;
     const { id, code = "", text = "" } = customer;
+    const isAnother = id !== this.Schedole.customerId;
     this.change({ customerId: id, customerCode: code, customerName: text });
-    await this.findSubject();
+    if (isAnother) this.change({ subjectId: "", subjectName: "" });
+    if (!this.Schedole.subjectId) await this.findSubject();
   }
 
-  /** The first subject of the customer is the usual one. */
+  /** The first subject of the customer is the usual one, unless the user has chosen another meanwhile. */
   private async findSubject(): Promise<void> {
     const { customerId } = this.Schedole;
     const subjects = await post<{ id: string; name: string }[]>("HTTP_VISIT_GETSUBJECT", this.about);
     const [usual] = Array.isArray(subjects) ? subjects : [];
-    if (usual?.id && customerId === this.Schedole.customerId)
+    if (usual?.id && customerId === this.Schedole.customerId && !this.Schedole.subjectId)
       this.change({ subjectId: usual.id, subjectName: usual.name ?? "" });
   }
 
