@@ -129,6 +129,9 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await expect(shownAs(app, "基准价")).toHaveText("");
   await expectStop(app, "价目表不存在!");
   restore();
+  // The other transport has places of its own.
+  await expect(shownAs(app, "发货地点")).toHaveText("请选择");
+  await pickOption(app, "发货地点", "济南中心仓");
   await fill(app, { 申请数量: "1-2" });
   await expectStop(app, "申请数量不能为负数!");
   await fill(app, { 申请数量: "24" });

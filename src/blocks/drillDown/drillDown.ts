@@ -171,6 +171,8 @@ export class DrillDown<R extends Place> {
   }
 
   private choose(record: R): void {
+    // A level still on its way must not take the chosen row off the screen.
+    this.loads.cancel();
     this.choice = record;
     this.host.render();
   }
