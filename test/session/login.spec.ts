@@ -238,10 +238,16 @@ test("a link leads through the login to its page", async ({ app }) => {
   await expect(linked.locator("[name=username]")).toHaveValue("13821201011");
 });
 
-test("a link opens no page that would store a record", async ({ app, server }) => {
+test("a link neither brings content of its own nor stores a record", async ({ app, server }) => {
   const bill = "applyBaseId~scheme4*applySeniorTypeCode~01*terminalStoreId~outlet10001";
-  await app.login("sales", `autourl=pages_activityVisitInspectionAdd&autourlparam=${bill}`);
-  await app.idle();
-  await app.expectPage("pages/home");
+  for (const link of [
+    "pages_externalPage?outsideurl=https://outside.example/",
+    "pages_informationMessDetail?title=Warning",
+    `pages_activityVisitInspectionAdd&autourlparam=${bill}`,
+  ]) {
+    await app.login("sales", `autourl=${link}`);
+    await app.idle();
+    await app.expectPage("pages/home");
+  }
   expect(server.requestsTo("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD")).toEqual([]);
 });

@@ -104,6 +104,8 @@ test("the older page locks all but the inventory, and saves over the sign-in wit
   await expect(app.toast).toHaveText("请先签到");
   await step(page, "月度盘点").tap();
   await app.expectPage("pages/scheduleCustomerVisitAddMonthlyInventory");
+  // Only a form that has loaded asks.
+  await app.idle();
   await back(app);
   await app.dialog.getByText("确定").tap();
 
