@@ -68,7 +68,13 @@ export class HeldVisit {
     const detail = await this.readVisit();
     this.dropOutdated(detail.record);
     const { subjectId } = this.changes ?? {};
-    this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
+    try {
+      this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
+    } catch (failure) {
+      if (!(failure instanceof ServiceError)) throw failure;
+      this.steps = [];
+      detail.cardsFailure = failure;
+    }
     this.detail = detail;
   }
 
