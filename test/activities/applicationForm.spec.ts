@@ -116,9 +116,10 @@ test("a half guest is refused, and a negative cost keeps its sign", async ({ app
   await edit(app, "activity101");
   const guests = app.shown.getByLabel("预计人数");
   await type(guests, "End Backspace Backspace 1 2 . 5");
-  await guests.blur();
-  await expect(app.toast).toHaveText("预计人数必须是整数");
+  await expectRefusal(app, "预计人数必须是整数");
   await expect(guests).toHaveValue("");
+  await app.idle();
+  expect(app.sent("PUT HTTP_ACT_APPLY")).toEqual([]);
   await type(guests, "1 2");
   await type(app.shown.getByLabel("预计费用"), "ControlOrMeta+a - 1 2 0 . 5 5");
   await app.button("保存").tap();

@@ -16,6 +16,9 @@ type Settings = RowSettings<Activity>;
 
 const PLACE_TYPES = { "search_EQ_custDoc.code": "placeType", search_EQ_isEnable: 1 };
 
+/** The records whose typed attendance was no whole number. */
+const withoutCount = new WeakSet<Activity>();
+
 export class BasicInfoRows {
   constructor(
     private readonly row: Rows<Activity>,
@@ -48,10 +51,12 @@ export class BasicInfoRows {
     });
   }
 
-  /** `whole` makes a count of a typed number, or none. The field is then emptied on leaving. */
+  /** `whole` makes a count of a typed number, or none. Leaving then empties the field, which isn't saved like that. */
   attendance(label: string, whole: (typed: number) => number | null): Row {
     const { record } = this;
+    const problem = `${label}必须是整数`;
     const set = (text: string) => {
+      withoutCount.delete(record);
       record.estimateAttendCount = leadingNumber(text);
       record.sponsorLimit = sponsorLimit(record);
     };
@@ -60,11 +65,14 @@ export class BasicInfoRows {
       return asText(typed === null ? null : whole(typed));
     };
     const onCommit = (typed: string) => {
-      if (typed && !read(typed)) void toast(`${label}必须是整数`, "tips");
+      if (!typed || read(typed)) return;
+      withoutCount.add(record);
+      void toast(problem, "tips");
     };
     return this.row.number({ get: () => record.estimateAttendCount, set }, label, {
       read,
       onCommit,
+      error: withoutCount.has(record) && problem,
       unit: "人",
     });
   }
