@@ -222,7 +222,12 @@ test("a prospective retailer needs a real superior dealer, also without the temp
   await fill(app, { 代理区域: "历下" });
   await expectRefusal(app, "附件门店外景不能为空!");
   await addPhotos(app, "last");
+  server.answer(UPDATE, "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
   await expectRefusal(app, "修改成功");
+  const records = [...server.db.customers, ...server.db.prospects];
+  expect(records.find(({ code }) => code === "QZ10102")!["customerAttachs"]).toHaveLength(2);
   expect(app.sent(UPDATE)[2]).toMatchObject({
     state: 2,
     ispotential: 0,

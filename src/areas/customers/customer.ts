@@ -1,7 +1,8 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
 
-import { listService } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { listService, rowsOf } from "#blocks/list/source";
+import type { LostSaves } from "#core/lostSaves";
+import type { Maybe, Nullable, Received } from "#core/nullable";
 import { get, type ListQuery, post, put } from "#core/service";
 import { isMissing, orNone } from "#core/texts";
 
@@ -184,6 +185,22 @@ export const createProspect = (record: CustomerRecord) =>
   post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
 /** Saves an edited record of any kind. */
 export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
+
+/** Updates the record of a form. Pictures that a lost save has added aren't added again. */
+export async function updateOnce(
+  lost: LostSaves<CustomerRecord>,
+  record: CustomerRecord,
+): Promise<Received<CustomerRecord>> {
+  const stored = lost.any && record.id ? await getCustomer(record.id) : undefined;
+  const pictures = rowsOf(record.customerAttachs);
+  const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored?.customerAttachs), {
+    fields: ["fileUrl", "fileId"],
+    before: pictures.filter(({ id }) => id),
+    rows: (sent) => rowsOf(sent.customerAttachs),
+  });
+  return lost.send(stored ? { ...record, customerAttachs } : record, updateCustomer);
+}
+
 export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
 
 /** The client firm's customers: all of them, and those of the user's market areas. */

@@ -1,6 +1,6 @@
 /** Adds or edits a retailer, or converts a prospect into one. Retailers need no approval. */
 import type { TemplateResult } from "lit-html";
-import { type CustomerRecord, createCustomer, updateCustomer } from "#areas/customers/customer";
+import { type CustomerRecord, createCustomer, updateOnce } from "#areas/customers/customer";
 import { hasRequiredPictures } from "#areas/customers/customerPhotos";
 import {
   type CustomerDraft,
@@ -16,6 +16,7 @@ import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customer
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
+import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
@@ -30,6 +31,7 @@ interface RetailerFormQuery extends CustomerFormQuery {
 }
 
 export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
+  private readonly lost = new LostSaves<CustomerRecord>();
   private readonly edited = editedDraft(this.query, this.query.customerDetail, "");
 
   private readonly form: PickerForm<CustomerDraft> = new PickerForm(this, {
@@ -87,7 +89,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private async update(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateCustomer({ ...record, persistStatus: "upd" }));
+    const { id } = checkSavedId(await updateOnce(this.lost, { ...record, persistStatus: "upd" }));
     void toast("修改成功", "success");
     await goBack({
       url: "pages/clienteleMessage",
@@ -98,7 +100,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
 
   private async convert(record: CustomerRecord): Promise<void> {
     const { ispotential = 0, channelId } = this.query;
-    await updateCustomer({
+    await updateOnce(this.lost, {
       ...record,
       persistStatus: "upd",
       ispotential,

@@ -1,6 +1,6 @@
 /** Adds or edits a prospect, in the layout of a prospective retailer or of a prospective general agent. */
 import type { TemplateResult } from "lit-html";
-import { type CustomerRecord, createProspect, updateCustomer } from "#areas/customers/customer";
+import { type CustomerRecord, createProspect, updateOnce } from "#areas/customers/customer";
 import {
   type CustomerDraft,
   type CustomerFormQuery,
@@ -14,6 +14,7 @@ import { cancelRule } from "#areas/customers/lists";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
+import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -25,6 +26,7 @@ const LIST = "pages/clienteleProspective";
 export default class ClienteleProspectiveAddedPage extends Page<
   CustomerFormQuery & { customerProDetail?: CustomerRecord }
 > {
+  private readonly lost = new LostSaves<CustomerRecord>();
   private readonly edited = editedDraft(this.query, this.query.customerProDetail, " ");
   private readonly givenCode = this.edited?.channelTypeCode ?? this.query.templateId;
 
@@ -75,7 +77,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
   }
 
   private async update(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateCustomer(record));
+    const { id } = checkSavedId(await updateOnce(this.lost, record));
     void toast("保存成功", "success");
     const query = { isEdit: true, protype: this.query.protype, customerId: id };
     await goBack({ url: "pages/clienteleProspectiveMessage", force: true, query });
