@@ -1,4 +1,5 @@
 /** A photo that is still uploading when the user saves is never left out of the record without a word. */
+import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { tap, tapAbove } from "../support/steps";
 
@@ -12,6 +13,9 @@ async function saveTooEarly(app: App, add: string | RegExp, save: string): Promi
   await upload.arrived;
   await app.button(save).tap();
   await expect(app.toast).toHaveText(WAIT);
+  await onPhone(app.page, "pressBack");
+  await expect(app.dialog).toContainText("是否取消？");
+  await app.dialog.getByText("取消", { exact: true }).tap();
   await upload.release();
   await expect(app.shown.locator(".know-imgitem img").first()).toBeVisible();
   await app.button(save).tap();

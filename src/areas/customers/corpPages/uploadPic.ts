@@ -28,10 +28,12 @@ interface UploadPicAnswer {
 export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
   static override pageName = "uploadPic";
   private isChanged = false;
+  /** Photos on their way, which leaving would lose. */
+  private adding = 0;
   private readonly photos = new CustomerPhotos(this.query.files, this.query.customerType);
 
   override backRule(): BackRule {
-    return { ask: this.isChanged };
+    return { ask: this.isChanged || this.adding > 0 };
   }
 
   view(): TemplateResult {
@@ -79,7 +81,8 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
   }
 
   private async add(slot: PhotoSlot, group: PhotoGroup): Promise<void> {
-    const photo = await uploadImage("HTTP_UPLOAD_FILE");
+    this.adding++;
+    const photo = await uploadImage("HTTP_UPLOAD_FILE").finally(() => this.adding--);
     if (!photo) return;
     this.photos.add(slot, group, photo);
     this.changed();

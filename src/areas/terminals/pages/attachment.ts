@@ -29,10 +29,12 @@ type Answer = Pick<AttachmentChanges, "files" | "selectedFile">;
 export default class AttachmentPage extends PickerPage<Opening, Answer> {
   static override pageName = "attachment";
   private readonly changes = new AttachmentChanges(this.query.files, this.query.terminalStoreId);
+  /** Pictures on their way, which leaving would lose. */
+  private adding = 0;
   private readonly downloads = new Downloads(this);
 
   override backRule(): BackRule {
-    return { ask: this.changes.selectedFile.length > 0 };
+    return { ask: this.changes.selectedFile.length > 0 || this.adding > 0 };
   }
 
   view() {
@@ -77,7 +79,8 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
   }
 
   private async add(group: AttachmentGroup): Promise<void> {
-    const picture = await uploadImage("HTTP_UPLOAD_FILE");
+    this.adding++;
+    const picture = await uploadImage("HTTP_UPLOAD_FILE").finally(() => this.adding--);
     if (!picture) return;
     this.changes.addPicture(group, picture.url);
     this.render();
