@@ -186,6 +186,15 @@ test("another place undoes a take-over, even if the check for duplicates fails",
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
 });
 
+test("another dealer drops the former one's wholesaler", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage(`${FORM}?isNew=true`);
+  await choose(app, "经销商", 0);
+  await choose(app, "二批商", 0);
+  await choose(app, "经销商", 1);
+  await expect(app.shown.getByRole("button", { name: /二批商/ })).toContainText("请选择");
+});
+
 test("after an edit in another city, the next new terminal checks the map against that city's counties", async ({
   app,
   server,

@@ -147,8 +147,8 @@ export class PagedList<R> extends Paging<R> {
   /* ---------- The view ---------- */
 
   /** For the list bar: `countText("家终端")` is "共 23 家终端", and "" until the total is known. */
-  countText(unit: string): string {
-    return this.total === undefined || this.isOutdated ? "" : `共 ${grouped(this.total)} ${unit}`;
+  countText(unit: string, word = "共"): string {
+    return this.total === undefined || this.isOutdated ? "" : `${word} ${grouped(this.total)} ${unit}`;
   }
 
   view(): TemplateResult {

@@ -16,7 +16,6 @@ import { currentOrganization, isPatrol } from "#core/user";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
-import { grouped } from "#screen/helpers/amounts";
 import { datetimefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -73,7 +72,7 @@ export default class ReferVisitCustomerPage extends Page<Opening> {
       ${navbar({ title: "选择终端", right: [add] })}
       ${this.search.view()}
       ${listBar({
-        count: this.list.total === undefined ? "" : `附近 ${grouped(this.list.total)} 家终端`,
+        count: this.list.countText("家终端", "附近"),
         sort: { text: "由近到远", isDescending: true, onClick: () => this.showNearest() },
         filter: this.filter,
       })}

@@ -287,4 +287,9 @@ test("the standalone page passes stored rows through, and shows those of a termi
   );
   draft.takeOver(stored({ id: "t3", organizationId: "x", terminalSuppliers: [{ id: "s9" }] }));
   assert.deepEqual(saveBody(draft).terminalSuppliers, [{ id: "s9" }]);
+
+  draft.takeOver(stored({ id: "t4" }));
+  draft.takePlace({ ...PLACE, name: "隔壁烟酒" }, LISTS);
+  expect(saveBody(draft)).toMatchObject({ name: "隔壁烟酒", terminalSuppliers: [{ persistStatus: "new" }] });
+  assert.equal(saveBody(draft).id, undefined);
 });

@@ -159,7 +159,9 @@ export class TerminalDraft {
 
   /** Another place is another shop, even if the check for duplicates that follows should fail. */
   private leaveTakenOver(): void {
-    if (this.state === "takenOver") this.undoTakeOver();
+    if (this.state !== "takenOver") return;
+    this.undoTakeOver();
+    if (this.suppliers.length === 0) this.fields.terminalSuppliers = [newSupplier()];
   }
 
   private refuse(place: MapPlace): PlaceOutcome {
