@@ -222,6 +222,25 @@ test("an amount never comes from another quantity's price", async ({ app, server
   await expect.poll(() => app.sent("HTTP_SHOPPINGCART_ADD")).toMatchObject([{ priceAount: 9016 }]);
 });
 
+test("a SKU whose adding brought no answer isn't added again without a question", async ({ app, server }) => {
+  await app.login("dealer");
+  await app.openPage("pages/productDetail", { pid: 3 });
+  await app.button("加入购物车").tap();
+  await inSheet(app, "增加数量").tap();
+  server.answer("HTTP_SHOPPINGCART_ADD", "lost");
+  await inSheet(app, "加入购物车").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await inSheet(app, "加入购物车").tap();
+  await expect(app.dialog).toContainText("购物车中已有该商品，数量6。");
+  await app.dialog.getByRole("button", { name: "取消" }).tap();
+  await app.idle();
+  expect(server.db.cartLines.at(-1)).toMatchObject({ iSKUId: 300, iQuantity: 6 });
+  await inSheet(app, "加入购物车").tap();
+  await app.dialog.getByRole("button", { name: "确定" }).tap();
+  await expect(sheet(app)).toHaveCount(0);
+  expect(server.db.cartLines.at(-1)).toMatchObject({ iSKUId: 300, iQuantity: 12 });
+});
+
 test("a price that its service hides stays hidden", async ({ app, server }) => {
   Object.assign(server.db.shopProducts[2]!["lsProductSkus"][0], {
     fSalePrice: "***",
