@@ -240,6 +240,20 @@ test("an order goes on without the price that couldn't be looked up", async ({ a
   expect(server.db.cartLines[0]).toMatchObject({ iQuantity: 30 });
 });
 
+test("a refused quantity holds up only an order of its own line", async ({ app, server }) => {
+  await openCart(app);
+  const scarce = card(app, "趵突清香");
+  server.answer(UPDATE, { reply: { code: 409, message: "库存不足" } }, 9);
+  await type(scarce.getByRole("textbox"), "ControlOrMeta+a 9 9 9");
+  await app.button("去下单").tap();
+  await expect(app.toast).toHaveText("库存不足");
+  await app.idle();
+  await scarce.getByRole("checkbox").tap();
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)).toMatchObject([{ items: [{ iSKUId: 202 }] }]);
+});
+
 test("the badge follows a removal though another tab is shown meanwhile", async ({ app, server }) => {
   await openCart(app);
   const badge = app.page.locator(".tab-bar .zkShoppingCount");

@@ -226,12 +226,17 @@ export class Cart {
     return this.products.flatMap(({ lines }) => lines).filter((line) => line[flag]);
   }
 
+  private packages(flag: Flag): Group[] {
+    return this.groupsFor(flag).filter((group) => group[flag]);
+  }
+
   /** The selected lines, those of packages first. */
   selected(flag: Flag): Line[] {
-    return [
-      ...this.groupsFor(flag).flatMap((group) => (group[flag] ? group.lines : [])),
-      ...this.singles(flag),
-    ];
+    return [...this.packages(flag).flatMap(({ lines }) => lines), ...this.singles(flag)];
+  }
+
+  get ordered(): (Group | Line)[] {
+    return [...this.packages("checked"), ...this.singles("checked")];
   }
 
   get totals() {
@@ -239,8 +244,8 @@ export class Cart {
   }
 
   get settlement(): CartItem[] {
-    const packaged = this.groupsFor("checked").flatMap((group) =>
-      group.checked ? group.lines.map((line) => ({ id: line.record.id, ...group.itemOf(line) })) : [],
+    const packaged = this.packages("checked").flatMap((group) =>
+      group.lines.map((line) => ({ id: line.record.id, ...group.itemOf(line) })),
     );
     return [...packaged, ...this.singles("checked").map((line) => ({ id: line.record.id, ...line.item }))];
   }

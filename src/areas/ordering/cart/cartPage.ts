@@ -17,6 +17,7 @@ import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
 import { Gestures } from "#blocks/list/gestures";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { mayHaveArrived } from "#core/saveReply";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import { Page } from "#screen/page";
@@ -168,8 +169,11 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     if (performance.now() - this.refusedAt < SAME_TAP) return this.refuseText();
     const items = this.checkedItems();
     if (!items) return;
-    for (const entry of this.cart.entries) if (entry.isChanged) void this.commit(entry);
-    if (!(await this.commits.settle())) return;
+    // A refused quantity of another line doesn't matter.
+    const changed = this.cart.ordered.filter((entry) => entry.isChanged);
+    const saved = await Promise.all(changed.map((entry) => this.commit(entry)));
+    await this.commits.settle();
+    if (saved.includes(false)) return;
     await generateOrderFromCart(items);
     await openPage("pages/confirmOrder");
   }
@@ -180,7 +184,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     if (!(await ask(...this.wording.deleteQuestion))) return;
     // A quantity that is still on its way must not arrive after its line has gone.
     await this.commits.settle();
-    await deleteLines(ids);
+    await this.change(() => deleteLines(ids));
     await this.reload();
   }
 
@@ -188,9 +192,19 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     const skuIds = this.cart.singles("echecked").map(({ record }) => record.iSKUId);
     if (!skuIds.length) return void toast(this.wording.nothingChosen);
     await this.commits.settle();
-    await moveToFavorites(skuIds);
+    await this.change(() => moveToFavorites(skuIds));
     void toast("收藏成功", "success");
     await this.reload();
+  }
+
+  /** After a lost answer the cart is loaded again, to show whether the lines have gone. */
+  private async change(send: () => Promise<unknown>): Promise<void> {
+    try {
+      await send();
+    } catch (failure) {
+      if (mayHaveArrived(failure)) void this.reload();
+      throw failure;
+    }
   }
 
   /* ---------- The view ---------- */

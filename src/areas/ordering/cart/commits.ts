@@ -30,8 +30,8 @@ export class Commits {
     return commit;
   }
 
-  /** Whether all that are under way succeed. */
-  async settle(): Promise<boolean> {
-    return (await Promise.all(this.running.values())).every(Boolean);
+  /** Resolves when none is under way. */
+  async settle(): Promise<void> {
+    await Promise.all(this.running.values());
   }
 }

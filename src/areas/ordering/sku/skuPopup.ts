@@ -233,7 +233,7 @@ class SkuPopup {
     const isLine = this.line !== undefined;
     return html`
       ${field("main", "数量")}${units.showsAux ? field("aux", "辅计量") : nothing}
-      <p class="sku-total num" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${amountText(money(amountOf(this.price, values.main)))}</b>元</p>
+      <p class="sku-total num ${this.priceLookup.value ? "" : "sku-estimate"}" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${amountText(money(amountOf(this.price, values.main)))}</b>元</p>
       ${bottomBar([
         { text: "确认修改", hidden: !isLine, onClick: () => this.finish((chosen) => this.replace(chosen)) },
         {
