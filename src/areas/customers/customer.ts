@@ -184,7 +184,7 @@ export const createApplication = (record: CustomerRecord) =>
 export const createProspect = (record: CustomerRecord) =>
   post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
 /** Saves an edited record of any kind. */
-export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
+const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
 
 /** Updates the record of a form. Pictures that a lost save has added aren't added again. */
 export async function updateOnce(

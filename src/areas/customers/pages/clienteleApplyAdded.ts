@@ -1,12 +1,7 @@
 /** Raises or edits a customer application, or converts a prospect into one. Saving it starts its approval too. */
 import type { TemplateResult } from "lit-html";
 import { customerApplicationApproval } from "#areas/customers/approval";
-import {
-  type CustomerRecord,
-  createApplication,
-  getCustomer,
-  updateCustomer,
-} from "#areas/customers/customer";
+import { type CustomerRecord, createApplication, getCustomer, updateOnce } from "#areas/customers/customer";
 import { applicationSections, CHECK_ORDER } from "#areas/customers/forms/applicationSections";
 import { type ScopeBlock, toScopeBlock, toScopeRow } from "#areas/customers/forms/businessScope";
 import { hasSpecialInvoice } from "#areas/customers/forms/checks";
@@ -27,6 +22,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import { LostSaves } from "#core/lostSaves";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -65,9 +61,10 @@ export default class ClienteleApplyAddedPage extends Page<
     checks: (_record, rows) => [rows(...CHECK_ORDER)],
   });
 
+  private readonly lost = new LostSaves<CustomerRecord>();
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
     create: createApplication,
-    update: updateCustomer,
+    update: (record) => updateOnce(this.lost, record),
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
