@@ -71,16 +71,20 @@ test("credit: an edit saves the record's own domain, end date and photos", async
   await expect(app.button("保存并提交")).toHaveCount(0);
 
   for (const { bill } of server.db.erpBills) bill.pk_org = "1001AK0215";
-  const { ccreditauditid, cust_code, dtodate, vdef11, climittypeid } = await openBill(
-    app,
-    "indentCreditMessage",
-    "4320",
-    1,
-  );
+  const bill = await openBill(app, "indentCreditMessage", "4320", 1);
+  const { ccreditauditid, cust_code, vdef11, items } = bill;
+  const [{ dfromdate, dtodate, climittypeid, currentapply }] = items;
+  await expect(app.shown.locator(".fact", { hasText: "有效期开始" })).toContainText(dfromdate);
   await fromMenu(app, "编辑");
   await expectStop(app, "提交成功!");
   expect(calls(app, "creditremote")[0]!["credits"]).toMatchObject([
-    { ccreditauditid, pk_org: "1001AK0215", ccustid: cust_code, vdef11, items: [{ dtodate, climittypeid }] },
+    {
+      ccreditauditid,
+      pk_org: "1001AK0215",
+      ccustid: cust_code,
+      vdef11,
+      items: [{ dfromdate, dtodate, climittypeid, currentapply: String(currentapply) }],
+    },
   ]);
 });
 
@@ -110,7 +114,7 @@ test("credit: an application whose start went unanswered is in approval, so late
   await expect(app.dialog).toContainText("之后的修改没有保存");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentCredit");
-  expect(bill).toMatchObject({ fstatusflag: 2, currentapply: "777.75" });
+  expect(bill).toMatchObject({ fstatusflag: 2, items: [{ currentapply: "777.75" }] });
   expect(calls(app, "creditremote")).toHaveLength(1);
 });
 

@@ -9,16 +9,17 @@ const nameOf = (rows: Row[], field: string, value: unknown): string | undefined 
 export const goodsOf = ({ goods }: Tables, code: string): Row =>
   goods.find((one) => one["code"] === code) ?? {};
 
+/** Stored as it was sent: amounts and dates stay in its one row. */
 function credit({ items: [item], ...head }: Row, tables: Tables): Row {
   return {
     ...head,
-    ...item,
+    climittypeid: item.climittypeid,
+    items: [{ ...item, climittypename: nameOf(tables.pickerOptions, "id", item.climittypeid) }],
     billOrTranstype: "4320-Cxx-01",
     cust_code: head["ccustid"],
     cust_name: nameOf(tables.customers, "code", head["ccustid"]),
     ctrantypename: nameOf(tables.pickerOptions, "id", head["ctrantypeid"]),
     org_name: nameOf(tables.pickerOptions, "ext01", head["pk_org"]),
-    climittypename: nameOf(tables.pickerOptions, "id", item.climittypeid),
   };
 }
 

@@ -3,10 +3,13 @@ import type { ErpBillKind } from "#areas/erp/kind";
 import { dayOf, endOfDay, labelled, line, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
+import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
+import { isBlank } from "#core/texts";
 import { currentOrganization } from "#core/user";
+import { fieldsOf } from "#core/utils";
 import { yuan } from "#screen/helpers/amounts";
 
 export type CreditBill = Nullable<{
@@ -36,8 +39,26 @@ export type CreditBill = Nullable<{
   vdef11: string;
 }>;
 
+const ROW_FIELDS = [
+  ...(["climittypeid", "climittypename", "norglimitmny"] as const),
+  ...(["currentapply", "dfromdate", "dtodate"] as const),
+];
+
+/** The ERP system may keep the bill as the form sent it, with amounts and dates in its one row. */
+type StoredBill = CreditBill & Nullable<{ items: CreditBill[] }>;
+
+function withRow({ items, ...head }: StoredBill): CreditBill {
+  const row = items?.[0] ?? {};
+  const given = ROW_FIELDS.filter((field) => !isBlank(row[field]));
+  return { ...head, ...fieldsOf(row, given) };
+}
+
 const listing = (data: object) =>
-  erpListing<CreditBill>("creditqryparam", { usercode: erpUser(), ...data }, { size: 20 });
+  erpListing(
+    "creditqryparam",
+    { usercode: erpUser(), ...data },
+    { size: 20, rows: (bills: StoredBill[]) => rowsOf(bills).map(withRow) },
+  );
 
 const listOfOne = (id: unknown) => (id ? [id] : []);
 
@@ -69,7 +90,8 @@ export const creditKind: ErpBillKind<CreditBill> = {
   async load(ccreditauditid) {
     const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
     const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };
-    return (await erpRows<CreditBill>("creditqryparam", data))[0];
+    const [bill] = await erpRows<StoredBill>("creditqryparam", data);
+    return bill && withRow(bill);
   },
   list: (filter) =>
     listing({
