@@ -1,6 +1,6 @@
 /** The visit that a page works on: as the service has it, with what the user has changed and not saved yet. */
 
-import { stepsOf, stepsOfCodes, withRecords } from "#areas/visits/steps";
+import { stepsOf, stepsOfCodes } from "#areas/visits/steps";
 import {
   cardCodesOfSubject,
   cardsOfSubject,
@@ -27,8 +27,7 @@ export type Changes = Partial<Subject> & Pick<VisitRecord, "visitDate" | "remark
 export async function getVisitBySubject(side: Side, id: string): Promise<LoadedVisit> {
   const detail = await getVisit(side, id);
   try {
-    const cards = await cardsOfSubject(side, detail.record.subjectId ?? "");
-    return { ...detail, cards: withRecords(cards, detail) };
+    return { ...detail, cards: await cardsOfSubject(side, detail.record.subjectId ?? "") };
   } catch (failure) {
     if (!(failure instanceof ServiceError)) throw failure;
     return { ...detail, cards: undefined, cardsFailure: failure };
@@ -69,7 +68,7 @@ export class HeldVisit {
     this.dropOutdated(detail.record);
     const { subjectId } = this.changes ?? {};
     try {
-      this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail.cards ?? []);
+      this.steps = subjectId ? await this.stepsOfSubject(subjectId, detail) : stepsOf(detail);
     } catch (failure) {
       if (!(failure instanceof ServiceError)) throw failure;
       this.steps = [];
@@ -83,8 +82,8 @@ export class HeldVisit {
     const { detail } = this;
     if (!detail || this.changes?.subjectId) return;
     const cards = await cardsOfSubject(this.side, detail.record.subjectId ?? "");
-    Object.assign(detail, { cards: withRecords(cards, detail), cardsFailure: undefined });
-    this.steps = stepsOf(detail.cards ?? []);
+    Object.assign(detail, { cards, cardsFailure: undefined });
+    this.steps = stepsOf(detail);
   }
 
   /** The old subject stays until the new one's steps have loaded. */
@@ -124,6 +123,6 @@ export class HeldVisit {
 
   /** Cards that were saved under the old subject keep their records; saving them as new would duplicate them. */
   private async stepsOfSubject(subjectId: string, detail: VisitDetail): Promise<VisitCard[]> {
-    return withRecords(stepsOfCodes(await cardCodesOfSubject(this.side, subjectId)), detail);
+    return stepsOf({ ...detail, cards: stepsOfCodes(await cardCodesOfSubject(this.side, subjectId)) });
   }
 }

@@ -133,8 +133,8 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 }
 
-export const cardsToRead = (side: Side, { record, cards }: LoadedVisit, failure: Part): Part =>
-  stepList({ steps: stepsOf(cards ?? []), failure, open: (card) => openCard(side, "reader", record, card) });
+export const cardsToRead = (side: Side, visit: LoadedVisit, failure: Part): Part =>
+  stepList({ steps: stepsOf(visit), failure, open: (card) => openCard(side, "reader", visit.record, card) });
 
 const mayGoOn = (record: VisitRecord): boolean =>
   !isState(record, "2") && !isState(record, "3") && !isPast(record.visitDate);

@@ -13,11 +13,21 @@ import { listRow, type Part, rows, section, tag } from "#screen/views";
 
 const SIGN = "SIGN";
 
-/** The steps to list, in their order; the sign-in has a place of its own. */
-export const stepsOf = (cards: readonly VisitCard[]): VisitCard[] =>
-  cards
+/** The steps to list, in their order, with the records that the visit holds. The sign-in has a place of its own. */
+export const stepsOf = (visit: VisitDetail): VisitCard[] =>
+  (visit.cards ?? [])
     .filter(({ code }) => code !== SIGN)
-    .sort((one, other) => Number(one.sortNum ?? 0) - Number(other.sortNum ?? 0));
+    .sort((one, other) => Number(one.sortNum ?? 0) - Number(other.sortNum ?? 0))
+    .map((card) => {
+      const code = card.code as CardCode;
+      const record = visit[CARD_RECORDS[code]];
+      return {
+        ...card,
+        name: card.name || CARD_TITLES[code],
+        // Without a record of its kind a step stays as it came.
+        cardRecordId: record ? (record.id ?? "") : card.cardRecordId,
+      };
+    });
 
 export const signCard = (cards: readonly VisitCard[]): VisitCard | undefined =>
   cards.find(({ code }) => code === SIGN);
@@ -25,18 +35,11 @@ export const signCard = (cards: readonly VisitCard[]): VisitCard | undefined =>
 /** Some subjects need no sign-in. */
 export const hasSignIn = (cards: readonly VisitCard[]): boolean => String(signCard(cards)?.isEnable) === "1";
 
-/** Enters the records that the visit holds. Without one a step stays as it came. */
-export const withRecords = (cards: readonly VisitCard[], visit: VisitDetail): VisitCard[] =>
-  cards.map((card) => {
-    const record = visit[CARD_RECORDS[card.code as CardCode]];
-    return record ? { ...card, cardRecordId: record.id ?? "" } : card;
-  });
-
 /** The steps of a subject that is only being chosen: the service knows no more than their codes. */
 export const stepsOfCodes = (cards: readonly SubjectCard[]): VisitCard[] =>
   cards
     .filter(({ cardCode, isEnable }) => (cardCode ?? "") in CARD_TITLES && String(isEnable) === "1")
-    .map(({ cardCode }) => ({ code: cardCode, name: CARD_TITLES[cardCode as CardCode] }));
+    .map(({ cardCode }) => ({ code: cardCode }));
 
 /** What a card's page is opened with. `organzationId` is the spelling that all card pages read. */
 export interface CardQuery {

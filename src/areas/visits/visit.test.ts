@@ -1,11 +1,11 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { hasSignIn, stepsOf, withRecords } from "#areas/visits/steps";
+import { hasSignIn, stepsOf } from "#areas/visits/steps";
 import type { VisitCard, VisitDetail } from "#areas/visits/visit";
 
 test("the steps stand in their order, with the records that the visit holds", () => {
   const card = (code: string, sortNum: number | string, more: Partial<VisitCard> = {}): VisitCard => ({
-    ...{ code, sortNum, name: code, ...more },
+    ...{ code, sortNum, ...more },
   });
   const cards = [
     card("SUMMARY", "10", { cardRecordId: "listed" }),
@@ -20,11 +20,11 @@ test("the steps stand in their order, with the records that the visit holds", ()
     monthlyCheck: {},
     summary: null,
   };
-  const steps = stepsOf(withRecords(cards, visit)).map(({ code, cardRecordId }) => [code, cardRecordId]);
+  const steps = stepsOf(visit).map(({ name, cardRecordId }) => [name, cardRecordId]);
   assert.deepEqual(steps, [
-    ["MONTHLY_CHECK", ""],
-    ["DISPLAY_CHECK", "d"],
-    ["SUMMARY", "listed"],
+    ["月度盘点", ""],
+    ["陈列检查", "d"],
+    ["拜访总结", "listed"],
   ]);
   assert.equal(hasSignIn(cards), false);
   assert.equal(hasSignIn([card("SIGN", 1, { isEnable: 1 })]), true);

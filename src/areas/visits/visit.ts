@@ -71,12 +71,12 @@ export type VisitRecord = Nullable<{
 export type VisitCard = Nullable<{
   /** "SIGN" is no card to fill: it tells whether the visit has to be signed in. */
   code: string;
-  name: string;
+  name: string; // ours
   sortNum: number | string;
   isEnable: Flag;
   isMust: Flag;
-  /** The record that was saved for it, "" as long as there is none. */
-  cardRecordId: string;
+  /** The record that was saved for it, "" as long as there is none. The visit's own records count first. */
+  cardRecordId: string; // ours
 }>;
 
 type CardRecord = Nullable<{

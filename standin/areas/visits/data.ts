@@ -37,21 +37,12 @@ const STEPS: Record<string, string> = {
   客诉处理: "SUMMARY",
   政策宣讲: "SUMMARY",
 };
-const TITLES: Record<string, string> = {
-  SIGN: "签到",
-  DISPLAY_CHECK: "陈列检查",
-  MATERIALS_CHECK: "物料与氛围",
-  MONTHLY_CHECK: "月度盘点",
-  PURCHASE_REPORT: "进货上报",
-  SUMMARY: "拜访总结",
-};
 
 export const subjectCards = subjects.flatMap((subject) =>
   ["SIGN", ...STEPS[subject.name]!.split(" ")].map((code, index) => ({
     id: `${subject.id}-${code}`,
     subjectId: subject.id,
     code,
-    name: TITLES[code],
     sortNum: (index + 1) * 10,
     isEnable: 1,
     isMust: 1,

@@ -69,10 +69,7 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
 
   function detail(visit: Row, call: Call) {
     const { latitude, longitude } = call.tables[hosts].find(({ id }) => id === visit[`${host}Id`]) ?? {};
-    const cards = stepsOf(call, visit["subjectId"]).map((step) => ({
-      ...step,
-      cardRecordId: cardOf(call, visit["id"], step["code"])?.["id"] ?? "",
-    }));
+    const cards = stepsOf(call, visit["subjectId"]);
     const records = Object.entries(CARDS).map(([code, [name]]) => [
       name,
       cardOf(call, visit["id"], code) ?? null,
