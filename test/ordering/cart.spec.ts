@@ -254,6 +254,21 @@ test("a refused quantity holds up only an order of its own line", async ({ app, 
   expect(app.sent(GENERATE)).toMatchObject([{ items: [{ iSKUId: 202 }] }]);
 });
 
+test("a cart that is opened again shows the quantity that was still on its way", async ({ app, server }) => {
+  await openCart(app);
+  const price = server.hold(PRICE);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  await tab(app, "分类").tap();
+  await app.expectPage("pages/category");
+  await price.arrived;
+  await tab(app, "购物车").tap();
+  await app.expectPage("pages/cart");
+  await app.page.waitForTimeout(500);
+  await price.release();
+  await app.idle();
+  await expect(card(app, "泉城特曲").getByRole("textbox")).toHaveValue("30");
+});
+
 test("the badge follows a removal though another tab is shown meanwhile", async ({ app, server }) => {
   await openCart(app);
   const badge = app.page.locator(".tab-bar .zkShoppingCount");
@@ -268,4 +283,7 @@ test("the badge follows a removal though another tab is shown meanwhile", async 
   await app.expectPage("pages/category");
   await removal.release();
   await expect(badge).toHaveText("2");
+  await tab(app, "购物车").tap();
+  await expect(app.shown.locator(".cart-group")).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
 });

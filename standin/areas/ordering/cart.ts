@@ -87,9 +87,10 @@ function add(tables: Tables, item: Row): Row {
   const id = Math.max(0, ...tables.cartLines.map((line) => line["id"])) + 1;
   if (!lineOf(tables, item)) tables.cartLines.push({ id, iSKUId: Number(item["iSKUId"]), iQuantity: 0 });
   const line = lineOf(tables, item)!;
-  line["iQuantity"] += Number(item["iQuantity"]);
   const aux = Number(item["iAuxUnitQuantity"]);
-  line["iAuxUnitQuantity"] = aux ? (Number(line["iAuxUnitQuantity"]) || 0) + aux : undefined;
+  const earlierAux = Number(priced(line, tables)["iAuxUnitQuantity"]);
+  line["iQuantity"] += Number(item["iQuantity"]);
+  line["iAuxUnitQuantity"] = aux ? earlierAux + aux : undefined;
   return line;
 }
 

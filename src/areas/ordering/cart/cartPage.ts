@@ -28,6 +28,9 @@ import { reloadShoppingCartCount } from "#session/shop";
 /** Milliseconds from leaving a field to the click of the tap that left it. */
 const SAME_TAP = 500;
 
+/** Shared by all cart pages: the next one to open must not load what is about to change. */
+const commits = new Commits();
+
 export interface CartWording {
   nothingChosen: string;
   deleteQuestion: [text: string, title: string];
@@ -48,7 +51,6 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected cart = new Cart();
   isEditing = false;
   readonly hints = new PromotionHints(this);
-  private readonly commits = new Commits();
   private gestures?: Gestures;
   /** The field that is being typed in holds no quantity. */
   private isRefused = false;
@@ -58,12 +60,16 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
-    load: (): Promise<Cart> => this.fetch().catch((failure: unknown) => this.keepShown(failure)),
+    load: async (): Promise<Cart> => {
+      // Never from within a commit, which would wait for itself.
+      if (this.cart.isEmpty) await commits.settle();
+      return this.fetch().catch((failure: unknown) => this.keepShown(failure));
+    },
     onLoad: (cart) => {
       const earlier = this.cart;
       if (cart === earlier) return;
       this.cart = cart;
-      if (cart.isEmpty) this.isEditing = false;
+      if (this.isReadOnly) this.isEditing = false;
       this.takeSelection(earlier);
       cart.takeTyped(earlier);
       void reloadShoppingCartCount();
@@ -78,6 +84,11 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   protected reload(): Promise<void> {
     return this.loaded.load();
+  }
+
+  /** Nothing but packages that are only shown, or nothing at all. */
+  private get isReadOnly(): boolean {
+    return this.ordersGroups ? this.cart.isEmpty : !this.cart.lines.length;
   }
 
   /* ---------- Selection ---------- */
@@ -127,7 +138,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   private commit({ key, value }: Group | Line): Promise<boolean> {
-    return this.commits.run(`${key} ${value}`, async () => {
+    return commits.run(`${key} ${value}`, async () => {
       // An earlier commit may have reloaded the cart.
       const entry = this.cart.entries.find((one) => one.key === key);
       // A field that is being typed in again is stored when it is left again.
@@ -146,7 +157,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       count: values.main,
       replace: async (item) => {
         // A quantity that is still on its way must not overwrite the confirmed one.
-        await this.commits.settle();
+        await commits.settle();
         await replacement.send(item);
         this.cart.lines.find(({ record: { id } }) => id === record.id)?.forgetTyped();
         void this.reload();
@@ -172,7 +183,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     // A refused quantity of another line doesn't matter.
     const changed = this.cart.ordered.filter((entry) => entry.isChanged);
     const saved = await Promise.all(changed.map((entry) => this.commit(entry)));
-    await this.commits.settle();
+    await commits.settle();
     if (saved.includes(false)) return;
     await generateOrderFromCart(items);
     await openPage("pages/confirmOrder");
@@ -182,29 +193,26 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     const ids = this.cart.selected("echecked").map(({ record }) => record.id);
     if (!ids.length) return void toast(this.wording.nothingChosen);
     if (!(await ask(...this.wording.deleteQuestion))) return;
-    // A quantity that is still on its way must not arrive after its line has gone.
-    await this.commits.settle();
-    await this.change(() => deleteLines(ids));
-    await this.reload();
+    if (await this.change(`delete ${ids}`, () => deleteLines(ids))) await this.reload();
   }
 
   private async collect(): Promise<void> {
     const skuIds = this.cart.singles("echecked").map(({ record }) => record.iSKUId);
     if (!skuIds.length) return void toast(this.wording.nothingChosen);
-    await this.commits.settle();
-    await this.change(() => moveToFavorites(skuIds));
+    if (!(await this.change(`collect ${skuIds}`, () => moveToFavorites(skuIds)))) return;
     void toast("收藏成功", "success");
     await this.reload();
   }
 
-  /** After a lost answer the cart is loaded again, to show whether the lines have gone. */
-  private async change(send: () => Promise<unknown>): Promise<void> {
-    try {
-      await send();
-    } catch (failure) {
-      if (mayHaveArrived(failure)) void this.reload();
-      throw failure;
-    }
+  /** Comes after all quantities that are on their way, which must not arrive when their line has gone. */
+  private change(key: string, send: () => Promise<unknown>): Promise<boolean> {
+    return commits.run(key, () =>
+      send().catch((failure: unknown) => {
+        // The lines may have gone.
+        if (mayHaveArrived(failure)) void this.reload();
+        throw failure;
+      }),
+    );
   }
 
   /* ---------- The view ---------- */
@@ -214,7 +222,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   view(): TemplateResult {
     const edit = {
       text: this.isEditing ? "完成" : "编辑",
-      hidden: this.cart.isEmpty,
+      hidden: this.isReadOnly,
       onClick: () => this.toggleEditing(),
     };
     return html`
@@ -224,7 +232,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
         ${this.loaded.view((cart) => (cart.isEmpty ? emptyCart() : cartList(cart, this)))}
         <div class="list-end"></div>
       </div>`)}
-      ${this.cart.isEmpty ? nothing : this.bar()}`;
+      ${this.isReadOnly ? nothing : this.bar()}`;
   }
 
   private bar(): Part {

@@ -1,4 +1,4 @@
-/** Stores typed quantities in the background, one after the other, so that taps go on meanwhile. */
+/** Changes the cart in the background, one after the other, so that taps go on meanwhile. */
 import { appContext } from "#core/config";
 import { outlivePage } from "#core/owner";
 import { ServiceError } from "#core/service";
