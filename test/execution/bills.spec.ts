@@ -87,6 +87,30 @@ test("failed saves are reported, and their retries store each row once", async (
   await app.expectPage(EDIT);
 });
 
+test("a bill whose save got no answer is saved again with what was typed since", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  const bill = order(app, NEW);
+  await openTab(app, "价格");
+  await choose(app, line(app, "merSumInspectPrice_productCategoryId"));
+  for (const [index, price] of ["88", "98", "108"].entries()) {
+    if (index < 2) server.answer(STORE, "lost");
+    await field(app, "merSumInspectPrice_retailPrice").fill(price);
+    await app.button("暂存").tap();
+    await expect.poll(() => bill["sumInspectPrices"]?.[0]?.retailPrice).toBe(price);
+    await app.idle();
+  }
+  expect(bill).toMatchObject({ version: 4, sumInspectPrices: [{}], sumInspectFees: [] });
+
+  server.answer(STORE, "lost");
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  Object.assign(bill, { ext30: "/others", version: 9 });
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  expect(bill).toMatchObject({ ext30: "/others", version: 9 });
+});
+
 test("a fee is in cash or in goods", async ({ app }) => {
   await app.login("sales");
   await app.openPage(EDIT, { sumInspectBaseId: DONE });
