@@ -56,6 +56,21 @@ function isRefused(text: string, { decimals, digits, isPlain = false }: NumberFi
   return after !== undefined && decimals !== undefined && (decimals === 0 || after.length > decimals);
 }
 
+/** How far before the first digit a finger may still mean the place before it. */
+const NEAR = 12;
+
+/** Numbers are mostly right-aligned, so a tap beside one would put the caret at its start. */
+function textStart(input: HTMLInputElement): number {
+  const { fontWeight, fontSize, fontFamily, paddingLeft, paddingRight, textAlign } = getComputedStyle(input);
+  const pen = document.createElement("canvas").getContext("2d")!;
+  pen.font = `${fontWeight} ${fontSize} ${fontFamily}`;
+  const { left, right } = input.getBoundingClientRect();
+  const start = left + Number.parseFloat(paddingLeft);
+  const free = right - Number.parseFloat(paddingRight) - start - pen.measureText(input.value).width;
+  const share = { right: 1, end: 1, center: 0.5 }[textAlign] ?? 0;
+  return start + free * share;
+}
+
 class Typing {
   private settings!: NumberField;
   /** What is stored, as text. */
@@ -71,7 +86,7 @@ class Typing {
 
   constructor(private readonly input: HTMLInputElement) {
     input.addEventListener("focus", () => this.enter());
-    input.addEventListener("click", () => this.tap());
+    input.addEventListener("click", ({ clientX }) => this.tap(clientX));
     input.addEventListener("beforeinput", () => this.remember());
     input.addEventListener("input", (event) => this.type(event as InputEvent));
     input.addEventListener("blur", () => this.leave());
@@ -106,10 +121,11 @@ class Typing {
     if (this.settings.hidesZero && Number(this.stored) === 0) this.write("");
   }
 
-  /** Numbers are right-aligned, so a tap beside one would put the caret at its start. A second tap places it freely. */
-  private tap(): void {
+  /** The first tap puts the caret at the end, a second one places it freely within the number. */
+  private tap(x: number): void {
     const { input, isEntered } = this;
-    if (isEntered) input.setSelectionRange(input.value.length, input.value.length);
+    if (isEntered || (input.selectionEnd === 0 && x < textStart(input) - NEAR))
+      input.setSelectionRange(input.value.length, input.value.length);
     this.isEntered = false;
     this.cutAt = undefined;
   }

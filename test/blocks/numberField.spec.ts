@@ -79,6 +79,19 @@ test("a change from elsewhere replaces the text, and a second tap places the car
   await expect(field).toHaveValue("32");
 });
 
+test("a second tap beside a right-aligned number doesn't put the caret before it", async ({ app }) => {
+  const field = (await open(app, {})).getByRole("textbox");
+  await field.evaluate((input) => {
+    input.style.textAlign = "right";
+  });
+  const { width } = (await field.boundingBox())!;
+  await type(field, "8 5 0 0 0");
+  await field.tap({ position: { x: width / 4, y: 10 } });
+  await field.press("Backspace");
+  await field.press("5");
+  await expect(field).toHaveValue("85005");
+});
+
 test("an input method's point counts as one", async ({ app }) => {
   const field = (await open(app, { stored: 12, settings: { decimals: 0 } })).getByRole("textbox");
   await field.tap();

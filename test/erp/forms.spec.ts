@@ -190,6 +190,22 @@ test("price: an edit saves the goods picked and the policy that their price list
   ]);
 });
 
+test("price: a price list that comes with the save doesn't replace the policy unseen", async ({ app }) => {
+  await app.openPage("pages/indentPriceAdded?isNew=true");
+  await fillPrice(app);
+  const restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
+  await pickOption(app, "价格政策");
+  await expect(app.toast).toHaveText("未找到价目表");
+  restore();
+  const list = { pk_tariffdef: "T2", nbaseprice: 10.8, vbdef9: "P9", pricepolicy_name: "专供价" };
+  await replace(app, "tariffquery", { respdata: [list] });
+  await expectStop(app, "价格政策已按价目表更改，请核对后提交");
+  await expect(shownAs(app, "价格政策")).toHaveText("专供价");
+  expect(calls(app, "adjpromote")).toEqual([]);
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "adjpromote")).toMatchObject([{ adjpromote: [{ items: [{ pricepolicy: "P9" }] }] }]);
+});
+
 test("promotion: an untouched row is saved unchanged, a changed one with its new price", async ({ app }) => {
   const bill = await openBill(app, "indentPromotionMessage", "4642", 0);
   const kept = { ...Object.assign(bill["bvos"][0], { nmaterialorigmny: 99.99, csrcbid: "item1" }) };

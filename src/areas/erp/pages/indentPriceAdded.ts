@@ -154,8 +154,13 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
     this.form.optionalLookup(["pk_tariffdef", "nbaseprice"], load, tellPriceListFailure, onFilled);
   }
 
+  /** The save waits for the price list, or asks for it again. That may prescribe another policy than the user has seen. */
   private onSave(): Promise<void> {
-    return this.form.save((draft) => returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind));
+    const { pricepolicy: shown } = this.form.record;
+    return this.form.save(async (draft) => {
+      if (draft.pricepolicy !== shown) return void toast("价格政策已按价目表更改，请核对后提交", "tips");
+      await returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind);
+    });
   }
 
   override backRule(): BackRule {
