@@ -309,6 +309,13 @@ test("a retry never takes somebody else's terminal of the same name for its own"
   await expect(app.page.locator("#choseTerminalType")).toContainText("泉城二店");
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
   expect(other).toEqual({ ...before, name: "泉城二店" });
+
+  // Several terminals share the name by now: the check refuses to answer for it, but not for good.
+  await app.page.locator("#cancelChose").tap();
+  await enter(app, "终端名称", "泉城三店");
+  server.answer(CHECK, { reply: refuse("存在多家同名终端") });
+  await tap(app, "保存");
+  await expect(app.toast).toHaveText("保存成功");
 });
 
 test("what is typed and tapped during the check for duplicates counts", async ({ app, server }) => {
@@ -332,4 +339,26 @@ test("what is typed and tapped during the check for duplicates counts", async ({
   await check.release();
   await expect(app.toast).toHaveText("保存成功");
   expect(server.db.outlets.at(-1)).toMatchObject({ name: "泉城四店", contictsPhone: "13811112222" });
+});
+
+test("a late answer about a former name never turns another place into that shop", async ({
+  app,
+  server,
+}) => {
+  const former = server.db.outlets.find(
+    (one, index) => index > 3 && one["countyName"] === "历下区" && one["headPhoto"],
+  )!;
+  await app.login("sales", "phone");
+  await app.openPage(`${FORM}?isNew=true`);
+  await chooseDistrict(app, "山东省", "济南市", "历下区");
+  await enter(app, "详细地址", former["address"]);
+  const check = server.hold("POST HTTP_POS_ADD_DUPLICATE_CHECKING");
+  await field(app, "终端名称").fill(former["name"]);
+  await tap(app, "地图选点");
+  await app.expectPage("pages/mapplus");
+  await check.release();
+  await app.idle();
+  await app.rows.filter({ hasText: "已建档", hasNotText: former["name"] }).first().tap();
+  await expect(app.page.locator("#choseTerminalType")).toHaveCount(1);
+  await expect(app.page.locator("#choseTerminalType")).not.toContainText(former["name"]);
 });

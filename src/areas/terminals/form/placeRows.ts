@@ -28,6 +28,8 @@ export class PlaceRows {
   private start?: Point;
   /** The check of what was typed last, while it runs. */
   private typedCheck?: Promise<boolean>;
+  /** The page on which the user is choosing another place. */
+  private picking?: Promise<unknown>;
 
   constructor(
     private readonly page: Page<object>,
@@ -74,7 +76,9 @@ export class PlaceRows {
   }
 
   private async pickDistrict(): Promise<undefined> {
-    const answer = await pick("corpPages/selectAddress", {});
+    const picking = pick("corpPages/selectAddress", {});
+    this.picking = picking;
+    const answer = await picking;
     if (!answer?.fullName) return;
     const district = { ids: answer.value.slice(0, 3), names: answer.fullName.split(" ").slice(0, 3) };
     this.move(() => this.draft.chooseDistrict(district));
@@ -89,7 +93,7 @@ export class PlaceRows {
     if (problem) return void toast(problem, "tips");
     // Before the map opens, so that a failure here costs no pick.
     const lists = await districtLists(district);
-    const place = await pick("pages/mapplus", {
+    const picking = pick("pages/mapplus", {
       fromPageUrl: page.page.url,
       isAdjust: !start,
       district: cityOnMap(district),
@@ -99,6 +103,8 @@ export class PlaceRows {
       isNew: String(draft.isNew),
       distance: 600,
     });
+    this.picking = picking;
+    const place = await picking;
     if (!place) return;
     const outcome = this.move(() => draft.takePlace(place, lists));
     if (outcome.alert) alert(outcome.alert);
@@ -141,6 +147,8 @@ export class PlaceRows {
     const isOutdated = () => JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
     try {
       const found = await findDuplicate(query);
+      // Or the question would come after the form has moved to another shop, and a yes would overwrite this one.
+      await this.picking;
       // A newer check answers for what has been typed since.
       if (isOutdated()) return true;
       await this.settle(found);

@@ -5,7 +5,7 @@ import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { rowsOf } from "#blocks/list/source";
 import { isOwn, LostSaves } from "#core/lostSaves";
-import { post } from "#core/service";
+import { isRefusal, post } from "#core/service";
 
 /** What a stored terminal and its supplier rows hold as they were sent. */
 const TERMINAL_FIELDS = [
@@ -21,6 +21,12 @@ const TERMINAL_FIELDS = [
   ...(["contictsPerson", "contictsPhone", "businessName", "socioCreditCode", "remark"] as const),
 ];
 const SUPPLIER_FIELDS = ["customerId", "seniorCustomerId", "productCategoryId", "organizationId", "personId"];
+
+/** The check is refused where several terminals share a name and address. Another name has to get the user past that. */
+const passRefusal = (hasMoved: boolean) => (failure: unknown) => {
+  if (!hasMoved || !isRefusal(failure)) throw failure;
+  return undefined;
+};
 
 export class TerminalSaving {
   private readonly lost = new LostSaves<Terminal>();
@@ -46,10 +52,11 @@ export class TerminalSaving {
   private async repeated(entered: Terminal): Promise<Terminal | undefined> {
     const { lost, place, draft } = this;
     if (entered.id) return this.onTopOf(await getTerminal(entered.id), entered);
-    const found = place && (await findDuplicate(place.query));
+    const hasMoved = JSON.stringify(place?.query) !== JSON.stringify(draft.duplicateQuery());
+    const found = place && (await findDuplicate(place.query).catch(passRefusal(hasMoved)));
     if (!found) return entered;
     if (place.wasFree && lost.find([found], { fields: TERMINAL_FIELDS })) return this.onTopOf(found, entered);
-    if (JSON.stringify(place.query) !== JSON.stringify(draft.duplicateQuery())) return entered;
+    if (hasMoved) return entered;
     await this.onDuplicate(found);
     return undefined;
   }
