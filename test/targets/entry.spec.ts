@@ -1,3 +1,4 @@
+import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { type } from "../support/steps";
 import { field, tapRow } from "./steps";
@@ -73,3 +74,25 @@ for (const [report, table, input, create, update] of KINDS)
     expect(server.db[table]).toEqual(stored);
     expect(app.sent(update)).toEqual([]);
   });
+
+test("a first save that comes too late keeps what was typed; otherwise all results are told", async ({
+  app,
+  server,
+}) => {
+  const SAVE = "HTTP_SALESTARGETS_DETAILESSAVE";
+  await app.login("sales");
+  await app.openPage("pages/targreport");
+  await app.rows.first().locator(".row-tap").tap();
+  const target = field(app, "泉城老窖考核目标");
+  await type(target, "3 3");
+  server.answer(SAVE, { reply: ok({ 0: "" }) });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("该用户指标已被制定过了");
+  await app.idle();
+  await app.expectPage("pages/saletargetadd");
+  await expect(target).toHaveValue("33");
+  server.answer(SAVE, { reply: ok({ 0: "", 1: "" }) });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  await app.expectPage("pages/targreport");
+});

@@ -39,14 +39,16 @@ export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
   return new Map(months);
 }
 
-/** The reply's keys are its result codes. */
-export async function saveCustomerLines(
-  lines: SaleStandardContent[],
-): Promise<"saved" | "setBefore" | undefined> {
+const SET_BEFORE = "该用户指标已被制定过了";
+
+/** Resolves with what to tell the user, in order. The reply's keys are its result codes. */
+export async function saveCustomerLines(lines: SaleStandardContent[]): Promise<string[]> {
   const codes = Object.keys((await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
   if (codes.includes("-1")) throw new ServiceError("business", { message: "保存失败" });
-  if (codes.includes("0")) return "setBefore";
-  return codes.includes("1") ? "saved" : undefined;
+  const [isSaved, wasSetBefore] = [codes.includes("1"), codes.includes("0")];
+  // Somebody else has been first, and nothing of these lines is stored.
+  if (wasSetBefore && !isSaved && !lines[0]?.id) throw new ServiceError("business", { message: SET_BEFORE });
+  return [wasSetBefore && SET_BEFORE, isSaved && "保存成功"].filter((text) => text !== false);
 }
 
 export async function saveBlankMarketLines(

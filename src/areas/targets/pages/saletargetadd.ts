@@ -81,9 +81,9 @@ export default class SaleTargetAddController extends EntryPage<
       await saveBlankMarketLines(holder, lines);
       return void toast("已保存", "success");
     }
-    const result = await saveCustomerLines(lines);
-    if (result === "setBefore") void toast("该用户指标已被制定过了", "tips");
-    if (result === "saved") void toast("保存成功", "success");
+    const [first, second] = await saveCustomerLines(lines);
+    if (second) await toast(first, "success");
+    void toast(second ?? first, "success");
   }
 
   view(): TemplateResult {
