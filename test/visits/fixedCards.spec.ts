@@ -47,6 +47,17 @@ test("an activity visit signs in within 1000 m, and voids without reasons", asyn
   await expect(app.shown).toContainText("已作废");
 });
 
+test("the activity's bill finds its form by the visited terminal", async ({ app }) => {
+  await openActivityVisit(app);
+  const { chanalType, seniorTerminalType } = visitOf(app.server, PLANNED);
+  await app.shown.locator(".day-rows .row").tap();
+  await app.expectPage("pages/activityVisitInspectionAdd");
+  await app.idle();
+  expect(app.server.requestsTo("POST HTTP_BASE_TEMPLE_PROVIDE").at(-1)!.body).toMatchObject({
+    ...{ channelType: chanalType, terminalType: seniorTerminalType },
+  });
+});
+
 test("a store without a position gets the question alone, and can be signed in after it", async ({ app }) => {
   const { page, server } = app;
   const outlet = server.db.outlets.find(({ id }) => id === visitOf(server, PLANNED)["terminalId"])!;

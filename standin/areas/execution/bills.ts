@@ -100,8 +100,13 @@ const cancel = (where: Where, table: BillTable) =>
     return ok();
   });
 
+/** A bill by itself doesn't repeat what it owes to its terminal, as the rows of the lists do. */
 const load = (where: Where, table: BillTable) =>
-  service(where, (call) => ok(shown(byId(call.tables[table], call.query["id"]), call)));
+  service(where, (call) => {
+    const bill = shown(byId(call.tables[table], call.query["id"]), call);
+    const { chanalType, seniorTerminalType, terminalGradeId, ...own } = bill ?? {};
+    return ok(bill && own);
+  });
 
 const drafted = (present: string) => (present === DONE ? DONE : DRAFT);
 /** The plan form uses the same service to change a bill's day; only the bill's own form completes it. */

@@ -168,7 +168,11 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     return section(
       "活动执行单",
       this.bill.view((bill) => {
-        const onClick = () => openRecord("order", bill, { query: { sumInspectBaseId, plannedTime } });
+        // The bill's form depends on the terminal, which a single bill needn't describe.
+        const { chanalType, seniorTerminalType, terminalGradeId } = this.record!;
+        const context = bill.chanalType ? {} : { chanalType, seniorTerminalType, terminalGradeId };
+        const onClick = () =>
+          openRecord("order", bill, { context, query: { sumInspectBaseId, plannedTime } });
         return rows(listRow({ ...billRow(bill), onClick }), "day-rows");
       }),
     );
