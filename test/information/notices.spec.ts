@@ -109,11 +109,16 @@ test("a file is fetched once; one without an address says so", async ({ app }) =
   await expect(app.page.getByText("下载链接不存在，请联系管理员")).toBeVisible();
 });
 
-test("a picture attachment is downloaded like a document", async ({ app }) => {
-  const path = "/group1/M00/00/standard.jpg";
-  await app.page.route(`**${path}*`, (route) => route.fulfill({ contentType: "image/jpeg", body: "photo" }));
-  app.server.db.notices[0]!["attachments"] = [{ fileName: "陈列标准", attachmentUrl: path }];
+test("pictures are downloaded like documents, and told apart without a name", async ({ app }) => {
+  const folder = "/group1/M00/00/";
+  await app.page.route(`**${folder}*`, (route) =>
+    route.fulfill({ contentType: "image/jpeg", body: "photo" }),
+  );
+  const names = ["standard.jpg", "shelf.jpg"];
+  app.server.db.notices[0]!["attachments"] = names.map((name) => ({ attachmentUrl: folder + name }));
   await read(app, "见附件", "phone");
-  await app.shown.locator(".attach-item").tap();
-  await expect.poll(() => seen(app.page, "opened")).toHaveLength(1);
+  for (const name of names) {
+    await app.shown.locator(".attach-item", { hasText: name }).tap();
+    await expect.poll(() => seen(app.page, "opened")).toContain(name);
+  }
 });

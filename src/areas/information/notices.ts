@@ -19,10 +19,14 @@ export type Notice = Nullable<{
 }>;
 
 export type NoticeFile = Nullable<{
-  fileName: string;
+  fileName: string; // ours
   /** Its path on the file service. */
   attachmentUrl: string;
 }>;
+
+/** The downloads know a file by its name, so two may not share a general one. */
+export const nameOfFile = ({ fileName, attachmentUrl }: NoticeFile): string =>
+  fileName || attachmentUrl?.split("/").at(-1) || "附件";
 
 export type NoticeType = Nullable<{
   id: string;

@@ -1,7 +1,7 @@
 /** One notice with its text and its files. */
 
 import { html, nothing } from "lit-html";
-import { getNotice, type Notice, type NoticeFile } from "#areas/information/notices";
+import { getNotice, type Notice, type NoticeFile, nameOfFile } from "#areas/information/notices";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { appContext } from "#core/config";
@@ -38,8 +38,8 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
       ${attachments?.length ? section("附件", rows(attachments.map((file) => this.file(file)))) : nothing}`;
   }
 
-  private file({ fileName, attachmentUrl }: NoticeFile) {
-    const url = attachmentUrl ? appContext.fileServiceUrl + attachmentUrl : "";
-    return downloadRow({ downloads: this.downloads, name: fileName ?? "附件", url, downloadsPictures: true });
+  private file(file: NoticeFile) {
+    const url = file.attachmentUrl ? appContext.fileServiceUrl + file.attachmentUrl : "";
+    return downloadRow({ downloads: this.downloads, name: nameOfFile(file), url, downloadsPictures: true });
   }
 }
