@@ -4,6 +4,7 @@ import { deviceCode, getArrParam, getUrl } from "#core/address";
 import { appContext, settings } from "#core/config";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { notices } from "#core/notices";
+import { like } from "#core/service";
 
 const globals = globalThis as { phoneShell?: unknown; location?: unknown };
 
@@ -52,6 +53,8 @@ test("the service reads what the user typed, and the wildcards around it", () =>
     ["%ab 25%", "%ab 25%"],
     ["100%", "100%"],
     ["5% off, 3%张", "5% off, 3%张"],
+    ["52%500ml", "52%500ml"],
+    [like("52%500ml, 5%25"), "%52%500ml, 5%25%"],
     ["half an emoji \uD83C", "half an emoji \uFFFD"],
   ];
   for (const [value, read] of cases) {

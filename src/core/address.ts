@@ -70,15 +70,16 @@ function toQuery(params: object = {}): string {
 const pair = (name: string, value: unknown) => `${encode(name)}=${encode(value)}`;
 
 /**
- * Percent-encodes everything but letters, digits and "-_.~". A "%" that already starts an encoded byte passes through,
- * which is how LIKE wildcards arrive. In a pattern enclosed by "%", every "%" is encoded.
+ * Percent-encodes everything but letters, digits and "-_.~", so what was typed arrives as it is. Only the wildcards
+ * around a LIKE pattern come encoded already.
  */
 function encode(value: unknown): string {
   // A lone surrogate, left when a text is cut at its maximum length, cannot be encoded.
   const text = String(value).replace(/\p{Surrogate}/gu, "\uFFFD");
-  const encoded = encodeURIComponent(text).replace(
+  const [, pattern] = /^%25(.*)%25$/s.exec(text) ?? [];
+  const encoded = encodeURIComponent(pattern ?? text).replace(
     /[!*'()]/g,
     (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
   );
-  return /^%.*%$/s.test(text) ? encoded : encoded.replace(/%25(?=[0-9A-Fa-f]{2})/g, "%");
+  return pattern === undefined ? encoded : `%25${encoded}%25`;
 }

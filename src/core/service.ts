@@ -112,13 +112,8 @@ export function put<T = unknown>(
   return call<Received<T>>("PUT", endpoint, options, params);
 }
 
-/** Typed text as a query value. Without this, the "%50" of "52%500ml" would pass as an encoded byte. */
-export const literal = (text: string): string => text.replaceAll("%", "%25");
-
-/** The value of a LIKE filter that finds `text` anywhere. A "%" the user typed stays one. */
-export function like(text: string): string {
-  return `%25${literal(text)}%25`;
-}
+/** The value of a LIKE filter that finds `text` anywhere. */
+export const like = (text: string): string => `%25${text}%25`;
 
 /**
  * Shows why a call failed: the service's own message, or that the network or the server failed. `step` is put before

@@ -2,7 +2,7 @@
 
 import { type Listing, listService } from "#blocks/list/source";
 import { type Nullable, namedRows } from "#core/nullable";
-import { type Endpoint, literal } from "#core/service";
+import type { Endpoint } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
 
 /** The service's own record. */
@@ -53,11 +53,11 @@ export function listGoods({ keyword, isPromotion, ...conditions }: GoodsQuery): 
   return listMaterials({
     ...(keyword === undefined
       ? { "search_EQ_goodsCategory.id": itemId || undefined }
-      : { search_EQ_keyword: literal(keyword) }),
+      : { search_EQ_keyword: keyword }),
     "search_IN_brand.id": brands || undefined,
     "search_IN_productLine.id": productLine || undefined,
-    search_LIKE_specification: literal(specifications),
-    search_LIKE_model: literal(models),
+    search_LIKE_specification: specifications,
+    search_LIKE_model: models,
     search_EQ_goodsAttrVals: attributes.length ? JSON.stringify(Object.fromEntries(attributes)) : undefined,
     search_EQ_ispromotion: isPromotion ? "1" : "0",
     search_EQ_isEnable: 1,

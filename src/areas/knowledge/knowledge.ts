@@ -2,7 +2,7 @@
 import { IN_REVIEW, type KnowledgeRecord } from "#areas/knowledge/record";
 import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
-import { get, getRecord, literal, type Paged, post, put } from "#core/service";
+import { get, getRecord, type Paged, post, put } from "#core/service";
 
 export type Id = Maybe<string>;
 
@@ -24,7 +24,7 @@ const listHits = listService<KnowledgeRecord, { keywords: string }, KnowledgeSea
     read: (reply) => ({ rows: reply?.data, total: reply?.count }),
   },
 );
-export const searchKnowledge = (keywords: string) => listHits({ keywords: literal(keywords) });
+export const searchKnowledge = (keywords: string) => listHits({ keywords });
 
 /** A section of the home, or the related documents. */
 export const PREVIEW_SIZE = 3;

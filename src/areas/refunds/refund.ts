@@ -4,7 +4,7 @@ import type { Order } from "#areas/salesOrders/order";
 import type { FilterData } from "#blocks/filter/field";
 import { type Listing, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { getRecord, literal, type Paged, post, put } from "#core/service";
+import { getRecord, type Paged, post, put } from "#core/service";
 import { appUser, department, person, salesOrganization } from "#core/user";
 
 /** Quantities and amounts are text. */
@@ -106,7 +106,7 @@ export function filterRefunds({
 const search = listService<RefundApplication, object>("HTTP_INDENT_REFUNDSEARCH");
 
 export const searchRefunds = (keyword: string): Listing<RefundApplication> =>
-  search({ keyword: literal(keyword), person: person().id });
+  search({ keyword, person: person().id });
 
 export const getRefund = (id: string) => getRecord<RefundApplication>("HTTP_INDENT_REFUNDDETAIL", { id });
 

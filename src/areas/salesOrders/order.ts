@@ -6,7 +6,7 @@ import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { isDecimal } from "#core/numbers";
-import { get, literal } from "#core/service";
+import { get } from "#core/service";
 import { salesOrganization } from "#core/user";
 
 /** A row of the list. */
@@ -163,5 +163,5 @@ export const getShipments = (
 /** The id of the refund application that was raised for an order, if there is one. */
 export async function findRefundId(orderCode: string): Promise<Maybe<string>> {
   const path = "reze-cooperation-trade/trade/refundapplys/getRefundApplyId";
-  return (await get<{ id: string }>(path, { saleorderCode: literal(orderCode) }))?.id;
+  return (await get<{ id: string }>(path, { saleorderCode: orderCode }))?.id;
 }

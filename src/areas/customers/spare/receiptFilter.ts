@@ -12,7 +12,7 @@ import { ALL, LayerField } from "#blocks/filter/layerField";
 import type { Panel } from "#blocks/filter/panel";
 import { listService, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, literal, reportFailure } from "#core/service";
+import { get, reportFailure } from "#core/service";
 import { icon } from "#screen/icons";
 import type { RowOptions } from "#screen/views";
 
@@ -56,7 +56,7 @@ class AgentName extends LayerField {
 
   protected open(): void {
     const list = new ChoiceList<Agent>(this.panel, {
-      load: (keyword) => listAgents({ statuId: -1, value: literal(keyword) }),
+      load: (keyword) => listAgents({ statuId: -1, value: keyword }),
       row: agentRow,
       search: "客户名称",
       moreByButton: true,

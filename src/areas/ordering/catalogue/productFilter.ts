@@ -12,7 +12,6 @@ import type { FilterData, FilterOption } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
-import { literal } from "#core/service";
 
 interface ClassNode {
   id: Id;
@@ -39,7 +38,7 @@ const classItem = choice<ClassNode>({
 function request(data: FilterData): FilterData {
   const groups = (name: string) =>
     Object.entries(data)
-      .flatMap(([key, value]) => (key.startsWith(`${name} `) ? [literal(String(value))] : []))
+      .flatMap(([key, value]) => (key.startsWith(`${name} `) ? [String(value)] : []))
       .join("|");
   const params = {
     classid: data["classid"] ?? "",

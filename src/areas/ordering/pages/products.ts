@@ -10,7 +10,6 @@ import { type Filter, listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { longContent } from "#blocks/longContent";
 import { searchBar } from "#blocks/search/searchBar";
-import { literal } from "#core/service";
 import { may } from "#core/shop";
 import { dictate } from "#phone/dictation";
 import { icon } from "#screen/icons";
@@ -57,7 +56,7 @@ export default class ProductsPageController extends Page<ProductListQuery> {
       const { kind, keyword, classid, sort } = this;
       const isSearch = keyword || this.query.dataType === "searchProduct";
       this.empty.text = isSearch ? "没有查找到商品哦~" : "暂无商品";
-      const conditions = { keyword: keyword && literal(keyword), classid, ...sort, ...kind.conditions?.() };
+      const conditions = { keyword, classid, ...sort, ...kind.conditions?.() };
       return listProducts(kind.endpoint, { ...conditions, ...this.filter.getFilterData() });
     },
     row: (product) => this.row(product),

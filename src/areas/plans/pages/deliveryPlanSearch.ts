@@ -12,7 +12,7 @@ import { PickerPage } from "#blocks/optionPicker/pick";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { searchBar } from "#blocks/search/searchBar";
 import { constant } from "#core/constant";
-import { get, literal, type Paged } from "#core/service";
+import { get, type Paged } from "#core/service";
 import { dotted } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
@@ -112,7 +112,7 @@ const goodsKind: Kind<Goods> = {
   historyKey: constant.KEY_STORE_PRICEAPPLYTARK_HISTORY_JSON,
   placeholder: BY_GOODS,
   async find({ keyword, pageIndex }) {
-    const params = { size: 100, keyword: keyword && literal(keyword), pageIndex };
+    const params = { size: 100, keyword, pageIndex };
     return rowsOf((await get<Paged<Goods>>("zeb-base/base/goods/find-goods-fuzzy", params))?.content);
   },
   row: ({ code, fullName, specification, model }) => ({

@@ -7,7 +7,7 @@ import type { ApprovalSettings } from "#blocks/approval/settings";
 import { getPersistStatusDatas } from "#blocks/form/rows";
 import { type Listing, listService, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { type Endpoint, get, getRecord, literal, post } from "#core/service";
+import { type Endpoint, get, getRecord, post } from "#core/service";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 
 type LineKey = "saleStandardContentId" | "returnmoyStandardContentId";
@@ -178,7 +178,7 @@ export function listBills(kind: AdjustmentKind, filter: object): Listing<Adjustm
 }
 
 export const searchBills = (kind: AdjustmentKind, keyword: string): Listing<AdjustmentBill> =>
-  listService<AdjustmentBill, object>(kind.services.search, { size: 0 })({ keyword: literal(keyword) });
+  listService<AdjustmentBill, object>(kind.services.search, { size: 0 })({ keyword });
 
 /** The user's target lines of a range, to put on a bill. */
 export const listTargets = (kind: AdjustmentKind, conditions: object): Listing<AdjustmentLine> =>
