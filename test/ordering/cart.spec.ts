@@ -181,6 +181,31 @@ test("no auxiliary quantity is ordered that the dealer doesn't see", async ({ ap
   expect(await order()).toEqual(lines);
 });
 
+test("what is typed in cases goes out in bottles too", async ({ app, server }) => {
+  Object.assign(server.db.shopSettings[0]!, { auxOrder: true });
+  await openCart(app);
+  const line = card(app, "泉城特曲");
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 2 . 5");
+  await line.getByRole("heading").tap();
+  await expect(line).toContainText("箱(15瓶)");
+  await app.idle();
+  const typed = { iSKUId: 202, iQuantity: "15", iAuxUnitQuantity: "2.5" };
+  expect(app.lastRequest(PRICE).query).toEqual({ skuId: "202", count: "15", aux: "2.5" });
+  expect(app.sent(UPDATE)).toEqual([{ items: [typed] }]);
+
+  await app.button("编辑").tap();
+  await app.button("度数:42度 容量:500ml").tap();
+  await inSheet(app, "增加辅计量").tap();
+  await inSheet(app, "确认修改").tap();
+  await expect(line.getByRole("textbox")).toHaveValue("3.5");
+  const changed = { iSKUId: 202, iQuantity: "21", iAuxUnitQuantity: "3.5" };
+  expect(app.sent("HTTP_SHOPPINGCART_UPDATESKU")).toEqual([{ cart: { id: 1 }, newcart: changed }]);
+  await app.button("完成").tap();
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)[0]!["items"]).toMatchObject([changed, { iSKUId: 500, iQuantity: "24" }]);
+});
+
 test("a changed SKU keeps its new quantity, whatever becomes of an earlier one", async ({ app, server }) => {
   await openCart(app);
   await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 1 8");
