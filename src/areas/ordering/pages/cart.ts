@@ -3,6 +3,7 @@ import { Cart, Group, type Line, type Product } from "#areas/ordering/cart/cart"
 import { type CartItem, getCart, getCartLines, updateLine } from "#areas/ordering/cart/cartCalls";
 import { CartPage, type CartWording } from "#areas/ordering/cart/cartPage";
 import { getDiscountPrice } from "#areas/ordering/product";
+import { ServiceError } from "#core/service";
 import { isMasked } from "#core/shop";
 import { toast } from "#screen/dialogs";
 
@@ -58,11 +59,11 @@ export default class CartPageController extends CartPage {
     if (!this.cart.lines.includes(line)) await this.reload();
   }
 
-  /** An order doesn't need the price, as it is priced anew. */
+  /** An order goes on without the price, as it is priced anew. */
   private async priceFor({ iSKUId: skuId, iQuantity: count, iAuxUnitQuantity: aux }: CartItem) {
-    if (this.isOrdering) return undefined;
     return getDiscountPrice({ skuId, count, aux }).catch((failure: unknown) => {
-      if (!this.isOrdering) throw failure;
+      const isSessionOver = failure instanceof ServiceError && failure.kind === "session";
+      if (isSessionOver || !this.isOrdering) throw failure;
       return undefined;
     });
   }

@@ -119,12 +119,16 @@ class SkuPopup {
     return this.current.value?.sku && this.quantity;
   }
 
+  private get whyNoSku(): string {
+    return this.current.isLoading ? "商品信息加载中" : "请选择正确的商品属性";
+  }
+
   /** False while there is nothing to change. */
   private change(action: (quantity: SkuQuantity) => void): boolean {
     const { chosen } = this;
     this.layer.render();
     if (!chosen) {
-      void toast(this.choice.isComplete ? "请选择正确的商品属性" : "请选择规格属性");
+      void toast(this.choice.isComplete ? this.whyNoSku : "请选择规格属性");
       return false;
     }
     const before = Number(chosen.values.main);
@@ -137,7 +141,7 @@ class SkuPopup {
 
   private finish(action: (quantity: SkuQuantity) => Promise<void>): void {
     const { chosen } = this;
-    if (!chosen || chosen.problem) void toast(chosen?.problem ?? "请选择正确的商品属性");
+    if (!chosen || chosen.problem) void toast(chosen?.problem ?? this.whyNoSku);
     else void this.layer.write(() => action(chosen));
   }
 
