@@ -34,6 +34,36 @@ test("every way a submit can stop says why and lets the dealer try again", async
   expect(server.db.shopOrders).toHaveLength(before);
 });
 
+test("an order whose submission brought no answer is not sent again once it is stored", async ({
+  app,
+  server,
+}) => {
+  await openOrder(app);
+  server.answer("HTTP_ORDER_SUBMIT", "lost");
+  server.answer("HTTP_ORDER_GETORDER", "dropped");
+  await app.button("提交订单").tap();
+  await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
+  await app.shown.getByRole("textbox").fill("周五送");
+  await app.button("提交订单").tap();
+  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await outside(app, "确定").tap();
+  await expect(app.page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥2,880.00");
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toHaveLength(1);
+});
+
+test("the success of a covered order page shows once when the user returns", async ({ app, server }) => {
+  await openOrder(app);
+  const held = server.hold("HTTP_ORDER_SUBMIT");
+  await app.button("提交订单").tap();
+  await held.arrived;
+  await app.openPage("pages/productDetail", { pid: 1 });
+  await held.release();
+  await app.idle();
+  await app.button("返回").tap();
+  await expect(app.dialog).toBeVisible();
+  await expect(app.dialog).toHaveCount(1);
+});
+
 test("an order without a receiver keeps the first ship-to address, even while another order is opened", async ({
   app,
   server,

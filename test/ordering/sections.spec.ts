@@ -129,6 +129,11 @@ test("the order is sent with its sections as they were changed, and otherwise as
   await expect(field(app, "开户行")).toHaveCount(0);
   await field(app, "发票内容").fill("");
   await done(app);
+  await tap(app, /^发票信息/);
+  await choose(app, "发票类型", "增值税专用发票");
+  await expect(field(app, "银行账号")).toHaveValue("244200186655");
+  await choose(app, "发票类型", "增值税普通发票");
+  await done(app);
 
   await tap(app, /^支付与配送/);
   await choose(app, "发运方式", "上门自提");

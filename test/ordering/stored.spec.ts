@@ -119,10 +119,11 @@ test("a saved order is found in the list, submitted through the checks, and paid
   // The order was submitted, but the answer is lost.
   server.answer("HTTP_ORDER_SUBMIT", "lost");
   await app.button("提交订单").tap();
-  await expect(app.toast).toHaveText("发现好像断网了～");
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
+  await outside(app, "查看订单").tap();
   await expect(app.shown.getByText("待付款")).toBeVisible();
   await expect(app.button("提交订单")).toHaveCount(0);
-  expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
   await app.picture("shop-23-order");
   await app.button("去付款").tap();
   const amount = app.shown.getByRole("textbox", { name: "付款金额" });
@@ -172,6 +173,7 @@ test("an order is submitted later as it was saved, with its real prices", async 
   await outside(app, "确定").tap();
   await app.expectPage("pages/confirmOrder");
   await app.idle();
+  expect(app.lastRequest(RECOMPUTE).body["order"]).not.toContain("***");
   await app.shown.getByRole("textbox").fill("周五送");
   await app.button("保存").tap();
   await expect(outside(app, "去付款")).toHaveCount(0);

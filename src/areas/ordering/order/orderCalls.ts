@@ -64,8 +64,12 @@ export type GiftOffer = Nullable<{
   lsGiveaways: OrderDetailLine[];
 }>;
 
-export const getGiftOffers = async (cOrderNo: Maybe<string>) =>
-  rowsOf(await shopGet<GiftOffer[]>("HTTP_ORDER_GETGIVEAWAYS", { cOrderNo }));
+/** With their real prices, as the chosen gifts go back to the service with the order. */
+export async function getGiftOffers(cOrderNo: Maybe<string>): Promise<GiftOffer[]> {
+  const call = () => get("HTTP_ORDER_GETGIVEAWAYS", { cOrderNo });
+  const { data, oldData } = await shopCall<GiftOffer[]>(call);
+  return rowsOf(oldData?.data ?? data);
+}
 
 interface Stock {
   /** "true": stock is enforced; "false": the user may accept a shortage; "none": no control. */

@@ -18,7 +18,7 @@ import {
   mayUseRebate,
 } from "#areas/ordering/order/orderCalls";
 import { productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
-import { maySave, maySubmit, placeOrder } from "#areas/ordering/order/placing";
+import { maySave, maySubmit, Placing } from "#areas/ordering/order/placing";
 import { getContacts, getShipToAddresses } from "#areas/ordering/order/sectionCalls";
 import { addressOf, type SectionKey, type Sections, sectionsOf } from "#areas/ordering/order/sections";
 import { type Additions, createParamsforSubmit, type Remark } from "#areas/ordering/order/submission";
@@ -26,6 +26,7 @@ import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
+import { withoutNulls } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { isMasked, shop } from "#core/shop";
 import { isMissing } from "#core/texts";
@@ -101,8 +102,7 @@ export default class ConfirmOrderController extends Page {
   /** A choice whose recomputation failed: its page shows it again. */
   private untaken: Choice = {};
   private isChanged = false;
-  /** Set once the order is placed: from then on the page only shows this. */
-  private outcome?: () => void;
+  private readonly placing = new Placing(this.page);
 
   override pageInit(): void {
     this.opener = this.page.fromPage?.name;
@@ -124,7 +124,8 @@ export default class ConfirmOrderController extends Page {
     if (key === "baseInfo") return this.take(pick("pages/orderBaseInfo", baseInfo));
     if (key === "invoice")
       return order.isEditInvoice
-        ? this.take(pick("pages/orderInvoice", invoice))
+        ? // A plain invoice has no bank account. The order's is there again for the next kind.
+          this.take(pick("pages/orderInvoice", { ...sectionsOf(order).invoice, ...withoutNulls(invoice) }))
         : toast("企业端禁止修改发票", "error");
     if (key === "paywayandshipping") {
       const { AGENTMAINTAIN } = shop.FunctionOptions;
@@ -189,12 +190,12 @@ export default class ConfirmOrderController extends Page {
 
   /** Whatever was typed or chosen for the order goes with this page. */
   override backRule(): BackRule {
-    return { ask: this.isChanged && !this.outcome };
+    return { ask: this.isChanged && !this.placing.outcome };
   }
 
   /** A push message may have covered the page and closed the success screen. */
   override afterFromPageBack(): void {
-    this.outcome?.();
+    this.placing.outcome?.();
   }
 
   /** A rebate or gift choice counts only with the recomputed order. It is a write, so no submit can overtake it. */
@@ -226,10 +227,9 @@ export default class ConfirmOrderController extends Page {
 
   /* ---------- Saving and submitting ---------- */
 
-  private async place(action: Action, loaded: LoadedOrder): Promise<void> {
+  private place(action: Action, loaded: LoadedOrder): Promise<void> {
     const complete = () => createParamsforSubmit(loaded.cloneOrder, this.additions);
-    this.outcome = await placeOrder(action, loaded, complete, this.opener);
-    this.outcome?.();
+    return this.placing.place(action, loaded, complete, this.opener);
   }
 
   /* ---------- The view ---------- */
@@ -251,7 +251,7 @@ export default class ConfirmOrderController extends Page {
           this.notes(),
         ]),
       )}
-      ${loaded && !this.outcome ? this.bar(loaded, total?.payMoney) : nothing}`;
+      ${loaded && !this.placing.outcome ? this.bar(loaded, total?.payMoney) : nothing}`;
   }
 
   private sections(order: NewOrder): Part {

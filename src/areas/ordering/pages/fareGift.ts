@@ -35,7 +35,7 @@ export default class FareGiftPage extends PickerPage<
   private takeOver(offer: GiftOffer): void {
     for (const gift of rowsOf(offer.lsGiveaways)) {
       const chosen = linesOf(this.query.orderInfo).filter(
-        (line) => isGift(line) && line.iGroupIndex === offer.index && line.iSKUId === gift.iSKUId,
+        (line) => isOf(line, offer) && String(line.iSKUId) === String(gift.iSKUId),
       );
       const key = keyOf(offer, gift);
       if (!this.counts.has(key)) this.counts.set(key, String(sum(chosen.map((line) => line.iQuantity))));
@@ -67,8 +67,7 @@ export default class FareGiftPage extends PickerPage<
       sum(offers.map((offer) => offer.iGiveawayNum)) - sum(offers.map((offer) => this.countOf(offer)));
     if (left && !(await ask(`还可选${left}件赠品，确定不要了吗？`))) return;
     const { orderInfo } = this.query;
-    const isReplaced = (line: OrderDetailLine) =>
-      isGift(line) && offers.some(({ index }) => index === line.iGroupIndex);
+    const isReplaced = (line: OrderDetailLine) => offers.some((offer) => isOf(line, offer));
     const chosen = offers.flatMap((offer) =>
       rowsOf(offer.lsGiveaways).flatMap((gift) => {
         const iQuantity = Number(this.counts.get(keyOf(offer, gift)));
@@ -125,3 +124,6 @@ export default class FareGiftPage extends PickerPage<
 }
 
 const keyOf = ({ index }: GiftOffer, { iSKUId }: OrderDetailLine): string => `${index}-${iSKUId}`;
+
+const isOf = (line: OrderDetailLine, { index }: GiftOffer): boolean =>
+  isGift(line) && String(line.iGroupIndex) === String(index);

@@ -4,7 +4,7 @@ import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { totalsOf } from "#areas/ordering/order/figures";
 import type { LoadedOrder } from "#areas/ordering/order/order";
 import { attachmentRow, productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
-import { maySubmit, placeOrder } from "#areas/ordering/order/placing";
+import { maySubmit, Placing } from "#areas/ordering/order/placing";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
 import {
   dueOf,
@@ -33,8 +33,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   });
   private readonly hints = new PromotionHints(this);
   private readonly downloads = new Downloads(this);
-  /** Set once the order is submitted: from then on the page only shows this. */
-  private outcome?: () => void;
+  private readonly placing = new Placing(this.page);
 
   /** The order may have changed. If it can't be loaded, the page keeps what it shows. */
   override refresh(): void {
@@ -46,7 +45,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
 
   /** A push message may have covered the page and closed the success screen. */
   override afterFromPageBack(): void {
-    this.outcome?.();
+    this.placing.outcome?.();
   }
 
   private async submit(loaded: LoadedOrder<StoredOrder>): Promise<void> {
@@ -60,15 +59,12 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
         remarkList: [],
       });
     try {
-      this.outcome = await placeOrder("SUBMIT", loaded, complete);
-    } catch (failure) {
-      // The order may have been submitted although the answer was lost.
+      await this.placing.place("SUBMIT", loaded, complete);
+    } finally {
+      // Whatever came of it, somebody else may have submitted the order meanwhile.
       this.refresh();
       refreshPage("pages/ordersList");
-      throw failure;
     }
-    if (this.outcome) refreshPage("pages/ordersList");
-    this.outcome?.();
   }
 
   view(): TemplateResult {
@@ -76,7 +72,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     return html`
       ${navbar({ title: "订单详情" })}
       ${content(this.loaded.view(({ order }) => this.details(order)))}
-      ${loaded && !this.outcome ? this.bar(loaded) : undefined}`;
+      ${loaded && !this.placing.outcome ? this.bar(loaded) : undefined}`;
   }
 
   private details(order: StoredOrder): Part {
