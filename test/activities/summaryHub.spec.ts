@@ -124,6 +124,45 @@ test("claims are offered on an approved summary's fees, with all three ids", asy
   });
 });
 
+test("an application's fees offer the claim once its summary has passed", async ({ app }) => {
+  await begin(app, APPLICATION, { applyId: "activity113" });
+  await showTab(app, "费用");
+  await expect(row(app, "场地费")).toBeVisible();
+  await app.idle();
+  await expect(barButtons(app)).toHaveText(["查看总结"]);
+
+  await app.openPage(APPLICATION, { applyId: "activity121" });
+  await showTab(app, "费用");
+  await app.button("客户报销").tap();
+  await app.expectPage("pages/mkma/activityCustomerReimbursementEdit");
+  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({
+    ...{ applyId: "activity121", sumApplyId: "summary121", policyBaseId: "policy101" },
+  });
+});
+
+test("a free summary is its submitter's to edit and submit, not its approver's", async ({ app }) => {
+  await app.login("sales");
+  const address = (task: string) => `${SUMMARY}?billId=activity113&orderDealType=off&orderTaskType=${task}`;
+  await app.openPage(address("CHECK"));
+  await expect(barButtons(app)).toHaveText(["取消审批"]);
+  await expect(app.shown.getByText("活动信息")).toBeVisible();
+  await expect(app.button("更多操作")).toHaveCount(0);
+  await expect(app.button("编辑")).toHaveCount(0);
+  await showTab(app, "费用");
+  await expect(row(app, "场地费")).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+  await showTab(app, "相关信息");
+  await openCard(app, "会议安排");
+  await expect(app.shown.locator(".rows, .block").first()).toBeVisible();
+  await expect(app.button("编辑")).toHaveCount(0);
+
+  await app.openPage(address("SEND"));
+  await expect(app.button("编辑")).toHaveCount(1);
+  await app.button("提交").tap();
+  await agree(app);
+  await expect(barButtons(app)).toHaveText(["收回"]);
+});
+
 test("the inbox opens a summary by its application's id, and decides it by its own", async ({ app }) => {
   await app.login("branch");
   const flow = app.server.db.approvals.find(({ bussinessNo }) => bussinessNo === "summary117")!;

@@ -16,7 +16,12 @@ const takeBackStep =
 
 const withoutBlanks = (recordKey: string): string => recordKey.replace(/\s/g, "");
 
-const common = { submits: true, strangerMay: "everything", refusal: "always" } as const;
+const common = {
+  submits: true,
+  submitsFromInbox: true,
+  strangerMay: "everything",
+  refusal: "always",
+} as const;
 
 export const applicationApproval = {
   ...common,
@@ -41,6 +46,5 @@ export const summaryApproval = {
   startComment: "活动总结发起",
   restsOnceRejected: true,
   menuOnceApproved: true,
-  menuOnceDone: true,
   takeBack: takeBackStep(),
 } satisfies ApprovalSettings;

@@ -29,8 +29,6 @@ export interface ControlSettings {
   restsOnceRejected?: true;
   /** An approved bill keeps its menu. */
   menuOnceApproved?: true;
-  /** A task that is done shows the menu, and "收回" in place of "取消审批". */
-  menuOnceDone?: true;
 }
 
 export interface Controls {
@@ -58,10 +56,10 @@ export function controls(
   settings: ControlSettings,
   isStranger = false,
 ): Controls {
-  const { strangerMay, menuOnceApproved = false, menuOnceDone = false } = settings;
+  const { strangerMay, menuOnceApproved = false } = settings;
   const none: Controls = { decide: false, submit: false, withdraw: "", menu: false };
   if (mode === "pending") return { ...none, decide: true };
-  if (mode === "done") return { ...none, withdraw: menuOnceDone ? "收回" : "取消审批", menu: menuOnceDone };
+  if (mode === "done") return { ...none, withdraw: "取消审批" };
 
   const isOwner = mode === "owner";
   const mayAct = !isOwner || !isStranger || strangerMay !== "nothing";

@@ -6,7 +6,7 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
-import { type Activity, isFreeBill, withDayTexts } from "#areas/activities/activity";
+import { type Activity, isFreeBill, isLocked, withDayTexts } from "#areas/activities/activity";
 import type { Fee } from "#areas/activities/fee";
 import { AttachmentGroups, type AttachmentSettings } from "#areas/activities/hub/attachmentGroups";
 import { ComponentCards, type ComponentSettings } from "#areas/activities/hub/componentCards";
@@ -15,6 +15,7 @@ import { hubHead } from "#areas/activities/hub/views";
 import { type BillDetail, billDetail, type DetailSettings } from "#blocks/approval/billDetail";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { confirmCaution } from "#screen/dialogs";
 import type { Page } from "#screen/page";
@@ -90,14 +91,22 @@ export class ActivityHub<R extends HubRecord> {
   private show(record: R): void {
     this.settings.onLoad?.(record);
     this.attachments.show(record);
-    this.components.show(record);
+    this.components.show(this.asShown(record));
     void this.fees.load();
+  }
+
+  /** An approver can't edit a bill that was rejected or withdrawn: to him, the tabs show it as still in approval. */
+  private asShown(record: R): R {
+    const { mode } = this.bill.approval;
+    const isApprover = mode === "pending" || mode === "done";
+    if (!isApprover || isLocked(record)) return record;
+    return { ...record, approveStatus: constant.APPROVESTATUS.APPROVING };
   }
 
   view(): TemplateResult {
     const { bill, record, tab } = this;
     // Keyed, so that each tab starts at its top.
-    const body = keyed(tab, content(bill.record.view((loaded) => this.tabView(loaded))));
+    const body = keyed(tab, content(bill.record.view((loaded) => this.tabView(this.asShown(loaded)))));
     return html`
       ${bill.navbar()}
       ${record ? [hubHead(record), this.tabs(record)] : nothing}

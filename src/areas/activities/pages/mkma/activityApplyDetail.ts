@@ -18,9 +18,11 @@ import { applicationApproval } from "#areas/activities/approval";
 import { listApplicationFees } from "#areas/activities/fee";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
 import { basicInfo } from "#areas/activities/hub/views";
-import { getSummaryId } from "#areas/activities/summary/summary";
+import { getSummary, getSummaryId } from "#areas/activities/summary/summary";
 import { openSalesTracking } from "#areas/activities/summary/summaryComponents";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
+import { reportFailure } from "#core/service";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import type { ActionButton } from "#screen/views";
@@ -52,7 +54,10 @@ export default class ActivityApplyDetailPage extends Page<{
       }),
     components: { codes: listApplicationComponents, table: applicationComponents },
     fees: {
-      load: ({ id }) => listApplicationFees(id),
+      load: ({ id }) => {
+        void this.summary.load();
+        return listApplicationFees(id);
+      },
       amount: "estimateFee",
       component: constant.APPLYCOMPONENT.FEE,
       edit: ({ id: applyId, applyTypeId: activityTypeId }, activityFees) =>
@@ -63,6 +68,15 @@ export default class ActivityApplyDetailPage extends Page<{
     buttons: (application, tab) => this.buttons(application, tab === "tab3"),
     delete: { send: deleteApplication, back: () => this.backToList() },
     ownerBack: () => this.backToList(),
+  });
+
+  /** Its state decides whether the fees can be claimed. */
+  private readonly summary = loadedRecord(this, {
+    load: async () => {
+      const { record } = this.hub;
+      return record?.id && hasSummary(record) ? getSummary(record.id) : undefined;
+    },
+    onFailure: reportFailure,
   });
 
   view(): TemplateResult {
@@ -102,8 +116,9 @@ export default class ActivityApplyDetailPage extends Page<{
       const isOpen = [UNFINISH, FINISH].some((code) => code === application.applyBillStatusCode);
       return [{ text: "活动总结", hidden: !isOpen, onClick: () => this.summarise(application) }];
     }
+    const canClaim = showsFees && this.summary.value && hasStatus(this.summary.value, "PASS");
     return [
-      { text: "客户报销", kind: "plain", hidden: !showsFees, onClick: () => this.claimFees(application) },
+      { text: "客户报销", kind: "plain", hidden: !canClaim, onClick: () => this.claimFees(application) },
       { text: "查看总结", onClick: () => this.openSummary() },
     ];
   }
