@@ -54,6 +54,10 @@ test("every failure is told, and a repeated save keeps what others added", async
 
   await card(page, "现场").locator("img").last().tap();
   await expect(page.locator(".pswp__counter")).toHaveText("2 / 3");
+
+  // The map service doesn't reckon in the browser's coordinates, 121.4737,31.2304.
+  const [address] = server.requestsTo("v3/geocode/regeo");
+  expect(address!.query["location"]).toBe("121.478223,31.228458");
 });
 
 test("without a position or icons the watermark has name and time only", async ({ app }) => {

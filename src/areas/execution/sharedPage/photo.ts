@@ -1,4 +1,5 @@
 /** Makes a visitor's photo ready for the upload: smaller and, where its field asks for it, with a watermark. */
+import { chinesePoint } from "#areas/execution/sharedPage/chinesePoint";
 import { mapService } from "#phone/map/service";
 import { captionLines, captionTexts } from "#phone/photos/caption";
 import { toJpeg } from "#phone/photos/compress";
@@ -18,8 +19,7 @@ export async function locate(): Promise<Whereabouts> {
   const fix = new Promise<GeolocationPosition>((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: 10_000 }),
   );
-  const { longitude, latitude } = (await withTimeout(fix, LONGEST)).coords;
-  const centre = { longitude, latitude };
+  const centre = chinesePoint((await withTimeout(fix, LONGEST)).coords);
   const [{ address }, nearby] = await Promise.all([
     mapService.addressAt(centre),
     mapService.search({ keywords: "", centre, radius: NEARBY_METRES, size: 1 }).catch(() => undefined),
