@@ -59,6 +59,27 @@ test("the inspection list asks for a type, and posts its filter", async ({ app }
   await expect(app.toast).toHaveText("未结案，无结案报告");
 });
 
+test("a patrol officer signs nobody up or off, but applies, assigns, edits and saves", async ({ app }) => {
+  await app.login("patrol");
+  await app.openPage("pages/terminalactivitylist");
+  await app.button("新增活动申请").tap();
+  await app.expectPage("pages/mkma/activityApplyBasicInfoEdit");
+
+  await app.openPage("pages/vhactivityposdetail", { activityId: "scheme2", activityCode: "03" });
+  await expect(app.button("分配").first()).toBeVisible();
+  for (const name of ["报名", "编辑", "取消报名"]) await expect(app.button(name)).toHaveCount(0);
+  await app.rows.first().tap();
+  await app.expectPage("pages/vhspecialactivityapplyDetail");
+  await expect(app.button("保存")).toBeVisible();
+
+  const order = app.server.db.activityOrders.find(({ billStatus }) => billStatus === "01")!;
+  await app.openPage("pages/activityVisitInspectionDetail", { sumInspectBaseId: order["id"] });
+  await expect(app.button("保存")).toBeVisible();
+  await app.button("更多操作").tap();
+  await tapAbove(app, "编辑");
+  await app.expectPage("pages/scheduleVisitAdd");
+});
+
 test("a closed activity offers no sign-up, also after an edit and a cancel", async ({ app }) => {
   await app.login("sales");
   const { db } = app.server;

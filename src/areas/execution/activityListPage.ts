@@ -12,7 +12,6 @@ import type { Listing } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe, Nullable } from "#core/nullable";
 import { dotted } from "#core/texts";
-import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { period } from "#screen/helpers/dates";
 import { askMenu, titleMenu } from "#screen/menus";
@@ -130,7 +129,7 @@ export abstract class ActivityListPage extends Page<ListQuery> {
         title: chosen?.name ?? "活动类型",
         choose: (index) => this.choose(index),
       });
-    const add = { icon: "icon-newly", label: "新增活动申请", hidden: isPatrol() };
+    const add = { icon: "icon-newly", label: "新增活动申请" };
     const choose = async () => this.choose(await askMenu(entries, CHOOSE));
     const body: Part =
       classes && !chosen

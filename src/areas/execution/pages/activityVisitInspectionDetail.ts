@@ -4,7 +4,6 @@ import type { BillQuery } from "#areas/execution/billEditPage";
 import { EXECUTION } from "#areas/execution/billKinds";
 import { checkVersion, executionContext, openPlanForm } from "#areas/execution/executionBill";
 import { type OpenBill, TemplateBillPage, type TemplateSettings } from "#areas/execution/templateBillPage";
-import { isPatrol } from "#core/user";
 import { toast } from "#screen/dialogs";
 import type { ActionButton } from "#screen/views";
 
@@ -21,12 +20,12 @@ export default class ActivityVisitInspectionDetailPage extends TemplateBillPage<
   }
 
   protected override menu({ record }: OpenBill<Bill>): Record<string, () => unknown> {
-    const canEdit = isNew(record) && Number(record.isClosed) !== 1 && !isPatrol();
+    const canEdit = isNew(record) && Number(record.isClosed) !== 1;
     return canEdit ? { 编辑: () => openPlanForm(record, this.page.url) } : {};
   }
 
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {
-    return [{ text: "保存", hidden: isPatrol(), onClick: () => this.send(() => this.save(bill)) }];
+    return [{ text: "保存", onClick: () => this.send(() => this.save(bill)) }];
   }
 
   private async save({ record, form }: OpenBill<Bill>): Promise<void> {

@@ -98,7 +98,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
     return html`<div class="signup-actions">
       ${action("终端", () => this.openPosTerminalDetail(signUp), Boolean(signUp.terminalStoreId))}
       ${action("执行单", () => this.openExecutionBill(signUp))}
-      ${action("分配", persons, activityCode === SPECIAL && !isPatrol())}
+      ${action("分配", persons, activityCode === SPECIAL)}
       ${action("编辑", () => this.openSignUp("pages/vhspecialactivityapply", signUp), !isPatrol())}
       ${action("取消报名", () => this.write(() => this.cancel(signUp)), !isPatrol())}
     </div>`;

@@ -3,7 +3,6 @@ import { getSignUp, isFromPatrolList, type SignUp } from "#areas/execution/signU
 import { SignUpPage } from "#areas/execution/signUpPage";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import type { Maybe } from "#core/nullable";
-import { isPatrol } from "#core/user";
 import { ask } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -32,8 +31,6 @@ export default class VHSpecialActivityApplyDetailPage extends SignUpPage {
       const values = bill.form.read();
       if (values) await this.save(bill, values);
     };
-    return [
-      { text: "保存", hidden: isFromPatrolList(this.query) || isPatrol(), onClick: () => this.send(save) },
-    ];
+    return [{ text: "保存", hidden: isFromPatrolList(this.query), onClick: () => this.send(save) }];
   }
 }
