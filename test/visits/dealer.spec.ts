@@ -52,6 +52,9 @@ test("a dealer visit is planned, signed in, filled in and listed", async ({ app 
   await expect(app.toast).toHaveText("不在考勤时段");
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+  await app.button("更多").tap();
+  await expect(page.locator(".menu-rows .row")).toHaveText(["作废"]);
+  await page.keyboard.press("Escape");
 
   await step(page, "拜访总结").tap();
   await app.shown.locator("textarea").first().fill("已换货");

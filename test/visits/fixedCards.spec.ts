@@ -36,6 +36,7 @@ test("an activity visit signs in within 1000 m, and voids without reasons", asyn
   await standAt(app, PLANNED, 1);
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+  await expect(app.shown.locator(".visit-head")).toContainText("进行中");
   expect(server.requestsTo("POST HTTP_VISIT_SIGN")[0]!.query).toMatchObject({
     id: PLANNED,
     address: "济南市历下区泺源大街1号",
@@ -56,6 +57,27 @@ test("the activity's bill finds its form by the visited terminal", async ({ app 
   expect(app.server.requestsTo("POST HTTP_BASE_TEMPLE_PROVIDE").at(-1)!.body).toMatchObject({
     ...{ channelType: chanalType, terminalType: seniorTerminalType },
   });
+});
+
+test("a voided visit can only be read, and a finished one is called so", async ({ app, server }) => {
+  const visit = Object.assign(visitOf(server, STARTED), { visitDate: Date.now() });
+  await app.login("sales", "phone");
+  const head = app.shown.locator(".visit-head");
+  const openActivity = () => app.openPage(ACTIVITY, { scheduleId: STARTED, plannedTime: Date.now() });
+  const openings = [openActivity, () => openCompact(app, STARTED)];
+  for (const open of openings) {
+    Object.assign(visit, { status: 3, isSigned: 1 });
+    await open();
+    await expect(head).toContainText("已完成");
+    await expect(app.button("宣传物料 填写")).toBeVisible();
+
+    Object.assign(visit, { status: 2, isSigned: 0 });
+    await open();
+    await expect(head).toContainText("已作废");
+    await expect(app.button("拜访小结 查看")).toBeVisible();
+    for (const name of ["宣传物料 填写", "拜访小结 编辑", "销量上报 新增", "签到"])
+      await expect(app.button(name)).toHaveCount(0);
+  }
 });
 
 test("a store without a position gets the question alone, and can be signed in after it", async ({ app }) => {

@@ -1,6 +1,6 @@
 /** A visit from the sign-in to its last card, and what stands in the way of signing in. */
 import type { Page } from "@playwright/test";
-import { seen } from "../session/simulatedPhone";
+import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, shown, test } from "../support/app";
 import {
   choose,
@@ -290,6 +290,22 @@ test("a visit that is over is there to read", async ({ app }) => {
   await expect
     .poll(() => seen(page, "opened"))
     .toEqual([`map:${outlet["longitude"]},${outlet["latitude"]},${past["terminalAddress"]}`]);
+});
+
+test("a visit begun through 继续拜访 can't be voided as a planned one", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  await app.openPage("pages/scheduleVisitMessageDetail", { scheduleId: PLANNED, plannedTime: Date.now() });
+  await app.button("继续拜访").tap();
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  await expect(app.shown.locator(".visit-head")).toContainText("进行中");
+  await app.button("更多").tap();
+  await app.page.locator(".menu-rows").getByText("作废").tap();
+  await expect(app.toast).toHaveText("拜访计划已开始，不允许作废！");
+  expect(visitOf(server, PLANNED)["status"]).toBe(1);
 });
 
 test("保存更改 waits for a sign-in under way, and keeps it", async ({ app, server }) => {

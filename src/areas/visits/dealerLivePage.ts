@@ -1,6 +1,6 @@
 /** A dealer visit in progress: the live page with the dealer's links and subjects, and a plan that can be edited. */
 import { LiveVisitPage } from "#areas/visits/livePage";
-import { isState, type Side, type VisitRecord } from "#areas/visits/visit";
+import { type Side, stateOf, type VisitRecord } from "#areas/visits/visit";
 import { samePage } from "#screen/address";
 import { askMenu } from "#screen/menus";
 import type { BackRule } from "#screen/page";
@@ -23,7 +23,7 @@ export class DealerLivePage extends LiveVisitPage {
   protected override async openMenu(): Promise<void> {
     const record = this.record!;
     const chosen = await askMenu<string>(
-      isState(record, "0") ? { edit: "编辑", void: "作废" } : { void: "作废" },
+      stateOf(record) === "0" ? { edit: "编辑", void: "作废" } : { void: "作废" },
     );
     if (chosen === "void") await this.write(() => this.makeVoid(record));
     else if (chosen) await this.editPlan(record);

@@ -2,8 +2,8 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   hostName,
-  isSigned,
   kindOf,
+  stateOf,
   VISIT_STATES,
   type VisitRecord,
   type VisitState,
@@ -12,12 +12,6 @@ import { icon } from "#screen/icons";
 import { type Part, type Tone, tag } from "#screen/views";
 
 const TONES: Record<VisitState, Tone> = { "0": "grey", "1": "blue", "2": "red", "3": "green" };
-
-/** The sign-in begins a visit; the service says so only when it is asked again. */
-function stateOf(record: VisitRecord): VisitState {
-  const state = String(record.status ?? "0") as VisitState;
-  return state === "0" && isSigned(record) ? "1" : state;
-}
 
 /** "临时" or "路线", each in its colour. */
 export const kindTag = (visit: VisitRecord): Part => {
@@ -45,7 +39,7 @@ export function visitHead({ record, openCustomer, navigate, rows }: HeadOptions)
             ? html`<button type="button" @click=${openCustomer}><h2>${name}</h2>${icon("forward")}</button>`
             : html`<h2>${name}</h2>`
         }
-        <p>${VISIT_STATES[state] ? tag(VISIT_STATES[state], TONES[state]) : nothing}${kindTag(record)}<span>${record.terminalGradeName}</span></p>
+        <p>${state && VISIT_STATES[state] ? tag(VISIT_STATES[state], TONES[state]) : nothing}${kindTag(record)}<span>${record.terminalGradeName}</span></p>
       </div>
       ${
         navigate

@@ -23,6 +23,7 @@ import {
 import { Voiding } from "#areas/visits/voiding";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type DateInput, format, toDate } from "#core/dates";
+import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { minutefmt, standdatefmt } from "#screen/helpers/dates";
 import { icon } from "#screen/icons";
@@ -51,10 +52,17 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
     load: () => this.kind.readVisit(this.side, this.query.scheduleId),
     onFailure: () => toast(this.failureToast, "tips"),
     lines: 6,
+    // The menu must not void a visit that has begun since.
+    skeletonOnReload: true,
   });
   /** The day on which the schedule opens when the user returns there. */
   private day: DateInput = this.query.plannedTime || Date.now();
   private readonly voiding = new Voiding(this.side);
+
+  /** "编辑" and "继续拜访" lead to the live page, where the visit goes on. */
+  override async afterFromPageBack(): Promise<void> {
+    if (samePage(this.page.fromPage?.url ?? "", VISIT_PAGES[this.side].live)) await this.visit.load();
+  }
 
   private async openMenu(): Promise<void> {
     const chosen = await askMenu({ edit: "编辑", void: "作废" });

@@ -108,6 +108,16 @@ export const isState = ({ status }: Pick<VisitRecord, "status">, state: VisitSta
   String(status) === state;
 export const isSigned = ({ isSigned }: VisitRecord): boolean => String(isSigned) === "1";
 
+/**
+ * The sign-in begins a visit; the service says so only when it is asked again. Undefined for a signed visit without a
+ * state: it may be over.
+ */
+export function stateOf(record: VisitRecord): VisitState | undefined {
+  const state = record.status ?? (isSigned(record) ? undefined : "0");
+  if (state === undefined) return undefined;
+  return String(state) === "0" && isSigned(record) ? "1" : (String(state) as VisitState);
+}
+
 /** "临时" was planned by the user, "路线" comes from a route. */
 export const kindOf = ({ type }: VisitRecord): string =>
   type === "private" ? "临时" : type === "public" ? "路线" : "";

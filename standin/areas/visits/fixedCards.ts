@@ -42,14 +42,14 @@ function cardsDetail(call: Call) {
   const { tables, body } = call;
   const visit = tables.visits.find(({ id }) => id === body["scheduleId"]);
   if (!visit) return refuse("拜访计划不存在或已被删除");
-  const { id, customerId, customerName, subjectName, visitDate, isSigned, signTime, signAddress } =
+  const { id, customerId, customerName, subjectName, visitDate, isSigned, signTime, signAddress, status } =
     asPlan(visit);
   const userid = tables.persons.find((person) => person["id"] === visit["personId"])?.["userId"];
   const ispotential = tables.customers.find((customer) => customer["id"] === customerId)?.["ispotential"];
   return ok({
     custInfo: {
       ...{ scheduleId: id, customerId, customerName, ispotential, userid, subjectName },
-      ...{ planDate: visitDate, isSign: isSigned, signTime, signAddress },
+      ...{ planDate: visitDate, isSign: isSigned, signTime, signAddress, status },
     },
     addr: visit["terminalAddress"],
     cardsInfo: TYPES.map((type) => ({ type, data: cardsOf(call, id, type) })),

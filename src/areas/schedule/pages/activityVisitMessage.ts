@@ -10,7 +10,14 @@ import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
 import { LiveVisitPage, type LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { openCard } from "#areas/visits/steps";
-import { hostPlace, isToday, type LoadedVisit, type VisitCard, type VisitRecord } from "#areas/visits/visit";
+import {
+  hostPlace,
+  isState,
+  isToday,
+  type LoadedVisit,
+  type VisitCard,
+  type VisitRecord,
+} from "#areas/visits/visit";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { toDate } from "#core/dates";
@@ -46,16 +53,19 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
       scheduleId: this.query.scheduleId,
       customerId: this.customerId,
     }),
-    { editsPhotos: true },
+    { editsPhotos: true, isVoid: () => this.isVoid },
   );
   private readonly olderSignIn = new OlderSignIn(this, {
     visit: () => this.record!,
+    signed: (sign) => Object.assign(this.record!, sign),
     store: async () => hostPlace(this.side, this.record!),
     customer: () => ({ id: this.customerId, address: this.fixedCards.detail?.addr }),
   });
 
   private readonly remarkForm = new PickerForm(this, {
-    sections: (row) => [[row.textarea(this.remark, "备注", { asksPermission: false })]],
+    sections: (row) => [
+      [row.textarea(this.remark, "备注", { asksPermission: false, readOnly: this.isVoid })],
+    ],
   });
 
   /** The editors of the fixed cards return with the visit's id and their own customer, not the opening query. */
@@ -72,6 +82,10 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     if (this.query.scheduleId) return super.readVisit();
     const { terminalId, terminalCode, terminalName, plannedTime } = this.query;
     return { record: { terminalId, terminalCode, terminalName, visitDate: plannedTime } };
+  }
+
+  private get isVoid(): boolean {
+    return isState(this.record ?? {}, "2");
   }
 
   private get remark() {
@@ -159,7 +173,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   protected override signInView(): Part {
-    return html`${this.billView()}${this.hasMenu ? this.olderSignIn.view() : nothing}`;
+    return html`${this.billView()}${this.hasMenu && !this.isVoid ? this.olderSignIn.view() : nothing}`;
   }
 
   private billView(): Part {

@@ -17,6 +17,8 @@ export type CustInfo = Nullable<{
   /** The user who owns the visit. */
   userid: string | number;
   planDate: DateInput;
+  /** As in the visit's record. */
+  status: number | string;
   isSign: number | string;
   signTime: number;
   signAddress: string;

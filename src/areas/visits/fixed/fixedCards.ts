@@ -59,7 +59,7 @@ export class FixedCards {
   constructor(
     private readonly host: Host & { page: { url: UncheckedUrl } },
     private readonly key: () => VisitKey,
-    private readonly settings: { editsPhotos?: boolean } = {},
+    private readonly settings: { editsPhotos?: boolean; isVoid?: () => boolean } = {},
   ) {
     this.loaded = loadedRecord(host, { load: () => getCardsDetail(key()) });
     this.publicityPhotos = new CardPhotos(host, {
@@ -83,8 +83,12 @@ export class FixedCards {
     return String(this.detail?.custInfo.userid) === getValueFromLocalStorage("userId");
   }
 
+  get mayEdit(): boolean {
+    return this.isMySchedule && !this.settings.isVoid?.();
+  }
+
   private get editsPhotos(): boolean {
-    return Boolean(this.settings.editsPhotos) && this.isMySchedule;
+    return Boolean(this.settings.editsPhotos) && this.mayEdit;
   }
 
   /** Reads one card again. After a failure the page keeps what it showed. */
@@ -110,7 +114,7 @@ export class FixedCards {
     return this.loaded.view(({ custInfo, cards }) => {
       const { customerName, ispotential } = custInfo;
       const customerId = custInfo.customerId ?? this.key().customerId;
-      const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.isMySchedule };
+      const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.mayEdit };
       return [
         this.summary({ ...visit, ispotential }, cards.SUMMARY?.[0]),
         this.publicity(
@@ -186,7 +190,7 @@ export class FixedCards {
     const action = (text: string, onClick: () => unknown) =>
       html`<button type="button" class="fixed-action" aria-label="${title} ${text}" @click=${onClick}>${text}</button>`;
     const actions = html`${preview ? action(readText, read) : nothing}
-      ${this.isMySchedule ? action(editText ?? (preview ? "编辑" : "填写"), edit) : nothing}`;
+      ${this.mayEdit ? action(editText ?? (preview ? "编辑" : "填写"), edit) : nothing}`;
     return section(title, preview ?? html`<p class="fixed-empty">尚未填写</p>`, actions, "fixed-card");
   }
 }

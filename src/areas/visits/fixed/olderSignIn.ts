@@ -13,8 +13,12 @@ import { button, type Part, section } from "#screen/views";
 /** Metres; exactly as far is still near enough. */
 const LIMIT = 1000;
 
+export type SignInFacts = Pick<VisitRecord, "isSigned" | "signTime" | "signAddress">;
+
 export interface OlderSignInSettings {
   visit(): VisitRecord;
+  /** Notes a sign-in in the visit that the page holds. */
+  signed(sign: SignInFacts): void;
   store(): Promise<StoredPoint>;
   customer(): { id: Maybe<string>; address: Maybe<string> };
   /** In place of `getUserLocation`. */
@@ -22,8 +26,6 @@ export interface OlderSignInSettings {
 }
 
 export class OlderSignIn {
-  /** What a sign-in from this page has added to the visit. */
-  signed?: VisitRecord;
   private storedHere?: Point;
   private isSigning = false;
 
@@ -51,7 +53,7 @@ export class OlderSignIn {
     if (getDistance(here.latitude, here.longitude, store.latitude, store.longitude) > LIMIT / 1000)
       return void toast(`当前位置不在${LIMIT}m有效范围内`, "error");
     await signInAt(visit().id, here.address);
-    this.signed = { isSigned: 1, signTime: Date.now(), signAddress: here.address };
+    this.settings.signed({ isSigned: 1, signTime: Date.now(), signAddress: here.address });
   }
 
   private async offerToStore(here: LocationResult): Promise<void> {
@@ -63,7 +65,7 @@ export class OlderSignIn {
   }
 
   view(): Part {
-    const visit = this.signed ?? this.settings.visit();
+    const visit = this.settings.visit();
     if (isSigned(visit)) return signedView(visit);
     const text = this.isSigning ? "签到中，请稍候..." : "签到";
     const inner = html`<p class="visit-where">签到需在客户 ${LIMIT} 米以内</p>

@@ -6,7 +6,7 @@ import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
 import { visitHead } from "#areas/visits/head";
 import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
-import { getVisit, hostPlace, isSigned, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
+import { getVisit, hostPlace, isSigned, isState, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
 import { dotted } from "#core/texts";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
@@ -28,12 +28,14 @@ async function locate(): Promise<LocationResult> {
 export default class CompactScheduleVisitMessagePage extends Page<
   LiveVisitQuery & { fromPageQuery?: object; fromPageTag?: string }
 > {
-  private readonly cards = new FixedCards(this, () => ({
-    scheduleId: this.query.scheduleId,
-    customerId: this.query.customerId,
-  }));
+  private readonly cards: FixedCards = new FixedCards(
+    this,
+    () => ({ scheduleId: this.query.scheduleId, customerId: this.query.customerId }),
+    { isVoid: () => isState(this.record, "2") },
+  );
   private readonly signIn: OlderSignIn = new OlderSignIn(this, {
     visit: () => this.record,
+    signed: ({ isSigned: isSign, ...sign }) => Object.assign(this.custInfo, { isSign, ...sign }),
     store: async () => hostPlace("terminal", (await getVisit("terminal", this.query.scheduleId)).record),
     customer: () => ({ id: this.custInfo.customerId, address: this.cards.detail?.addr }),
     locate,
@@ -45,9 +47,9 @@ export default class CompactScheduleVisitMessagePage extends Page<
 
   /** The visit under the names that the shared head and sign-in read. */
   private get record(): VisitRecord {
-    const { customerName, planDate, isSign, signTime, signAddress } = this.custInfo;
-    const sign = this.signIn.signed ?? { isSigned: isSign, signTime, signAddress };
-    return { id: this.query.scheduleId, customerName, visitDate: planDate, ...sign };
+    const { planDate: visitDate, isSign: isSigned, ...custInfo } = this.custInfo;
+    const { customerName, status, signTime, signAddress } = custInfo;
+    return { id: this.query.scheduleId, customerName, status, visitDate, isSigned, signTime, signAddress };
   }
 
   override afterFromPageBack(): Promise<void> {
@@ -115,7 +117,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
         openCustomer: fromPageUrl?.includes("clienteleProspectiveVisit") ? undefined : openCustomer,
         rows: plan,
       }),
-      this.cards.isMySchedule || isSigned(record) ? this.signIn.view() : nothing,
+      this.cards.mayEdit || isSigned(record) ? this.signIn.view() : nothing,
       this.cards.view(),
       section("", rows(orderEntry())),
     ];
