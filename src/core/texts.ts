@@ -35,6 +35,10 @@ export const isBlank = (value: unknown): boolean =>
 /** Blank, or the word "null", which some records hold for a value that was never entered. */
 export const isMissing = (value: unknown): boolean => value === "null" || isBlank(value);
 
+/** How a form shows a choice. Some records hold its id alone, and that is saved as well. */
+export const choiceText = (id: unknown, name: unknown): string =>
+  isMissing(name) ? (isMissing(id) ? "" : "已选择") : String(name);
+
 /** Stands for a missing value. */
 export const DASH = "—";
 export const orDash = (value: unknown): string => (isMissing(value) ? DASH : String(value));

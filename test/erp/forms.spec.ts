@@ -70,12 +70,13 @@ test("credit: an edit saves the record's own domain, end date and photos", async
   await expect(app.shown).toContainText("暂无数据");
   await expect(app.button("保存并提交")).toHaveCount(0);
 
-  for (const { bill } of server.db.erpBills) bill.pk_org = "1001AK0215";
+  for (const { bill } of server.db.erpBills) Object.assign(bill, { pk_org: "1001AK0215", org_name: null });
   const bill = await openBill(app, "indentCreditMessage", "4320", 1);
   const { ccreditauditid, cust_code, vdef11, items } = bill;
   const [{ dfromdate, dtodate, climittypeid, currentapply }] = items;
   await expect(app.shown.locator(".fact", { hasText: "有效期开始" })).toContainText(dfromdate);
   await fromMenu(app, "编辑");
+  await expect(shownAs(app, "信用控制域"), "it is saved, though its name is unknown").toHaveText("已选择");
   await expectStop(app, "提交成功!");
   expect(calls(app, "creditremote")[0]!["credits"]).toMatchObject([
     {

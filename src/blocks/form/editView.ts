@@ -18,6 +18,7 @@ import {
   type TemplateItem,
 } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
+import { choiceText } from "#core/texts";
 import { dictate } from "#phone/dictation";
 import { photoField } from "#phone/photos/photoField";
 import { icon } from "#screen/icons";
@@ -184,7 +185,7 @@ function reference(cell: Cell): Part {
   const kind = item.type === "docrefer" ? item.type : `${item.refkey ?? ""}${item.type}`;
   return [
     choice(cell, {
-      text: record.values[field],
+      text: choiceText(record.values[item.key], record.values[field]),
       field: `${objectKey}_${field}`,
       className: `templeRefer ${kind}`,
       onTap: record.isLocked(item.key) ? undefined : () => form.pick(cell),

@@ -23,6 +23,7 @@ import {
   textareaView,
 } from "#blocks/pickerForm/rowViews";
 import type { Maybe } from "#core/nullable";
+import { choiceText } from "#core/texts";
 import { isNoNumber } from "#screen/numberField";
 import { type DateOptions, type Option, pickDate, pickDay, pickOne } from "#screen/pickers";
 import type { Part } from "#screen/views";
@@ -96,7 +97,8 @@ export class Rows<R extends object> {
         onPick?.(answer);
       });
     };
-    const shown = "text" in settings ? text : String((name ? getPath(record, name) : field.value) ?? "");
+    const shown =
+      "text" in settings ? text : name ? choiceText(field.value, getPath(record, name)) : field.text;
     return field.row((id) => [choiceView(field, id, shown, choose, settings), below]);
   }
 

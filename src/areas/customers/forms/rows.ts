@@ -75,7 +75,6 @@ export class CustomerRows {
     const id = this.record[field];
     return this.row.picker(field, label, {
       name,
-      text: this.record[name] || (id ? "已选择" : ""),
       clears: field === "saleCustomerId" ? ["saleCustomerCode"] : [],
       pick: () => pick("corpPages/newAgentOptions", { type, selectValue: id ? { id } : undefined }),
       ...settings,
@@ -83,12 +82,11 @@ export class CustomerRows {
   }
 
   marketArea(): Row {
-    const { marketAreaId, marketAreaName } = this.record;
+    const { marketAreaId } = this.record;
     const originId = this.form.isNew ? undefined : marketAreaId;
     return this.row.picker("marketAreaId", "区域市场", {
       required: true,
       name: "marketAreaName",
-      text: marketAreaName || (marketAreaId ? "已选择" : ""),
       pick: async () => (await pick("pages/regionalmarket", { originId }))?.params,
     });
   }

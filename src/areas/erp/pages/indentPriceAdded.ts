@@ -23,7 +23,7 @@ import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerFor
 import { data } from "#core/data";
 import { isDecimal } from "#core/numbers";
 import { reportFailure, ServiceError } from "#core/service";
-import { orNone } from "#core/texts";
+import { choiceText, orNone } from "#core/texts";
 import { salesOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { yuan } from "#screen/helpers/amounts";
@@ -78,7 +78,7 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
     return [
       row.picker("material_code", "商品名称", {
         required: true,
-        text: draft.material_name,
+        text: choiceText(draft.material_code, draft.material_name),
         pick: () => pickGoods("indentPriceAdded"),
         onPick: (goods) => {
           draft.material_name = goods.fullname;

@@ -8,7 +8,7 @@ import { removeRowButton } from "#blocks/pickerForm/rowButtons";
 import type { Maybe } from "#core/nullable";
 import { isDecimal, type Numeric } from "#core/numbers";
 import { reportFailure } from "#core/service";
-import { orNone, regs } from "#core/texts";
+import { choiceText, orNone, regs } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { plainYuan } from "#screen/helpers/amounts";
 
@@ -92,7 +92,7 @@ export function rowSection(form: Form, row: Rows<PromotionDraft>, key: string, i
       }),
       row.picker(`${at}.cmaterialcode`, "物料", {
         required: true,
-        text: item.cmaterialname,
+        text: choiceText(item.cmaterialcode, item.cmaterialname),
         pick: () => pickGoods("indentPromotionAdded"),
         onPick: (goods) => {
           item.cmaterialname = goods.fullname;

@@ -14,12 +14,10 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import type { Maybe } from "#core/nullable";
+import { choiceText } from "#core/texts";
 import type { Host } from "#screen/page";
 
 const REQUIRED = ["storageId", "catalogId", "name", "lableIds"];
-
-/** A choice whose name is unknown is still saved, so its row must not look empty. */
-const choiceText = (id: Maybe<string>, name: Maybe<string>): string => name || (id ? "已选择" : "");
 
 export class KnowledgeForm {
   readonly form: PickerForm<KnowledgeRecord>;
