@@ -25,6 +25,13 @@ afterEach(() => {
   Reflect.deleteProperty(globalThis, "wx");
 });
 
+test("the tracker knows no place before the first fix, and each one after it", async () => {
+  assert.deepEqual(globalPosition.get(), { success: false, position: {}, state: "no" });
+  phoneAnswers({ ...at(36), addresses: "泉城广场" });
+  const position = await getUserLocation();
+  assert.deepEqual(globalPosition.get(), { success: true, position, state: "success" });
+});
+
 test("the address is one line, of the parts that the phone knows", async () => {
   const address = { province: "山东省", city: "济南市", district: "历下区" };
   phoneAnswers({ ...at(36), address, addresses: "泉城广场" }, { ...at(36), addresses: "泉城广场" });
@@ -64,8 +71,6 @@ test("distances on the sphere", () => {
 });
 
 test("the tracker takes three fixes a run, shares a run and keeps the last place through a failure", async () => {
-  assert.deepEqual(globalPosition.get(), { success: false, position: {}, state: "no" });
-
   const phone = phoneAnswers(at(1), at(2), at(3));
   const heard: LocationResult[] = [];
   globalPosition.refresh((position) => heard.push(position));

@@ -1,5 +1,5 @@
 /**
- * The phone's position. `getUserLocation` gets a new fix; `globalPosition` caches the latest one, refreshed in the
+ * The phone's position. `getUserLocation` gets a new fix; `globalPosition` keeps the latest one, refreshed in the
  * background whenever a page opens, so that photos and forms have an address without waiting.
  */
 import { outlivePage, owned } from "#core/owner";
@@ -30,7 +30,13 @@ const REASONS: Record<number, string> = {
 };
 
 /** Takes the position. Rejects with a `PositionFailure`, whose message is for the user. */
-export const getUserLocation = (): Promise<LocationResult> => owned(takeFix);
+export const getUserLocation = (): Promise<LocationResult> =>
+  owned(async () => {
+    const position = await takeFix();
+    // Photos taken after a sign-in name its place, also where no later fix succeeds.
+    globalPosition.update(position);
+    return position;
+  });
 
 async function takeFix(): Promise<LocationResult> {
   const phone = shell();
@@ -128,7 +134,6 @@ class PositionTracker {
       for (let fix = 1; ; fix++) {
         this.state = "getting";
         const position = await getUserLocation();
-        this.update(position);
         this.retried = false;
         if (fix === FIXES) return position;
       }

@@ -10,7 +10,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { type ListSearch, listSearch } from "#blocks/search/listSearch";
 import { dotted } from "#core/texts";
 import type { Point } from "#phone/map/point";
-import { getUserLocation, globalPosition } from "#phone/position";
+import { getUserLocation } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { minutefmt } from "#screen/helpers/dates";
@@ -72,10 +72,8 @@ export class DailyTab {
 
   private async locate(): Promise<void> {
     const here = shell() && (await getUserLocation().catch(() => undefined));
-    if (here) {
-      this.here = here;
-      globalPosition.update(here);
-    } else {
+    if (here) this.here = here;
+    else {
       this.order = "vstdate";
       void toast(NO_POSITION, "error");
     }

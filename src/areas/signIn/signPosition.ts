@@ -2,7 +2,7 @@
 import type { PickedPlace } from "#blocks/map/signMap";
 import { cityName, mapService } from "#phone/map/service";
 import { requestPermission } from "#phone/permission";
-import { getUserLocation, globalPosition, type LocationResult, type PositionFailure } from "#phone/position";
+import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { withTimeout } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
@@ -50,8 +50,6 @@ export class SignPosition {
   }
 
   private async describe(fix: LocationResult): Promise<void> {
-    // The photos' watermark reads the shared position, which nobody else refreshes on this page.
-    globalPosition.update(fix);
     this.address = fix.address ?? "";
     this.city = cityName(fix.detailAddress?.province, fix.detailAddress?.city);
     this.host.render();
