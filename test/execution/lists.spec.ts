@@ -157,6 +157,29 @@ test("an object is signed up in the template of its activity, and gets persons",
   await expect(app.shown).toContainText("共 1 人");
 });
 
+test("an object whose sign-up got no answer is signed up once, as it was entered last", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  const named = () => server.db.signUps.filter(({ applyObject }) => applyObject === "王府婚宴");
+  await app.openPage("pages/vhspecialactivityapply", { activityId: "scheme2", activityTypeCode: "03" });
+  await field(app, "applyattendr_applyObject").fill("王府婚宴");
+  await field(app, "applyattendr_applyPerson").fill("王强");
+  await line(app, "applyattendr_startDate").tap();
+  await tapAbove(app, "确定");
+  for (const person of ["王强", "王明"]) {
+    server.answer("HTTP_VH_ACTIVITY_APPLY", "lost");
+    await field(app, "applyattendr_applyPerson").fill(person);
+    await app.button("保存").tap();
+    await expect.poll(() => named().map(({ applyPerson }) => applyPerson)).toEqual([person]);
+    await app.idle();
+  }
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("活动报名成功,可在日程中查看。");
+  expect(named()).toHaveLength(1);
+});
+
 test("a template with only a start date signs up for that one day", async ({ app }) => {
   await app.login("sales");
   const [head] = app.server.db.templates.find(({ busiObject }) => busiObject === "applyattendr")!["schema"]

@@ -164,6 +164,31 @@ test("select-all adds to what was ticked under another search", async ({ app }) 
   );
 });
 
+test("terminals whose sign-up got no answer are signed up once, for the period chosen last", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  const earlier = [...server.db.signUps];
+  await app.openPage("pages/posselected", {
+    activityId: "scheme1",
+    activityTypeCode: "01",
+    fromPageUrl: "pages/vhactivityDetail",
+  });
+  for (const index of [3, 4]) await app.rows.nth(index).locator(".tick").tap();
+  server.answer("HTTP_VH_ACTIVITY_APPLY", "lost");
+  await app.button("报名").tap();
+  await tapAbove(app, "确认报名");
+  await expect(app.toast).toContainText("断网");
+  await app.rows.nth(5).locator(".tick").tap();
+  await app.button("报名").tap();
+  await tapAbove(app, "确认报名");
+  await app.expectPage("pages/vhactivityposdetail");
+  const added = server.db.signUps.filter((signUp) => !earlier.includes(signUp));
+  const outlets = server.db.outlets.slice(3, 6).map(({ id }) => id);
+  expect(added.map(({ terminalStoreId }) => terminalStoreId).toSorted()).toEqual(outlets.toSorted());
+});
+
 test("persons are narrowed on the phone and assigned at once", async ({ app }) => {
   await app.login("sales");
   const person = Object.assign(app.server.db.persons[3]!, { name: "欧阳明月" });

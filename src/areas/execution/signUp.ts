@@ -1,27 +1,14 @@
 /** The sign-ups of an activity: terminals or named objects, each with its products and persons. */
 import { TERMINAL } from "#areas/execution/activity";
 import type { Activity } from "#areas/patrols/activity";
-import type { SignUp as PatrolledSignUp } from "#areas/patrols/signUp";
+import type { ActivitySignUp } from "#areas/patrols/signUp";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
-import { listService } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import { samePage } from "#screen/address";
 import { openPage } from "#screen/stack";
 
-export type SignUp = PatrolledSignUp &
-  Nullable<{
-    applyPerson: string;
-    phone: string;
-    canalTypeId: string;
-    terminalTypeId: string;
-    applyTypeId: string;
-    /** Milliseconds in replies, "yyyy-MM-dd" in the form and in saves. */
-    startDate: number | string;
-    endDate: number | string;
-  }>;
-
-export const listSignUps = listService<SignUp, object>("HTTP_ACTIVITY_GETAPPLY_LIST", { size: 25 });
+export type SignUp = ActivitySignUp;
 
 export const getSignUp = (id: Maybe<string>) =>
   get<SignUp>("HTTP_ACTIVITY_POTROL_ATTENDRS_GRTONEBYID", { id });

@@ -2,10 +2,13 @@
 import { SIGN_UP } from "#areas/execution/billKinds";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
+import { listActivitySignUps } from "#areas/patrols/signUp";
 import { dayOf } from "#blocks/form/record";
-import { repeatedSave } from "#blocks/form/repeatedSave";
+import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
+import type { TemplateForm } from "#blocks/form/templateForm";
 import { terminalContext } from "#blocks/form/terminalContext";
 import type { TemplateFormValue } from "#blocks/form/values";
+import { allRows } from "#blocks/list/source";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { samePage } from "#screen/address";
@@ -41,12 +44,15 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected async save({ record, form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
     const { selectedData, activityId, activityTypeCode } = this.query;
     const { lost } = this;
-    const stored = lost.any && record.id ? await getSignUp(record.id) : undefined;
+    const created = lost.any && !record.id ? await this.findCreated(form) : undefined;
+    const stored = created ?? (lost.any && record.id ? await getSignUp(record.id) : undefined);
     const merged = form.merge<SignUp>(values);
     const signUp = stored ? repeatedSave(form, merged, { lost, stored, before: record }) : merged;
     const body = {
+      ...created,
       ...signUp,
-      persistStatus: selectedData ? "upd" : "new",
+      id: created?.id ?? signUp.id,
+      persistStatus: selectedData || created ? "upd" : "new",
       applySeniorTypeCode: activityTypeCode,
       applyBaseId: activityId,
       items: form.template?.schema.head?.comps?.[0]?.items,
@@ -55,6 +61,15 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
     form.saved();
     void toast(selectedData ? "修改成功" : "活动报名成功,可在日程中查看。", "success");
     await this.returnToOpener();
+  }
+
+  /** What a save without an answer has stored. */
+  private async findCreated(form: TemplateForm): Promise<Maybe<SignUp>> {
+    const { activityId } = this.query;
+    const listed = await allRows(listActivitySignUps({ search_EQ_applyBaseId: activityId }));
+    const same = this.lost.find(listed, { fields: ["applyObject", "applyPerson", "phone"] });
+    const stored = same && (await getSignUp(same.id));
+    return stored && this.lost.find([stored], enteredIn(form));
   }
 
   private returnToOpener(): Promise<boolean> {

@@ -1,5 +1,6 @@
 /** Enrols terminals in an activity, and assigns persons to a sign-up. */
 import { html } from "lit-html";
+import { type ActivitySignUp, listActivitySignUps } from "#areas/patrols/signUp";
 import type { Terminal } from "#areas/terminals/terminal";
 import { allRows, type Listing, listService } from "#blocks/list/source";
 import type { LostSaves } from "#core/lostSaves";
@@ -41,24 +42,35 @@ async function send(endpoint: Endpoint, rows: object[]): Promise<void> {
   );
 }
 
-export const enrolTerminals = (
+/** Terminals that a lost save has enrolled aren't enrolled again, but may get another period. */
+export async function enrolTerminals(
+  lost: LostSaves<{ rows: ActivitySignUp[] }>,
   terminals: readonly Terminal[],
   activity: { activityId?: Maybe<string>; activityTypeCode?: Maybe<string> },
   period: Period,
-): Promise<void> =>
-  send(
-    "HTTP_VH_ACTIVITY_APPLY",
-    terminals.map(({ id, contictsPerson, contictsPhone, address }) => ({
+): Promise<void> {
+  const { activityId, activityTypeCode } = activity;
+  const stored = lost.any ? await allRows(listActivitySignUps({ search_EQ_applyBaseId: activityId })) : [];
+  const enrolled = lost.findAll(stored, {
+    fields: ["terminalStoreId", "startDate", "endDate"],
+    rows: (sent) => sent.rows,
+  });
+  const rows = terminals.map(({ id, contictsPerson, contictsPhone, address }) => {
+    const own = enrolled.find(({ terminalStoreId }) => terminalStoreId === id);
+    return {
+      ...own,
       terminalStoreId: id,
-      applySeniorTypeCode: activity.activityTypeCode,
-      applyBaseId: activity.activityId,
+      applySeniorTypeCode: activityTypeCode,
+      applyBaseId: activityId,
       applyPerson: contictsPerson,
       phone: contictsPhone,
       address,
-      persistStatus: "new",
+      persistStatus: own ? "upd" : "new",
       ...period,
-    })),
-  );
+    };
+  });
+  await lost.send({ rows }, () => send("HTTP_VH_ACTIVITY_APPLY", rows));
+}
 
 export type SignUpPerson = Nullable<{
   id: string;

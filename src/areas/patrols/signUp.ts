@@ -38,6 +38,23 @@ export type SignUp = Nullable<{
   sumPotrolTypeId: string;
 }>;
 
+/** What the sign-up's form and the list of one activity's sign-ups hold beside it. */
+export type ActivitySignUp = SignUp &
+  Nullable<{
+    applyPerson: string;
+    phone: string;
+    canalTypeId: string;
+    terminalTypeId: string;
+    applyTypeId: string;
+    /** Milliseconds in replies, "yyyy-MM-dd" in the form and in saves. */
+    startDate: number | string;
+    endDate: number | string;
+  }>;
+
+export const listActivitySignUps = listService<ActivitySignUp, object>("HTTP_ACTIVITY_GETAPPLY_LIST", {
+  size: 25,
+});
+
 /** The kind of activity that enrols named objects. */
 const SPECIAL = "03";
 

@@ -3,9 +3,9 @@
 import { html, type TemplateResult } from "lit-html";
 import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/activity";
 import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
-import { listSignUps, openNewSignUp, type SignUp } from "#areas/execution/signUp";
+import { openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
-import { addressOf, cancelSignUp, nameOf, stateTag } from "#areas/patrols/signUp";
+import { addressOf, cancelSignUp, listActivitySignUps, nameOf, stateTag } from "#areas/patrols/signUp";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -42,7 +42,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
   );
   private readonly list: PagedList<SignUp> = pagedList(this, {
     load: () =>
-      listSignUps({
+      listActivitySignUps({
         search_EQ_applyBaseId: this.query.activityId,
         search_LIKE_applyObject: this.search.keyword && this.search.pattern,
         ...this.filter.getFilterData(),
