@@ -294,6 +294,27 @@ test("a cart that is opened again shows the quantity that was still on its way",
   await expect(card(app, "泉城特曲").getByRole("textbox")).toHaveValue("30");
 });
 
+test("a cart that was left while it stored a quantity doesn't hold up the next one", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  await app.button("去结算套餐").tap();
+  await app.expectPage("pages/scart");
+  const update = server.hold(UPDATE);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  await app.button("返回").tap();
+  await app.expectPage("pages/cart");
+  await update.release();
+  await app.button("去结算套餐").tap();
+  await app.expectPage("pages/scart");
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  await expect(field).toHaveValue("30");
+  await type(field, "ControlOrMeta+a 3 6");
+  await app.shown.getByRole("heading").first().tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(36);
+});
+
 test("the badge follows a removal though another tab is shown meanwhile", async ({ app, server }) => {
   await openCart(app);
   const badge = app.page.locator(".tab-bar .zkShoppingCount");

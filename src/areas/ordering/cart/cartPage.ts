@@ -43,6 +43,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected abstract fetch(): Promise<Cart>;
   /** Carries the selection over from the cart that was shown to the one that has just loaded. */
   protected abstract takeSelection(earlier: Cart): void;
+  /** It must not wait for a reload, which never ends once the page has been left. */
   protected abstract save(entry: Group | Line): Promise<void>;
   /** The items to order; none if the user has been told why not. */
   protected abstract checkedItems(): CartItem[] | undefined;
@@ -52,16 +53,15 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   isEditing = false;
   readonly hints = new PromotionHints(this);
   private gestures?: Gestures;
-  /** The field that is being typed in holds no quantity. */
-  private isRefused = false;
   /** An order is being made of what the screen shows. */
   protected isOrdering = false;
+  /** The field that is being typed in holds no quantity. */
+  private isRefused = false;
   /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
     load: async (): Promise<Cart> => {
-      // Never from within a commit, which would wait for itself.
       if (this.cart.isEmpty) await commits.settle();
       return this.fetch().catch((failure: unknown) => this.keepShown(failure));
     },

@@ -56,7 +56,7 @@ export default class CartPageController extends CartPage {
     await line.store(() => updateLine(item));
     if (price !== undefined && !isMasked(line.price)) line.price = price;
     // A reload has come between, with the old quantity.
-    if (!this.cart.lines.includes(line)) await this.reload();
+    if (!this.cart.lines.includes(line)) void this.reload();
   }
 
   /** An order goes on without the price, as it is priced anew. */

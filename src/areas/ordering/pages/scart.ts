@@ -42,7 +42,7 @@ export default class ScartController extends CartPage {
       const { item, values, units } = entry;
       return updateLine({ ...item, iAuxUnitQuantity: units.ordered === "aux" ? values.aux : undefined });
     });
-    await this.reload();
+    void this.reload();
   }
 
   protected checkedItems(): CartItem[] | undefined {
