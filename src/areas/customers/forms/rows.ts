@@ -87,6 +87,7 @@ export class CustomerRows {
     return this.row.picker("marketAreaId", "区域市场", {
       required: true,
       name: "marketAreaName",
+      clears: ["marketAreaCode"],
       pick: async () => (await pick("pages/regionalmarket", { originId }))?.params,
     });
   }

@@ -42,13 +42,21 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
   return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
 }
 
-function enteredSuppliers({ suppliers, user, isStandalone }: TerminalDraft): TerminalSupplier[] {
-  return suppliers.map(({ creator, creationTime, ...row }) => ({
-    ...choicesOf(row),
-    persistStatus: row.persistStatus,
-    organizationId: user.organizationId,
-    ...(!isStandalone && { personId: user.personId, creator, creationTime }),
-  }));
+/** Whoever enters or changes a row becomes responsible for it; the other rows stay with their salespeople. */
+function enteredSuppliers({ suppliers, user, isStandalone, posDTO }: TerminalDraft): TerminalSupplier[] {
+  const stored = suppliersOf(posDTO ?? {});
+  return suppliers.map(({ creator, creationTime, ...row }) => {
+    const before = stored.find(({ id }) => id && id === row.id);
+    const isUnchanged = before && JSON.stringify(choicesOf(before)) === JSON.stringify(choicesOf(row));
+    const owner = isUnchanged ? before : user;
+    const personId = owner.personId ?? user.personId;
+    return {
+      ...choicesOf(row),
+      persistStatus: row.persistStatus,
+      organizationId: owner.organizationId ?? user.organizationId,
+      ...(!isStandalone && { personId, creator, creationTime }),
+    };
+  });
 }
 
 const choicesOf = ({

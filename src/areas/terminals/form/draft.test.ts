@@ -254,6 +254,21 @@ test("an edit by a dealer's staff sends what is shown, and the other dealers' ro
   assert.deepEqual(clashesWithOtherDealers(draft), []);
 });
 
+test("an edit leaves the suppliers that it doesn't change with their salespeople", () => {
+  const suppliers = ["kept", "changed", "removed"].map((id) => ({
+    ...{ id, customerId: id, productCategoryId: id },
+    ...{ organizationId: "x", personId: "colleague" },
+  }));
+  const draft = open({ record: stored({ terminalSuppliers: suppliers }) });
+  draft.suppliers[1]!.productCategoryId = "B";
+  draft.suppliers[2]!.persistStatus = "fdel";
+  expect(saveBody(draft).terminalSuppliers).toMatchObject([
+    { organizationId: "x", personId: "colleague", persistStatus: "upd" },
+    { organizationId: "unit", personId: "me" },
+    { organizationId: "x", personId: "colleague", persistStatus: "fdel" },
+  ]);
+});
+
 test("a category is refused for other live rows and for those of a taken-over terminal", () => {
   const draft = open();
   const rows = [
