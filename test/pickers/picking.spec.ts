@@ -112,7 +112,7 @@ test("the user's own credit domain is found on a later page", async ({ app }) =>
   await expect(options(page)).toHaveCount(1);
 });
 
-test("a multiple answer holds the listed options, in list order", async ({ app }) => {
+test("a multiple answer holds what is ticked, also what a search has hidden", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   server.db.customers = names(40, "经销商").map((one) => ({ ...one, channelTypeCode: "01", isEnable: 1 }));
@@ -123,7 +123,7 @@ test("a multiple answer holds the listed options, in list order", async ({ app }
     mulit: true,
     selectValue: { id: "经销商3,经销商99" },
   });
-  await expect(shown(page).locator(".ticked")).toHaveCount(0);
+  await expect(shown(page).locator(".ticked")).toHaveCount(1);
   await shown(page)
     .locator(".page-content")
     .evaluate((content) => content.scrollTo(0, content.scrollHeight));
@@ -134,17 +134,16 @@ test("a multiple answer holds the listed options, in list order", async ({ app }
   await confirm(page).tap();
   await expect.poll(() => pickAnswers(app)).toMatchObject([{ multi: true, id: "经销商1,经销商3,经销商20" }]);
 
-  // What a search has hidden is not answered; ticked twice, an earlier choice is none any more.
+  // An earlier choice can be taken back.
   await pick(app, "newAgentOptions", { type: "customerId", mulit: true, selectValue: { id: "经销商3" } });
   await option(page, "经销商1").tap();
-  await option(page, "经销商3").tap();
   await option(page, "经销商3").tap();
   await searchField(page).fill("经销商3");
   await option(page, "经销商30").tap();
   await confirm(page).tap();
   const [, second] = (await pickAnswers(app)) as { id: string; name: string; data: object[] }[];
-  expect(second).toMatchObject({ id: "经销商30", code: "30", name: "经销商30" });
-  expect(second!.data).toEqual([{ id: "经销商30", code: "30", text: "经销商30", name: "经销商30" }]);
+  expect(second).toMatchObject({ id: "经销商1,经销商30", code: "1,30", name: "经销商1,经销商30" });
+  expect(second!.data).toContainEqual({ id: "经销商30", code: "30", text: "经销商30", name: "经销商30" });
 
   await pick(app, "newAgentGoodOptionsPost", {
     type: "goods_categorys",

@@ -62,7 +62,7 @@ export interface OptionKind<Query = OptionQuery> {
   /** Custom row content, instead of the text alone. */
   row?: (option: OptionEntry) => RowOptions;
   placeholder?: string;
-  /** The previous selection starts ticked. */
+  /** Each option says whether it is `selected`. */
   ticked?: boolean;
 }
 

@@ -5,6 +5,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { createRef, ref } from "lit-html/directives/ref.js";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { tickCount } from "#blocks/list/row";
 import type { Listing } from "#blocks/list/source";
 import {
   type Extent,
@@ -110,7 +111,7 @@ export abstract class OptionPickerPage<
           // The only option that the kind lets through may be on a later page.
         } while (options.length === 0 && !isLast && isNewest());
         starts[page + 1] = next;
-        if (page === 0 && isNewest()) this.prepare(options, request);
+        if (isNewest()) this.prepare(options, request);
         const isKept = options.length === 0 && request.whenEmpty === "kept";
         return { rows: isKept ? this.list.rows : options, total: isLast ? 0 : Number.POSITIVE_INFINITY };
       },
@@ -120,12 +121,10 @@ export abstract class OptionPickerPage<
   /** Called before these options replace the shown ones. */
   private prepare(options: OptionEntry[], { whenEmpty }: OptionRequest): void {
     if (options.length > 0 || whenEmpty === "confirmable") this.mayConfirm = true;
-    if (!this.kind.ticked) return;
-    for (const option of options) option["selected"] = this.isChosen(option);
-    this.list.selection.set(
-      options.filter(({ selected }) => selected),
-      true,
-    );
+    const chosen = options.filter((option) => this.isChosen(option));
+    if (this.kind.ticked) for (const option of options) option["selected"] = chosen.includes(option);
+    // Also those chosen before this opening: what isn't shown as ticked mustn't be in the answer.
+    if (chosen.length > 0) this.list.selection.set(chosen, true);
   }
 
   private typed(text: string): void {
@@ -161,9 +160,13 @@ export abstract class OptionPickerPage<
     return isSet(option.id) && (this.list.selection.has(option) || this.earlier.has(String(option.id)));
   }
 
+  /** With what a search has hidden since it was ticked; the bar counts it. */
   private confirm(): void {
-    const chosen = this.list.rows.filter((option) => this.isChosen(option));
-    this.answer(several(chosen, this.extent));
+    const { rows, selection } = this.list;
+    const shown = rows.filter((option) => this.isChosen(option));
+    const ids = new Set(rows.map(({ id }) => id));
+    const hidden = selection.records.filter(({ id }) => isSet(id) && !ids.has(id));
+    this.answer(several([...hidden, ...shown], this.extent));
   }
 
   private answer(chosen: Partial<ReferPickerResult>): void {
@@ -179,7 +182,7 @@ export abstract class OptionPickerPage<
     return html`
       ${this.head()}
       ${content(html`<div ${ref(this.top)}></div>${this.list.view()}`)}
-      ${this.isMulti && this.mayConfirm ? bottomBar([{ text: "确定", onClick: () => this.confirm() }]) : nothing}`;
+      ${this.isMulti && this.mayConfirm ? bottomBar([{ text: "确定", onClick: () => this.confirm() }], tickCount(this.list.selection)) : nothing}`;
   }
 
   protected head(): Part {

@@ -19,6 +19,13 @@ const CHOICES = [
   ...(["canalTypeId", "seniorTerminalTypeId", "secondaryTerminalTypeId", "terminalGradeId"] as const),
   ...(["cityMarketId", "parentId", "parentCode", "parentName", "latitude", "longitude"] as const),
 ];
+/** A stored terminal has these too; after another choice they would name the former one. */
+const NAMES = [
+  "canalTypeName",
+  "seniorTerminalTypeName",
+  "secondaryTerminalTypeName",
+  "cityMarketName",
+] as const;
 
 /** `takenPhoto` is the path of a photo taken in the form; it replaces a stored one. */
 export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
@@ -37,7 +44,12 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
     headPhoto: takenPhoto ?? fields.headPhoto ?? null,
     terminalAttachments: files.length ? files : (posDTO?.terminalAttachments ?? null),
   };
-  if (posDTO) return { ...changedRecord(draft, posDTO), ...shown };
+  if (posDTO) {
+    const names = Object.fromEntries(
+      NAMES.filter((key) => posDTO[key]).map((key) => [key, fields[key] ?? null]),
+    );
+    return { ...changedRecord(draft, posDTO), ...shown, ...names };
+  }
   const { organizationId, personId } = user;
   return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
 }
