@@ -305,10 +305,12 @@ test("a cart that was left while it stored a quantity doesn't hold up the next o
   await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
   await app.button("返回").tap();
   await app.expectPage("pages/cart");
+  await app.page.waitForTimeout(300);
   await update.release();
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  await expect(field).toHaveValue("30");
   await app.button("去结算套餐").tap();
   await app.expectPage("pages/scart");
-  const field = card(app, "泉城特曲").getByRole("textbox");
   await expect(field).toHaveValue("30");
   await type(field, "ControlOrMeta+a 3 6");
   await app.shown.getByRole("heading").first().tap();

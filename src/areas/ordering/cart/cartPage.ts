@@ -28,7 +28,7 @@ import { reloadShoppingCartCount } from "#session/shop";
 /** Milliseconds from leaving a field to the click of the tap that left it. */
 const SAME_TAP = 500;
 
-/** Shared by all cart pages: the next one to open must not load what is about to change. */
+/** Shared by all cart pages: none must load what another is about to change. */
 const commits = new Commits();
 
 export interface CartWording {
@@ -43,7 +43,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected abstract fetch(): Promise<Cart>;
   /** Carries the selection over from the cart that was shown to the one that has just loaded. */
   protected abstract takeSelection(earlier: Cart): void;
-  /** It must not wait for a reload, which never ends once the page has been left. */
+  /** It must not wait for a reload, which waits for it. */
   protected abstract save(entry: Group | Line): Promise<void>;
   /** The items to order; none if the user has been told why not. */
   protected abstract checkedItems(): CartItem[] | undefined;
@@ -62,7 +62,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   protected readonly loaded = loadedRecord(this, {
     load: async (): Promise<Cart> => {
-      if (this.cart.isEmpty) await commits.settle();
+      await commits.settle();
       return this.fetch().catch((failure: unknown) => this.keepShown(failure));
     },
     onLoad: (cart) => {
