@@ -256,6 +256,25 @@ test("a bill that was submitted elsewhere after a refused start is not written t
   expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "150" }] });
 });
 
+test("a bill that was submitted elsewhere after an unanswered save is not written to", async ({
+  app,
+  server,
+}) => {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
+  await field(app, /^考核目标/).fill("999");
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  bill["state"] = 2;
+  await field(app, /^考核目标/).fill("111");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
+  await expect(field(app, /^考核目标/)).toHaveValue("111");
+  expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "999" }, {}] });
+});
+
 test("a further save keeps what the service and other people have put into the bill", async ({
   app,
   server,
