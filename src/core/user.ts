@@ -103,7 +103,7 @@ export interface PlatformLoginData {
   userId?: string;
   tenantid?: string;
   _A_P_userLoginName?: string;
-  _A_P_userAvator?: string;
+  _A_P_userAvator?: string | null;
 }
 
 const readAuthorization = recordReader<AuthorizationRecord>("personInfoStr");

@@ -1,5 +1,6 @@
 /** Lists, search and details of the applications, and the inquiries. */
 import { inPicker } from "../customers/steps";
+import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { fromMenu, tap, tapLast } from "../support/steps";
 import { calls, GATEWAY, openBill, replace } from "./steps";
@@ -64,6 +65,27 @@ test("the buttons of a detail follow its status and the link", async ({ app }) =
     await expect(app.shown.locator(".bottom-bar button")).toHaveText([...buttons]);
     await expect(app.button("更多操作")).toHaveCount(Number(buttons[0] === "提交" && !query));
   }
+});
+
+test("after a bill is taken back, the list shows it as free also by the back key", async ({
+  app,
+  server,
+}) => {
+  const { bill } = server.db.erpBills.find(
+    (one) => one.billType === "4320" && one["bill"].fstatusflag === 2,
+  )!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/indentCredit");
+  const row = app.rows.filter({ hasText: bill.vbillcode });
+  await expect(row).toContainText("审批中");
+  await row.tap();
+  await tap(app, "收回");
+  await tapLast(app, "确定");
+  await expect(app.toast).toHaveText("收回成功");
+  await app.idle();
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/indentCredit");
+  await expect(row).toContainText("自由");
 });
 
 test("a price application is taken back only with a known, short trail; refusals are told", async ({

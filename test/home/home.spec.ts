@@ -82,10 +82,16 @@ test("the inbox tile has a red dot while approvals are pending", async ({ app, s
   server.answer(COUNT, { reply: { status: 1, data: 2 } });
   await app.login("branch");
   await expect(tile(page, "审批").locator(".tipSubmit-red-circle")).toBeVisible();
+  await tile(page, "审批").tap();
+  await app.shown.getByRole("tab", { name: "我提交的" }).tap();
   server.answer(COUNT, { reply: { status: 1, data: 0 } });
-  await backHome(app);
+  await app.button("返回").tap();
   await expect.poll(() => server.requestsTo(COUNT).length).toBe(2);
   await expect(dot(page)).toHaveCount(0);
+
+  // The inbox opens on what waits, whatever was shown last.
+  await tile(page, "审批").tap();
+  await expect(app.shown.getByRole("tab", { name: "我审批的" })).toHaveAttribute("aria-selected", "true");
 });
 
 test("changed rights ask for a new login, but not right after one", async ({ app, server }) => {

@@ -33,6 +33,14 @@ test("a leaf area is the answer", async ({ app }) => {
   expect(sent(app)).toEqual([...branch, ...branch, "5 area0212010102"]);
 });
 
+test("the first breadcrumb leads back to the user's own areas alone", async ({ app }) => {
+  await choose(app, "branch", "pages/regionalmarket");
+  await down(app, "济南办事处");
+  await up(app, "济南办事处");
+  await expect(rows(app)).toHaveText([/济南办事处/]);
+  expect(sent(app)).toEqual(["4 area02120101"]);
+});
+
 test("a sales manager begins with the organisation's regions", async ({ app, server }) => {
   await choose(app, "manager", "pages/regionalmarket");
   await expect(rows(app)).toHaveText([/鲁中大区/, /胶东大区/]);

@@ -62,6 +62,30 @@ test("a route is put together, ordered by dragging, saved, renamed and deleted",
   await expect(app.shown).not.toContainText("周二东线");
 });
 
+test("the search's results follow an edit and a deletion", async ({ app, server }) => {
+  // A route in use can't be deleted.
+  server.db.routeCycles.length = 0;
+  await app.login("sales");
+  await app.openPage("pages/lineMaintain");
+  const name = await titles(app).first().innerText();
+  await app.button("搜索路线").tap();
+  await app.shown.getByRole("searchbox").fill(name);
+  await app.button("搜索").tap();
+  await titles(app).first().tap();
+  await choose(app, "编辑");
+  await app.shown.getByRole("textbox").fill(`${name}改`);
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineMaintainDetail");
+  await app.button("返回").tap();
+  await expect(titles(app).first()).toHaveText(`${name}改`);
+
+  await titles(app).first().tap();
+  await choose(app, "删除");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/clienteleSearch");
+  await expect(app.shown).not.toContainText(`${name}改`);
+});
+
 test("a delete from the list says what really stopped it", async ({ app }) => {
   const DELETE = "HTTP_ROUTES_ROUTESAPPDELETE";
   await app.login("sales");

@@ -23,6 +23,9 @@ test("a refused submit takes the position again, and an unknown city is sent emp
   await onPhone(app.page, "setPosition", { ...HERE, latitude: 0 });
   await app.openPage("pages/signAdd");
   await expect(app.toast).toHaveText("暂未获取到当前经纬度，请打开wifi，再试一下 !");
+  await app.button("提交").tap();
+  await app.idle();
+  await expect(app.toast).toHaveText("未获取到定位，不可提交");
   await onPhone(app.page, "setPosition", HERE);
   server.answer("v3/geocode/regeo", { status: 500 });
   await app.button("提交").tap();

@@ -1,7 +1,7 @@
 import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { type } from "../support/steps";
-import { field, tapRow } from "./steps";
+import { confirm, field, tapRow } from "./steps";
 
 const KINDS = [
   [
@@ -95,4 +95,22 @@ test("a first save that comes too late keeps what was typed; otherwise all resul
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("保存成功");
   await app.expectPage("pages/targreport");
+});
+
+test("a report shows targets whose save brought no answer, though the user leaves", async ({
+  app,
+  server,
+}) => {
+  const [report, table, input, create] = KINDS[0];
+  server.db[table].length = 0;
+  await app.login("sales");
+  await app.openPage(report);
+  await tapRow(app, "唐王镇");
+  await field(app, input).fill("8");
+  server.answer(create, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  await app.button("返回").tap();
+  await confirm(app);
+  await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("8");
 });

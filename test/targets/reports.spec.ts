@@ -163,3 +163,18 @@ test("the reported sums show without the issued ones", async ({ app, server }) =
     await expect(app.shown.locator(".targresum b")).toHaveText(/^[1-9]/);
   }
 });
+
+test("two taps on the period open one set of wheels, however late the months come", async ({
+  app,
+  server,
+}) => {
+  const months = server.hold("HTTP_SALESTARGETS_GETALLMONTHS");
+  await app.login("sales");
+  await app.openPage("pages/targreport");
+  const period = app.shown.locator(".target-period");
+  await period.waitFor();
+  await period.evaluate((button: HTMLElement) => button.click());
+  await period.tap({ timeout: 1000 }).catch(() => {});
+  await months.release();
+  await expect(app.page.locator(".picker-sheet")).toHaveCount(1);
+});

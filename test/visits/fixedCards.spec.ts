@@ -227,6 +227,17 @@ test("a sales report takes numbers only, and its list leads back to the visit it
   await app.expectPage(ACTIVITY);
 });
 
+test("the read view keeps its day while the sales reports are looked at", async ({ app, server }) => {
+  const plannedTime = visitOf(server, STARTED)["visitDate"] - 3 * 86_400_000;
+  await app.login("sales");
+  await app.openPage("pages/scheduleVisitMessageDetail", { scheduleId: STARTED, plannedTime });
+  const day = (await app.shown.locator(".visit-day").getAttribute("aria-label"))!;
+  await app.shown.getByText("销量上报记录").tap();
+  await app.expectPage("pages/scheduleSaleList");
+  await app.button("返回").tap();
+  await expect(app.shown.locator(".visit-day")).toHaveAttribute("aria-label", day);
+});
+
 test("a report made on the live page is stored once, and returns there", async ({ app, server }) => {
   await app.login("sales", "phone");
   const count = server.db.fixedCards.length;
@@ -239,6 +250,8 @@ test("a report made on the live page is stored once, and returns there", async (
   await app.shown.getByRole("textbox").first().fill("2");
   await app.button("保存").tap();
   await app.expectPage("pages/scheduleVisitMessage");
+  // Without its day, the visit couldn't be signed in any more.
+  expect((await app.opened()).query).toHaveProperty("plannedTime");
   const customerId = visitOf(server, STARTED)["terminalId"];
   expect(server.db.fixedCards.slice(count)).toMatchObject([
     { recordId: STARTED, customerId, replenishtion: [{ NReplenishtion: 2, FReplenishtion: 1 }, {}] },

@@ -34,6 +34,10 @@ test("the first required photo that is missing is named", () => {
     assert.equal(photos(codes, kind).missing(), missing, `${kind} ${codes}`);
 });
 
+test("only photos that a slot shows are counted", () => {
+  assert.equal(photos("101 105 105 117 999", "commonClientType").count, 2);
+});
+
 test("a stored photo is marked for the save, a new one goes at once", () => {
   const given = [photo("105", { id: "1" }), photo("101", { persistStatus: "new" }), photo("999")];
   const changed = new CustomerPhotos(given, "commonClientType");

@@ -135,6 +135,11 @@ export class CustomerPhotos {
     return this.files.findLast((file) => file.picType === picType && file.persistStatus !== "fdel");
   }
 
+  /** How many photos the slots show. A record may hold others, such as those of another kind of customer. */
+  get count(): number {
+    return this.groups.flatMap(({ slots }) => slots).filter((slot) => this.at(slot)).length;
+  }
+
   add({ picType }: PhotoSlot, group: PhotoGroup, { path, url }: StoredFile): void {
     this.files.push({
       fileUrl: path,

@@ -8,9 +8,10 @@ import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { currentRole } from "#core/user";
+import { samePage } from "#screen/address";
 import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { goBack, openPage, previousPage, refreshPage } from "#screen/stack";
 import { facts, type Part } from "#screen/views";
 
 interface ErpDetailSettings<Bill> extends ErpApprovalSettings {
@@ -25,7 +26,14 @@ export function erpDetail<Bill extends ErpBill>(
   kind: ErpBillKind<Bill>,
   settings: ErpDetailSettings<Bill>,
 ): BillDetail<Bill, ErpApproval<Bill>> {
-  const approval = new ErpApproval(host, kind, { ...settings, reload: () => detail.record.load() });
+  const reload = () => {
+    // The back key shows the pages below as they are, and they must not have the bill's former state.
+    const opener = previousPage()?.url;
+    if (opener) refreshPage(opener);
+    if (!samePage(opener ?? "", kind.pages.list)) refreshPage(kind.pages.list);
+    return detail.record.load();
+  };
+  const approval = new ErpApproval(host, kind, { ...settings, reload });
   const detail: BillDetail<Bill, ErpApproval<Bill>> = new BillDetail(
     host,
     {

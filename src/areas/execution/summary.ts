@@ -1,6 +1,6 @@
 /** The closing report of an activity: its summary, the result of each participant, and their fees and sales. */
 import { type Listing, listService } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { get } from "#core/service";
 
 type Amount = number | string;
@@ -81,6 +81,8 @@ export function summaryRowOf(signUp: Participant, rows: readonly SummaryRow[]): 
 }
 
 export function qualifiedText({ isQualified }: SummaryRow): string {
-  const flag = String(isQualified ?? "");
+  // Without a verdict nobody has failed.
+  if (!isPresent(isQualified)) return "";
+  const flag = String(isQualified);
   return flag === "1" ? "是" : flag === "0" || flag === "" ? "否" : flag;
 }

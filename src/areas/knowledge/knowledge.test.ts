@@ -23,7 +23,8 @@ test("what each audit state allows", () => {
 
 test("a body is markup only if it has tags", () => {
   assert.deepEqual(["<p>一</p>", "一<br/>二", '<IMG src="a">'].map(hasTags), [true, true, true]);
-  assert.deepEqual(["库存<5箱，销量>3箱", "a<b\n第二行", ""].map(hasTags), [false, false, false]);
+  const plain = ["库存<5箱，销量>3箱", "a<b\n第二行", "联系<lisa>\n或<Tom Li>", ""];
+  assert.deepEqual(plain.map(hasTags), [false, false, false, false]);
 });
 
 test("playing time", () => {

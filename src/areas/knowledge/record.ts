@@ -81,7 +81,11 @@ export function publicRefusal(knowledge: KnowledgeRecord): string {
   return stage !== "published" || String(knowledge.allowShare) === "0" ? NOT_SHARED : "";
 }
 
-/** The form saves plain text, while the back office's editor saves markup. */
-export const hasTags = (body: string): boolean => /<\/?[a-z][a-z\d]*(\s[^<>]*)?\/?>/i.test(body);
+const ELEMENTS =
+  "p|div|section|h[1-6]|br|hr|[uod]l|li|table|tr|td|a|img|video|span|font|b|strong|i|em|u|s|sub|sup|blockquote|pre";
+const TAG = new RegExp(`</?(${ELEMENTS})(\\s[^<>]*)?/?>`, "i");
+
+/** The form saves plain text, in which "<lisa>" is only a word; the back office's editor saves markup. */
+export const hasTags = (body: string): boolean => TAG.test(body);
 
 export const voicePath = ({ voices }: KnowledgeRecord): string => voices?.[0]?.attachmentUrl ?? "";

@@ -30,6 +30,12 @@ export const CYCLES: Kind = {
   remove: deleteCycles,
 };
 
+/** After a record has changed: it may also have been opened from the search for routes. */
+export function refreshLists(kind: Kind): void {
+  refreshPage(kind.list);
+  refreshPage("pages/clienteleSearch");
+}
+
 /** Shows a toast and returns false if one of them is assigned to others. */
 async function remove(kind: Kind, records: readonly BaseRecord[]): Promise<boolean> {
   const isAssigned = records.some(({ type }) => type === "public");
@@ -77,7 +83,7 @@ export function detailMenu(
   const removeIt = async () => {
     if (!(await ask("是否删除？")) || !(await remove(kind, [record]))) return;
     void toast("删除成功！", "success");
-    refreshPage(kind.list);
+    refreshLists(kind);
     await goBack();
   };
   const menu = async () => {

@@ -39,11 +39,12 @@ export class SignPosition {
     return (this.picked?.address ?? this.address) || (this.isLocating ? "定位中…" : missing);
   }
 
-  async locate(): Promise<void> {
+  /** Says why it failed, unless `isQuiet`. */
+  async locate(isQuiet = false): Promise<void> {
     if (this.isLocating) return;
     this.isLocating = true;
     this.host.render();
-    this.fix = (await requestPermission("map")) ? await takeFix() : undefined;
+    this.fix = (await requestPermission("map")) ? await takeFix(isQuiet) : undefined;
     if (this.fix) await this.describe(this.fix);
     this.isLocating = false;
     this.host.render();
@@ -61,13 +62,14 @@ export class SignPosition {
   }
 }
 
-async function takeFix(): Promise<LocationResult | undefined> {
+async function takeFix(isQuiet: boolean): Promise<LocationResult | undefined> {
   try {
     const fix = await getUserLocation();
     if (fix.longitude && fix.latitude) return fix;
-    void toast("暂未获取到当前经纬度，请打开wifi，再试一下 !", "tips");
+    if (!isQuiet) void toast("暂未获取到当前经纬度，请打开wifi，再试一下 !", "tips");
   } catch (failure) {
-    void toast((failure as PositionFailure).message || "定位失败，请开启手机定位功能后重试", "error");
+    const reason = (failure as PositionFailure).message || "定位失败，请开启手机定位功能后重试";
+    if (!isQuiet) void toast(reason, "error");
   }
   return undefined;
 }

@@ -19,7 +19,7 @@ export interface ApproverMode {
   orderSystemType: "plat" | "ERP";
 }
 
-/** The user's pending platform tasks. The home page opens the inbox on this list. */
+/** The user's pending platform tasks. The home page and the list of all modules open the inbox on this list. */
 export const WAITING: ApproverMode = {
   orderTaskType: "CHECK",
   orderDealType: "on",

@@ -5,24 +5,29 @@ import { COLOURS } from "#blocks/chart/charts";
 import type { Maybe } from "#core/nullable";
 
 const colourByName = new Map<string, string>();
+/** The colours that pies have used, the latest last. */
+let used: readonly string[] = [];
 
 /**
- * A name takes the colour of its position when it is first drawn and then keeps it, so it looks the same in every
- * pie, however the service sorts or filters. It only changes if an earlier slice of the same pie has that colour.
+ * A name keeps the colour that it is first drawn with, so it looks the same in every pie, however the service sorts or
+ * filters. A new one takes the colour that was unused for longest, so that no other pie of the page has it. A name only
+ * changes its colour if an earlier slice of the same pie has that one.
  */
 export function sliceColours(slices: readonly { name?: Maybe<string> }[]): string[] {
   const names = slices.map(({ name }) => name ?? "");
   const known = names.map((name) => colourByName.get(name));
   const taken = new Set(known);
-  return names.map((name, index) => {
+  const byAge = [...COLOURS.filter((colour) => !used.includes(colour)), ...used];
+  const colours = names.map((name, index) => {
     const own = known[index];
     if (own && known.indexOf(own) === index) return own;
-    const byPosition = COLOURS[index % COLOURS.length]!;
-    const colour = [byPosition, ...COLOURS].find((one) => !taken.has(one)) ?? own ?? byPosition;
+    const colour = byAge.find((one) => !taken.has(one)) ?? own ?? COLOURS[index % COLOURS.length]!;
     taken.add(colour);
     if (names.indexOf(name) === index) colourByName.set(name, colour);
     return colour;
   });
+  used = [...used.filter((colour) => !colours.includes(colour)), ...new Set(colours)];
+  return colours;
 }
 
 export const swatch = (colour: string | undefined) =>

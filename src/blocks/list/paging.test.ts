@@ -156,6 +156,15 @@ test("the end of the list, by each rule", async () => {
   }
 });
 
+test("a service that ignores the page number ends the list by repeating its first page", async () => {
+  const { list, answer, ids } = begin({ end: "empty" });
+  void list.reload();
+  await answer(rowsFrom(0, 10));
+  void list.more();
+  await answer(rowsFrom(0, 10));
+  assert.deepEqual([ids().length, list.hasEnded], [10, true]);
+});
+
 test("records that move between pages are neither doubled nor skipped", async () => {
   const { list, answer, ids, trail } = begin();
   void list.reload();

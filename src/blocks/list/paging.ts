@@ -10,7 +10,7 @@ import type { Host } from "#screen/page";
  * - "total": by the pages that the service's total fills;
  * - "loaded": once as many rows are loaded as the service's total;
  * - "short": by a page that isn't full;
- * - "empty": by a page without records;
+ * - "empty": by a page without new records, as a service that ignores the page number repeats its first one;
  * - "never": scrolling on always asks again.
  */
 export type EndRule = "total" | "loaded" | "short" | "empty" | "never";
@@ -177,7 +177,7 @@ export class Paging<R> {
     this.rows = [...this.rows, ...added];
     this.total = total ?? this.total;
     if (size > 0) this.nextPage++;
-    this.hasEnded = this.isLast(size, listing);
+    this.hasEnded = this.isLast(size, added.length, listing);
     this.onBatch(step, added.length);
   }
 
@@ -193,12 +193,13 @@ export class Paging<R> {
   readonly keyOf = (record: R): unknown =>
     this.paging.key ? this.paging.key(record) : ((record as { id?: unknown }).id ?? record);
 
-  private isLast(received: number, { size }: Listing<R>): boolean {
+  private isLast(received: number, added: number, { size }: Listing<R>): boolean {
     if (size === 0 || this.rows.length === 0) return true;
     const rule = this.paging.end ?? (this.total === undefined ? "short" : "total");
     if (rule === "never") return false;
+    if (rule === "empty") return added === 0;
     if (rule === "short") return received < size;
     if (rule === "loaded") return received === 0 || this.rows.length >= (this.total ?? 0);
-    return received === 0 || (rule === "total" && this.nextPage * size >= (this.total ?? 0));
+    return received === 0 || this.nextPage * size >= (this.total ?? 0);
   }
 }

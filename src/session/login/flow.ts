@@ -7,6 +7,7 @@
 import { getUrl } from "#core/address";
 import { appContext } from "#core/config";
 import { exchange } from "#core/exchange";
+import type { Maybe } from "#core/nullable";
 import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get, isRefusal, ServiceError } from "#core/service";
@@ -80,14 +81,15 @@ function accept(login: PlatformLoginData): void {
 }
 
 /** The platform encodes the URL twice and may omit the scheme. */
-export function avatarAddress(stored = ""): string {
+export function avatarAddress(stored: Maybe<string>): string {
+  if (!stored) return "";
   let address = stored;
   try {
     address = decodeURIComponent(decodeURIComponent(stored));
   } catch {
     // It was not encoded, and holds a "%" of its own.
   }
-  return !address || /^https?:\/\//i.test(address) ? address : `http://${address}`;
+  return /^https?:\/\//i.test(address) ? address : `http://${address}`;
 }
 
 /** True if the login may continue: the account is not online elsewhere, or the user agrees to log that client out. */

@@ -1,7 +1,7 @@
 /** The rows that the application, retailer and prospect forms share. */
 import {
   type CustomerPhotoKind,
-  keptPictures,
+  CustomerPhotos,
   toAttachments,
   toPictures,
 } from "#areas/customers/customerPhotos";
@@ -119,7 +119,7 @@ export class CustomerRows {
   }
 
   photos(label: string, customerType: CustomerPhotoKind, settings: Settings = {}): Row {
-    const count = keptPictures(this.record.customerAttachs).length;
+    const { count } = new CustomerPhotos(toPictures(this.record.customerAttachs), customerType);
     return this.row.picker("customerAttachs", label, {
       placeholder: "请上传",
       text: count ? `${count} 张` : "",

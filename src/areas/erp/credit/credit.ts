@@ -35,6 +35,9 @@ export type CreditBill = Nullable<{
   dfromdate: string;
   dtodate: string;
   vnote: string;
+  /** Two fields that the company defines in the ERP system. */
+  vdef1: string;
+  vdef2: string;
   /** Photo paths, joined by ",". */
   vdef11: string;
 }>;

@@ -42,6 +42,8 @@ function creditView(bill: CreditBill): Part {
       单据类型: bill.ctrantypename,
       信用控制域: bill.org_name,
       信用等级: bill.climitlevelName,
+      ...(textOf(bill.vdef1) && { 自定义项1: bill.vdef1 }),
+      ...(textOf(bill.vdef2) && { 自定义项2: bill.vdef2 }),
     }),
   ];
   return [

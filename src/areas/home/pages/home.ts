@@ -42,18 +42,18 @@ export default class HomePage extends Page {
     data.multilayerTag = false;
     const phone = shell();
     if (phone) setValueToLocalStorage("cDeviceId", phone.push.getClientInfo().clientid ?? "");
-    showInInbox(WAITING);
     setUnread("noticeNotReadNum", 0);
     emptyPopAlertInfo();
 
     void this.loadMenu(isFresh);
     void authIsChange(isFresh).catch(console.info);
     void dropOutdated().catch(console.info);
-    void this.lookForApprovals().catch(console.info);
   }
 
-  /** The avatar or the role may have been changed on another page. */
+  /** The avatar or the role may have been changed on another page, and tasks decided. */
   override afterFromPageBack(): void {
+    showInInbox(WAITING);
+    void this.lookForApprovals().catch(console.info);
     prepareShop();
     this.render();
   }

@@ -2,6 +2,7 @@
 import { html } from "lit-html";
 import { type Module, modulesFor, openingOf } from "#areas/home/modules";
 import { moduleTile } from "#areas/home/moduleTile";
+import { showInInbox, WAITING } from "#blocks/approval/inbox";
 import { currentRole } from "#core/user";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -9,6 +10,10 @@ import { content, emptytip, navbar, section } from "#screen/views";
 
 export default class MoreWorkModulePage extends Page {
   static override pageName = "MoreWorkModule";
+
+  override afterFromPageBack(): void {
+    showInInbox(WAITING);
+  }
 
   override backRule(): BackRule {
     return { action: () => goBack({ url: "pages/home", force: true }) };

@@ -39,7 +39,7 @@ export default class RegionalMarketController extends PickerPage<RegionalMarketQ
     ...areaWalk,
     list: (level, parentId) => listAreas(level, parentId, SIZE),
     fitting: (areas, level) => this.fitting(areas, level),
-    markOf: (area, level) => this.markOf(area, level),
+    markOf: (area, level, isTop) => this.markOf(area, level, isTop),
     onNothingBelow: (area) => this.leaf(area),
     choosing: this.query.isMultiple,
     forgets: true,
@@ -84,11 +84,10 @@ export default class RegionalMarketController extends PickerPage<RegionalMarketQ
       .map((area) => ({ ...area, parentId: code }));
   }
 
-  private markOf(area: Area, level: number): string {
+  private markOf(area: Area, level: number, isTop: boolean): string {
     if (level === 1) return WHOLE;
-    if (level === 2 && this.user?.roleCode !== SALES_MANAGER) return OWN;
-    // The user's own areas may come without their parent.
-    return area.parentId || OWN;
+    if (this.user?.roleCode === SALES_MANAGER) return area.parentId || OWN;
+    return level === 2 ? OWN : areaWalk.markOf(area, level, isTop);
   }
 
   private leaf(area?: Area): false {

@@ -2,12 +2,12 @@
 import { html, type TemplateResult } from "lit-html";
 import { BRANCH, LEVELS } from "#areas/plans/level";
 import { type DemandPlanLine, type DrilledLine, drillLine } from "#areas/plans/plan";
-import { outsourcedTag, quantities } from "#areas/plans/planViews";
+import { quantities } from "#areas/plans/planViews";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { content, emptytip, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { content, emptytip, fact, listRow, navbar, type Part, rows, section, tag } from "#screen/views";
 
 /** This organisation's regions know a branch's plan by the person who made it. */
 const BY_CREATOR = "1201";
@@ -32,7 +32,8 @@ export default class DeliveryPlanMessDetailPage extends Page<{ url?: string; chl
       section(
         first.cmaterialFullName,
         [fact("规格", first.cmaterialSpecification), fact("型号", first.cmaterialModel)],
-        outsourcedTag(first),
+        // Stricter than the plan itself, which marks every value but 0.
+        Number(first.isOEM) === 1 ? tag("委外") : "",
       ),
       section(
         "",

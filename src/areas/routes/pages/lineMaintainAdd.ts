@@ -1,5 +1,6 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
+import { ROUTES, refreshLists } from "#areas/routes/kinds";
 import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -9,7 +10,7 @@ import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, refreshPage } from "#screen/stack";
+import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
 export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; isedit?: boolean }> {
@@ -95,7 +96,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
       await this.lost.send(routeBody(name, this.stopList.stops, latest), saveRoute);
       void toast("保存成功", "success");
       if (!stored) return goBack({ url: "pages/lineMaintain", force: true });
-      refreshPage("pages/lineMaintain");
+      refreshLists(ROUTES);
       return goBack({ url: "pages/lineMaintainDetail", force: true, query: { id: stored.id } });
     });
   }

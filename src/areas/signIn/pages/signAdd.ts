@@ -94,8 +94,8 @@ export default class SignAddPage extends Page {
     const { photos, position } = this;
     const place = position.signed;
     if (!place) {
-      // Leaving the page for another try would lose the photos.
-      if (shell()) void this.runOwned(() => position.locate());
+      // Leaving the page for another try would lose the photos. The new try's failure must not replace the toast below.
+      if (shell()) void this.runOwned(() => position.locate(true));
       return void toast("未获取到定位，不可提交", "error");
     }
     if (!photos.isAllUploadSuccess()) return void toast("你还有照片未上传成功!", "error");

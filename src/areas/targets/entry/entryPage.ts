@@ -135,8 +135,12 @@ export abstract class EntryPage<
     return this.write(async () => {
       const lines = await this.linesToSend();
       if (!lines) return void toast("指标已被制定过了，您填写的内容未保存", "tips");
-      await this.lost.send(this.withKeys(this.targets.value), () => this.send(this.holder!, lines));
-      for (const report of REPORTS) refreshPage(report);
+      try {
+        await this.lost.send(this.withKeys(this.targets.value), () => this.send(this.holder!, lines));
+      } finally {
+        // After a failure too: the targets may be stored by now, and the user may leave the page.
+        for (const report of REPORTS) refreshPage(report);
+      }
       await goBack();
     });
   }

@@ -20,7 +20,7 @@ import { productTable, sumRows, withUnit } from "#areas/targets/report/views";
 import { isBranchManager } from "#areas/targets/roles";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { isPresent } from "#core/nullable";
-import { reportFailure } from "#core/service";
+import { reportFailure, whileWaiting } from "#core/service";
 import { userMarketArea } from "#core/user";
 import { icon } from "#screen/icons";
 import { type BackRule, Page } from "#screen/page";
@@ -127,7 +127,9 @@ export abstract class ReportPage<Q extends object = object> extends Page<Q & Rep
   }
 
   private async choosePeriod(ranges: SaleTargetRange[]): Promise<void> {
-    const period = await pickPeriod(ranges, await this.loadMonths(), this.period);
+    // The indicator keeps a second tap from asking twice.
+    const months = await whileWaiting(() => this.loadMonths());
+    const period = await pickPeriod(ranges, months, this.period);
     if (period) this.show(period);
   }
 

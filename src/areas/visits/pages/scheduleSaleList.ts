@@ -4,9 +4,10 @@ import { monthOf, quantitiesOf } from "#areas/customers/salesReport";
 import { listReports, type ReportOrigin } from "#areas/visits/fixed/salesReport";
 import { pagedList } from "#blocks/list/pagedList";
 import { rowsOf } from "#blocks/list/source";
+import { samePage } from "#screen/address";
 import { unchecked } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { goBack, openPage, previousPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 interface SaleListQuery extends ReportOrigin {
@@ -31,6 +32,8 @@ export default class ScheduleSaleListPage extends Page<SaleListQuery> {
 
   override backRule(): BackRule {
     const { visitUrl = "pages/scheduleVisitMessage", scheduleId, customerId } = this.query;
+    // The visit's page knows of every change already, and a new one would have lost its day.
+    if (samePage(previousPage()?.url ?? "", visitUrl)) return {};
     const action = () => goBack({ url: unchecked(visitUrl), force: true, query: { scheduleId, customerId } });
     return { button: { action } };
   }

@@ -18,7 +18,7 @@ import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
 import { pickDate } from "#screen/pickers";
-import { goBack, refreshPage, reloadPage } from "#screen/stack";
+import { goBack, previousPage, refreshPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 interface SaleQuery extends ReportOrigin {
@@ -83,8 +83,11 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
     const visitUrl = this.isStored ? this.query.visitUrl : fromPageUrl;
     const query = listQuery(report, { visitUrl, isMySchedule });
     const { scheduleId, customerId } = query;
-    if (samePage(fromPageUrl ?? "", "pages/scheduleVisitMessage"))
-      return goBack({ url: "pages/scheduleVisitMessage", force: true, query: { scheduleId, customerId } });
+    if (samePage(fromPageUrl ?? "", "pages/scheduleVisitMessage")) {
+      // The visit's day, which decides about signing in, stands in its page's query alone.
+      const opening = { ...previousPage()?.query, scheduleId, customerId };
+      return goBack({ url: "pages/scheduleVisitMessage", force: true, query: opening });
+    }
     if (visitUrl) refreshPage(visitUrl);
     // A new report has no list below it, and a forced back would take the visit page out of the history.
     return this.isStored

@@ -3,6 +3,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { byPlace, type PolicyGroup, type PolicyRow } from "#areas/activities/policy/policy";
 import { fileRows, policyGroups, policyList } from "#areas/activities/policy/policyViews";
 import { Downloads } from "#phone/download";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { content, emptytip, navbar, type Part, rows, section } from "#screen/views";
 
@@ -17,7 +18,7 @@ type Details =
 export default class ActivityPolicyChildDetailsPage extends Page<Details & { detailstitls?: string }> {
   static override pageName = "ActivityPolicyChildDetails";
 
-  private readonly downloads = new Downloads(this);
+  private readonly downloads = new Downloads(this, { onDone: () => toast("下载成功") });
 
   view(): TemplateResult {
     const sections: Part[] = this.sections().filter((one) => one !== nothing);

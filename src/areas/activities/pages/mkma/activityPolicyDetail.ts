@@ -22,6 +22,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { Downloads } from "#phone/download";
 import { samePage } from "#screen/address";
+import { toast } from "#screen/dialogs";
 import { period } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -36,7 +37,7 @@ export default class ActivityPolicyDetailPage extends Page<{
 }> {
   static override pageName = "ActivityPolicyDetail";
 
-  private readonly downloads = new Downloads(this);
+  private readonly downloads = new Downloads(this, { onDone: () => toast("下载成功") });
 
   /** The policy doesn't carry its sponsorship totals; they show once the user has opened the sponsored products. */
   private showsTotals = false;
