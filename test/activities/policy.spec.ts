@@ -43,6 +43,7 @@ test("sponsorship is split by place; a group shows four files, and all of them b
   await app.openPage(POLICY, { applyId: "policy103" });
   await row(app, "活动政策（正式版）.pdf").tap();
   await expect.poll(() => seen(app.page, "opened")).toEqual(["policy2024.pdf"]);
+  await expect(app.toast).toHaveText("下载成功");
   const pictures = app.shown.locator(".attach-picture");
   await expect(pictures).toHaveCount(4);
   await app.shown.getByText("全部文件").last().tap();

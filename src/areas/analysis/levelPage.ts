@@ -16,6 +16,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
+import { dotted } from "#core/texts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
@@ -24,6 +25,7 @@ interface LevelQuery extends LevelSubject {
   /** The organisation whose children are listed. */
   analysisOrgId?: Maybe<string>;
   analysisOrgType?: Maybe<number | string>;
+  analysisOrgName?: Maybe<string>;
   formPageUrl?: string;
 }
 
@@ -43,9 +45,10 @@ export abstract class LevelPage extends Page<LevelQuery> {
     return post<LevelReply>(pair.childLevelKey, { manageRange: null, ...asked, analysisOrgDto });
   }
 
-  private openBelow({ id, organizationType }: LevelRow, subject: LevelSubject): void {
+  private openBelow({ id, organizationType, name }: LevelRow, subject: LevelSubject): void {
     const { oneLevelPage, childLevelPage } = this.pair;
-    const query = { analysisOrgId: id, analysisOrgType: organizationType, ...subject };
+    const below = { analysisOrgId: id, analysisOrgType: organizationType, analysisOrgName: name };
+    const query = { ...below, ...subject };
     if (this.isChildPage) void openPage(oneLevelPage, { ...query, formPageUrl: childLevelPage });
     else void openPage(childLevelPage, query);
   }
@@ -65,7 +68,7 @@ export abstract class LevelPage extends Page<LevelQuery> {
             ? () => this.openBelow(one, this.pair.subjectOf(property))
             : undefined,
       });
-    return card(this.pair.nameOf(property, list), rows(list.map(row)));
+    return card(dotted(this.query.analysisOrgName, this.pair.nameOf(property, list)), rows(list.map(row)));
   }
 
   view(): TemplateResult {

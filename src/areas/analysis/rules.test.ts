@@ -4,7 +4,7 @@ import { ratioOf, toneOf } from "#areas/analysis/activityStat";
 import { breakdownPie } from "#areas/analysis/charts";
 import { limitOf } from "#areas/analysis/credit";
 import { canToChild, viewBelow } from "#areas/analysis/payback";
-import { SALES_PERIODS, tipLines } from "#areas/analysis/salesChart";
+import { SALES_PERIODS, salesChartWidth, sharedZero, tipLines } from "#areas/analysis/salesChart";
 import { firstLevel, levelBelow } from "#areas/analysis/salesReport";
 import { lampFigures, lampOf } from "#areas/analysis/warnings";
 
@@ -39,6 +39,35 @@ test("sales ratios keep their decimals, and only month and year are compared wit
   assert.deepEqual(lines("current"), ["当前销量—", "当前完成0%"]);
   const [quantity] = tipLines({ [SALES_PERIODS.month.quantity]: "1200.50" }, SALES_PERIODS.month);
   assert.equal(quantity?.[2], "1200.50");
+});
+
+test("volumes and ratios are measured from one line, also when goods were returned", () => {
+  const axes: [volumes: (number | "-")[], ratios: (number | "-")[]][] = [
+    [
+      [12.5, -3.25, 40],
+      [85.67, -21.3, 120],
+    ],
+    [
+      [-3, -4],
+      [60, "-"],
+    ],
+    [[0.02, "-"], [-0.5]],
+    [[-7], []],
+  ];
+  for (const figures of axes) {
+    const ranges = sharedZero(figures) as { min: number; max: number }[];
+    const [left, right] = ranges.map(({ min, max }) => (min / (max - min)).toFixed(6));
+    assert.equal(left, right);
+    for (const [index, { min, max }] of ranges.entries())
+      for (const figure of figures[index]!) assert.ok(figure === "-" || (figure >= min && figure <= max));
+  }
+  assert.deepEqual(sharedZero([[1, 2], [50]]), [{}, {}]);
+});
+
+test("a chart grows with the decimals of its ratios", () => {
+  const width = (currentMonthRapio: number) => salesChartWidth([{ currentMonthRapio }], SALES_PERIODS.month);
+  assert.ok(width(0.856712345678) > width(0.8567));
+  assert.equal(width(0.8567), width(1));
 });
 
 test("a payback row opens the view of the first rule that it matches", () => {

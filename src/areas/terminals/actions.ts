@@ -25,6 +25,7 @@ export function terminalActions(
   const { selfPid } = page.query;
   const stay = () => {
     refreshPage(LIST);
+    refreshPage("pages/clienteleSearch");
     return reload();
   };
   const toList = () => goBack({ url: LIST, force: true, query: { selfPid } });

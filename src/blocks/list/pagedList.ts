@@ -90,7 +90,8 @@ export class PagedList<R> extends Paging<R> {
     super(host, settings);
     this.selecting = settings.selecting ?? false;
     this.retrying = new Retry(host, () => void this.retry());
-    host.refresh ??= () => void this.refresh();
+    // A search in which nothing was searched yet keeps showing its history.
+    host.refresh ??= () => void (this.hasBegun && this.refresh());
     host.onRelease(() => this.gestures?.stop());
   }
 

@@ -162,6 +162,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
     const saved = await this.saves.save(agreement);
     // Their agreement has changed, even if its approval doesn't start.
     refreshPage("pages/posadjustlist");
+    refreshPage("pages/clienteleSearch");
     if (this.isResubmission) this.isResubmitted = true;
     else refreshPage("pages/posadjustdetail");
     return saved;

@@ -155,6 +155,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     );
     void toast("协议修改成功", "success");
     refreshPage(LIST);
+    refreshPage("pages/clienteleSearch");
     await goBack({ url: DETAIL, force: true, query: { storeAdjustId: saved?.id ?? agreement.id } });
   }
 

@@ -51,14 +51,14 @@ export default class AnalysisSale extends Page {
     const facts = [
       isPresent(target) && `目标 ${asSent(target, " 吨")}`,
       isPresent(percent) && `完成 ${percent}%`,
-      isWiderThanCard(brands) && "可左右滑动",
+      isWiderThanCard(brands, period) && "可左右滑动",
     ];
     return html`
       ${subheading(entry.productGroupName, dotted(...facts))}
       ${
         brands.length === 0
           ? emptytip()
-          : html`<div class="analysis-wide-chart"><div style="min-width: ${salesChartWidth(brands)}px">
+          : html`<div class="analysis-wide-chart"><div style="min-width: ${salesChartWidth(brands, period)}px">
               ${chart(salesChart(brands, period), { height: 250 })}</div></div>`
       }`;
   }

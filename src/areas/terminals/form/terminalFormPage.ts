@@ -155,6 +155,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     if (this.draft.isNew)
       return goBack({ url: TERMINAL_LIST, force: true, query: isTerminalModule(selfPid) ? { selfPid } : {} });
     refreshPage(TERMINAL_LIST);
+    refreshPage("pages/clienteleSearch");
     const query = { posId: id, backtType: "01", selfPid };
     const isOverDetail = samePage(previousPage()?.url ?? "", DETAIL);
     return isOverDetail ? goBack({ url: DETAIL, force: true, query }) : reloadPage(DETAIL, query);
