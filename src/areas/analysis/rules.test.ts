@@ -7,6 +7,7 @@ import { canToChild, viewBelow } from "#areas/analysis/payback";
 import { SALES_PERIODS, salesChartWidth, sharedZero, tipLines } from "#areas/analysis/salesChart";
 import { firstLevel, levelBelow } from "#areas/analysis/salesReport";
 import { lampFigures, lampOf } from "#areas/analysis/warnings";
+import { toFixed } from "#core/numbers";
 
 test("each role walks its own chain of sales levels", () => {
   const chain = (roleCode: string, roleType: string, areaId?: string) => {
@@ -56,7 +57,7 @@ test("volumes and ratios are measured from one line, also when goods were return
   ];
   for (const figures of axes) {
     const ranges = sharedZero(figures) as { min: number; max: number }[];
-    const [left, right] = ranges.map(({ min, max }) => (min / (max - min)).toFixed(6));
+    const [left, right] = ranges.map(({ min, max }) => toFixed(min / (max - min), 6));
     assert.equal(left, right);
     for (const [index, { min, max }] of ranges.entries())
       for (const figure of figures[index]!) assert.ok(figure === "-" || (figure >= min && figure <= max));
