@@ -98,6 +98,20 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   });
 });
 
+test("a rebate can be removed from an order that may not use one any more", async ({ app, server }) => {
+  await openOrder(app);
+  await open(app, "使用返利");
+  await rebate(app, "年度销售返利").fill("100");
+  const order = { ...server.db.newOrders[0], isCanUsedRebate: false };
+  server.answer(RECOMPUTE, { reply: { code: 200, data: order } });
+  await confirmChoice(app);
+  await expect(toPay(app)).toContainText("￥2,780.00");
+  await open(app, "使用返利");
+  await rebate(app, "年度销售返利").fill("");
+  await confirmChoice(app);
+  await expect(toPay(app)).toContainText("￥2,880.00");
+});
+
 test("a saved order is found in the list, submitted through the checks, and paid in two parts", async ({
   app,
   server,

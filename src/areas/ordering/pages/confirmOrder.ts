@@ -287,7 +287,8 @@ export default class ConfirmOrderController extends Page {
   /** None for an order that doesn't say whether it may use a rebate. */
   private rebateRow(order: NewOrder, totalRebate: string): RowOptions | undefined {
     const { isCanUsedRebate, fMiniRebateRuleMoney: minimum } = order;
-    if (isCanUsedRebate)
+    // A chosen rebate must be removable even if the recomputed order may not use one any more.
+    if (isCanUsedRebate || this.additions.rebateAmount?.length)
       return {
         title: "使用返利",
         after: shopYuan(totalRebate),

@@ -23,6 +23,7 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
         [
           row.picker("cInvoiceType", "发票类型", {
             name: "cInvoiceName",
+            blocked: !this.kinds.value?.length && "暂无可选的发票类型",
             pick: () => this.pickKind(),
           }),
           row.text("cInvoiceTitle", "发票抬头", { required: true, maxLength: 100 }),
