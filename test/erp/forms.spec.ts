@@ -30,7 +30,7 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   await expect(shownAs(app, "累计额度")).toHaveText("￥501.20");
   await expect(shownAs(app, "信用等级")).toContainText("级");
   await fill(app, { 本次申请: "三百" });
-  await expectStop(app, "本次申请不能为空!");
+  await expectStop(app, "本次申请不是数值");
   const amount = app.shown.getByLabel("本次申请");
   await amount.fill("85000");
   await amount.blur();

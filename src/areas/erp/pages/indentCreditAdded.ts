@@ -7,7 +7,6 @@ import { keyOf } from "#areas/erp/kind";
 import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
-import { isDecimal } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { yuan } from "#screen/helpers/amounts";
@@ -72,10 +71,7 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
         onChange: () => this.lookUpApplied(),
       }),
       row.readOnly("已申请额度", yuan(draft.norglimitmny)),
-      row.number("currentapply", "本次申请", {
-        required: true,
-        error: !isDecimal(draft.currentapply) && "本次申请不能为空!",
-      }),
+      row.number("currentapply", "本次申请", { required: true }),
       row.readOnly("累计额度", yuan(sumOf(draft.norglimitmny, draft.currentapply))),
       row.date("dfromdate", "有效期开始", { wheels: { mode: "datetime" } }),
       row.date("dtodate", "有效期结束", { required: true, wheels: {} }),

@@ -21,7 +21,6 @@ import {
 import { dayOf, erpTime, sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { data } from "#core/data";
-import { isDecimal } from "#core/numbers";
 import { reportFailure, ServiceError } from "#core/service";
 import { choiceText, orNone } from "#core/texts";
 import { salesOrganization } from "#core/user";
@@ -184,14 +183,11 @@ function priceRows(
       hasMinus: true,
       required: true,
       placeholder: "降价请输入负数",
-      error: !isDecimal(npriceadd) && "调价幅度不能为空!",
     }),
     row.readOnly("新价格", yuan(sumOf(nbaseprice, npriceadd))),
     row.number("nsinglelimitnum", "申请数量", {
       required: true,
-      error:
-        (textOf(nsinglelimitnum).includes("-") && "申请数量不能为负数!") ||
-        (!isDecimal(nsinglelimitnum) && "申请数量不能为空!"),
+      error: textOf(nsinglelimitnum).includes("-") && "申请数量不能为负数!",
     }),
     row.readOnly("差价范围", yuan(differprice)),
   ];
