@@ -81,10 +81,12 @@ test("only a photo of the in-page camera is squeezed into 100 kB", async ({ app,
 
 test("a photo that failed is sent again under the bill it was taken for", async ({ app, server }) => {
   app.allow(/photo not uploaded/);
-  const page = await openFields(app);
+  const { page } = app;
+  await app.login("sales", "phone");
   const openBill = (code: string) =>
     page.evaluate((text) => localStorage.setItem("VisitBillCode", btoa(text)), code);
   await openBill("BF1");
+  await app.openPage("pages/samplePhotos");
   server.answer("POST HTTP_UPLOAD_FILE", { status: 500, reply: { message: "磁盘已满" } });
   await add(page, "shelf").tap();
   const again = page.locator("#shelf .J-reuploadImg");

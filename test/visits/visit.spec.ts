@@ -83,6 +83,30 @@ test("a visit is signed in, noted on its cards with photos, and done", async ({ 
   await expect(shown(page)).not.toHaveAttribute("data-page", "scheduleVisitMessage");
 });
 
+test("a card's photos are filed under its visit, though another one was opened meanwhile", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const lookAtAnother = async () => {
+    const address = (await app.address())!;
+    await openVisit(app, PLANNED);
+    await onPhone(page, "pressBack");
+    await app.expectPage(address);
+  };
+  await openVisit(app, STARTED);
+  await lookAtAnother();
+  await step(page, "陈列检查").tap();
+  await shown(page).locator(".form-edit").waitFor();
+  await lookAtAnother();
+  await shown(page).locator('.photo-add[data-field="visitDisplayCheck_doorPhotos"]').tap();
+  await expect.poll(() => server.requestsTo("POST HTTP_UPLOAD_FILE")).toHaveLength(1);
+  expect(app.lastRequest("POST HTTP_UPLOAD_FILE").body).toMatchObject({
+    businessCode: visitOf(server, STARTED)["code"],
+  });
+});
+
 test("a sign-in counts up to 1.5 km from the outlet, and on its day alone", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");

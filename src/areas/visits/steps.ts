@@ -4,6 +4,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { setValueToLocalStorage } from "#core/storage";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { cardEmptytip } from "#screen/helpers/empty";
@@ -72,6 +73,8 @@ export function openCard(
     toast("敬请期待", "tips");
     return;
   }
+  // The photos of the card are filed under it, and another visit may have been opened since this one.
+  if (side === "terminal") setValueToLocalStorage("VisitBillCode", record.code ?? "");
   const { chanalType, seniorTerminalType, terminalGradeId, officeId, terminalId, distributorId } = record;
   const form = { chanalType, seniorTerminalType, terminalGradeId };
   const place = { organzationId: officeId, terminalStoreId: terminalId };

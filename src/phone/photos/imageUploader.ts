@@ -22,7 +22,6 @@ export class ImageItem implements StripPhoto {
   /** Kept for a retry. */
   photo?: File;
 
-  /** Remembers its context, because another bill may be open by the time of a retry. */
   constructor(readonly context?: UploadContext) {}
 }
 
@@ -33,6 +32,8 @@ export class ImageUploader {
   /** In the order shown. */
   readonly imageItems: ImageItem[];
   private removed: string[] = [];
+  /** The bill that is open now. Another one may be opened before the photo is taken or sent again. */
+  private readonly context: UploadContext;
 
   constructor(
     /** "<objectKey>_<key>": under this name the photos are filed. */
@@ -41,6 +42,7 @@ export class ImageUploader {
     stored: string | readonly string[] | null = [],
     private readonly onChange: () => void = () => {},
   ) {
+    this.context = contextOf(field);
     this.imageItems = storedPhotos(stored).map(({ path, src }) =>
       Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" as const }),
     );
@@ -62,7 +64,7 @@ export class ImageUploader {
 
   /** Adds a placeholder at once and uploads the photo when it is ready. An unusable photo's placeholder is removed. */
   async add(ready: Promise<File | undefined>): Promise<void> {
-    const item = new ImageItem(contextOf(this.field));
+    const item = new ImageItem(this.context);
     this.imageItems.push(item);
     this.onChange();
     const photo = await ready;
