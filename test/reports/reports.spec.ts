@@ -128,6 +128,9 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   server.answer(COMMENT, { status: 500 });
   await app.button("发表").tap();
   await expect(app.toast).not.toHaveText("请输入评论内容！");
+  server.answer(COMMENT, "lost");
+  await app.button("发表").tap();
+  await expect(app.toast).toContainText("断网");
   await app.button("发表").tap();
   await app.button("写评论").tap();
   await input.fill("再补充");

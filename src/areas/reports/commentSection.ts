@@ -11,6 +11,7 @@ import {
 } from "#areas/reports/comment";
 import { personMark } from "#areas/reports/reportViews";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { LostSaves } from "#core/lostSaves";
 import { getValueFromLocalStorage } from "#core/storage";
 import { ask, toast } from "#screen/dialogs";
 import { minutefmt, starShow } from "#screen/helpers";
@@ -24,6 +25,7 @@ export class CommentSection {
   private isFormOpen = false;
   private text = "";
   private star = NO_STARS;
+  private readonly lost = new LostSaves<DailyReportComment>();
 
   constructor(
     private readonly host: Page<object>,
@@ -89,7 +91,8 @@ export class CommentSection {
   private async post(): Promise<void> {
     if (!this.text) return void toast("请输入评论内容！", "tips");
     const before = this.comments.value;
-    const comment = await postComment(this.reportId, this.text, this.star);
+    const written = { content: this.text, star: this.star };
+    const comment = await postComment(this.lost, this.reportId, written, before?.rows);
     if (before && comment?.id)
       this.comments.value = { rows: [comment, ...before.rows], total: before.total + 1 };
     else void this.comments.load();
