@@ -167,6 +167,7 @@ test("what a server writes is shown as text", async ({ app }) => {
     { type: "text", key: "a", label: nasty, busiTip: nasty, required: "1" },
     { type: "label", key: "b", label: "b" },
     { type: "docrefer", key: "c", label: "c", refcode: nasty },
+    { type: "label", key: "d", label: "d" },
   ];
   server.db.templates.push({
     busiObject: "nasty",
@@ -186,6 +187,7 @@ test("what a server writes is shown as text", async ({ app }) => {
   await openForm(app, { busiObject: "nasty", templateType: "mob-edit" }, record);
   await expect(line(page, "nasty_a").locator(".item-title")).toHaveText(`${nasty}*`);
   await expect(field(page, "nasty_b")).toHaveText(nasty);
+  await expect(field(page, "nasty_d")).toHaveText("");
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await expect(page.locator(".toast")).toContainText(nasty);
   await openForm(app, { busiObject: "nasty", templateType: "mob-detail" }, record);

@@ -128,7 +128,7 @@ const fixedText = (cell: Cell) => {
   const value = cell.record.values[cell.item.key];
   return html`
     <div class="form-row form-row-off" data-key=${cell.name}>${label(cell)}
-      <output class="form-field ${value ? "" : "form-empty"}" name=${cell.name}>${value || (cell.item.type === "text" && cell.item.busiTip)}</output>
+      <output class="form-field ${value ? "" : "form-empty"}" name=${cell.name}>${value || (cell.item.type === "text" ? cell.item.busiTip : "")}</output>
       ${fault(cell)}
     </div>`;
 };
