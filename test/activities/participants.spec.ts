@@ -37,6 +37,7 @@ test("participants beyond the first page are found, signed in and deleted in any
   app.server.answer("HTTP_ACT_DELETEPARTICIPANT", refusal("已签到的来宾不能删除"));
   await app.button("删除").tap();
   await expect(app.toast).toHaveText("已签到的来宾不能删除");
+  await expect(app.toast).toBeHidden(); // A tap right after the first would count as a double tap.
   await app.button("删除").tap();
   await expect(app.shown.getByRole("tab").first()).toHaveText("客户（503）");
   expect(app.lastRequest("HTTP_ACT_DELETEPARTICIPANT").body).toEqual({ ids: "g499" });
