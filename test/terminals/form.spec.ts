@@ -359,6 +359,15 @@ test("a late answer about a former name never turns another place into that shop
   await check.release();
   await app.idle();
   await app.rows.filter({ hasText: "已建档", hasNotText: former["name"] }).first().tap();
-  await expect(app.page.locator("#choseTerminalType")).toHaveCount(1);
-  await expect(app.page.locator("#choseTerminalType")).not.toContainText(former["name"]);
+  const question = app.page.locator("#choseTerminalType");
+  await expect(question).toHaveCount(1);
+  await expect(question).not.toContainText(former["name"]);
+
+  // A push closes the question unanswered.
+  const name = await field(app, "终端名称").inputValue();
+  await app.openPage("pages/informationMess");
+  await expect(question).toHaveCount(0);
+  await tap(app, "返回");
+  await expect(question).toContainText(name);
+  await expect(field(app, "终端名称")).toHaveValue(name);
 });

@@ -28,6 +28,7 @@ export class PlaceRows {
   private start?: Point;
   /** The check of what was typed last, while it runs. */
   private typedCheck?: Promise<boolean>;
+  private checkCount = 0;
   /** The page on which the user is choosing another place. */
   private picking?: Promise<unknown>;
 
@@ -144,7 +145,9 @@ export class PlaceRows {
   private async check(): Promise<boolean> {
     const query = this.draft.duplicateQuery();
     if (!query) return true;
-    const isOutdated = () => JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
+    const number = ++this.checkCount;
+    const isOutdated = () =>
+      number !== this.checkCount || JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
     try {
       const found = await findDuplicate(query);
       // Or the question would come after the form has moved to another shop, and a yes would overwrite this one.
@@ -172,12 +175,18 @@ export class PlaceRows {
   }
 }
 
-const offerTakeOver = ({ headPhoto, name, address }: Terminal) =>
+/** A push that opens another page closes the question, so it comes again afterwards. Only its buttons answer it. */
+async function offerTakeOver(found: Terminal): Promise<boolean> {
+  return (await askTakeOver(found)) ?? offerTakeOver(found);
+}
+
+const askTakeOver = ({ headPhoto, name, address }: Terminal) =>
   askLayer<boolean>({
     kind: "box",
     id: "choseTerminalType",
     className: "popup-alert take-over",
     closeByBackdrop: false,
+    onBackKey: () => {},
     view: (answer) => html`
       <h2 class="close1-title">该终端已存在</h2>
       <div class="take-over-terminal">
