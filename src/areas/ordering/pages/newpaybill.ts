@@ -16,7 +16,7 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format } from "#core/dates";
 import type { Numeric } from "#core/numbers";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
+import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage, reloadPage, removePage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 import { allowOnly } from "#session/shop";
@@ -69,6 +69,11 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     const payTypes = types.map(({ value, cName }) => ({ value: value ?? "", text: cName ?? "" }));
     const due = dueOf(cloneOrder);
     return Number(due) > 0 ? { agent: this.query.agent ?? cloneOrder.oAgent, due, payTypes } : undefined;
+  }
+
+  /** Without anything to pay there is no form to lose. */
+  override backRule(): BackRule {
+    return this.bill.value ? {} : { ask: false };
   }
 
   private amountProblem(amount: Numeric = ""): string | false {
