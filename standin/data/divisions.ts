@@ -23,6 +23,9 @@ const DIVISIONS = `
     500229 城口县, 500230 丰都县, 500231 垫江县
 `;
 
+/** Every county has these. */
+const TOWNS = ["城关街道", "新城街道", "开发区街道"];
+
 export interface Division {
   id: string;
   code: string;
@@ -30,28 +33,28 @@ export interface Division {
   fullName: string;
   parentId: string;
   parentFullName: string;
-  /** 2 province, 3 city, 4 county. */
+  /** 2 province, 3 city, 4 county, 5 town. */
   areaLevel: number;
   isEnable: number;
 }
 
 export const divisions: Division[] = [];
 
+function add(digits: string, name: string, areaLevel: number): void {
+  const parent = divisions.findLast((division) => division.areaLevel === areaLevel - 1);
+  const code = digits.padEnd(12, "0");
+  divisions.push({
+    ...{ id: code, code, name, fullName: name, areaLevel, isEnable: 1 },
+    parentId: parent?.id ?? "CN",
+    parentFullName: parent?.fullName ?? "中国",
+  });
+}
+
 for (const line of DIVISIONS.split("\n").filter(Boolean)) {
   const areaLevel = 2 + line.search(/\d/) / 2;
-  const parent = divisions.findLast((division) => division.areaLevel === areaLevel - 1);
   for (const entry of line.trim().split(", ")) {
     const [digits = "", name = ""] = entry.split(" ");
-    const code = `${digits}000000`;
-    divisions.push({
-      id: code,
-      code,
-      name,
-      fullName: name,
-      parentId: parent?.id ?? "CN",
-      parentFullName: parent?.fullName ?? "中国",
-      areaLevel,
-      isEnable: 1,
-    });
+    add(digits, name, areaLevel);
+    if (areaLevel === 4) for (const [index, town] of TOWNS.entries()) add(`${digits}00${index + 1}`, town, 5);
   }
 }

@@ -5,7 +5,10 @@ import { provide } from "#standin/provide";
 
 provide({
   services: [
-    list("HTTP_CUSTOMERS_REFER_DISTRICTS", "divisions"),
+    // Only the compact build asks for towns.
+    list("HTTP_CUSTOMERS_REFER_DISTRICTS", "divisions", {
+      only: ({ areaLevel }, { query }) => areaLevel < 5 || query["levelType"] === "4",
+    }),
     list("HTTP_CUSTOMERS_REFER_ORGANIZATIONS", "organizations"),
     list("HTTP_CUSTOMERS_REFER_BASETYPE", "channelTypes"),
     list("HTTP_CUSTOMERS_REFER_BRAND", "brands"),

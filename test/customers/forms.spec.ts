@@ -44,6 +44,19 @@ test("a cancelled edit leaves no trace, and a failed save keeps the form", async
   await expect(app.rows.filter({ hasText: "SQ10101" })).toContainText("审批中");
 });
 
+test("the compact build saves the town, too", async ({ app }) => {
+  await editFreeApplication(app);
+  await app.page.evaluate("__app.rest.isMin = true");
+  await inPicker(app, "省市区", "corpPages/selectAddress", async () => {
+    for (const name of ["山东省", "济南市", "历下区", "新城街道"])
+      await app.shown.getByText(name, { exact: true }).tap();
+  });
+  await expectRefusal(app, "提交成功");
+  expect(app.sent(UPDATE)[0]).toMatchObject({
+    ...{ countyId: "370102000000", townId: "370102002000", townName: "新城街道" },
+  });
+});
+
 test("each scope block keeps its own salesman, and a refused start leads to the list", async ({
   app,
   server,

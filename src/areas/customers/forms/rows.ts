@@ -97,10 +97,10 @@ export class CustomerRows {
       required: true,
       pick: () => pick("corpPages/selectAddress", {}),
       value: ({ fullName }) => fullName,
-      onPick: ({ value: [provinceId, cityId, countyId], fullName }) => {
-        const [provinceName, cityName, countyName] = fullName.split(" ");
-        // The picker stops at the county, so a stored town would lie somewhere else.
-        const town = { townId: this.record.townId ? null : undefined, townName: "" };
+      onPick: ({ value: [provinceId, cityId, countyId, townId], fullName }) => {
+        const [provinceName, cityName, countyName, townName = ""] = fullName.split(" ");
+        // Only the compact build's picker goes down to towns. Without one, a stored town would lie somewhere else.
+        const town = { townId: townId ?? (this.record.townId ? null : undefined), townName };
         this.form.assign({ provinceId, cityId, countyId, provinceName, cityName, countyName, ...town });
       },
     });
