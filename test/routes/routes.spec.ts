@@ -160,6 +160,24 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
   expect(cycle["endTime"]).toBe(endTime);
 });
 
+test("a ticked route that is deleted from the cycle's form isn't saved with it", async ({ app, server }) => {
+  await app.login("sales");
+  const cycle = server.db.routeCycles[0]!;
+  server.db.routes.push({ ...server.db.routes[0]!, id: "unused", name: "临时路线", type: "private" });
+  await app.openPage("pages/lineCycleAdd", { ids: cycle["id"] });
+  const row = app.rows.filter({ hasText: "临时路线" });
+  await row.locator(".row-title").tap();
+  await row.getByRole("button", { name: "详情" }).tap();
+  await choose(app, "删除");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/lineCycleAdd");
+  await expect(row).toHaveCount(0);
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineCycleDetail");
+  const { assigns } = app.lastRequest("PUT HTTP_ROUTES_PERIODSUPDATE").body;
+  expect(assigns.map(({ routeId }: { routeId: string }) => routeId)).not.toContain("unused");
+});
+
 test("a new cycle is checked in order and shows up in the list", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/lineCycleAdd");

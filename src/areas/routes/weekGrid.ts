@@ -28,6 +28,14 @@ export class WeekGrid {
     this.boxes.set(assigns, true);
   }
 
+  /** Unticks the routes that the user's list has lost since. Others', which it never had, stay. */
+  update(before: readonly Route[], now: readonly Route[]): void {
+    const gone = before.filter(({ id }) => !now.some((route) => route.id === id)).map(({ id }) => id);
+    const kept = this.routes.filter(({ id }) => !gone.includes(id));
+    this.routes = kept.map((route) => now.find(({ id }) => id === route.id) ?? route);
+    this.host.render();
+  }
+
   /** By day, then in the order of the routes. */
   get ticked(): Assign[] {
     return WEEK.flatMap(({ weekDay }) => this.tickedOn(weekDay));

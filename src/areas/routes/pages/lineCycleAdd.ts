@@ -18,6 +18,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
+import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -74,6 +75,15 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
     },
   });
   private untouched = this.entries;
+
+  /** A route's detail can change or delete it. */
+  override async afterFromPageBack(): Promise<void> {
+    const { value } = this.loaded;
+    if (!value || !samePage(this.page.fromPage?.url ?? "", "pages/lineMaintainDetail")) return;
+    const routes = await allRoutes();
+    this.grid.update(value.routes, routes);
+    value.routes = routes;
+  }
 
   private get entries(): string {
     return JSON.stringify([this.form.record, this.grid.ticked]);
