@@ -85,7 +85,8 @@ test("编辑 changes the planned visit and stores no second one", async ({ app }
   await app.expectPage(LIVE);
   await expect(app.shown).toContainText("政策宣讲");
   await expect(app.button("保存更改")).toHaveCount(0);
-  expect(visit).toMatchObject({ subjectName: "政策宣讲", visitDate });
+  const subject = server.db.pickerOptions.find(({ name }) => name === "政策宣讲")!;
+  expect(visit).toMatchObject({ subjectName: "政策宣讲", subjectCode: subject["code"], visitDate });
   expect(server.requestsTo(CREATE)).toEqual([]);
 });
 

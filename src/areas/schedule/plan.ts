@@ -10,6 +10,7 @@ import { filledWith } from "#core/utils";
 /** The purpose of a visit. */
 export type Subject = Nullable<{
   id: string;
+  code: string;
   name: string;
   region: string;
   agency: string;
@@ -78,11 +79,16 @@ export const newPlan = ({ id, code = null, name = null }: PlannedTerminal, kind:
   seniorTerminalType: kind.seniorTerminalTypeId ?? null,
 });
 
+/** A new plan names its subject without the code, but a stored one must not keep the former subject's. */
+export const subjectOf = (plan: Plan, { id, code, name }: Subject) => ({
+  ...{ subjectId: id, subjectName: name },
+  ...(plan.id && { subjectCode: code ?? null }),
+});
+
 /** A plan for another purpose. Grade and business unit are the terminal's: few subjects have any of their own. */
 export const withSubject = (plan: Plan, subject: Subject): Plan => ({
   ...plan,
-  subjectId: subject.id,
-  subjectName: subject.name,
+  ...subjectOf(plan, subject),
   region: subject.region ?? null,
   agency: subject.agency ?? null,
   cityUnitId: subject.cityUnitId ?? null,

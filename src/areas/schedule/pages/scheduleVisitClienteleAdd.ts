@@ -1,6 +1,13 @@
 /** Plans a visit to a dealer by one tap on its subject, or gives a planned visit another subject. */
 import { html, type TemplateResult } from "lit-html";
-import { findSamePlan, listDealerSubjects, type Plan, type Subject, savePlan } from "#areas/schedule/plan";
+import {
+  findSamePlan,
+  listDealerSubjects,
+  type Plan,
+  type Subject,
+  savePlan,
+  subjectOf,
+} from "#areas/schedule/plan";
 import { PlanPage, saying } from "#areas/schedule/planPage";
 import { getVisit, updateVisit, type VisitRecord } from "#areas/visits/visit";
 import { pagedList } from "#blocks/list/pagedList";
@@ -37,8 +44,7 @@ export default class ScheduleVisitClienteleAddPage extends PlanPage<DealerPlanQu
     const plan = {
       ...base,
       visitDate,
-      subjectId: subject.id,
-      subjectName: subject.name,
+      ...subjectOf(base, subject),
       marketAreaId: subject.marketAreaId ?? base["marketAreaId"] ?? null,
       organizationId: subject.organizationId ?? this.query.organizationId ?? null,
     };
