@@ -33,6 +33,14 @@ export function categoryRefusal(
   };
 }
 
+/** The refusal of each category that was chosen before its terminal was taken over. */
+export const clashesWithTakenOver = (draft: TerminalDraft): string[] =>
+  draft.suppliers.filter(isLive).flatMap((row) => {
+    const names = commaList(row.productCategoryName);
+    const chosen = categoryIds(row).map((id, index) => ({ id, text: names[index] }));
+    return categoryRefusal(draft, row, chosen)?.alert ?? [];
+  });
+
 /** A dealer's staff can't save a category that another dealer supplies; one message for each such row. */
 export function clashesWithOtherDealers({
   user,

@@ -2,7 +2,11 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { expect } from "@playwright/test";
 import { saveBody } from "#areas/terminals/form/body";
-import { categoryRefusal, clashesWithOtherDealers } from "#areas/terminals/form/categories";
+import {
+  categoryRefusal,
+  clashesWithOtherDealers,
+  clashesWithTakenOver,
+} from "#areas/terminals/form/categories";
 import { resolveMapDistrict } from "#areas/terminals/form/district";
 import { type FormUser, type MapPlace, TerminalDraft } from "#areas/terminals/form/draft";
 import type { Terminal } from "#areas/terminals/terminal";
@@ -282,6 +286,9 @@ test("a category is refused for other live rows and for those of a taken-over te
   assert.deepEqual(["X", "Y", "Z", "W", "A"].map(refusal), ["", "toast", "", "", ""]);
   draft.takeOver(stored());
   assert.equal(refusal("A"), "alert");
+  assert.deepEqual(clashesWithTakenOver(draft), []);
+  Object.assign(rows[1]!, { productCategoryId: "Y,A", productCategoryName: "黄酒,白酒" });
+  assert.match(clashesWithTakenOver(draft).join(), /^该终端已存在白酒，[^,]*$/);
 });
 
 test("the standalone page passes stored rows through, and shows those of a terminal of its own unit", () => {

@@ -1,7 +1,7 @@
 /** The form that creates a terminal, takes over one that is on file, or edits one. Two pages show it. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { saveBody } from "#areas/terminals/form/body";
-import { clashesWithOtherDealers } from "#areas/terminals/form/categories";
+import { clashesWithOtherDealers, clashesWithTakenOver } from "#areas/terminals/form/categories";
 import { kindRows, moreRows } from "#areas/terminals/form/detailRows";
 import {
   districtLists,
@@ -137,7 +137,8 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
   private async save(): Promise<void> {
     const { draft, photo } = this;
     if (photo.taken.uploading) return void toast("请等待图片上传完成后重试", "error");
-    const clashes = clashesWithOtherDealers(draft);
+    const ofDealers = clashesWithOtherDealers(draft);
+    const clashes = ofDealers.length ? ofDealers : clashesWithTakenOver(draft);
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
     await this.form.save(async () => {
       if (!(await this.place.isFree())) return;
