@@ -52,6 +52,19 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await expect(totals(app)).toHaveText(["3", "6", "￥1,800.30"]);
 });
 
+test("other hours leave the price of a member without a lesson price", async ({ app }) => {
+  const teamData = {
+    id: "m1",
+    personName: "外聘讲师",
+    actualClassHour: 1,
+    actualPrice: 500,
+    lessionPrice: null,
+  };
+  await begin(app, "pages/mkma/activityPromoteTeamEdit", { ...SUMMARY, teamData });
+  await app.shown.getByRole("textbox", { name: "实际课时" }).fill("2");
+  await expect(app.shown.getByText("￥500.00")).toBeVisible();
+});
+
 test("a summary's member is edited, where a refusal stays on the form, and deleted", async ({
   app,
   server,

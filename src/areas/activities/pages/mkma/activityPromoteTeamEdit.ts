@@ -76,7 +76,8 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
       row.number("actualClassHour", `${stage}课时`, {
         required: noHours,
         error: leadingNumber(member.actualClassHour) === null && noHours,
-        onChange: () => this.updatePrice(),
+        // Without a lesson price there is nothing to work the price out from.
+        onChange: () => priceOf(member) && this.updatePrice(),
       }),
       row.readOnly(`${stage}费用`, yuan(member.actualPrice)),
       row.picker("channelTypeId", "客户类型", {
