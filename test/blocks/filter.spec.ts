@@ -183,6 +183,9 @@ test("market areas and divisions are chosen by drilling down", async ({ app, ser
   expect(sent).toEqual(["3 area021201", "4 area02120101", "5 area0212010101", "4 area02120101"]);
   await layer(app).getByRole("button", { name: "确定" }).tap();
   await expect(item(app, "agentMarket")).toContainText("淄博办事处");
+  await item(app, "agentMarket").tap();
+  await layer(app).getByRole("button", { name: "全部" }).tap();
+  await expect(item(app, "agentMarket")).toContainText("全部");
 
   await item(app, "district").tap();
   await layer(app).getByRole("radio", { name: "江苏省" }).tap();

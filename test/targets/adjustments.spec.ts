@@ -126,6 +126,14 @@ test("only an answered search is remembered, for both kinds; a found draft can b
   await expect(app.shown.locator(".search-his-item-text")).toHaveText(["HKTZ"]);
 });
 
+test("a bill list is never asked without its dates", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/returnTargetAdjustment");
+  await app.button("筛选").tap();
+  await expect(app.page.getByRole("textbox", { name: "开始日期" })).toHaveValue(/^\d/);
+  await expect(app.page.getByRole("button", { name: /^清空.*日期/ })).toHaveCount(0);
+});
+
 test("select-all adds the listed targets to earlier picks, and is ticked only while all are picked", async ({
   app,
   server,

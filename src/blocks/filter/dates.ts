@@ -91,7 +91,7 @@ export interface RangeSettings {
   periods?: readonly Period[];
   /** Sends the marked period's place, from 1, under this name. A second tap on its chip then empties both days. */
   periodKey?: string;
-  /** The panel's clear button leaves the days alone. */
+  /** The days can be changed, but not emptied. */
   stays?: boolean;
 }
 
@@ -132,13 +132,14 @@ class RangeField extends Field {
   }
 
   view(): TemplateResult {
-    const { label, startKey, endKey, periods } = this.range;
+    const { label, startKey, endKey, periods, stays } = this.range;
     const side = (side: "start" | "end", key: string, text: string) =>
       dayInput({
         id: `${side}date-${key}`,
         label: text,
         day: this[side],
         opensAt: this.start || this.end,
+        stays,
         choose: (day) => this.set({ [side]: day }),
       });
     return this.frame(html`
@@ -171,17 +172,18 @@ interface DayInput {
   label: string;
   day: string;
   opensAt?: string;
+  stays?: boolean;
   choose: (day: string) => void;
 }
 
-const dayInput = ({ id, label, day, opensAt, choose }: DayInput): TemplateResult => {
+const dayInput = ({ id, label, day, opensAt, stays, choose }: DayInput): TemplateResult => {
   const pick = async () => {
     const picked = await pickDay({ value: day, opensAt, title: label });
     if (picked) choose(picked);
   };
   return html`<span class="filter-day">
     <input readonly id=${id} aria-label=${label} placeholder="请选择" .value=${day} @click=${pick} />
-    ${day ? html`<button type="button" aria-label="清空${label}" @click=${() => choose("")}>${icon("icon-loginclear")}</button>` : nothing}
+    ${day && !stays ? html`<button type="button" aria-label="清空${label}" @click=${() => choose("")}>${icon("icon-loginclear")}</button>` : nothing}
   </span>`;
 };
 

@@ -21,7 +21,7 @@ abstract class PlaceField<R extends Place> extends LayerField {
   readonly type = "select";
   protected readonly walk = new DrillDown<R>(this.panel, {
     choosing: true,
-    first: { id: "", name: ALL },
+    first: { id: "", name: ALL, onClick: () => this.takeAll() },
     onFailure: (_failure, isUp) => isUp && this.panel.leavePage(),
     ...this.rules(),
   });
@@ -39,6 +39,11 @@ abstract class PlaceField<R extends Place> extends LayerField {
         right: [{ text: "确定", onClick: () => this.takeChoice() }],
       }),
     );
+  }
+
+  private takeAll(): void {
+    this.walk.choice = undefined;
+    this.take([]);
   }
 
   /** The previous selection is kept while the panel is open. */
