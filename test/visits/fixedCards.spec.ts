@@ -205,6 +205,7 @@ test("a sales report takes numbers only, and its list leads back to the visit it
   await app.button("保存").tap();
   await app.expectPage("pages/scheduleSaleList");
   expect(server.db.fixedCards.at(-1)).toMatchObject({
+    customerId: "c1",
     month: expect.stringMatching(/^[1-9]\d?$/),
     replenishtion: [{ NReplenishtion: 12.5, FReplenishtion: 0 }, { NReplenishtion: 3.125 }],
   });
@@ -252,10 +253,43 @@ test("a report made on the live page is stored once, and returns there", async (
   await app.expectPage("pages/scheduleVisitMessage");
   // Without its day, the visit couldn't be signed in any more.
   expect((await app.opened()).query).toHaveProperty("plannedTime");
-  const customerId = visitOf(server, STARTED)["terminalId"];
+  const { customerId } = visitOf(server, STARTED);
   expect(server.db.fixedCards.slice(count)).toMatchObject([
     { recordId: STARTED, customerId, replenishtion: [{ NReplenishtion: 2, FReplenishtion: 1 }, {}] },
   ]);
+});
+
+test("a report made after a step belongs to the same customer as one before it", async ({ app }) => {
+  await app.login("sales", "phone");
+  await openVisit(app, STARTED, { customerId: "c1" });
+  await step(app.page, "拜访总结").tap();
+  await app.shown.locator("textarea").first().fill("已换货");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+  await app.shown.getByText("销量上报", { exact: true }).tap();
+  await app.expectPage("pages/scheduleVisitAddSale");
+  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({ customerId: "c1" });
+});
+
+test("a stored card is saved in full, also where the user changes nothing", async ({ app, server }) => {
+  const stored = {
+    posterIsFinished: null,
+    adIsFinished: "1",
+    adDescription: null,
+    adPicUrls: "/standin/picture/1/a,/standin/picture/2/b",
+  };
+  server.db.fixedCards.push({ id: "old", recordId: PLANNED, card: "PUBLICITY_MATERIALS", ...stored });
+  await openActivityVisit(app);
+  await app.button("宣传物料 编辑").tap();
+  await app.button("保存").tap();
+  await app.expectPage(ACTIVITY);
+  const { body } = app.lastRequest("POST HTTP_VISIT_PUBLICITYMATERIAL");
+  expect(body).toMatchObject({
+    ...{ posterIsFinished: 0, posterPicUrls: "", posterPicUrls_array: [] },
+    ...{ adIsFinished: 1, adDescription: "", adPicUrls_array: stored.adPicUrls.split(",") },
+    ...{ stickerIsFinished: 0, stickerDescription: "" },
+  });
+  expect(body).not.toHaveProperty("stickerPicUrls");
 });
 
 test("the compact visit keeps a prospect's summary, and is deleted only while it is untouched", async ({

@@ -60,7 +60,7 @@ class CardEditorPage extends CardPage {
   private isInOrder(values: TemplateFormValue): boolean {
     const { busiObject, days = [] } = this.settings;
     const [head = {}] = rowsOf(values, busiObject) as Partial<FormRow>[];
-    const [noted = "", earlier = ""] = days.map((day) => head[day] ?? "");
+    const [noted = "", earlier = ""] = days.map((day) => (head[day] ?? "").slice(0, 10));
     if (![noted, earlier].every((day) => /^\d{4}-\d\d-\d\d$/.test(day)) || earlier <= noted) return true;
     const [label, earlierLabel] = days.map((day) => this.form.label(busiObject, day));
     toast(`${label}不能小于${earlierLabel}`, "tips");

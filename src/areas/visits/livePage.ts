@@ -11,6 +11,7 @@ import { moreEntries } from "#areas/visits/moreEntries";
 import { SignIn, type SignInHost } from "#areas/visits/signIn";
 import { hasSignIn, isCardEditor, openCard, stepList } from "#areas/visits/steps";
 import {
+  customerOf,
   getVisit,
   hostPlace,
   isSigned,
@@ -65,6 +66,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   protected readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept, () =>
     this.readVisit(),
   );
+  private readonly openedFor = this.rememberCustomer();
   private readonly signIn = new SignIn(this);
   private readonly voiding = new Voiding(this.side);
   private readonly loaded = loadedRecord(this, {
@@ -81,8 +83,16 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     return this.visit.changes !== undefined;
   }
 
+  /** A saved step returns without it, and all reports of a visit belong to one customer. */
+  private rememberCustomer(): Maybe<string> {
+    const { scheduleId, customerId } = this.query;
+    const key = `customerId ${scheduleId}`;
+    this.kept[key] = customerId ?? this.kept[key];
+    return this.kept[key] as Maybe<string>;
+  }
+
   protected get customerId(): Maybe<string> {
-    return this.query.customerId ?? this.record?.terminalId ?? this.record?.distributorId;
+    return this.openedFor ?? customerOf(this.record ?? {});
   }
 
   protected readVisit(): Promise<LoadedVisit> {

@@ -9,6 +9,7 @@ import { visitHead } from "#areas/visits/head";
 import { moreEntries } from "#areas/visits/moreEntries";
 import { openCard, stepList, stepsOf } from "#areas/visits/steps";
 import {
+  customerOf,
   getVisit,
   hostPlace,
   isPast,
@@ -127,7 +128,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
 
   private visitView(visit: LoadedVisit): Part {
     const { record } = visit;
-    const { scheduleId, customerId = record.terminalId ?? record.distributorId } = this.query;
+    const { scheduleId, customerId = customerOf(record) } = this.query;
     const navigate = () => showWayInMaps(hostPlace(this.side, record), record.terminalAddress ?? "");
     return html`
       ${visitHead({

@@ -145,6 +145,10 @@ export const HOSTS = { terminal: "terminal", dealer: "distributor" } as const;
 export const hostName = (record: VisitRecord): string =>
   record.terminalName ?? record.distributorName ?? record.customerName ?? "";
 
+/** Under which customer a visit's reports are filed, unless its opener says so. */
+export const customerOf = ({ customerId, terminalId, distributorId }: VisitRecord): Maybe<string> =>
+  customerId ?? terminalId ?? distributorId;
+
 /** The stored position of the outlet or dealer; it may be missing. */
 export const hostPlace = (side: Side, record: VisitRecord): StoredPoint => ({
   latitude: record[`${HOSTS[side]}Latitude`],

@@ -175,7 +175,9 @@ export class FixedCards {
 
   private sales(visit: CardVisit, reports: VisitSalesReport[]): CardArea {
     const [first] = reports;
-    const reported = { ...visit, visitUrl: this.host.page.url };
+    // Filed under the page's customer, like all reports of the visit.
+    const customerId = this.key().customerId ?? visit.customerId;
+    const reported = { ...visit, customerId, visitUrl: this.host.page.url };
     return {
       title: "销量上报",
       preview: first && [fact("月份", monthOf(first)), reportView(first)],

@@ -1,6 +1,6 @@
 /** The publicity materials card: for four kinds of material, whether it is in place, a description and photos. */
 import { html } from "lit-html";
-import { type CardVisit, newCard, photosToRead } from "#areas/visits/fixed/photoCard";
+import { type CardVisit, newCard, pathsOf, photoFields, photosToRead } from "#areas/visits/fixed/photoCard";
 import { fact, type Part, section, tag } from "#screen/views";
 
 /** Each kind has `<kind>IsFinished`, `<kind>Description` and `<kind>PicUrls`. */
@@ -26,6 +26,20 @@ export const newPublicityMaterial = (visit: CardVisit): PublicityMaterial =>
     orgCode: null,
     marketCode: null,
   });
+
+/** Every kind as the service expects it, also those that the user left alone. */
+export const completed = (card: PublicityMaterial): PublicityMaterial =>
+  Object.assign(
+    { ...card },
+    ...MATERIALS.map(([kind]) => {
+      const photos = `${kind}PicUrls`;
+      return {
+        [`${kind}IsFinished`]: Number(card[`${kind}IsFinished`]) === 1 ? 1 : 0,
+        [`${kind}Description`]: card[`${kind}Description`] ?? "",
+        ...(photos in emptyKind(kind) || card[photos] ? photoFields(photos, pathsOf(card[photos])) : {}),
+      };
+    }),
+  );
 
 const doneTag = (card: PublicityMaterial, kind: string): Part =>
   Number(card[`${kind}IsFinished`]) === 1 ? tag("已完成", "green") : tag("未完成", "grey");

@@ -3,6 +3,7 @@ import type { TemplateResult } from "lit-html";
 import { CardSaver } from "#areas/visits/fixed/cardSaver";
 import { type CardEditorQuery, editorView, photoRow } from "#areas/visits/fixed/photoCard";
 import {
+  completed,
   MATERIALS,
   newPublicityMaterial,
   PUBLICITY,
@@ -38,7 +39,7 @@ export default class ScheduleVisitAddPropagandaPage extends Page<
 
   private savePublicityMaterial(card: PublicityMaterial): Promise<void> {
     const { id: marketId = "", name: marketName = "" } = marketAreas()[0] ?? {};
-    return this.saver.saveAndReturn({ ...card, marketId, marketName });
+    return this.saver.saveAndReturn({ ...completed(card), marketId, marketName });
   }
 
   view(): TemplateResult {

@@ -2,7 +2,13 @@
 import type { TemplateResult } from "lit-html";
 import { CardSaver } from "#areas/visits/fixed/cardSaver";
 import { DISTRIBUTION, type Distribution, newDistribution } from "#areas/visits/fixed/distribution";
-import { type CardEditorQuery, editorView, photoRow } from "#areas/visits/fixed/photoCard";
+import {
+  type CardEditorQuery,
+  editorView,
+  pathsOf,
+  photoFields,
+  photoRow,
+} from "#areas/visits/fixed/photoCard";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { marketAreas } from "#core/user";
@@ -39,10 +45,11 @@ export default class ScheduleVisitAddShopPage extends Page<
     ],
   });
 
-  private saveDistribution(card: object): Promise<void> {
+  private saveDistribution(card: Distribution): Promise<void> {
     const { id = "", code = "", name = "" } = marketAreas()[0] ?? {};
     const market = { marketAreaId: id, marketAreaCode: code, marketAreaName: name };
-    return this.saver.saveAndReturn({ ...card, ...market });
+    const photos = photoFields("picUrls", pathsOf(card.picUrls));
+    return this.saver.saveAndReturn({ ...card, ...photos, ...market });
   }
 
   view(): TemplateResult {
