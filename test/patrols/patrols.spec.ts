@@ -182,11 +182,23 @@ test("terminals whose sign-up got no answer are signed up once, for the period c
   await expect(app.toast).toContainText("断网");
   await app.rows.nth(5).locator(".tick").tap();
   await app.button("报名").tap();
+  const chooseNextMonth = async (label: string) => {
+    await sheet(app).getByText(label).tap();
+    const calendar = app.page.locator(".modal-in").last();
+    await calendar.getByRole("button", { name: "下个月" }).tap();
+    await calendar.getByText("15", { exact: true }).tap();
+  };
+  await chooseNextMonth("开始日期");
+  await tapAbove(app, "确认报名");
+  await expect(app.toast).toHaveText("开始日期不能大于结束日期");
+  await chooseNextMonth("结束日期");
   await tapAbove(app, "确认报名");
   await app.expectPage("pages/vhactivityposdetail");
   const added = server.db.signUps.filter((signUp) => !earlier.includes(signUp));
   const outlets = server.db.outlets.slice(3, 6).map(({ id }) => id);
   expect(added.map(({ terminalStoreId }) => terminalStoreId).toSorted()).toEqual(outlets.toSorted());
+  const day = expect.stringMatching(/-15$/);
+  expect(added).toMatchObject(outlets.map(() => ({ startDate: day, endDate: day })));
 });
 
 test("persons are narrowed on the phone and assigned at once", async ({ app }) => {

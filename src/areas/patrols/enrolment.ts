@@ -7,6 +7,7 @@ import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { readJSON } from "#core/storage";
+import { toast } from "#screen/dialogs";
 import { askLayer, type Layer } from "#screen/layer";
 import { pickDay } from "#screen/pickers";
 import { bottomBar, formRow } from "#screen/views";
@@ -100,6 +101,11 @@ export async function assignPersons(
   if (rows.length > 0) await lost.send({ rows }, () => send("HTTP_ACTIVITY_SPECIAL_GET_PERSON", rows));
 }
 
+function isInOrder({ startDate, endDate }: Period): boolean {
+  if (startDate > endDate) void toast("开始日期不能大于结束日期", "tips");
+  return startDate <= endDate;
+}
+
 /** Asks before the enrolment, and lets the user change `period` meanwhile. */
 export function confirmEnrolment(count: number, period: Period): Promise<true | undefined> {
   const dayRow = (field: keyof Period, label: string, layer: Layer) =>
@@ -119,7 +125,7 @@ export function confirmEnrolment(count: number, period: Period): Promise<true | 
       ${dayRow("startDate", "开始日期", layer)}${dayRow("endDate", "结束日期", layer)}
       ${bottomBar([
         { text: "取消", kind: "plain", onClick: () => layer.close() },
-        { text: "确认报名", onClick: () => answer(true) },
+        { text: "确认报名", onClick: () => (isInOrder(period) ? answer(true) : undefined) },
       ])}`,
   });
 }
