@@ -8,6 +8,7 @@ provide({
     // Only the compact build asks for towns.
     list("HTTP_CUSTOMERS_REFER_DISTRICTS", "divisions", {
       only: ({ areaLevel }, { query }) => areaLevel < 5 || query["levelType"] === "4",
+      row: ({ name, ...division }) => division,
     }),
     list("HTTP_CUSTOMERS_REFER_ORGANIZATIONS", "organizations"),
     list("HTTP_CUSTOMERS_REFER_BASETYPE", "channelTypes"),

@@ -81,10 +81,15 @@ class DivisionField extends PlaceField<Place> {
     return {
       async list(_level, parentId) {
         const params = { "search_EQ_parent.id": parentId, levelType: 1 };
-        const reply = await get<Paged<Place>>("HTTP_CUSTOMERS_REFER_DISTRICTS", params, {
-          showPreloader: true,
-        });
-        return namedRows(reply?.content);
+        const reply = await get<Paged<Place & { fullName: string }>>(
+          "HTTP_CUSTOMERS_REFER_DISTRICTS",
+          params,
+          { showPreloader: true },
+        );
+        return namedRows(reply?.content).map((division) => ({
+          ...division,
+          name: division.fullName ?? division.name,
+        }));
       },
       markOf: ({ parentId }) => parentId || COUNTRY,
       onNothingBelow: (division, trail) => !division || this.takeWay(division, trail),
