@@ -23,7 +23,7 @@ type Card = Nullable<{
 
 export type PlatTask = Card &
   Nullable<{
-    processDefinitionName: string;
+    processDefinitionName: string; // ours
     bussinessBillNo: string;
     /** A one-line summary of the bill. */
     keyInformation: string;
@@ -36,7 +36,7 @@ export type PlatTask = Card &
 export type ErpTask = Card &
   Nullable<{
     billno: string;
-    billtypename: string;
+    billtypename: string; // ours
     sendername: string;
     senddate: string;
   }>;

@@ -48,9 +48,11 @@ export type SummaryRow = Nullable<{
 /** A fee or a sale of an execution bill. */
 export type BillLine = Nullable<{
   id: string;
-  productInfoName: string;
+  productInfoId_name: string;
+  productInfoName: string; // ours
   /** The fee's style, and its amount if it was paid in cash. */
-  ext17Name: string;
+  ext17_Name: string;
+  ext17Name: string; // ours
   ext11: Amount;
   num: Amount;
   amount: Amount;

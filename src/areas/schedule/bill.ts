@@ -31,6 +31,8 @@ export type ActivityBill = Nullable<{
   sumInspectMarrkDate: number | string;
   sumPotrolTypeId: string;
   marrkDate: number | string;
+  /** The same day, as the lists of own records call it. */
+  visitDate: number | string;
   terminalStoreId: string;
   terminalStoreCode: string;
   terminalStoreName: string;
@@ -43,6 +45,8 @@ export type ActivityBill = Nullable<{
   personName: string;
   [field: string]: unknown;
 }>;
+
+export const dayOfBill = ({ marrkDate, visitDate }: ActivityBill) => marrkDate ?? visitDate;
 
 export const listOrders = async (date: string): Promise<readonly ActivityBill[]> =>
   (await get<ActivityBill[]>("HTTP_ACTIVITY_VISIT_GETFORINSPECT", {

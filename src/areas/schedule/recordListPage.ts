@@ -1,6 +1,6 @@
 /** A page with several lists of visits or bills, one shown at a time. Each list keeps its own filter. */
 import { html, type TemplateResult } from "lit-html";
-import type { ActivityBill } from "#areas/schedule/bill";
+import { type ActivityBill, dayOfBill } from "#areas/schedule/bill";
 import { billRow, visitRow } from "#areas/schedule/dayRows";
 import { openRecord, type ScheduledRecord } from "#areas/schedule/openRecord";
 import { SCHEDULE, type Side, type VisitRecord } from "#areas/visits/visit";
@@ -93,7 +93,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   }
 
   protected billRow(bill: ActivityBill, onClick: () => void): RowOptions {
-    return { ...this.dated(billRow(bill), bill.marrkDate, bill.personName), onClick };
+    return { ...this.dated(billRow(bill), dayOfBill(bill), bill.personName), onClick };
   }
 
   private dated(row: RowOptions, day: Maybe<DateInput>, personName: Maybe<string>): RowOptions {
@@ -109,7 +109,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   protected openBill(kind: "order" | "patrol", bill: ActivityBill, context?: TerminalContext): void {
     const { terminalStoreId } = bill;
     void openRecord(kind, bill, {
-      day: bill.marrkDate,
+      day: dayOfBill(bill),
       context: { organzationId: currentOrganization().organizationId, terminalStoreId, ...context },
       query: { plannedTime: this.selectedDayId, pagefromurl: this.page.url },
     });

@@ -67,6 +67,8 @@ export type Terminal = TerminalPlace &
 export type TerminalPlace = Nullable<{
   /** Street and number. */
   address: string;
+  /** The same, as the search answers it. */
+  detailAddr: string;
   latitude: number | string;
   longitude: number | string;
   provinceId: string;

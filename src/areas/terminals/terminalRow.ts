@@ -12,7 +12,7 @@ export const terminalRow = (terminal: Terminal): RowOptions => ({
   after: terminal.seniorTerminalTypeName && tag(terminal.seniorTerminalTypeName),
   media: photo(terminal),
   lines: [
-    orNone(terminal.address),
+    orNone(terminal.address || terminal.detailAddr),
     terminal.lastVisitTime && html`<span class="num">上次拜访 ${terminal.lastVisitTime.slice(0, 16)}</span>`,
   ],
   className: "terminal-row",

@@ -49,8 +49,8 @@ const lines = (where: Where, list: string) =>
     const rows: Row[] = byId(tables.activityOrders, query["inspectBaseId"])?.[list] ?? [];
     const named = rows.map((row) => ({
       ...row,
-      productInfoName: byId(tables.goods, row["productInfoId"])?.["name"],
-      ext17Name: byId(tables.archives, row["ext17"])?.["name"],
+      productInfoId_name: byId(tables.goods, row["productInfoId"])?.["name"],
+      ext17_Name: byId(tables.archives, row["ext17"])?.["name"],
     }));
     return ok(paged(named, query).content);
   });

@@ -84,11 +84,24 @@ const tile = (id: string, name: string, url: string, icon = "icon-workbench_visi
   sections: { salesman: "终端拜访" },
 });
 
+/** The user's own list calls the day of a bill as it does that of a visit. */
+function ownBills(call: Call) {
+  const page = find(
+    call,
+    call.tables.activityOrders.filter((row) => isMine(row, call)),
+    "marrkDate,desc",
+  );
+  return {
+    ...page,
+    content: page.content.map(({ marrkDate, ...bill }) => ({ ...bill, visitDate: marrkDate })),
+  };
+}
+
 provide({
   services: [
     records("HTTP_VISIT_RECORDSGETROCORDS", "visits", isMine),
     records("HTTP_VISIT_CUSTOMERRECORDSGETRECORDS", "dealerVisits", isMine),
-    records("HTTP_ACTIVITY_APPLY_SUMINSPECTBASEFINDALL", "activityOrders", isMine),
+    service("HTTP_ACTIVITY_APPLY_SUMINSPECTBASEFINDALL", ownBills),
     records("HTTP_ACTIVITY_VISIT_SUM_POTROL_FIND_ALL", "patrolBills", isMine),
     records("HTTP_VISIT_APPRECORDS", "visits", isBelow),
     records("HTTP_VISIT_SUB_CUSTOMERRECORDSGETRECORDS", "dealerVisits", isBelow),

@@ -81,7 +81,13 @@ export function summaryComponents(summary: Summary): ComponentTable {
     },
     [SUMMARYCOMPONENT.PROMOTETEAM]: {
       title: "推广团队",
-      figures: () => listSummaryTeam(applyId, sumApplyId).then(teamFigures),
+      figures: async () => {
+        const [members, { actualPerson }] = await Promise.all([
+          listSummaryTeam(applyId, sumApplyId),
+          totals(),
+        ]);
+        return { ...teamFigures(members), 人数: actualPerson ?? members.length };
+      },
       open: () => openPage("pages/mkma/activityPromoteTeamList", team),
       add: isFree && (() => openPage("pages/mkma/activityPromoteTeamEdit", team)),
     },

@@ -20,6 +20,7 @@ import { sliceColours, swatch } from "#blocks/chart/slices";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { constant } from "#core/constant";
+import { isNumeric, sum, toFixed } from "#core/numbers";
 import type { PageUrl } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -50,11 +51,15 @@ interface Node {
   name: string;
 }
 
+/** The service may send shares or numbers of customers. */
 function typeShares(types: Indicator[]): Part {
   const colours = sliceColours(types);
+  const total = sum(types.map(({ value }) => value));
+  const share = (value: Indicator["value"]) =>
+    total && isNumeric(value) ? Number(toFixed((Number(value) / total) * 100, 2)) : value;
   return html`<ul class="analysis-breakdown analysis-shares">${types.map(
     ({ name, value }, index) =>
-      html`<li class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${asSent(value, "%")}</b></li>`,
+      html`<li class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${asSent(share(value), "%")}</b></li>`,
   )}</ul>`;
 }
 

@@ -11,7 +11,7 @@ import { headCard } from "#areas/customers/detail/views";
 import { editCustomer } from "#areas/customers/forms/open";
 import { channelTemplates, isRetailerTemplate, templateCodeOf } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { orNone } from "#core/texts";
+import { asText, orNone } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { datetimefmt } from "#screen/helpers";
 import { unchecked } from "#screen/links";
@@ -100,7 +100,7 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
   }
 
   private async loadTrading() {
-    const erpId = this.customer.value?.record.kqcustomer_id?.trim();
+    const erpId = asText(this.customer.value?.record.kqcustomer_id).trim();
     return erpId ? getTrading(erpId) : [];
   }
 

@@ -13,17 +13,23 @@ interface Query {
   inspectBaseId?: Maybe<string>;
 }
 
-const saleRow = ({ productInfoName, num, amount }: BillLine): RowOptions => ({
-  title: productInfoName,
+const goodsOf = (line: BillLine) => line.productInfoId_name ?? line.productInfoName;
+
+const saleRow = ({ num, amount, ...line }: BillLine): RowOptions => ({
+  title: goodsOf(line),
   after: yuan(amount || 0),
   lines: [`数量 ${grouped(num || 0)}`],
 });
 
-const feeRow = ({ productInfoName, ext17Name, ext11, num, amount }: BillLine): RowOptions => ({
-  title: productInfoName || ext17Name,
-  after: yuan(ext11 || amount),
-  lines: [productInfoName && ext17Name, num ? `数量 ${num}` : ""],
-});
+function feeRow({ ext11, num, amount, ...line }: BillLine): RowOptions {
+  const goods = goodsOf(line);
+  const style = line.ext17_Name ?? line.ext17Name;
+  return {
+    title: goods || style,
+    after: yuan(Number(ext11) ? ext11 : amount),
+    lines: [goods && style, Number(num) ? `数量 ${num}` : ""],
+  };
+}
 
 export default class VHCostAndSalesPage extends Page<Query> {
   static override pageName = "VHCostAndSalesController";

@@ -8,7 +8,7 @@ import { post } from "#core/service";
 export type ReturnmoyStandardContent = Nullable<{
   /** Empty until the line has been saved. */
   id: string;
-  month: number;
+  month: number; // ours
   returnmoyRangeValue: number | string;
 }>;
 

@@ -69,8 +69,9 @@ export default class ReturnTargetAddController extends EntryPage<
   }
 
   private productView(product: ProductLineTargets, isEditable: boolean): TemplateResult {
-    const cell = (line: ReturnmoyStandardContent) => {
-      const month = `${line.month ?? ""}月`;
+    const cell = (line: ReturnmoyStandardContent, index: number) => {
+      // Only their order is certain.
+      const month = line.month ? `${line.month}月` : `第${index + 1}个月`;
       const set = (text: string) => {
         line.returnmoyRangeValue = text;
       };

@@ -28,6 +28,9 @@ const passRefusal = (hasMoved: boolean) => (failure: unknown) => {
   return undefined;
 };
 
+/** The terminal's id, alone or in a record. */
+type SavedTerminal = string | number | { id?: string };
+
 export class TerminalSaving {
   private readonly lost = new LostSaves<Terminal>();
   /** Finds the terminal that a lost save may have created. */
@@ -45,8 +48,9 @@ export class TerminalSaving {
     if (!body) return undefined;
     const query = this.draft.duplicateQuery();
     if (!body.id && query) this.place = { query, wasFree: this.draft.isRuledOut };
-    const reply = await this.lost.send(body, () => post(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body));
-    return typeof reply === "object" ? (body.id ?? "") : String(reply);
+    const save = () => post<SavedTerminal>(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body);
+    const reply = await this.lost.send(body, save);
+    return String((typeof reply === "object" ? reply?.id : reply) ?? body.id ?? "");
   }
 
   private async repeated(entered: Terminal): Promise<Terminal | undefined> {
