@@ -45,6 +45,24 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await expect(app.rows).toHaveText([/金鼎酒行.*￥6,350.00/s]);
 });
 
+test("fees are claimed once if the answer is lost, with the changes made since", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  const { customerReims } = server.db;
+  const count = customerReims.length;
+  await begin(app, LIST, SUMMARY);
+  await app.button("新增").tap();
+  await choose(app, "财务组织", "Sundrel");
+  server.answer("POST HTTP_ACT_CUSTMERREIMS", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  await choose(app, "承担部门", "淄博办事处");
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
+  expect(customerReims.slice(count)).toMatchObject([
+    { customerReimStatusCode: "01", customerSubReims: [{ departmentName: "淄博办事处" }] },
+  ]);
+});
+
 test("with nothing to pay, the form says so and closes", async ({ app, server }) => {
   server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: "1" } });
   await begin(app, LIST, SUMMARY);

@@ -5,6 +5,7 @@ import {
   type CustomerReim,
   type CustomerSubReim,
   createFeeBill,
+  listFeeBillsOf,
   prepareFeeBill,
   updateFeeBill,
 } from "#areas/activities/feeBills/feeBill";
@@ -15,6 +16,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { toDate } from "#core/dates";
+import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { alert } from "#screen/dialogs";
 import { yuan } from "#screen/helpers/amounts";
@@ -37,6 +39,10 @@ export default class ActivityCustomerReimbursementEdit extends Page<
     ],
   });
 
+  private readonly lost = new LostSaves<CustomerReim>();
+  /** The summary's earlier bills, to tell them from one that a lost save has created. */
+  private earlier?: CustomerReim[];
+
   private readonly given = loadedRecord<CustomerReim>(this, {
     load: async () => this.query.cusdetailData ?? this.prepare(),
     onLoad: (bill) => this.form.assign(bill),
@@ -56,8 +62,13 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   private async prepare(): Promise<CustomerReim | undefined> {
     const bill = await prepareFeeBill(this.query);
+    if (bill?.sumApplyId) void this.loadEarlier(bill.sumApplyId);
     if (!bill) alert("未发现需要支付给客户的费用，费用单生成失败！", "", () => void goBack());
     return bill && { ...bill, reimApplyDate: Date.parse(dayFromNow()) };
+  }
+
+  private async loadEarlier(sumApplyId: string): Promise<void> {
+    this.earlier = await listFeeBillsOf(sumApplyId).catch(() => undefined);
   }
 
   private headRows(row: Rows<CustomerReim>, bill: CustomerReim): Row[] {
@@ -108,7 +119,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   /** The detail takes the form's place: coming back to the form would store the bill twice. */
   private async create(bill: CustomerReim): Promise<void> {
-    const { id } = checkSavedId(await createFeeBill(bill));
+    const { id } = checkSavedId(await createFeeBill(this.lost, bill, this.earlier));
     for (const page of LIST_PAGES) refreshPage(page);
     await reloadPage("pages/mkma/activityCustomerReimbursementDetail", { ...componentQuery(this.query), id });
   }
