@@ -101,6 +101,25 @@ test("a dealer without an address adds one, and only its own fields go with the 
   });
 });
 
+test("an address that is stored while a push covers its page still becomes the order's", async ({
+  app,
+  server,
+}) => {
+  await openOrder(app);
+  await tap(app, /工业北路/);
+  await app.button("新增收货地址").tap();
+  await fillAddress(app);
+  const held = server.hold(ADD);
+  await done(app);
+  await held.arrived;
+  await app.openPage("pages/productDetail", { pid: 1 });
+  await held.release();
+  await app.idle();
+  await back(app);
+  await app.expectPage("pages/confirmOrder");
+  await expect(app.shown.getByText("花园路 8 号")).toBeVisible();
+});
+
 test("the order is sent with its sections as they were changed, and otherwise as it came", async ({
   app,
   server,

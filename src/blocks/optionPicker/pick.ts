@@ -10,7 +10,7 @@
  * A picker of several steps opens the next one with `{ ...samePick(this.query) }`. Whichever step answers,
  * all of them close.
  */
-import { whenShown } from "#core/owner";
+import { currentWriter, whenShown } from "#core/owner";
 import { type PageClasses, type PagePath, type QueryOf, type UncheckedUrl, unchecked } from "#screen/links";
 import { Page, type PageRecord } from "#screen/page";
 import { currentPage, goBack, openPage, removePage } from "#screen/stack";
@@ -73,13 +73,17 @@ export abstract class PickerPage<Q extends object, Answer extends object> extend
     return !this.hasAnswered && currentPage() === this.page;
   }
 
-  /** Resolves the `pick` and returns to the page that called it. */
+  /** Resolves the `pick` and returns to the page that called it. A write that was covered does so when shown again. */
   protected handBack(answer: Answer): void {
-    if (!this.mayAnswer) return;
-    this.hasAnswered = true;
-    this.pickRequest?.resolve(answer);
-    for (const step of [...(this.pickRequest?.pages ?? [])]) if (step !== this.page) removePage(step.url);
-    void goBack();
+    const close = () => {
+      if (!this.mayAnswer) return;
+      this.hasAnswered = true;
+      this.pickRequest?.resolve(answer);
+      for (const step of [...(this.pickRequest?.pages ?? [])]) if (step !== this.page) removePage(step.url);
+      void goBack();
+    };
+    if (currentWriter()) void whenShown(close);
+    else close();
   }
 
   override release(): void {
