@@ -10,8 +10,8 @@ import type { Part } from "#screen/views";
 
 type TypeStat = Nullable<{
   applyTypeName: string;
-  planNum: Figure;
-  finishNum: Figure;
+  planNum: Figure; // ours
+  finishNum: Figure; // ours
   completionRate: string;
 }>;
 export type ActivityStat = Nullable<{

@@ -11,8 +11,8 @@ export type CreditAnalysisItem = Nullable<{ market: string; marketName: string; 
 export type CreditCustomer = Nullable<{
   customerCode: string;
   customerName: string;
-  creditAmount: Figure;
-  debtAmount: Figure;
+  creditAmount: Figure; // ours
+  debtAmount: Figure; // ours
 }>;
 
 export interface CreditCustomerQuery {

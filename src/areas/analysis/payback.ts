@@ -24,7 +24,7 @@ export type PaybackAnalysisRow = Nullable<{
   /** The market areas below this one are of the last level. */
   childIsLeaf: Figure | boolean;
   staffId: string;
-  staffName: string;
+  staffName: string; // ours
   custId: string;
   custName: string;
   listGroup: PaybackLine[];

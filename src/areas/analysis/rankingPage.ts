@@ -23,7 +23,7 @@ import {
 export type RankingItem = Nullable<{
   marketTargetId: string;
   marketTargetName: string;
-  staffName: string;
+  staffName: string; // ours
   /** How many places were won or lost. */
   rank: number;
   finishRapio: Figure;

@@ -22,7 +22,7 @@ export type SalesGroup = SalesFigures &
     marketId: string;
     marketName: string;
     staffUserId: string;
-    staffName: string;
+    staffName: string; // ours
     customerName: string;
     list: ProductGroupEntry[];
   }>;

@@ -26,16 +26,16 @@ export type PlatTask = Card &
     processDefinitionName: string; // ours
     bussinessBillNo: string;
     /** A one-line summary of the bill. */
-    keyInformation: string;
+    keyInformation: string; // ours
     applyName: string;
     applyTime: number;
-    lastProcessOperName: string;
+    lastProcessOperName: string; // ours
     lastProcessOperTime: number;
   }>;
 
 export type ErpTask = Card &
   Nullable<{
-    billno: string;
+    billno: string; // ours
     billtypename: string; // ours
     sendername: string;
     senddate: string;

@@ -15,7 +15,7 @@ export type CustomerRecord = Nullable<{
   channelTypeCode: string;
   channelTypeName: string;
   custBasetype: string;
-  custBasetypeName: string;
+  custBasetypeName: string; // ours
   /** The business unit; retailers and prospects send it as `pk_org`. */
   organizationId: string;
   pk_org: string;
@@ -23,7 +23,7 @@ export type CustomerRecord = Nullable<{
   marketAreaCode: string;
   marketAreaName: string;
   ownerId: string;
-  ownerName: string;
+  ownerName: string; // ours
   parentCustomerId: string;
   parentCustomerName: string;
   /** A retailer's superior dealer; a prospect's parent prospective dealer. */
@@ -64,7 +64,7 @@ export type CustomerRecord = Nullable<{
   longitude: number | string;
 
   taxtypeId: string;
-  taxtypeName: string;
+  taxtypeName: string; // ours
   /** The invoice address. */
   bankaddress: string;
   legalPerson: string;

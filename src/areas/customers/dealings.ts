@@ -13,7 +13,7 @@ export type CustomerVisit = Nullable<{
 
 export type CustomerChange = Nullable<{
   fieldName: string;
-  oldFieldValue: string;
+  oldFieldValue: string; // ours
   newFieldValue: string;
   creator: string;
   creationTime: number | string;

@@ -25,8 +25,8 @@ const CACHED = { useCache: true };
 export type AdImage = Nullable<{
   cAdImageUrl: string;
   /** An external page, or a shop page by its browser URL. */
-  cLink: string;
-  cRedirectUrl: string;
+  cLink: string; // ours
+  cRedirectUrl: string; // ours
 }>;
 export const getAdImages = () => ask<AdImage[]>("HTTP_AGENT_GETCORPADIMAGES", CACHED);
 

@@ -10,9 +10,9 @@ export type KnowledgeComment = Nullable<{
   content: string;
   /** The document. */
   objId: string;
-  objName: string;
+  objName: string; // ours
   creator: string;
-  creatorPic: string;
+  creatorPic: string; // ours
   creationTime: number;
   likeCount: number;
   isLiked: number;

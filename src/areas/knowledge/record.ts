@@ -15,9 +15,9 @@ export type KnowledgeAttachment = Nullable<{
 export type KnowledgeRecord = Nullable<{
   id: string;
   storageId: string;
-  storageName: string;
+  storageName: string; // ours
   catalogId: string;
-  catalogName: string;
+  catalogName: string; // ours
   name: string;
   /** Markup or plain text. */
   content: string;
@@ -40,7 +40,7 @@ export type KnowledgeRecord = Nullable<{
   isCollected: number;
   isLiked: number;
   likeCount: number;
-  viewCount: number;
+  viewCount: number; // ours
   creator: string;
   creationTime: number;
   /** Only in the phone's view history. */

@@ -19,7 +19,7 @@ export type AccuracyRow = Material &
     weekEndDate: string;
     baseCode: string;
     cmaterialCode: string;
-    planNum: Numeric;
+    planNum: Numeric; // ours
     orderNum: Numeric;
     /** 0 to 1. */
     accuracy: Numeric;

@@ -17,10 +17,10 @@ export type DailyReportAttachment = Nullable<{
 export type DayStatistics = Nullable<{
   /** The figures have been filled in. */
   isInit: boolean;
-  planVisitNum: number;
-  terminalVisitNum: number;
-  customerVisitNum: number;
-  signNum: number;
+  planVisitNum: number; // ours
+  terminalVisitNum: number; // ours
+  customerVisitNum: number; // ours
+  signNum: number; // ours
 }>;
 
 /** Only the first element is shown, but all are stored with the report. */

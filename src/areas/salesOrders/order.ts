@@ -61,7 +61,7 @@ export type Shipment = Nullable<{
   /** Deliveries: "1" if the customer collects the goods. */
   vdef7: Numeric;
   /** Outbound records. */
-  cwarehouse_name: string;
+  cwarehouse_name: string; // ours
 }>;
 
 /** Of all orders that the query finds, not of one page. */

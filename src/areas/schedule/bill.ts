@@ -18,7 +18,7 @@ export type ActivityBill = Nullable<{
   /** "03": the activity itself has ended. */
   applyBaseStatus: string | number;
   applyBaseId: string;
-  applyBaseName: string;
+  applyBaseName: string; // ours
   /** The kind of activity and its name, "终端活动" perhaps. */
   applySeniorTypeCode: string;
   applySeniorTypeName: string;

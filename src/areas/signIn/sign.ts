@@ -25,13 +25,13 @@ export type DailySignIn = Nullable<{
   id: string;
   personId: string;
   personName: string;
-  postName: string;
+  postName: string; // ours
   marketAreaName: string;
   /** "yyyy-MM-dd" */
-  signDate: string;
-  signCount: number;
-  lastSignTime: number;
-  lastSignAddress: string;
+  signDate: string; // ours
+  signCount: number; // ours
+  lastSignTime: number; // ours
+  lastSignAddress: string; // ours
   /** Of the whole list; the same in every row. */
   totalElements: number;
 }>;

@@ -17,7 +17,7 @@ export type Terminal = TerminalPlace &
     seniorTerminalTypeId: string;
     seniorTerminalTypeName: string;
     secondaryTerminalTypeId: string;
-    secondaryTerminalTypeName: string;
+    secondaryTerminalTypeName: string; // ours
     terminalGradeId: string;
     terminalGradeCode: string;
     terminalGradeName: string;
@@ -88,7 +88,7 @@ export type TerminalSupplier = Nullable<{
   customerName: string;
   /** The wholesaler between the dealer and the terminal. */
   seniorCustomerId: string;
-  seniorCustomerName: string;
+  seniorCustomerName: string; // ours
   /** Several are joined by ",". */
   productCategoryId: string;
   productCategoryName: string;

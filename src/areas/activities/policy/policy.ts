@@ -11,8 +11,8 @@ export type PolicyRow = Nullable<{
   name: string;
   marketAreaName: string;
   personName: string;
-  teamName: string;
-  goodsName: string;
+  teamName: string; // ours
+  goodsName: string; // ours
   goodAbbrName: string;
   goodsCode: string;
   specification: string;

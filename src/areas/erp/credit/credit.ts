@@ -22,13 +22,13 @@ export type CreditBill = Nullable<{
   ctrantypename: string;
   /** The credit control domain. */
   pk_org: string;
-  org_name: string;
+  org_name: string; // ours
   cust_code: string;
-  cust_name: string;
+  cust_name: string; // ours
   climitlevel: string;
   climitlevelName: string;
   climittypeid: string;
-  climittypename: string;
+  climittypename: string; // ours
   /** The quota applied for before this bill. */
   norglimitmny: Numeric;
   currentapply: Numeric;
@@ -105,7 +105,7 @@ export const creditKind: ErpBillKind<CreditBill> = {
     }),
   search: (keyword) => listing({ keyword }),
   row: (bill) => ({
-    title: bill.cust_name,
+    title: bill.cust_name ?? bill.cust_code,
     lines: [
       line(bill.climittypename, labelled("申请", yuan(bill.currentapply))),
       line(bill.vbillcode, dayOf(bill.dbilldate)),

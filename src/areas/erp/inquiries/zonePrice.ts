@@ -25,9 +25,9 @@ export type ZonePrice = Nullable<{
   id: string;
   material_name: string;
   material_spec: string;
-  customer_name: string;
-  area_name: string;
-  transport_name: string;
+  customer_name: string; // ours
+  area_name: string; // ours
+  transport_name: string; // ours
   address_name: string;
   pricepolicy_name: string;
   price: Numeric;

@@ -28,7 +28,7 @@ function creditView(bill: CreditBill): Part {
   const photos = storedPhotos(textOf(bill.vdef11));
   const head: Part = [
     facts({
-      客户: bill.cust_name,
+      客户: bill.cust_name ?? bill.cust_code,
       额度类型: bill.climittypename,
       已申请额度: yuan(bill.norglimitmny),
       本次申请: yuan(bill.currentapply),

@@ -28,8 +28,8 @@ const priceView = (bill: PriceBill): Part =>
     bill.vbillcode,
     [
       facts({
-        客户: bill.customer_name,
-        商品名称: bill.material_name,
+        客户: bill.customer_name ?? bill.customer_code,
+        商品名称: bill.material_name ?? bill.material_code,
         基准价: yuan(bill.nbaseprice),
         调价幅度: yuan(bill.npriceadd),
         新价格: yuan(sumOf(bill.nbaseprice, bill.npriceadd)),

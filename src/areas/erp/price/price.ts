@@ -16,18 +16,18 @@ export type PriceBill = Nullable<{
   billsType: string;
   trantypeid: string;
   ctrantypecode: string;
-  trantype_name: string;
+  trantype_name: string; // ours
   customer_code: string;
-  customer_name: string;
+  customer_name: string; // ours
   material_code: string;
   material_name: string;
   material_spec: string;
   material_type: string;
   material_unit: string;
   pk_sendtype: string;
-  sendtype_name: string;
+  sendtype_name: string; // ours
   sendplace: string;
-  sendplace_name: string;
+  sendplace_name: string; // ours
   pricepolicy: string;
   pricepolicy_name: string;
   /** The price list. */
@@ -80,9 +80,9 @@ export const priceKind: ErpBillKind<PriceBill> = {
   list: (filter) => (filter ? listing(filtered(filter), 15) : listing(UNFILTERED)),
   search: (keyword) => listing({ keyword }),
   row: (bill) => ({
-    title: bill.customer_name,
+    title: bill.customer_name ?? bill.customer_code,
     lines: [
-      line(bill.material_name, labelled("调价", yuan(bill.npriceadd))),
+      line(bill.material_name ?? bill.material_code, labelled("调价", yuan(bill.npriceadd))),
       line(bill.vbillcode, dayOf(bill.dmakedate)),
     ],
   }),

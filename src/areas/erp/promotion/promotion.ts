@@ -50,7 +50,7 @@ export type PromotionBill = Nullable<{
   budgetname: string;
   /** "Y": to be delivered. */
   vdef3: string;
-  ntotalorigmny: Numeric;
+  ntotalorigmny: Numeric; // ours
   vnote: string;
   bvos: PromotionBillRow[];
 }>;
