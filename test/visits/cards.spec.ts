@@ -1,6 +1,7 @@
 /** The cards of outlets and dealers: ten pages to fill in, ten to read, from one table. */
 import { type CardCode, type CardSettings, visitCards } from "#areas/visits/cards";
 import type { Side } from "#areas/visits/visit";
+import type { Row } from "#standin/engine";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, shown, test } from "../support/app";
 import { PLANNED, tapButton } from "./steps";
@@ -157,6 +158,25 @@ test("an inventory may not lie before the one of the last time", async ({ app })
     ...{ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null },
     details: [{ id: "", goodsId: "goods10001", ext01: "1", persistStatus: "new" }],
   });
+});
+
+test("a date with a time of day is compared as well", async ({ app, server }) => {
+  const { editor, prepare, busiObject } = visitCards.terminal.MONTHLY_CHECK;
+  const { schema } = server.db.templates.find((template) => template["busiObject"] === busiObject) as Row;
+  const [head] = schema.head.comps;
+  head.items.find(({ key }: { key: string }) => key === "checktDate").type = "datetime";
+  const details = [{ goodsId: "goods10001", ext01: 1, ext02: 1 }];
+  server.answer(prepare![0], { reply: { status: 1, data: { lastCheckDate: "2099-01-01", details } } });
+  await app.login("sales", "phone");
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "月度盘点" });
+  await app.shown.locator('[data-key$="_checktDate"]').tap();
+  await app.page
+    .locator(".modal-in")
+    .getByText(/确定|完成/)
+    .tap();
+  await expect(app.shown.locator('[data-key$="_checktDate"]')).toContainText(":");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("本次盘点日期不能小于上次盘点日期");
 });
 
 test("the back key asks nothing while a card is being saved", async ({ app, server }) => {
