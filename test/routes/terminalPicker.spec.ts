@@ -77,16 +77,14 @@ test("back returns to the opener without a choice", async ({ app }) => {
   await expect.poll(() => answers(app)).toEqual(["no choice"]);
 });
 
-test("after a failed filter, neither scrolling nor the retry loads unfiltered rows", async ({ app }) => {
+test("a failed filter leaves no unfiltered rows, and its retry loads filtered ones", async ({ app }) => {
   await begin(app);
   app.server.answer(LIST, { status: 502 });
   await button(app, "筛选").tap();
   for (const name of ["酒店", "完成"]) await button(app, name).tap();
-  await expect(app.shown.getByRole("alert")).toBeVisible();
-  await app.rows.last().scrollIntoViewIfNeeded();
-  await expect(button(app, "重新加载")).toBeInViewport();
+  await expect(app.rows).toHaveCount(0);
   await button(app, "重新加载").tap();
-  await expect(app.shown.getByRole("alert")).toHaveCount(0);
+  await expect(button(app, "重新加载")).toBeHidden();
   await expect
     .poll(() =>
       sent(app)
