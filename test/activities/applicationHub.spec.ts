@@ -1,7 +1,9 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
+
+import { ok } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab, tapAbove } from "../support/steps";
+import { fromMenu, row, showTab, tapAbove, type } from "../support/steps";
 import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
 import { agree, begin, choose, refusal, totals } from "./steps";
 
@@ -192,4 +194,27 @@ test("a picture is added and deleted by its new id; a long press saves the QR co
   await expect
     .poll(() => app.page.evaluate(`__phone.album[${before}]?.name`))
     .toMatch(/^activity_qrcode_\d+\.jpg$/);
+});
+
+test("fees that aren't stored yet are added once if the answer is lost", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  const offered = ["01", "02"].map((undertakeTypeCode) => ({ feeItemId: "fee1", undertakeTypeCode }));
+  await begin(app, "pages/mkma/activityFeeEdit", { pageType: "apply", applyId: "A1", activityFees: offered });
+  const amounts = app.shown.getByLabel("预计费用");
+  await type(amounts.first(), "1 2 0");
+  server.answer("HTTP_ACT_FEESAVE", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  const stored = offered.map((fee, index) => ({ ...fee, id: `F${index}`, estimateFee: index ? null : 120 }));
+  server.answer("HTTP_ACT_FEE", { reply: ok(stored) });
+  await type(amounts.last(), "8 0");
+  await app.button("保存").tap();
+  await expect(amounts).toHaveCount(0);
+  expect(app.sent("HTTP_ACT_FEESAVE")).toMatchObject([
+    [{ persistStatus: "new" }, { persistStatus: "new" }],
+    [
+      { id: "F0", estimateFee: 120, persistStatus: "upd" },
+      { id: "F1", estimateFee: 80, persistStatus: "upd" },
+    ],
+  ]);
 });

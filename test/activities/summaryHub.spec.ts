@@ -51,6 +51,27 @@ test("a new summary starts from the application and from everyone who signed in"
   await expect(barButtons(app)).toHaveText(["活动总结"]);
 });
 
+test("a summary is created once if the answer is lost, with the changes made since", async ({ app }) => {
+  app.allow(/ERR_|net::/);
+  await begin(app, APPLICATION, { applyId: "activity109" });
+  await app.button("活动总结").tap();
+  await choose(app, "地点类型", "本地酒店");
+  app.server.answer(SAVE, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  const stored = app.server.db.summaries.find(({ applyBaseId }) => applyBaseId === "activity109")!;
+  await app.shown.getByLabel("实际人数").fill("44");
+  await app.button("保存").tap();
+  await app.expectPage(SUMMARY);
+  const { id, billCode } = stored;
+  expect(app.lastRequest(SAVE).body).toMatchObject({
+    id,
+    billCode,
+    approveStatus: 0,
+    estimateAttendCount: 44,
+  });
+});
+
 test("a day without a policy empties it in the saved summary too, but not its standards' policy", async ({
   app,
 }) => {

@@ -2,6 +2,7 @@
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Numeric, sum } from "#core/numbers";
 import { get, post } from "#core/service";
@@ -77,8 +78,21 @@ export async function listSummaryFees(
   }));
 }
 
-/** Resolves with the rows as saved. */
-export async function saveFees(amount: FeeAmount, fees: Fee[]): Promise<Fee[]> {
+/** A fee without an id isn't stored yet. If a lost save has stored it, the stored one is updated. */
+export async function saveFees(
+  lost: LostSaves<{ fees: Fee[] }>,
+  amount: FeeAmount,
+  edited: Fee[],
+  load: () => Promise<Fee[]>,
+): Promise<void> {
+  const isRepeated = lost.any && edited.some(({ id }) => !id);
+  const fees = isRepeated
+    ? lost.repeatedRows(edited, await load(), {
+        fields: ["feeItemId", "undertakeTypeCode", "payObjectTypeCode", amount],
+        before: edited.filter(({ id }) => id),
+        rows: (sent) => sent.fees,
+      })
+    : edited;
   const endpoint = amount === "actualFee" ? "HTTP_ACT_SUMFEEUPDATE" : "HTTP_ACT_FEESAVE";
-  return rowsOf(await post<Fee[]>(endpoint, fees));
+  await lost.send({ fees }, () => post(endpoint, fees));
 }

@@ -1,12 +1,14 @@
 /** The summary of an activity that has been held. An application has one at most, which is found by the application's id. */
-import type { Activity } from "#areas/activities/activity";
+import { type Activity, isFreeBill } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { rowsOf } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
-import { get, getRecord, post } from "#core/service";
+import { get, getRecord, post, ServiceError } from "#core/service";
+import { fieldsOf } from "#core/utils";
 
 export type Summary = Activity &
   Nullable<{
@@ -47,7 +49,22 @@ export async function getSummaryId(applyBaseId: Maybe<string>): Promise<string> 
   return checkSavedId(reply, "未找到活动总结").id;
 }
 
-export const saveSummary = (summary: Summary): Promise<unknown> => post("reze-act/mer/sum-applys", summary);
+const send = (summary: Summary): Promise<unknown> => post("reze-act/mer/sum-applys", summary);
+
+const OWN_FIELDS = ["applyStaffId", "estimateAttendCount", "placeTypeId", "place", "beginDate", "endDate"];
+
+/** What the service keeps, and a new summary sends empty. */
+const KEPT_FIELDS = `id billCode dr persistStatus approveStaffId approveTime ts creator creationTime modifier
+  modifiedTime applyTypeCode`.split(/\s+/);
+
+/** If a lost save has created the summary already, it takes the changes made since. */
+export async function saveSummary(lost: LostSaves<Summary>, summary: Summary): Promise<void> {
+  const stored = !summary.id && lost.any && (await getSummary(summary.applyBaseId ?? ""));
+  if (!stored) return void (await lost.send(summary, send));
+  if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored))
+    throw new ServiceError("business", { message: "该活动已有总结，请返回活动查看" });
+  await send({ ...stored, ...summary, ...fieldsOf(stored, KEPT_FIELDS) });
+}
 
 export const deleteSummary = ({ id }: Summary): Promise<unknown> =>
   post("HTTP_ACT_SUMDEIETE", { ids: id }, { form: true });

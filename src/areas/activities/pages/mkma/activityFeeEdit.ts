@@ -1,8 +1,18 @@
 /** Edits the amounts and payees of an application's or a summary's fees. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { BEARERS, type Fee, type FeeAmount, payeeKind, payeeName, saveFees } from "#areas/activities/fee";
+import {
+  BEARERS,
+  type Fee,
+  type FeeAmount,
+  listApplicationFees,
+  listSummaryFees,
+  payeeKind,
+  payeeName,
+  saveFees,
+} from "#areas/activities/fee";
 import { pick } from "#blocks/optionPicker/pick";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { plainYuan, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -14,6 +24,9 @@ export default class ActivityFeeEditPage extends Page<{
   activityFees?: Fee[];
   applyId?: string;
   activityTypeId?: string;
+  /** Of a summary. */
+  sumApplyId?: string;
+  policyBaseId?: string;
 }> {
   static override pageName = "ActivityFeeEdit";
 
@@ -66,9 +79,18 @@ export default class ActivityFeeEditPage extends Page<{
     return formRow({ label: `收款${label}`, field: payeeName(fee), onClick: choose });
   }
 
+  private readonly lost = new LostSaves<{ fees: Fee[] }>();
+
   private save = () =>
     this.write(async () => {
-      await saveFees(this.amount, this.editor.toSave());
+      await saveFees(this.lost, this.amount, this.editor.toSave(), () => this.storedFees());
       await goBack();
     });
+
+  private storedFees(): Promise<Fee[]> {
+    const { applyId, policyBaseId, sumApplyId } = this.query;
+    return this.amount === "actualFee"
+      ? listSummaryFees({ applyBaseId: applyId, policyBaseId, sumApplyId })
+      : listApplicationFees(applyId);
+  }
 }

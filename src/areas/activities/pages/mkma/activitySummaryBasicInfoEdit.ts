@@ -20,6 +20,7 @@ import { type Summary, saveSummary } from "#areas/activities/summary/summary";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
+import { LostSaves } from "#core/lostSaves";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -101,6 +102,8 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
     );
   }
 
+  private readonly lost = new LostSaves<Summary>();
+
   private save(): Promise<void> {
     const { applyId, junpPath } = this.query;
     return this.form.save(async (record) => {
@@ -108,7 +111,7 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
         actualCost: leadingNumber(record.actualCost),
         photoDemand: leadingNumber(record.photoDemand),
       };
-      await saveSummary({ ...record, ...numbers, ...(this.isVisit && visitOptions(record)) });
+      await saveSummary(this.lost, { ...record, ...numbers, ...(this.isVisit && visitOptions(record)) });
       void toast("保存成功!", "success");
       refreshPage("pages/mkma/activityApplyList");
       await goBack({ url: "pages/mkma/activitySummaryDetail", force: true, query: { applyId, junpPath } });

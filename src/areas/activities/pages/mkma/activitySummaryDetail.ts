@@ -49,12 +49,12 @@ export default class ActivitySummaryDetailPage extends Page<{
         listSummaryFees({ applyBaseId, policyBaseId, sumApplyId }),
       amount: "actualFee",
       component: constant.SUMMARYCOMPONENT.FEE,
-      edit: ({ applyBaseId: applyId, applyTypeId: activityTypeId }, activityFees) =>
+      edit: (summary, activityFees) =>
         openPage("pages/mkma/activityFeeEdit", {
+          ...summaryQuery(summary),
           pageType: "summary",
           activityFees,
-          applyId,
-          activityTypeId,
+          activityTypeId: summary.applyTypeId,
         }),
     },
     attachments: {
