@@ -223,6 +223,56 @@ test("a changed SKU keeps its new quantity, whatever becomes of an earlier one",
   expect(server.db.cartLines.find(({ iSKUId }) => iSKUId === 202)).toMatchObject({ iQuantity: 48 });
 });
 
+test("a quantity typed while the price of the last one is looked up is stored too", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  const line = card(app, "泉城特曲");
+  const price = server.hold(PRICE);
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 1 8");
+  await line.getByRole("heading").tap();
+  await price.arrived;
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 4 8");
+  await price.release();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(18);
+  await line.getByRole("heading").tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
+});
+
+test("a reload that was read before a quantity was stored doesn't bring the old one back", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  await app.idle();
+  let deliver = () => {};
+  const isStored = new Promise<void>((done) => {
+    deliver = done;
+  });
+  await app.page.route(
+    /\/shopping-carts$/,
+    async (route) => {
+      const response = await route.fetch();
+      await isStored;
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
+  await app.button("返回").tap();
+  await app.expectPage("pages/cart");
+  const line = card(app, "泉城特曲");
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 1 8");
+  await line.getByRole("heading").tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(18);
+  await app.page.waitForTimeout(300);
+  deliver();
+  await app.idle();
+  await expect(line.getByRole("textbox")).toHaveValue("18");
+});
+
 test("after a lost answer, going back to the earlier quantity stores it", async ({ app, server }) => {
   await openCart(app);
   const field = card(app, "泉城特曲").getByRole("textbox");
@@ -251,6 +301,44 @@ test("a change of SKU whose answer got lost is repeated in place of the first", 
   await inSheet(app, "确认修改").tap();
   await expect(sheet(app)).toHaveCount(0);
   expect(server.db.cartLines.filter(({ iSKUId }) => iSKUId === 202)).toMatchObject([{ iQuantity: 24 }]);
+});
+
+test("a change of SKU whose answer got lost shows in the cart when the popup is closed", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  await app.button("编辑").tap();
+  await app.button("度数:42度 容量:500ml").tap();
+  await inSheet(app, "52度").tap();
+  await expect(sheet(app).getByText("库存：充足")).toBeVisible();
+  await inSheet(app, "增加数量").tap();
+  server.answer("HTTP_SHOPPINGCART_UPDATESKU", "lost");
+  await inSheet(app, "确认修改").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await inSheet(app, "关闭").tap();
+  await expect(card(app, "泉城特曲")).toContainText("度数:52度");
+});
+
+test("a product whose adding brought no answer isn't added again unasked from the next popup", async ({
+  app,
+  server,
+}) => {
+  await app.login("dealer");
+  await app.openPage("pages/productDetail", { pid: 3 });
+  const add = async () => {
+    await app.button("加入购物车").tap();
+    await type(sheet(app).getByRole("textbox", { name: "数量" }), "ControlOrMeta+a 6 0");
+    await inSheet(app, "加入购物车").tap();
+  };
+  server.answer("HTTP_SHOPPINGCART_ADD", "lost");
+  await add();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await inSheet(app, "关闭").tap();
+  await expect(sheet(app)).toHaveCount(0);
+  await add();
+  await expect(app.page.getByText("购物车中已有该商品，数量60。仍要再次加入吗？")).toBeVisible();
+  expect(app.sent("HTTP_SHOPPINGCART_ADD")).toHaveLength(1);
 });
 
 test("an order goes on without the price that couldn't be looked up", async ({ app, server }) => {

@@ -40,8 +40,8 @@ abstract class Entry<V> {
     return this.isUnsure || Number(this.value) !== this.storedValue;
   }
 
-  async store(save: () => Promise<unknown>): Promise<void> {
-    const { values } = this;
+  /** `values` is what `save` sends. */
+  async store(save: () => Promise<unknown>, values = this.values): Promise<void> {
     try {
       await save();
     } catch (failure) {

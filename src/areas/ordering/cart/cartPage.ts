@@ -158,7 +158,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       replace: async (item) => {
         // A quantity that is still on its way must not overwrite the confirmed one.
         await commits.settle();
-        await replacement.send(item);
+        await this.reloadIfUnsure(() => replacement.send(item));
         this.cart.lines.find(({ record: { id } }) => id === record.id)?.forgetTyped();
         void this.reload();
       },
@@ -206,13 +206,15 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /** Comes after all quantities that are on their way, which must not arrive when their line has gone. */
   private change(key: string, send: () => Promise<unknown>): Promise<boolean> {
-    return commits.run(key, () =>
-      send().catch((failure: unknown) => {
-        // The lines may have gone.
-        if (mayHaveArrived(failure)) void this.reload();
-        throw failure;
-      }),
-    );
+    return commits.run(key, () => this.reloadIfUnsure(send));
+  }
+
+  /** Without an answer the lines that are shown may have gone. */
+  private reloadIfUnsure<T>(send: () => Promise<T>): Promise<T> {
+    return send().catch((failure: unknown) => {
+      if (mayHaveArrived(failure)) void this.reload();
+      throw failure;
+    });
   }
 
   /* ---------- The view ---------- */

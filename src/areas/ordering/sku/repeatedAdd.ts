@@ -3,7 +3,7 @@ import { type CartItem, getCartLines } from "#areas/ordering/cart/cartCalls";
 import { mayHaveArrived } from "#core/saveReply";
 import { ask } from "#screen/dialogs";
 
-export class RepeatedAdd {
+class RepeatedAdd {
   private readonly unsure = new Set<CartItem["iSKUId"]>();
 
   async isWanted({ iSKUId }: CartItem): Promise<boolean> {
@@ -23,3 +23,6 @@ export class RepeatedAdd {
     }
   }
 }
+
+/** Shared by all popups: the dealer may close one that failed and open the next. */
+export const repeatedAdd = new RepeatedAdd();

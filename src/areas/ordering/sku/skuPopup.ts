@@ -13,7 +13,7 @@ import {
 import { cutToUnit, readQuantity, type Side } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { flyToCart } from "#areas/ordering/sku/flyToCart";
-import { RepeatedAdd } from "#areas/ordering/sku/repeatedAdd";
+import { repeatedAdd } from "#areas/ordering/sku/repeatedAdd";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
 import { SpecChoice } from "#areas/ordering/sku/specChoice";
 import { openAlbum, productPicture } from "#areas/ordering/views";
@@ -65,7 +65,6 @@ class SkuPopup {
   private quantity?: SkuQuantity;
   private readonly priceLookup: LoadedRecord<{ price: Numeric }>;
   private hasFailed = false;
-  private readonly repeat = new RepeatedAdd();
 
   constructor(
     private readonly layer: Layer,
@@ -147,9 +146,9 @@ class SkuPopup {
 
   private async add({ item }: SkuQuantity): Promise<void> {
     const sent = shop.FunctionOptions.OPENAUXUNIT ? item : { ...item, iAuxUnitQuantity: undefined };
-    if (!(await this.repeat.isWanted(item))) return;
+    if (!(await repeatedAdd.isWanted(item))) return;
     const amount = amountOf(this.price, item.iQuantity);
-    const added = await this.repeat.note(item, () =>
+    const added = await repeatedAdd.note(item, () =>
       addToCart(sent, isMasked(amount) ? null : Number(amount)),
     );
     if (added) flyToCart(this.layer.el.querySelector("img"));
