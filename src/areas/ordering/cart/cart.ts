@@ -41,7 +41,7 @@ abstract class Entry<V> {
   }
 
   /** `values` is what `save` sends. */
-  async store(save: () => Promise<unknown>, values = this.values): Promise<void> {
+  async store(save: () => Promise<unknown>, values: V = this.values): Promise<void> {
     try {
       await save();
     } catch (failure) {
