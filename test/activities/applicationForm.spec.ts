@@ -131,6 +131,19 @@ test("a half guest is refused, and a negative cost keeps its sign", async ({ app
   });
 });
 
+test("a stored limit without a fee survives another attendance", async ({ app, server }) => {
+  const stored = server.db.activities.find(({ id }) => id === "activity101")!;
+  Object.assign(stored, { feePerPerson: null, sponsorLimit: 5000 });
+  await edit(app, "activity101");
+  await type(app.shown.getByLabel("预计人数"), "End Backspace 5");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    estimateAttendCount: 25,
+    sponsorLimit: 5000,
+  });
+});
+
 test("a save waits for the policy and for the standard that follows it", async ({ app }) => {
   await edit(app, "activity101");
   const held = app.server.hold("HTTP_ACT_GETPOLICY");

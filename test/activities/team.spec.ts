@@ -52,6 +52,24 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await expect(totals(app)).toHaveText(["3", "6", "￥1,800.30"]);
 });
 
+test("a member is added once if the answer is lost, with the changes made since", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  for (const query of [APPLICATION, SUMMARY]) {
+    const team = server.db[query === SUMMARY ? "summaryTeams" : "applicationTeams"];
+    const count = team.length;
+    await begin(app, "pages/mkma/activityPromoteTeamEdit", { ...query, policyBaseId: "policy101" });
+    await choose(app, "人员编码", "见习讲师");
+    await choose(app, "客户类型", "零售商");
+    server.answer(query === SUMMARY ? "POST HTTP_ACT_SUMTEAMADD" : "POST HTTP_ACT_TEAMEDIT", "lost");
+    await app.button("保存").tap();
+    await expect(app.toast).toBeVisible();
+    await app.shown.getByRole("textbox", { name: /课时/ }).fill("3");
+    await app.button("保存").tap();
+    await app.expectPage(DETAIL);
+    expect(team.slice(count)).toMatchObject([{ actualClassHour: "3" }]);
+  }
+});
+
 test("other hours leave the price of a member without a lesson price", async ({ app }) => {
   const teamData = {
     id: "m1",

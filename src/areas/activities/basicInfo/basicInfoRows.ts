@@ -58,7 +58,8 @@ export class BasicInfoRows {
     const set = (text: string) => {
       withoutCount.delete(record);
       record.estimateAttendCount = leadingNumber(text);
-      record.sponsorLimit = sponsorLimit(record);
+      // Without a fee there is nothing to work the limit out from.
+      if (leadingNumber(record.feePerPerson)) record.sponsorLimit = sponsorLimit(record);
     };
     const read = (text: string) => {
       const typed = leadingNumber(text);

@@ -48,7 +48,7 @@ export default class ActivityApplyCompilePage extends Page<{
       body: [
         editor.valueRow("规格", goodsDescription(goods)),
         editor.valueRow("单价", goodsAmount(goods.price)),
-        editor.numberRow(goods, "estimateAmount", "预计数量"),
+        editor.numberRow(goods, "estimateAmount", "预计数量", { digits: 6 }),
         editor.valueRow("金额", goodsAmount(estimatedFee(goods))),
         formRow({ label: "需求日期", field: goods.requireDate, onClick: chooseDay }),
         editor.textRow(goods, "remark", "备注"),

@@ -7,6 +7,9 @@ import {
   returnTo,
 } from "#areas/activities/componentPages";
 import {
+  addMember,
+  listApplicationTeam,
+  listSummaryTeam,
   newMember,
   PERSON_FIELDS,
   type PolicyTeamPerson,
@@ -18,6 +21,7 @@ import { stageOf } from "#areas/activities/team/teamView";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
+import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
@@ -36,6 +40,18 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
       [row.textarea("remark", "备注")],
     ],
   });
+
+  private readonly lost = new LostSaves<PromoteTeamMember>();
+  private earlierTeam?: PromoteTeamMember[];
+
+  override async pageInit(): Promise<void> {
+    if (this.isNew) this.earlierTeam = await this.loadTeam().catch(() => undefined);
+  }
+
+  private loadTeam(): Promise<PromoteTeamMember[]> {
+    const { applyId, sumApplyId } = this.query;
+    return this.inApplication ? listApplicationTeam(applyId) : listSummaryTeam(applyId, sumApplyId);
+  }
 
   view(): TemplateResult {
     return html`
@@ -100,7 +116,10 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
 
   private save = () =>
     this.form.save(async (member) => {
-      const reply = await saveMember(member, { isNew: this.isNew, inApplication: this.inApplication });
+      const { inApplication, earlierTeam: before } = this;
+      const reply = this.isNew
+        ? await addMember(this.lost, member, inApplication, { before, load: () => this.loadTeam() })
+        : await saveMember(member, { isNew: false, inApplication });
       const saved = checkSavedId(reply);
       // The back key leads from the detail to the list as it stands.
       refreshPage("pages/mkma/activityPromoteTeamList");
