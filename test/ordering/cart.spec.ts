@@ -1,5 +1,6 @@
 /** The two carts. */
-import { expect, test } from "../support/app";
+import type { Route } from "@playwright/test";
+import { type App, expect, test } from "../support/app";
 import { type } from "../support/steps";
 import { card, inSheet, openCart, outside, sheet, tab } from "./steps";
 
@@ -240,29 +241,33 @@ test("a quantity typed while the price of the last one is looked up is stored to
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
 });
 
+/** Goes to the order and back. The cart is then read at once, but arrives only when the answer is called. */
+async function returnToSlowCart(app: App): Promise<() => void> {
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  await app.idle();
+  let deliver = () => {};
+  const isDue = new Promise<void>((done) => {
+    deliver = done;
+  });
+  const delay = async (route: Route) => {
+    const response = await route.fetch();
+    await isDue;
+    await route.fulfill({ response });
+  };
+  await app.page.route(/\/shopping-carts$/, delay, { times: 1 });
+  await app.button("返回").tap();
+  await app.expectPage("pages/cart");
+  await app.page.waitForTimeout(300);
+  return deliver;
+}
+
 test("a reload that was read before a quantity was stored doesn't bring the old one back", async ({
   app,
   server,
 }) => {
   await openCart(app);
-  await app.button("去下单").tap();
-  await app.expectPage("pages/confirmOrder");
-  await app.idle();
-  let deliver = () => {};
-  const isStored = new Promise<void>((done) => {
-    deliver = done;
-  });
-  await app.page.route(
-    /\/shopping-carts$/,
-    async (route) => {
-      const response = await route.fetch();
-      await isStored;
-      await route.fulfill({ response });
-    },
-    { times: 1 },
-  );
-  await app.button("返回").tap();
-  await app.expectPage("pages/cart");
+  const deliver = await returnToSlowCart(app);
   const line = card(app, "泉城特曲");
   await type(line.getByRole("textbox"), "ControlOrMeta+a 1 8");
   await line.getByRole("heading").tap();
@@ -271,6 +276,25 @@ test("a reload that was read before a quantity was stored doesn't bring the old 
   deliver();
   await app.idle();
   await expect(line.getByRole("textbox")).toHaveValue("18");
+});
+
+test("a reload during a commit keeps the quantity that is typed next", async ({ app, server }) => {
+  await openCart(app);
+  const deliver = await returnToSlowCart(app);
+  const line = card(app, "泉城特曲");
+  const price = server.hold(PRICE);
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 1 8");
+  await line.getByRole("heading").tap();
+  await price.arrived;
+  deliver();
+  await app.page.waitForTimeout(300);
+  await type(line.getByRole("textbox"), "ControlOrMeta+a 4 8");
+  await price.release();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(18);
+  await app.idle();
+  await line.getByRole("heading").tap();
+  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
+  await expect(line.getByRole("textbox")).toHaveValue("48");
 });
 
 test("after a lost answer, going back to the earlier quantity stores it", async ({ app, server }) => {

@@ -57,6 +57,11 @@ abstract class Entry<V> {
     if (earlier.isUnsure || earlier.storedValue === this.storedValue) this.type(String(earlier.value));
   }
 
+  /** For an entry that a reload has put in the place of one that was being stored. */
+  takeStored(earlier: Entry<unknown>): void {
+    this.stored = earlier.stored as V;
+  }
+
   forgetTyped(): void {
     this.isUnsure = false;
     this.values = this.stored;

@@ -117,7 +117,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   /** False for a text that is no quantity: the line keeps the one it has. */
   type(entry: Group | Line, text: string): boolean {
     this.isRefused = !entry.type(text);
-    if (this.isRefused && text) this.refuseText();
+    if (!this.isRefused) this.refusedAt = Number.NEGATIVE_INFINITY;
+    else if (text) this.refuseText();
     this.render();
     return !this.isRefused;
   }
@@ -138,11 +139,16 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   private commit({ key, value }: Group | Line): Promise<boolean> {
+    const find = () => this.cart.entries.find((one) => one.key === key);
     return commits.run(`${key} ${value}`, async () => {
       // An earlier commit may have reloaded the cart.
-      const entry = this.cart.entries.find((one) => one.key === key);
+      const entry = find();
       // A field that is being typed in again is stored when it is left again.
-      if (entry && String(entry.value) === String(value)) await this.save(entry);
+      if (entry && String(entry.value) === String(value)) {
+        await this.save(entry);
+        // Else the next reload would take this quantity for somebody else's, and drop what is being typed.
+        find()?.takeStored(entry);
+      }
       this.render();
     });
   }
