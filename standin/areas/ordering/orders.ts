@@ -101,6 +101,8 @@ const store =
   ({ body: { neworder }, tables }: Call) => {
     const { cOrderNo, fPayMoney } = neworder;
     const lines: Row[] = neworder.oOrderDetails;
+    if (lines.some((line) => !findSku(tables.shopProducts, line["iSKUId"])))
+      return refuseWithCode("订单中有已下架的商品");
     if (lines.some(isShort)) return refuseWithCode("订购数量不能小于起订量");
     const place = tables.shopOrders.findIndex((order) => order["cOrderNo"] === cOrderNo);
     const earlier = tables.shopOrders[place];

@@ -68,7 +68,7 @@ export default class OrderPaymentPage extends SectionPage<Ways, { paymentData: W
   /** A settlement way's name after those of its parents. */
   private pathOf({ iParentId, cName }: Way): string {
     const parent = iParentId && rowsOf(this.ways.value?.settlement).find(({ id }) => id === iParentId);
-    return parent ? `${this.pathOf(parent)} / ${cName}` : (cName ?? "");
+    return [parent && this.pathOf(parent), cName || "—"].filter(Boolean).join(" / ");
   }
 
   protected answerOf(paymentData: Ways) {
