@@ -25,11 +25,12 @@ test("a plan exists already when the service answers with its id, in whatever fo
 
 test("another subject takes along what belongs to it and leaves the terminal's own fields", () => {
   const visit = { id: "1", region: "north", terminalGradeId: "A", organizationId: "unit" };
-  const changed = withSubject(visit, { id: "s2", name: "陈列检查", agency: "agency2" });
+  const changed = withSubject(visit, { id: "s2", code: "CL", name: "陈列检查", agency: "agency2" });
   assert.deepEqual(changed, {
     ...{
       id: "1",
       subjectId: "s2",
+      subjectCode: "CL",
       subjectName: "陈列检查",
       region: null,
       agency: "agency2",
