@@ -133,6 +133,7 @@ test("zone prices are asked for the choices made, and lead to the stock", async 
   await expect(app.rows).toHaveText([/济南中心仓/]);
   await expect(app.shown).not.toContainText("在产品");
 
+  await app.idle();
   const STOCK = "POST reze-cooperation-trade/trade/avashows/disHints";
   server.answer(STOCK, { reply: { respdata: { results: [{ items: null }] } } });
   await tap(app, "刷新");

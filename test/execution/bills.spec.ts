@@ -105,6 +105,7 @@ test("a bill whose save got no answer is saved again with what was typed since",
   server.answer(STORE, "lost");
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText(/断网/);
+  await app.idle();
   Object.assign(bill, { ext30: "/others", version: 9 });
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");

@@ -130,6 +130,7 @@ for (const [address, action, key, ids, left] of [
     await app.button(action).tap();
     await expect(app.toast).toHaveText("请稍后再试");
     await expect(app.shown.locator(".row .ticked")).toHaveCount(2);
+    await expect(app.toast).toBeHidden(); // A tap right after the first would count as a double tap.
     await app.button(action).tap();
     await expect(app.button("管理")).toBeVisible();
     await app.rows.last().scrollIntoViewIfNeeded();
