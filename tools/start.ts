@@ -17,7 +17,7 @@ export async function main(args: string[]): Promise<void> {
   if (args.includes("--watch")) rebuildOnChange(appDir);
   console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
   console.log(
-    "Log in as sales, branch, region, patrol, multi or dealer with the password demo. Ctrl+C stops it.",
+    "Log in as sales, branch, region, manager, sundrel, kestrin, patrol, multi or dealer with the password demo. Ctrl+C stops it.",
   );
 }
 
