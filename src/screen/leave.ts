@@ -1,5 +1,6 @@
 /** Carries out the current page's `backRule` for the back key and the navbar's back button. */
 import { ask, confirmCaution } from "#screen/dialogs";
+import type { BackRule } from "#screen/page";
 import { goBack, mainView } from "#screen/stack";
 
 const QUESTION = "是否取消？";
@@ -12,7 +13,13 @@ export async function leavePage(by: "key" | "button" = "key"): Promise<void> {
   const { button, ...forKey } = page.currentBackRule();
   const rule = by === "button" ? { ...forKey, ...button } : forKey;
   await page.runOwned(async () => {
-    if (rule.ask && !(await (rule.caution ? confirmCaution(QUESTION) : ask(QUESTION)))) return;
-    await (rule.action ?? goBack)();
+    if (await mayLeave(rule)) await (rule.action ?? goBack)();
   });
+}
+
+/** For a tap that puts another page in place of the current one: asks first if that would lose input. */
+export async function mayLeave(
+  { ask: asks, caution }: BackRule = mainView()?.currentPage?.currentBackRule() ?? {},
+): Promise<boolean> {
+  return !asks || (caution ? confirmCaution(QUESTION) : ask(QUESTION));
 }

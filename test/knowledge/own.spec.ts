@@ -97,6 +97,32 @@ test("the author submits or deletes a draft from its detail", async ({ app }) =>
   await expect(app.rows).toHaveCount(4);
 });
 
+test("a document whose save or submission gets no answer is stored once, and not changed in review", async ({
+  app,
+  server,
+}) => {
+  const count = server.db.knowledges.length;
+  await app.openPage("pages/knowledgeReport");
+  await pickIn(app, "知识库", "陈列标准");
+  await pickIn(app, "知识目录", "店内", "货架陈列");
+  await app.shown.getByLabel("标题", { exact: true }).fill("黄金一米");
+  server.answer("POST HTTP_KNOWLEDGE_LIST", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  await expect(app.toast).toBeHidden();
+  await app.shown.getByLabel("标题", { exact: true }).fill("收银台旁的黄金一米");
+  server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("提交成功");
+  expect(server.db.knowledges).toHaveLength(count + 1);
+  expect(server.db.knowledges.at(-1)).toMatchObject({ name: "收银台旁的黄金一米", auditStatus: "2" });
+
+  await read(app, KNOW.draft);
+  server.answer("POST HTTP_KNOWLEDGE_BATCHUPDATESTATUS", "lost");
+  await app.button("提交").tap();
+  await app.expectPage("pages/knowledgeMyLore");
+});
+
 test("documents in review or published can't be deleted", async ({ app, server }) => {
   await app.openPage("pages/knowledgeMyLore");
   await app.button("管理").tap();

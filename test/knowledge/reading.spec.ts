@@ -2,7 +2,7 @@ import { MARKUP } from "#standin/demo";
 import { refuse } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { KNOW, layer, read, stored, tapText } from "./steps";
+import { answerDialog, KNOW, layer, read, stored, tapText } from "./steps";
 
 test.beforeEach(({ app }) => app.login("sales", "phone"));
 
@@ -103,6 +103,38 @@ test("a new comment also brings back the comments that had failed to load", asyn
   await app.page.keyboard.insertText("好");
   await app.button("发送").tap();
   await expect(app.shown).toContainText("留言(14)");
+});
+
+test("a related document asks before it replaces a page with a half-written comment", async ({ app }) => {
+  await read(app, KNOW.rich);
+  const related = app.shown.locator(".know-related .know-item").first();
+  await app.button("写留言").tap();
+  await app.page.keyboard.insertText("照着做了");
+  await related.tap();
+  await answerDialog(app, "取消");
+  await expect(app.shown.getByRole("textbox", { name: "留言" })).toHaveValue("照着做了");
+  await related.tap();
+  await answerDialog(app, "确定");
+  await expect(app.shown.locator(".know-detail-title")).not.toHaveText(stored(app, KNOW.rich)["name"]);
+});
+
+test("a like or comment whose answer is lost counts once", async ({ app, server }) => {
+  await read(app, KNOW.rich);
+  server.answer("POST HTTP_KNOWLEDGE_LIKE", "lost");
+  await app.button("点赞 96").tap();
+  await expect(app.button("点赞 97")).toHaveAttribute("aria-pressed", "true");
+
+  await app.button("写留言").tap();
+  await app.page.keyboard.insertText("好");
+  server.answer("POST HTTP_KNOWLEDGE_ADDCOMMENT", "lost");
+  await app.button("发送").tap();
+  await expect(app.toast).toBeVisible();
+  await expect(app.toast).toBeHidden();
+  await app.button("发送").tap();
+  await expect(app.shown).toContainText("留言(14)");
+  expect(app.sent("POST HTTP_KNOWLEDGE_ADDCOMMENT")).toEqual([
+    { objType: 1, objId: KNOW.rich, depth: 1, content: "好" },
+  ]);
 });
 
 test("the author's permissions and the audit state decide what a reader may do", async ({ app, server }) => {

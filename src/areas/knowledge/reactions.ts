@@ -33,12 +33,11 @@ const comments = listService<KnowledgeComment, { id: Id; memberId: 1 }>("HTTP_KN
 export const listComments = (id: Id) => comments({ id, memberId: 1 });
 export const listOwnComments = listService<KnowledgeComment>("HTTP_KNOWLEDGE_MYCOMMENTS", { size: 10 });
 
-export const addComment = (objId: Id, content: string) =>
+export const addComment = (comment: Pick<KnowledgeComment, "objId" | "content">) =>
   post<KnowledgeComment>("HTTP_KNOWLEDGE_ADDCOMMENT", {
     objType: OBJECT_TYPE.knowledge,
-    objId,
     depth: 1,
-    content,
+    ...comment,
   });
 
 export const deleteComments = (ids: readonly Id[]) =>

@@ -11,6 +11,7 @@ import {
   toggleLike,
 } from "#areas/knowledge/reactions";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { LostSaves } from "#core/lostSaves";
 import { avatarImg, datefmtime } from "#screen/helpers";
 import type { Page } from "#screen/page";
 import { bottomBar, type RowOptions, section } from "#screen/views";
@@ -19,6 +20,7 @@ export class Comments {
   readonly list: PagedList<KnowledgeComment>;
   isFormShown = false;
   private text = "";
+  private readonly lost = new LostSaves<KnowledgeComment>();
 
   constructor(
     private readonly host: Page<object>,
@@ -64,9 +66,11 @@ export class Comments {
   private async send(): Promise<void> {
     if (!this.text.trim()) return;
     await this.host.write(async () => {
-      const comment = await addComment(this.knowledgeId, this.text);
       const hasFirstPage = this.list.loading !== "first" && this.list.failed !== "first";
-      if (comment?.id && hasFirstPage) this.list.prepend(comment);
+      const isRepeated = this.lost.any;
+      const isPosted = isRepeated && hasFirstPage && (await this.hasArrived());
+      const comment = isPosted ? undefined : await this.lost.send(this.comment, addComment);
+      if (comment?.id && hasFirstPage && !isRepeated) this.list.prepend(comment);
       else void this.list.reload();
       this.text = "";
       this.isFormShown = false;
@@ -74,6 +78,17 @@ export class Comments {
       const heading = this.find(".know-detail-comment");
       this.find(".page-content")?.scrollTo({ top: heading?.offsetTop });
     });
+  }
+
+  private get comment() {
+    return { objId: this.knowledgeId, content: this.text };
+  }
+
+  /** Whether an earlier try without an answer has posted the comment. */
+  private async hasArrived(): Promise<boolean> {
+    const { rows = [] } = await listComments(this.knowledgeId).fetchPage(0);
+    const same = (rows ?? []).filter(({ content }) => content === this.text);
+    return this.lost.find(same, { fields: ["content"], before: this.list.rows }) !== undefined;
   }
 
   private row(comment: KnowledgeComment): RowOptions {

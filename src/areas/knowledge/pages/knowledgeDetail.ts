@@ -17,11 +17,13 @@ import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { saveLookHistory } from "#areas/knowledge/lookHistory";
 import { OBJECT_TYPE, toggleCollect, toggleLike } from "#areas/knowledge/reactions";
 import { isOn, type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#areas/knowledge/record";
+import { changeState } from "#blocks/approval/changeState";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { knowledgeEmptytip, knowStatus } from "#screen/helpers";
 import { icon } from "#screen/icons";
+import { mayLeave } from "#screen/leave";
 import { Page } from "#screen/page";
 import { goBack, openPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, listRow, navbar, type Part, rows, section } from "#screen/views";
@@ -59,7 +61,7 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
       await goBack();
     } else if (stage === "published") {
       const voice = voicePath(knowledge);
-      if (voice) this.player = new AudioPlayer(voice, { render: () => this.render(), tell: toast });
+      if (voice) this.player ??= new AudioPlayer(voice, { render: () => this.render(), tell: toast });
       await saveLookHistory(knowledge);
     }
   }
@@ -99,11 +101,11 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
   }
 
   private relatedView(): Part {
+    const open = async (knowledgeId: Id) => {
+      if (await mayLeave()) await reloadPage("pages/knowledgeDetail", { knowledgeId });
+    };
     const row = (other: KnowledgeRecord) =>
-      listRow({
-        ...knowledgeRow(other),
-        onClick: () => reloadPage("pages/knowledgeDetail", { knowledgeId: other.id }),
-      });
+      listRow({ ...knowledgeRow(other), onClick: () => open(other.id) });
     const list = this.related.view((others) => (others.length ? rows(others.map(row)) : knowledgeEmptytip()));
     return section("相关知识", list, nothing, "know-section know-related");
   }
@@ -116,8 +118,15 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
   }
 
   private readerBar(knowledge: KnowledgeRecord): Part {
+    const take = async (changes: Promise<KnowledgeRecord>) => Object.assign(knowledge, await changes);
     const change = (toggle: () => Promise<KnowledgeRecord>) =>
-      this.write(async () => Object.assign(knowledge, await toggle()));
+      this.write(() =>
+        changeState(
+          () => take(toggle()),
+          () => take(getKnowledge(this.id)),
+          () => [knowledge.isLiked, knowledge.isCollected],
+        ),
+      );
     const comment = () =>
       isOn(knowledge.allowComment) ? this.comments.toggleForm() : toast("该知识不允许留言", "tips");
     const isCollected = isOn(knowledge.isCollected);
@@ -143,8 +152,16 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
     return bottomBar([
       { text: "删除", kind: "danger", onClick: remove },
       { text: "编辑", kind: "plain", onClick: edit },
-      { text: "提交", onClick: () => this.finish(() => submitKnowledge(this.id), "提交成功") },
+      { text: "提交", onClick: () => this.finish(() => this.submit(), "提交成功") },
     ]);
+  }
+
+  private submit(): Promise<void> {
+    return changeState(
+      () => submitKnowledge(this.id),
+      () => this.knowledge.load(),
+      () => this.knowledge.value?.auditStatus,
+    );
   }
 
   private finish(send: () => Promise<unknown>, success: string): Promise<void> {

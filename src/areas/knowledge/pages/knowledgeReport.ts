@@ -1,8 +1,8 @@
 /** Writes or edits a document, and saves it as a draft or submits it for review. */
 import { html } from "lit-html";
-import { toSave } from "#areas/knowledge/form/draft";
 import { KnowledgeForm } from "#areas/knowledge/form/knowledgeForm";
-import { createKnowledge, getKnowledge, type Id, updateKnowledge } from "#areas/knowledge/knowledge";
+import { KnowledgeSaving } from "#areas/knowledge/form/saving";
+import { getKnowledge, type Id } from "#areas/knowledge/knowledge";
 import { DRAFT, IN_REVIEW } from "#areas/knowledge/record";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { toast } from "#screen/dialogs";
@@ -23,6 +23,7 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
   static override pageName = "KnowledgeReport";
 
   private readonly id = this.query.knowledgeId;
+  private readonly saving = new KnowledgeSaving(this.id);
   private readonly editor = loadedRecord(this, {
     load: async () => new KnowledgeForm(this, this.id ? await getKnowledge(this.id) : undefined).form,
   });
@@ -31,10 +32,10 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
     return { ask: this.editor.value !== undefined };
   }
 
-  private async save(auditStatus: number, success: string): Promise<void> {
+  private async save(auditStatus: number): Promise<void> {
     await this.editor.value?.save(async (knowledge) => {
-      await (this.id ? updateKnowledge : createKnowledge)(toSave(knowledge, auditStatus));
-      void toast(success, "success");
+      const stored = await this.saving.save(knowledge, auditStatus);
+      void toast(stored === DRAFT ? "保存成功" : "提交成功", "success");
       refreshPage("pages/knowledgeMyLore");
       const { fromPageUrl, fromPageQuery = {} } = this.query;
       await (fromPageUrl ? goBack({ url: fromPageUrl, force: true, query: fromPageQuery }) : goBack());
@@ -50,8 +51,8 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
         "know-form",
       )}
       ${bottomBar([
-        { text: "保存", kind: "plain", hidden, onClick: () => this.save(DRAFT, "保存成功") },
-        { text: "提交", hidden, onClick: () => this.save(IN_REVIEW, "提交成功") },
+        { text: "保存", kind: "plain", hidden, onClick: () => this.save(DRAFT) },
+        { text: "提交", hidden, onClick: () => this.save(IN_REVIEW) },
       ])}`;
   }
 }

@@ -1,0 +1,54 @@
+/**
+ * Saves the form's document. A try without an answer may have stored or submitted it all the same, so the next one looks
+ * for it first: there is never a second document, and one in review is not written to.
+ */
+import { toSave } from "#areas/knowledge/form/draft";
+import { createKnowledge, getKnowledge, type Id, listOwn, updateKnowledge } from "#areas/knowledge/knowledge";
+import { DRAFT, IN_REVIEW, type KnowledgeRecord, stageOf } from "#areas/knowledge/record";
+import { ApprovalStart } from "#blocks/approval/approvalStart";
+import { constant } from "#core/constant";
+import { LostSaves } from "#core/lostSaves";
+
+const { FREE, APPROVING } = constant.APPROVESTATUS;
+const FIELDS = ["storageId", "catalogId", "name", "contentTxt", "lableIds", "picUrl"];
+
+const latestOwn = async () => (await listOwn().fetchPage(0)).rows ?? [];
+
+export class KnowledgeSaving {
+  private readonly lost = new LostSaves<KnowledgeRecord>();
+  /** The user's documents before this one; undefined if they couldn't be loaded. */
+  private readonly before: Promise<readonly KnowledgeRecord[] | undefined>;
+  private sent = "";
+
+  private readonly submission = new ApprovalStart(async () => {
+    const stored = await this.stored();
+    return stored && stageOf(stored) !== "editable" ? APPROVING : FREE;
+  });
+
+  /** Without an id for a new document. */
+  constructor(private readonly id: Id) {
+    this.before = id ? Promise.resolve([]) : latestOwn().catch(() => undefined);
+  }
+
+  /** Resolves with the state in which the document is stored now: an earlier submission stands. */
+  async save(knowledge: KnowledgeRecord, auditStatus: number): Promise<number> {
+    const record = toSave(knowledge, auditStatus);
+    const text = JSON.stringify(record);
+    if (await this.submission.hasArrived(text !== this.sent)) return IN_REVIEW;
+    this.sent = text;
+    const send = () => this.send(record);
+    await (auditStatus === DRAFT ? send() : this.submission.send(send));
+    return auditStatus;
+  }
+
+  private async send(record: KnowledgeRecord): Promise<void> {
+    const id = this.id ?? (await this.stored())?.id;
+    await this.lost.send(id ? { id, ...record } : record, id ? updateKnowledge : createKnowledge);
+  }
+
+  private async stored(): Promise<KnowledgeRecord | undefined> {
+    if (this.id) return getKnowledge(this.id);
+    const before = this.lost.any && (await this.before);
+    return before ? this.lost.find(await latestOwn(), { fields: FIELDS, before }) : undefined;
+  }
+}
