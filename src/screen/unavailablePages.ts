@@ -6,7 +6,6 @@ export type UnavailablePage =
   | "corpPages/productManage"
   | "pages/chooseClient"
   | "pages/clienteleAddMessage"
-  | "pages/combinePromotion"
   | "pages/contactsNew"
   | "pages/noticeDetail"
   | "pages/orderStatus-pay"

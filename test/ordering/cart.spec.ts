@@ -72,8 +72,7 @@ test("a quantity typed key by key is ordered as it is shown", async ({ app }) =>
 
 test("a refused number of sets is neither ordered nor joined to the next key", async ({ app }) => {
   await openCart(app);
-  await app.button("去结算套餐").tap();
-  await app.expectPage("pages/scart");
+  await app.openPage("pages/scart");
   const sets = app.shown.getByRole("textbox", { name: "套数" });
   await type(sets, "ControlOrMeta+a 1 . 5");
   await app.button("结算").tap();
@@ -242,10 +241,11 @@ test("a quantity typed while the price of the last one is looked up is stored to
 });
 
 /** Goes to the order and back. The cart is then read at once, but arrives only when the answer is called. */
-async function returnToSlowCart(app: App): Promise<() => void> {
+async function returnToSlowCart(app: App, meanwhile = (): unknown => undefined): Promise<() => void> {
   await app.button("去下单").tap();
   await app.expectPage("pages/confirmOrder");
   await app.idle();
+  meanwhile();
   let deliver = () => {};
   const isDue = new Promise<void>((done) => {
     deliver = done;
@@ -255,7 +255,7 @@ async function returnToSlowCart(app: App): Promise<() => void> {
     await isDue;
     await route.fulfill({ response });
   };
-  await app.page.route(/\/shopping-carts$/, delay, { times: 1 });
+  await app.page.route(/\/get-with-groups$/, delay, { times: 1 });
   await app.button("返回").tap();
   await app.expectPage("pages/cart");
   await app.page.waitForTimeout(300);
@@ -295,6 +295,47 @@ test("a reload during a commit keeps the quantity that is typed next", async ({ 
   await line.getByRole("heading").tap();
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
   await expect(line.getByRole("textbox")).toHaveValue("48");
+});
+
+test("a quantity that somebody else changes isn't joined to what is being typed", async ({ app, server }) => {
+  await openCart(app);
+  const deliver = await returnToSlowCart(app, () => {
+    server.db.cartLines[0]!["iQuantity"] = 20;
+  });
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  await type(field, "ControlOrMeta+a 4");
+  deliver();
+  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
+  await app.page.keyboard.press("8");
+  await expect(field).toHaveValue("20");
+  await app.idle();
+  expect(app.sent(UPDATE)).toEqual([]);
+});
+
+test("a quantity that was only tapped doesn't undo somebody else's change", async ({ app, server }) => {
+  await app.login("dealer");
+  await app.openPage("pages/scart");
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  await expect(field).toHaveValue("12");
+  server.db.cartLines[0]!["iQuantity"] = 20;
+  await field.tap();
+  await app.shown.getByRole("heading").first().tap();
+  await app.shown.getByRole("textbox", { name: "套数" }).tap();
+  await app.shown.getByRole("heading").first().tap();
+  await app.idle();
+  expect(server.db.cartLines).toMatchObject([{ iQuantity: 20 }, {}, {}, {}]);
+});
+
+test("a package that has come into the cart meanwhile isn't offered as single products", async ({
+  app,
+  server,
+}) => {
+  const packaged = server.db.cartLines.splice(2);
+  await openCart(app);
+  const deliver = await returnToSlowCart(app, () => server.db.cartLines.push(...packaged));
+  deliver();
+  await expect(app.shown.locator(".cart-group")).toBeVisible();
+  await expect(app.shown.locator(".cart-card")).toHaveCount(2);
 });
 
 test("after a lost answer, going back to the earlier quantity stores it", async ({ app, server }) => {
@@ -411,8 +452,7 @@ test("a cart that was left while it stored a quantity doesn't hold up the next o
   server,
 }) => {
   await openCart(app);
-  await app.button("去结算套餐").tap();
-  await app.expectPage("pages/scart");
+  await app.openPage("pages/scart");
   const update = server.hold(UPDATE);
   await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
   await app.button("返回").tap();
@@ -421,8 +461,7 @@ test("a cart that was left while it stored a quantity doesn't hold up the next o
   await update.release();
   const field = card(app, "泉城特曲").getByRole("textbox");
   await expect(field).toHaveValue("30");
-  await app.button("去结算套餐").tap();
-  await app.expectPage("pages/scart");
+  await app.openPage("pages/scart");
   await expect(field).toHaveValue("30");
   await type(field, "ControlOrMeta+a 3 6");
   await app.shown.getByRole("heading").first().tap();

@@ -43,7 +43,11 @@ interface Product {
   /** `iSpecItemId` is one id, or several in a text. */
   lsSpecAlbums: { iSpecItemId: Id; imgUrl: string }[];
   lsAlbums: { imgUrl: string }[];
-  lsProductParameters: { iParameterId: number; cParamValue: string; oParameter: { cName: string } }[];
+  lsProductParameters: {
+    iParameterId: number;
+    cParamValue: string;
+    oParameter: { cName: string }; // ours
+  }[];
   lsAttachments: { cFileName: string; cOriginalName: string }[];
   bFavorited: boolean;
   oProductSub: { cDescription: string };
@@ -104,7 +108,7 @@ export const listProducts = (endpoint: Endpoint, conditions: object): Listing<Pr
 interface ProductClass {
   id: Id;
   cName: string;
-  cImgUrl: string;
+  cImgUrl: string; // ours
   /** 1 is a top class. */
   iDepth: number;
   lsChildClass: ProductClass[];
@@ -115,6 +119,7 @@ export const getClasses = async (): Promise<ProductClassRecord[]> =>
   rowsOf(await shopGet<ProductClass[]>("HTTP_PRODUCT_GETCLASSES", { useCache: true }));
 
 export async function getHotClasses(): Promise<ProductClassRecord[]> {
-  const hot = await shopGet<{ data: ProductClass[] }>("HTTP_PRODUCT_GETHOTPRODUCTCLASS", { useCache: true });
+  type Hot = { data: ProductClass[] }; // ours
+  const hot = await shopGet<Hot>("HTTP_PRODUCT_GETHOTPRODUCTCLASS", { useCache: true });
   return rowsOf(hot?.data);
 }

@@ -15,7 +15,7 @@ export type Flag = "checked" | "echecked";
 abstract class Entry<V> {
   /** What the screen shows. */
   values: V;
-  /** A save brought no clear answer, so that the service may hold either quantity. */
+  /** A save is under way or brought no clear answer, so that the service may hold either quantity. */
   private isUnsure = false;
   abstract readonly key: string;
 
@@ -42,19 +42,23 @@ abstract class Entry<V> {
 
   /** `values` is what `save` sends. */
   async store(save: () => Promise<unknown>, values: V = this.values): Promise<void> {
+    const wasUnsure = this.isUnsure;
+    this.isUnsure = true;
     try {
       await save();
     } catch (failure) {
-      this.isUnsure ||= mayHaveArrived(failure);
+      this.isUnsure = wasUnsure || mayHaveArrived(failure);
       throw failure;
     }
     this.isUnsure = false;
     this.stored = values;
   }
 
-  /** Takes over what was typed and not yet stored, unless the quantity has been changed elsewhere too. */
-  takeTyped(earlier: Entry<unknown>): void {
-    if (earlier.isUnsure || earlier.storedValue === this.storedValue) this.type(String(earlier.value));
+  /** Takes over what was typed and not yet stored. False if the quantity has been changed elsewhere too, and stays. */
+  takeTyped(earlier: Entry<unknown>): boolean {
+    const isOurs = earlier.isUnsure || earlier.storedValue === this.storedValue;
+    if (isOurs) this.type(String(earlier.value));
+    return isOurs || Number(earlier.value) === this.storedValue;
   }
 
   /** For an entry that a reload has put in the place of one that was being stored. */
@@ -273,10 +277,13 @@ export class Cart {
         line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;
   }
 
-  /** Keeps what was typed and not yet stored. */
-  takeTyped(earlier: Cart): void {
-    const typed = earlier.entries.filter((entry) => entry.isChanged);
-    for (const entry of typed) this.entries.find(({ key }) => key === entry.key)?.takeTyped(entry);
+  /** Keeps what was typed and not yet stored. Returns the entries that have been changed elsewhere too. */
+  takeTyped(earlier: Cart): (Group | Line)[] {
+    const typed = new Map(earlier.entries.filter(({ isChanged }) => isChanged).map((one) => [one.key, one]));
+    return this.entries.filter((entry) => {
+      const before = typed.get(entry.key);
+      return before && !entry.takeTyped(before);
+    });
   }
 }
 

@@ -55,7 +55,9 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private gestures?: Gestures;
   /** An order is being made of what the screen shows. */
   protected isOrdering = false;
-  /** The field that is being typed in holds no quantity. */
+  /** The entry whose field is being typed in. */
+  private typedIn?: string;
+  /** That field holds no quantity. */
   private isRefused = false;
   /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
@@ -71,10 +73,18 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       this.cart = cart;
       if (this.isReadOnly) this.isEditing = false;
       this.takeSelection(earlier);
-      cart.takeTyped(earlier);
+      this.giveWay(cart.takeTyped(earlier));
       void reloadShoppingCartCount();
     },
   });
+
+  /** Somebody else has changed a quantity that was being changed here: theirs shows now. */
+  private giveWay(entries: readonly (Group | Line)[]): void {
+    if (!entries.length) return;
+    // The next key would join its digits to theirs.
+    if (entries.some(({ key }) => key === this.typedIn)) leaveQuantityBox();
+    void toast("部分商品的数量已在别处修改，请核对");
+  }
 
   private keepShown(failure: unknown): Cart {
     if (!this.loaded.value) throw failure;
@@ -116,6 +126,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /** False for a text that is no quantity: the line keeps the one it has. */
   type(entry: Group | Line, text: string): boolean {
+    this.typedIn = entry.key;
     this.isRefused = !entry.type(text);
     if (!this.isRefused) this.refusedAt = Number.NEGATIVE_INFINITY;
     else if (text) this.refuseText();
@@ -131,10 +142,12 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   leave(entry: Group | Line): void {
+    const wasRefused = this.isRefused;
+    this.isRefused = false;
+    this.typedIn = undefined;
     // Removing a focused field from the page leaves it too.
     if (!this.cart.entries.includes(entry) || this.released) return;
-    if (this.isRefused) this.refusedAt = performance.now();
-    this.isRefused = false;
+    if (wasRefused) this.refusedAt = performance.now();
     void this.commit(entry);
   }
 

@@ -20,7 +20,6 @@ import { tick } from "#blocks/list/row";
 import { shop } from "#core/shop";
 import { SHORT_PROMOTIONS } from "#core/units";
 import { icon } from "#screen/icons";
-import { openPage } from "#screen/stack";
 import { type Part, tag } from "#screen/views";
 
 /** What the cards need of their page. */
@@ -100,7 +99,6 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
       <span class="cart-sets">${sets} 套</span>
     </header>
     ${group.products.map((product) => [productHead(product), product.lines.map(row)])}
-    ${page.ordersGroups ? nothing : html`<button type="button" class="shop-more" @click=${() => openPage("pages/scart")}>去结算套餐</button>`}
   </section>`;
 }
 

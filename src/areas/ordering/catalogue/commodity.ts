@@ -11,7 +11,7 @@ import { shopGet, shopPost } from "#session/shop";
 export type Parameter = Nullable<{
   iParameterId: number;
   cParamValue: string;
-  oParameter: { cName: string };
+  oParameter: { cName: string }; // ours
 }>;
 type AlbumEntry = Nullable<{ imgUrl: string; picType: string }>;
 
@@ -21,15 +21,15 @@ export type Commodity = Nullable<{
   cCode: string;
   cName: string;
   iProductClassId: Id;
-  oProductClass: { cName: string };
+  oProductClass: { cName: string }; // ours
   lsSecondaryClasses: { id: Id; name: string }[];
   iPSPTemplateId: Id;
-  oPSPTemplate: { cName: string };
+  oPSPTemplate: { cName: string }; // ours
   lsProductParameters: Parameter[];
   iUnitId: Id;
   oUnit: UnitRecord & { id?: Id }; // the id: ours
   iAuxUnitId: Id;
-  oAuxUnit: { cName: string };
+  oAuxUnit: { cName: string }; // ours
   iMinOrderQuantity: Numeric;
   fSalePrice: Numeric;
   fMarkPrice: Numeric;
@@ -64,7 +64,8 @@ export async function getPricePrecision(): Promise<UnitRecord> {
 
 /** The parameters that a template asks for, without values. */
 export async function getTemplateParameters(id: Id): Promise<Parameter[]> {
-  type Template = { lsParamGroups: { lsParameters: { id: number; cName: string }[] }[] };
+  type Group = { lsParameters: { id: number; cName: string }[] }; // ours
+  type Template = { lsParamGroups: Group[] };
   const template = await shopGet<Template>("HTTP_AGENT_GETTEMPLATE", { id });
   return rowsOf(template?.lsParamGroups)
     .flatMap((group) => rowsOf(group.lsParameters))

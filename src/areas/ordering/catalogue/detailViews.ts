@@ -6,7 +6,6 @@ import { unitPrice } from "#areas/ordering/prices";
 import type { Id, ProductRecord } from "#areas/ordering/product";
 import { openAlbum, productPicture } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
-import { openPage } from "#screen/stack";
 import { emptytip, fact, type Part, section, tag } from "#screen/views";
 
 export function carousel({ lsAlbums, imgUrl }: ProductRecord): TemplateResult {
@@ -32,14 +31,11 @@ export function parameters({ lsProductParameters }: ProductRecord): Part {
 }
 
 export function combinationRows(promotions: ProductPromotions): TemplateResult[] {
-  const data = combinationsOf(promotions);
-  const names = (members: (typeof data)[number]["products"]) =>
+  const names = (members: { oProduct?: ProductRecord | null }[]) =>
     members.map((one) => one.oProduct?.cName).join(" + ");
-  return data.map(
-    ({ id, pName, products, gifts }) => html`<li>
-      <button type="button" class="promotion" @click=${() => openPage("pages/combinePromotion", { data, id })}>
-        ${tag("组合", "red")}<p>${pName}<small>${names(products)}${gifts.length ? `，赠${names(gifts)}` : ""}</small></p>
-      </button>
+  return combinationsOf(promotions).map(
+    ({ pName, products, gifts }) => html`<li class="promotion">
+      ${tag("组合", "red")}<p>${pName}<small>${names(products)}${gifts.length ? `，赠${names(gifts)}` : ""}</small></p>
     </li>`,
   );
 }

@@ -18,7 +18,7 @@ type Step = Nullable<{
   /** The threshold, in money or in the product's unit. */
   consumerSpending: number;
   /** The discount, the reduction or the fixed price. */
-  fPreferentialValue: number;
+  fPreferentialValue: number; // ours
   lsGiveawayGroups: GiftGroup[];
   /** True where the gift is repeated without limit. */
   isCapping: boolean;
@@ -34,14 +34,13 @@ type Rule = Nullable<{
   pEndDate: string;
 }>;
 
-type Members = { oProduct: ProductRecord }[];
+type Members = { oProduct: ProductRecord }[]; // ours
 
 export type ProductPromotions = Nullable<{
   pricepre: (Rule & { pricePreferentialItem: Step[] })[];
   productpre: { oProductPreferential: Rule; lsPreferentialSteps: Step[] }[];
   productclasspre: (Rule & { lsClassProGroups: { lsProductClassSteps: Step[] }[] })[];
   productgrouppre: {
-    id: number;
     pName: string;
     lsProductPreGroups: { lsGroupSteps: { lsPreProes: Members; lsPreGiveaways: Members }[] }[];
   }[];
@@ -140,10 +139,9 @@ export function describePromotions(all: ProductPromotions, product: Promoted): P
 
 /** One entry for each step of a combination promotion's first group. */
 export const combinationsOf = ({ productgrouppre }: ProductPromotions) =>
-  rowsOf(productgrouppre).flatMap(({ id, pName, lsProductPreGroups }) =>
+  rowsOf(productgrouppre).flatMap(({ pName, lsProductPreGroups }) =>
     rowsOf(lsProductPreGroups?.[0]?.lsGroupSteps).map((step) => ({
       pName,
-      id,
       products: rowsOf(step.lsPreProes),
       gifts: rowsOf(step.lsPreGiveaways),
     })),

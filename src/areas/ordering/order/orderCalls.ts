@@ -36,12 +36,12 @@ export const mayUseRebate = (): boolean =>
 /** A rebate that the dealer has earned, with what is left of it. */
 export type Rebate = Nullable<{
   id: number;
-  cRebateNo: string;
-  cName: string;
+  cRebateNo: string; // ours
+  cName: string; // ours
   /** "TOCASH", or another way, which lowers the amount to pay. */
   cUseWayCode: string;
-  fUsableMoney: Numeric;
-  dEndDate: string;
+  fUsableMoney: Numeric; // ours
+  dEndDate: string; // ours
 }>;
 
 export const getRebates = async (order: { iAgentId?: unknown; productids?: unknown[]; skuids?: unknown[] }) =>
@@ -56,12 +56,12 @@ export const getRebates = async (order: { iAgentId?: unknown; productids?: unkno
 /** A promotion of the order that lets the dealer choose his gifts. */
 export type GiftOffer = Nullable<{
   /** The order's group: its gift lines carry it in `iGroupIndex`. */
-  index: number;
-  cPreName: string;
+  index: number; // ours
+  cPreName: string; // ours
   /** How many gifts it brings, of all kinds together. */
-  iGiveawayNum: number;
+  iGiveawayNum: number; // ours
   /** A line of one piece for each gift. */
-  lsGiveaways: OrderDetailLine[];
+  lsGiveaways: OrderDetailLine[]; // ours
 }>;
 
 /** With their real prices, as the chosen gifts go back to the service with the order. */

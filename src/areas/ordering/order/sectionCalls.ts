@@ -23,10 +23,10 @@ export const getContacts = async () =>
   rowsOf(await shopGet<{ cFullName: string; cMobile: string }[]>("HTTP_AGENT_GETAGENTCONTACTLIST"));
 
 export type InvoiceKind = Nullable<{
-  cCode: string;
-  cName: string;
+  cCode: string; // ours
+  cName: string; // ours
   /** It needs the tax number and the bank account. */
-  bSpecial: boolean;
+  bSpecial: boolean; // ours
 }>;
 
 export const getInvoiceKinds = async () => rowsOf(await shopGet<InvoiceKind[]>("HTTP_ORDER_GETINVOICEKINDS"));
@@ -41,6 +41,7 @@ export type Way = Nullable<{
   bFinalLevel: boolean;
 }>;
 
+type Ways = Record<"payway" | "shipping" | "settlement", Way[]>; // ours
+
 /** Everything that the order may be paid, shipped and settled by. */
-export const getOrderWays = () =>
-  shopGet<Record<"payway" | "shipping" | "settlement", Way[]>>("HTTP_ORDER_GETWAYS");
+export const getOrderWays = () => shopGet<Ways>("HTTP_ORDER_GETWAYS");

@@ -10,6 +10,7 @@ import { type Tone, tag } from "#screen/views";
 import { shopGet, shopPost } from "#session/shop";
 
 export const ORDER_STATES = {
+  // ours
   saved: "待提交",
   toPay: "待付款",
   toDeliver: "待发货",
@@ -25,9 +26,9 @@ export const stateTag = (state: Maybe<string>) =>
 export type StoredOrder = NewOrder &
   Nullable<{
     /** A key of `ORDER_STATES`. */
-    cStatus: string;
+    cStatus: string; // ours
     /** What the dealer has reported as paid. */
-    fPaidMoney: Numeric;
+    fPaidMoney: Numeric; // ours
     cRemark: string;
     oAttachments: OrderAttachment[];
   }>;
@@ -63,9 +64,9 @@ export const getPayTypes = async () => rowsOf(await shopGet<PayType[]>("HTTP_PAY
 
 export interface Payment {
   cOrderNo?: string;
-  fPayAmount?: Numeric;
-  iPayType?: Numeric;
-  dPayDate?: string;
+  fPayAmount?: Numeric; // ours
+  iPayType?: Numeric; // ours
+  dPayDate?: string; // ours
   cRemark?: string;
 }
 

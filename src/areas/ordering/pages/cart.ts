@@ -1,6 +1,6 @@
 /** The cart tab. It orders single lines, asks the price for each new quantity, and keeps its selection. */
 import { Cart, Group, type Line, type Product } from "#areas/ordering/cart/cart";
-import { type CartItem, getCart, getCartLines, updateLine } from "#areas/ordering/cart/cartCalls";
+import { type CartItem, getCart, updateLine } from "#areas/ordering/cart/cartCalls";
 import { CartPage, type CartWording } from "#areas/ordering/cart/cartPage";
 import { getDiscountPrice } from "#areas/ordering/product";
 import { ServiceError } from "#core/service";
@@ -14,21 +14,15 @@ export default class CartPageController extends CartPage {
     deleteQuestion: ["确认删除此单据？", ""],
     order: "去下单",
   };
-  /** False while the packages that are shown can't have changed. */
-  private needsGroups = true;
   private hasLoaded = false;
 
   override afterFromPageBack(): void {
-    if (!this.hasLoaded) return;
-    // The second cart, which changes packages, lies behind the product pages.
-    this.needsGroups ||= this.page.fromPage?.name !== "confirmOrder";
-    void this.reload();
+    if (this.hasLoaded) void this.reload();
   }
 
+  /** With the packages each time: the list of all lines doesn't tell which of them belong to one. */
   protected async fetch(): Promise<Cart> {
-    const { cartgroups, carts } = this.needsGroups
-      ? await getCart()
-      : { cartgroups: this.cart.groups.map(({ record }) => record), carts: await getCartLines() };
+    const { cartgroups, carts } = await getCart();
     const cart = new Cart({ cartgroups, carts: carts?.filter((line) => line?.iProductId) });
     cart.products.sort((a, b) => Number(a.id) - Number(b.id));
     for (const group of cart.groups) group.checked = false;
@@ -38,7 +32,6 @@ export default class CartPageController extends CartPage {
   protected takeSelection(earlier: Cart): void {
     if (this.hasLoaded) this.cart.takeSelection(earlier);
     this.hasLoaded = true;
-    this.needsGroups = false;
   }
 
   isTicked({ lines }: Product): boolean {
