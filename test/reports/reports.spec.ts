@@ -55,6 +55,29 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
   expect(body).not.toHaveProperty("report");
 });
 
+test("a report whose save got no answer takes what was written since", async ({ app, server }) => {
+  await app.login("sales");
+  const before = server.db.dailyReports.length;
+  await app.openPage("pages/dailyReportAdd?isNew=true");
+  await fillReport(app);
+  server.answer(SAVE, "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  for (const [marketInfo, outcome] of [
+    ["新品上市", "lost"],
+    ["竞品涨价", undefined],
+  ] as const) {
+    await app.idle();
+    await textField(app, "marketInfo").fill(marketInfo);
+    if (outcome) server.answer(UPDATE, outcome);
+    await app.button("提交").tap();
+    await expect.poll(() => server.db.dailyReports.at(-1)!["ext01"]).toBe(marketInfo);
+  }
+  await app.expectPage("pages/dailyReport");
+  expect(server.db.dailyReports).toHaveLength(before + 1);
+  expect(server.db.dailyReports.at(-1)).toMatchObject({ content: TEXTS.content, ext03: TEXTS.resource });
+});
+
 test("an edit works on a copy, checks its texts and keeps an earlier day's statistics", async ({
   app,
   server,
@@ -199,20 +222,22 @@ test("the summary keeps its category across days, and never shows another day's 
   });
 });
 
-test("a report whose answer was lost is in the list after the refused second try", async ({
-  app,
-  server,
-}) => {
+test("a report that was written elsewhere is in the list after the refusal", async ({ app, server }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/dailyReport");
   await app.button("写日报").tap();
   await fillReport(app);
-  server.answer("POST HTTP_WORK_SAVE_DAILYS", "lost");
-  await app.button("提交").tap();
-  await expect(app.toast).toBeVisible();
+  const [daytime, creationTime] = [Date.now(), Date.now()];
+  server.db.dailyReports.push({
+    ...ownReport(app),
+    id: "elsewhere",
+    content: "别处写的",
+    daytime,
+    creationTime,
+  });
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("工作日报每日只能提交一次");
   await app.button("取消").tap();
   await tapLast(app, "确定");
-  await expect(app.rows.first()).toContainText("走访终端八家");
+  await expect(app.rows.first()).toContainText("别处写的");
 });

@@ -69,6 +69,24 @@ test("a dealer visit is planned, signed in, filled in and listed", async ({ app 
   ).toContainText("已完成");
 });
 
+test("a sign-in whose answer got lost shows once its repetition is refused", async ({ app, server }) => {
+  const visit = plannedVisit(app);
+  await app.login("sales", "phone");
+  await standAt(app, visit["distributorId"]);
+  await app.openPage(LIVE, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
+  const signIn = "POST HTTP_CUSTOMERVISIT_RECORDSSIGNIN";
+  for (const [answer, told] of [
+    ["lost", /断网/],
+    [{ reply: { status: 0, data: "该拜访已签到" } }, "该拜访已签到"],
+  ] as const) {
+    server.answer(signIn, answer);
+    await app.button("签到").tap();
+    await expect(app.toast).toHaveText(told);
+    await app.idle();
+  }
+  await expect(app.shown).toContainText("签到成功");
+});
+
 test("编辑 changes the planned visit and stores no second one", async ({ app }) => {
   const { page, server } = app;
   const visit = plannedVisit(app);

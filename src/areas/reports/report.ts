@@ -1,7 +1,8 @@
 /** The daily work report: one a person and day, with pictures and the day's statistics. */
-import { listService, rowsOf } from "#blocks/list/source";
+import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import { readJSONText } from "#core/exchange";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { get, type Paged, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
@@ -95,6 +96,9 @@ export const savedStatistics = ({ report }: DailyReport): DayStatistics | undefi
 
 export const listReports = listService<DailyReport, object>("HTTP_WORK_REPORTLIST");
 
+/** The list takes both ends as the start of their day in China, and includes the last day itself. */
+export const startInChina = (day: string): number => Date.parse(`${day}T00:00:00+08:00`);
+
 export const getReport = async (id: string): Promise<DailyReport | undefined> =>
   rowsOf((await get<Paged<DailyReport>>("HTTP_WORK_REPORTLIST", { search_EQ_id: id }))?.content)[0];
 
@@ -106,8 +110,24 @@ export async function getStatistics(): Promise<DailyReportStatistics | undefined
   return first && [{ ...first, isInit: true }, ...others];
 }
 
-export async function createReport({ texts, attachments, statistics }: ReportDraft): Promise<void> {
-  const report = {
+/** Stores today's report. If a lost save has done so, that report takes what was written since. */
+export async function createReport(lost: LostSaves<object>, draft: ReportDraft): Promise<void> {
+  const report = newReport(draft);
+  const stored = lost.any ? await findOwn(lost, report.daytime) : undefined;
+  await lost.send(report, () =>
+    stored ? updateReport(stored, draft) : post<unknown>("HTTP_WORK_SAVE_DAILYS", report),
+  );
+}
+
+async function findOwn(lost: LostSaves<object>, daytime: number): Promise<DailyReport | undefined> {
+  const day = startInChina(format(daytime, "yyyy-MM-dd"));
+  const reports = await allRows(listReports({ search_GTE_daytime_date: day, search_LT_daytime_date: day }));
+  const own = reports.filter(({ personId }) => personId === person().id);
+  return own.find((report) => lost.find([forTemplate(report)], { fields: TEXTS.map(({ key }) => key) }));
+}
+
+function newReport({ texts, attachments, statistics }: ReportDraft) {
+  return {
     daytime: Date.now(),
     memberId: person().userId,
     orgId: currentOrganization().organizationId,
@@ -117,7 +137,6 @@ export async function createReport({ texts, attachments, statistics }: ReportDra
     report: statistics && JSON.stringify(statistics),
     attachments,
   };
-  await post("HTTP_WORK_SAVE_DAILYS", report);
 }
 
 /** Without fresh statistics the stored ones go back as they were read. Answers the report's id. */

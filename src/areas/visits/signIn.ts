@@ -123,8 +123,14 @@ export class SignIn {
     await this.write("main", async () => {
       const here = await getUserLocation().catch(tellNoPosition);
       if (here && !pointOf(here)) tellMissing();
-      else if (here) await act(record, here).catch(tellRefusal);
+      else if (here) await act(record, here).catch((failure: unknown) => this.tell(failure));
     });
+  }
+
+  /** After a refusal the visit is shown as it is by now: an earlier sign-in may have arrived without an answer. */
+  private async tell(failure: unknown): Promise<void> {
+    tellRefusal(failure);
+    if (isRefusal(failure)) await this.host.reread().catch(() => undefined);
   }
 
   private write(button: SignIn["tapped"], action: () => Promise<void>): Promise<void> {

@@ -1,6 +1,6 @@
 /** The work reports that the user may read, and the way to write today's. */
 import { html, type TemplateResult } from "lit-html";
-import { type DailyReport, listReports } from "#areas/reports/report";
+import { type DailyReport, listReports, startInChina } from "#areas/reports/report";
 import { personMark } from "#areas/reports/reportViews";
 import { getSubmitWindow, windowProblem } from "#areas/reports/submitWindow";
 import { getAreaUsers } from "#areas/reports/summary";
@@ -14,9 +14,6 @@ import { icon } from "#screen/icons";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { bottomBar, content, navbar, type RowOptions } from "#screen/views";
-
-/** The service takes both ends as the start of their day in China, and includes the last day itself. */
-const startInChina = (day: string): number => Date.parse(`${day}T00:00:00+08:00`);
 
 const reportFilter: FilterDefinition = {
   items: [

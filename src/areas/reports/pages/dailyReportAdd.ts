@@ -16,6 +16,7 @@ import {
 import { statisticsCard } from "#areas/reports/reportViews";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { rowsOf } from "#blocks/form/values";
+import { LostSaves } from "#core/lostSaves";
 import { isPresent } from "#core/nullable";
 import { ServiceError } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
@@ -48,6 +49,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   private attachments = (this.edited?.attachments ?? []).filter(isPresent);
   /** Fetched on this page; a report of an earlier day keeps its own. */
   private statistics?: DailyReportStatistics;
+  private readonly lost = new LostSaves<object>();
 
   override pageInit(): void {
     const { isNew, edited } = this;
@@ -106,7 +108,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
       await (edited ? this.update(edited, draft) : this.create(draft));
     } catch (failure) {
       const hint = hintFor(failure);
-      // An earlier try whose answer was lost has stored it, so the list behind is out of date.
+      // It has been written elsewhere, so the list behind is out of date.
       if (hint === ONCE_A_DAY) refreshPage("pages/dailyReport");
       if (!hint) throw failure;
       void toast(hint, "tips");
@@ -114,7 +116,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async create(draft: ReportDraft): Promise<void> {
-    await createReport(draft);
+    await createReport(this.lost, draft);
     this.form.saved();
     void toast("提交成功", "success");
     await (this.toReturnPage() ?? goBack({ url: "pages/dailyReport", force: true }));
