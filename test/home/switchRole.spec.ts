@@ -1,10 +1,12 @@
 /** Working for another role, business unit or market area, from the header of the home page. */
 import type { Page } from "@playwright/test";
+import { ok } from "#standin/reply";
 import { chooser } from "../session/byHand";
 import { type App, expect, test } from "../support/app";
 
 const RIGHTS = "HTTP_BASE_FINDAUTHLIST";
 const CHOICE = "HTTP_BASE_SETROLEANDORGNIZE";
+const TASKS = "HTTP_APPROVE_TASKORDERLIST_COUNT";
 
 async function openChoice(app: App): Promise<void> {
   await app.login("multi");
@@ -16,15 +18,20 @@ async function choose(page: Page, ...names: string[]): Promise<void> {
   for (const name of [...names, "确定"]) await chooser(page).getByRole("button", { name, exact: true }).tap();
 }
 
-test("another choice changes the header and the tiles at once", async ({ app, server }) => {
+test("another choice changes the header, the tiles and the red dot at once", async ({ app, server }) => {
   const { page } = app;
+  const dot = page.locator(".tipSubmit-red-circle");
+  server.answer(TASKS, { reply: ok(2) });
   await openChoice(app);
+  await expect(dot).toHaveCount(1);
+  server.answer(TASKS, { reply: ok(0) });
   await choose(page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
   await expect(chooser(page)).toHaveCount(0);
   await expect(page.locator(".showMultipUserInfo")).toHaveText("巡查专员/Kestrin事业部");
   await expect(page.locator(".ORGAREROLE")).toHaveText(/蓬莱及长岛海岛综合试验区联合市场/);
   await expect(page.locator('[data-pageid="209"]')).toBeVisible();
   await expect(page.locator('[data-pageid="202"]')).toHaveCount(0);
+  await expect(dot).toHaveCount(0);
 
   // Choosing the same again changes nothing.
   await page.locator(".ORGAREROLE").tap();

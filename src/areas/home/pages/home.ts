@@ -10,6 +10,7 @@ import { todaysWork } from "#areas/home/today";
 import { unitLook } from "#areas/home/unitLook";
 import { setUnread } from "#areas/information/unread";
 import { countWaitingApprovals, showInInbox, WAITING } from "#blocks/approval/inbox";
+import { loadedRecord } from "#blocks/loadedRecord";
 import { data } from "#core/data";
 import { reportFailure, ServiceError } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
@@ -33,7 +34,9 @@ export default class HomePage extends Page {
 
   private menu?: HomeMenu;
   private isWaiting = true;
-  private hasApprovals = false;
+  private readonly approvals = loadedRecord(this, {
+    load: async () => ({ count: await countWaitingApprovals() }),
+  });
   private readonly banner = new Slider(this, BANNERS);
 
   override pageInit(): void {
@@ -53,14 +56,15 @@ export default class HomePage extends Page {
   /** The avatar or the role may have been changed on another page, and tasks decided. */
   override afterFromPageBack(): void {
     showInInbox(WAITING);
-    void this.lookForApprovals().catch(console.info);
+    void this.approvals.load();
     prepareShop();
     this.render();
   }
 
-  /** The user has switched roles. */
+  /** The user has switched roles, and each role has its own tasks. */
   override refresh(): void {
     void this.loadMenu(true);
+    void this.approvals.load();
   }
 
   /** Shows the cached menu first and replaces it when the fresh one arrives. */
@@ -82,11 +86,6 @@ export default class HomePage extends Page {
       // No toast for a network failure: the page shows it where it matters.
       if (!(failure instanceof ServiceError) || failure.kind === "business") reportFailure(failure);
     }
-  }
-
-  private async lookForApprovals(): Promise<void> {
-    this.hasApprovals = (await countWaitingApprovals()) > 0;
-    this.render();
   }
 
   private readonly openModule = (moduleId: string): void => {
@@ -122,7 +121,8 @@ export default class HomePage extends Page {
   }
 
   private tiles() {
-    const { menu, isWaiting, hasApprovals } = this;
+    const { menu, isWaiting } = this;
+    const hasApprovals = (this.approvals.value?.count ?? 0) > 0;
     if (menu) return tileBlocks(menu, this.openModule, hasApprovals ? approvalTile(menu) : undefined);
     return isWaiting ? waitingTiles() : withoutMenu(() => this.refresh());
   }
