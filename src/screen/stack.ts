@@ -186,7 +186,11 @@ export class View {
     const pageClass = knownPage(url) ?? (await this.fetch(url));
     if (this.pending !== pending) return;
     this.pending = undefined;
-    if (!pageClass) return;
+    if (!pageClass) {
+      // The page that was to be closed may be a form that has saved, and must not save its record again.
+      if (direction !== "forward") await this.backTo(this.entries.length - 2);
+      return;
+    }
     if (this.current) run(closePageOverlays);
     const entry = this.make(pageClass.variantFor?.(query) ?? pageClass, url, query);
     const leaving = this.entries.at(-1);

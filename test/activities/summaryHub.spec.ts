@@ -173,9 +173,12 @@ test("a free summary is its submitter's to edit and submit, not its approver's",
   await expect(row(app, "场地费")).toBeVisible();
   await expect(app.button("编辑")).toHaveCount(0);
   await showTab(app, "相关信息");
-  await openCard(app, "会议安排");
-  await expect(app.shown.locator(".rows, .block").first()).toBeVisible();
-  await expect(app.button("编辑")).toHaveCount(0);
+  for (const component of ["会议安排", "助促销品"]) {
+    await openCard(app, component);
+    await expect(app.shown.getByText("合计").first()).toBeVisible();
+    await expect(app.button("编辑")).toHaveCount(0);
+    await app.button("返回").tap();
+  }
 
   await app.openPage(address("SEND"));
   await expect(app.button("编辑")).toHaveCount(1);

@@ -59,7 +59,10 @@ test("without a position the list still pages; the other tab lists activities", 
   expect(await shownQuery(app)).toMatchObject({ activityId: "scheme1", activityCode: "01" });
 });
 
-test("after a failed bill the activity patrol doesn't sign in again", async ({ app }) => {
+test("after a failed bill or a form that didn't open, the patrol neither signs in nor creates a bill again", async ({
+  app,
+}) => {
+  app.allow(/page not loaded/);
   const CREATE = "HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD";
   await app.login("patrol", "phone");
   const signUp = Object.assign(app.server.db.signUps[0]!, {
@@ -75,8 +78,14 @@ test("after a failed bill the activity patrol doesn't sign in again", async ({ a
   app.server.answer(CREATE, { status: 500 });
   await tapAbove(app, "签到");
   await expect(app.page.locator(".toast .icon-error")).toBeVisible();
+  await app.page.route(/vhactivitypatroladd/, (route) => route.abort());
+  await tapAbove(app, "开始巡查");
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await app.page.unroute(/vhactivitypatroladd/);
   await tapAbove(app, "开始巡查");
   await app.expectPage("pages/vhactivitypatroladd");
+  await expect(sheet(app)).toHaveCount(0);
+  expect(app.sent(CREATE), "a refused one and its repetition").toHaveLength(2);
   expect(app.server.requestsTo(SIGN).map(({ body }) => body)).toMatchObject([
     { signType: "12", signRemark: "活动巡查[王府婚宴]" },
   ]);

@@ -189,6 +189,24 @@ test("a page that fails to load leaves the user in place, and opens at the next 
   await expect(shown(page).locator("h1")).toHaveText("clientele");
 });
 
+test("a form that has saved is left though the next page fails to load", async ({ app }) => {
+  app.allow(/page not loaded/);
+  const { page } = app;
+  await openWithSamples(app);
+  await call(page, "openPage", A);
+  await page.route(/externalPage\.js/, (route) => route.abort());
+  const closings: [step: string, target: unknown][] = [
+    ["goBack", { url: C, force: true }],
+    ["reloadPage", C],
+  ];
+  for (const closing of closings) {
+    await call(page, "openPage", B);
+    await call(page, ...closing);
+    await expect(page.getByText("发现好像断网了～")).toBeVisible();
+    await expect(shown(page).locator("h1")).toHaveText("clientele");
+  }
+});
+
 test("pages can be reloaded, removed from the history and refreshed", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);

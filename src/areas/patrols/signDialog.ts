@@ -20,7 +20,7 @@ interface PatrolSign {
   /** Of the terminal, or of what is enrolled. */
   name: Maybe<string>;
   topic?: Maybe<string>;
-  /** Opens the patrol form, which closes the dialog. If it fails, the next confirm repeats it without a second sign-in. */
+  /** Opens the patrol form, which closes the dialog. If that fails, the next confirm repeats it without a second sign-in. */
   start: () => Promise<unknown>;
 }
 
@@ -71,9 +71,7 @@ class SignDialog {
   private async confirm(): Promise<void> {
     if (!this.here) return alert("未获取到位置信息，请点击刷新位置");
     if (!this.isSigned) await this.signIn(this.here);
-    if (!this.isSigned) return;
-    await this.sign.start();
-    this.layer.close();
+    if (this.isSigned) await this.sign.start();
   }
 
   private async signIn({ latitude, longitude, address = "" }: LocationResult): Promise<void> {

@@ -45,6 +45,8 @@ export interface NumberOptions {
   digits?: number;
   /** What an empty field is saved as; null by default. */
   empty?: 0;
+  /** May be negative, so the keyboard must have a minus sign, which some number pads lack. */
+  hasMinus?: boolean;
 }
 
 export class RowEditor<R extends ChildRow> extends RowSet<R> {
@@ -68,7 +70,8 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
   }
 
   numberRow(row: R, field: keyof R, label: string, options: NumberOptions = {}): Part {
-    const { digits = 2, empty = null } = options;
+    const { digits = 2, empty = null, hasMinus } = options;
+    const keyboard = digits ? "decimal" : "numeric";
     const unreadable = this.unreadable.get(row) ?? new Map();
     const onInput = (text: string) => {
       if (isNoNumber(text)) this.unreadable.set(row, unreadable.set(field, { text, label }));
@@ -82,7 +85,7 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
       hidesZero: empty === 0,
       read: (text) => (isDecimal(text) ? String(leadingNumber(text, digits)) : text || asText(empty)),
     });
-    const input = html`<input type="text" class="num" inputmode=${digits ? "decimal" : "numeric"} placeholder="请输入" ${typing} />`;
+    const input = html`<input type="text" class="num" inputmode=${hasMinus ? "text" : keyboard} placeholder="请输入" ${typing} />`;
     return formRow({ label, field: input });
   }
 

@@ -1,13 +1,14 @@
 /** The application for a marketing activity, and the types of activity that can be applied for. */
-import type { Activity, TypeQuery } from "#areas/activities/activity";
+import { type Activity, isFreeBill, type TypeQuery } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
-import { listService, rowsOf } from "#blocks/list/source";
+import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
-import type { DateInput } from "#core/dates";
+import { DAY, type DateInput } from "#core/dates";
+import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSavedId } from "#core/saveReply";
-import { get, type ListQuery, type Paged, post, put } from "#core/service";
+import { get, getRecord, type ListQuery, type Paged, post, put, ServiceError } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
+import { fieldsOf } from "#core/utils";
 
 export type Application = Activity &
   Nullable<{
@@ -31,9 +32,45 @@ export const listApplications = listService<Application, ListQuery & { channelTy
 
 export const getApplication = (id: string) => get<Application>("HTTP_ACT_GETAPPLYDETAIL", { id });
 
-export async function saveApplication(application: Application): Promise<{ id: string }> {
-  const send = application.persistStatus === "new" ? post : put;
-  return checkSavedId(await send<Application>("HTTP_ACT_APPLY", application));
+export const updateApplication = (application: Application) =>
+  put<Application>("HTTP_ACT_APPLY", { ...application, persistStatus: "upd" });
+
+/** The applications of a type that were created since yesterday. */
+export const listNewApplications = (applyTypeId: Maybe<string>): Promise<Application[]> =>
+  allRows(
+    listApplications({
+      "search_EQ_applyType.id": applyTypeId,
+      search_GTE_creationTime_date: Date.now() - DAY,
+    }),
+  );
+
+const OWN_FIELDS =
+  `applyStaffId merPolicyId masterCustomerId placeTypeId place beginDate endDate estimateAttendCount
+  estimateCost remark`.split(/\s+/);
+
+/** What the service keeps, and a new application sends empty. */
+const KEPT_FIELDS =
+  `id billCode merPolicyTopic applyTime approveStaffId approveTime approveStatus applyBillStatusId
+  applyBillStatusCode applyBillStatusName isSum totalEstimateSaleTarget totalEstimateTotalFee
+  totalPersonNum`.split(/\s+/);
+
+/**
+ * Creates an application once: if a lost save has created it, that one takes the changes made since. `before` are the
+ * new ones when the form was opened; if they are unknown, it is created again.
+ */
+export async function createApplication(
+  lost: LostSaves<Application>,
+  application: Application,
+  before?: readonly Application[],
+): Promise<Maybe<Application>> {
+  const find = async () =>
+    lost.find(await listNewApplications(application.applyTypeId), { fields: OWN_FIELDS, before });
+  const own = lost.any && before && (await find());
+  if (!own) return lost.send(application, (sent) => post<Application>("HTTP_ACT_APPLY", sent));
+  const stored = await getRecord<Application>("HTTP_ACT_GETAPPLYDETAIL", { id: own.id });
+  if (!isFreeBill(stored))
+    throw new ServiceError("business", { message: "该申请已保存并提交，请在活动列表中查看" });
+  return updateApplication({ ...stored, ...application, ...fieldsOf(stored, KEPT_FIELDS) });
 }
 
 /** Policies are deleted through this service too. */

@@ -1,5 +1,5 @@
 /** The components of a summary, by their codes. Most figures come from one request for the summary's totals. */
-import { isFreeBill, typeQuery } from "#areas/activities/activity";
+import { isFreeBill, isLocked, typeQuery } from "#areas/activities/activity";
 import {
   ACCOMMODATION,
   type ArrangementKind,
@@ -25,7 +25,7 @@ import { yuan } from "#screen/helpers/amounts";
 import type { QueryOf } from "#screen/links";
 import { openPage } from "#screen/stack";
 
-const { SUMMARYCOMPONENT } = constant;
+const { APPROVESTATUS, SUMMARYCOMPONENT } = constant;
 const PHOTO_CODE = "sum13";
 
 export function summaryComponents(summary: Summary): ComponentTable {
@@ -69,7 +69,12 @@ export function summaryComponents(summary: Summary): ComponentTable {
       const { promEstimateAmount, promEstimateTotalFee } = await totals();
       return { 数量: promEstimateAmount ?? 0, 金额: yuan(promEstimateTotalFee ?? 0) };
     },
-    open: () => openPage("pages/mkma/activityApplyGenreList", { pageType: "apply", applyId }),
+    // Without a status they can be edited. An approved summary's own would offer to claim them.
+    open: () =>
+      openPage("pages/mkma/activityApplyGenreList", {
+        ...{ pageType: "apply", applyId },
+        approveStatus: isLocked(summary) ? APPROVESTATUS.APPROVING : undefined,
+      }),
   };
 
   return {

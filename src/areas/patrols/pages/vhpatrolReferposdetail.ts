@@ -85,21 +85,20 @@ export default class ActivityPatrolPage extends Page {
   }
 
   private openPatrolSignDialog(signUp: SignUp): void {
-    openSignDialog({
-      kind: "activity",
-      name: nameOf(signUp),
-      topic: signUp.merTopic,
-      start: () => this.startActivityPatrol(signUp),
-    });
+    // The form may fail to open after its bill has been created.
+    let patrolled: SignUp | undefined;
+    const start = async () => {
+      patrolled ??= await this.startActivityPatrol(signUp);
+      const { terminalStoreId } = signUp;
+      await openPage("pages/vhactivitypatroladd", { ...this.prepareBill(patrolled), terminalStoreId });
+    };
+    openSignDialog({ kind: "activity", name: nameOf(signUp), topic: signUp.merTopic, start });
   }
 
-  private async startActivityPatrol(signUp: SignUp): Promise<void> {
+  private async startActivityPatrol(signUp: SignUp): Promise<SignUp> {
     const patrolled = { ...signUp, ...(await createPatrolBill(this.lost, signUp)) };
     this.list.replace(signUp, patrolled);
-    await openPage("pages/vhactivitypatroladd", {
-      ...this.prepareBill(patrolled),
-      terminalStoreId: signUp.terminalStoreId,
-    });
+    return patrolled;
   }
 
   private openPatrolBillDetail(signUp: SignUp): Promise<void> {

@@ -3,8 +3,10 @@ import { html, type TemplateResult } from "lit-html";
 import { type Activity, isFactoryVisit, type TypeQuery } from "#areas/activities/activity";
 import {
   type Application,
+  createApplication,
   listActivityTypes,
-  saveApplication,
+  listNewApplications,
+  updateApplication,
 } from "#areas/activities/application/application";
 import { newApplication, typeFlag } from "#areas/activities/application/newApplication";
 import {
@@ -19,6 +21,8 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { constant } from "#core/constant";
+import { LostSaves } from "#core/lostSaves";
+import { checkSavedId } from "#core/saveReply";
 import { ServiceError } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
@@ -51,8 +55,17 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
       this.type = type;
       const start = this.form.isNew ? newApplication(type) : { persistStatus: "upd" };
       this.form.assign({ ...start, ...typeFlag(type), ...applicantFields() });
+      if (this.form.isNew) void this.loadEarlier();
     },
   });
+
+  private readonly lost = new LostSaves<Application>();
+  /** The newest applications, to tell them from one that a lost save has created. */
+  private earlier?: Application[];
+
+  private async loadEarlier(): Promise<void> {
+    this.earlier = await listNewApplications(this.type.activityTypeId).catch(() => undefined);
+  }
 
   private get isVisit(): boolean {
     return isFactoryVisit(this.type.activityTypeCode);
@@ -154,7 +167,11 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
 
   private save(): Promise<void> {
     return this.form.save(async (record) => {
-      const { id: applyId } = await saveApplication({ ...record, ...(this.isVisit && visitOptions(record)) });
+      const application = { ...record, ...(this.isVisit && visitOptions(record)) };
+      const reply = this.form.isNew
+        ? await createApplication(this.lost, application, this.earlier)
+        : await updateApplication(application);
+      const { id: applyId } = checkSavedId(reply);
       refreshPage("pages/mkma/activityApplyList");
       const query = { applyId, junpPath: this.query.junpPath, activityCode: this.type.activityTypeCode };
       await goBack({ url: "pages/mkma/activityApplyDetail", force: true, query });

@@ -38,7 +38,7 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
       body: [
         editor.valueRow("产品", productKind(order)),
         editor.valueRow("原订货量", grouped(order.orginalQuantity)),
-        editor.numberRow(order, "adjustedQuantity", "调整后数量"),
+        editor.numberRow(order, "adjustedQuantity", "调整后数量", { hasMinus: true }),
       ],
     }));
   }

@@ -54,7 +54,7 @@ export default class ActivityFeeEditPage extends Page<{
       title: html`${fee.feeItemName} ${bearer ? tag(bearer, "grey") : nothing}`,
       body: [
         isActual ? editor.valueRow("预计费用", yuan(fee.estimateFee)) : nothing,
-        editor.numberRow(fee, amount, isActual ? "实际费用" : "预计费用"),
+        editor.numberRow(fee, amount, isActual ? "实际费用" : "预计费用", { hasMinus: true }),
         this.payeeRow(fee),
       ],
     };
