@@ -1,4 +1,5 @@
 /** Page addresses such as "pages/clientele?id=7", with or without ".html", and their comparison. */
+import type { PageUrl } from "#screen/links";
 
 export interface Address {
   /** "pages/clientele": the page's file, without extension and query. */
@@ -14,5 +15,6 @@ export function parseAddress(url: string): Address {
   };
 }
 
-/** True when both addresses name the same page; their queries do not count. */
-export const samePage = (a: string, b: string): boolean => parseAddress(a).path === parseAddress(b).path;
+/** True when `url` leads to `page`, whatever their queries are. */
+export const samePage = (url: string | null | undefined, page: PageUrl): boolean =>
+  parseAddress(url ?? "").path === parseAddress(page).path;

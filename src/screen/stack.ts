@@ -45,7 +45,7 @@ export const stackHooks = {
   beforeInit: (_record: PageRecord): void => {},
   shown: (_view: View): void => {},
   /** Shows the tab whose root page has this address; undefined if there is none. */
-  switchToTab: (_url: string, _query: Query): Promise<void> | undefined => undefined,
+  switchToTab: (_url: PageUrl, _query: Query): Promise<void> | undefined => undefined,
 };
 
 /** What pages keep for the next load of their address; dropped when the page is left by back. */
@@ -96,7 +96,7 @@ export class View {
   }
 
   /** Goes back; false when there is nothing to go back to. */
-  async back(target?: { url: string; query?: object }): Promise<boolean> {
+  async back(target?: { url: PageUrl; query?: object }): Promise<boolean> {
     this.cancelOpening();
     return target ? this.backByForce(target.url, target.query) : this.backTo(this.entries.length - 2);
   }
@@ -110,7 +110,7 @@ export class View {
   }
 
   /** Takes an earlier page out of the history, unless it is the tab's root. */
-  remove(url: string): void {
+  remove(url: PageUrl): void {
     const index = this.entries.findLastIndex(
       (entry, i) => i > 0 && i < this.entries.length - 1 && samePage(entry.record.url, url),
     );
@@ -121,7 +121,7 @@ export class View {
   }
 
   /** Tells the pages with that address, at any depth, that what they show has changed. */
-  refresh(url: string, detail?: unknown): void {
+  refresh(url: PageUrl, detail?: unknown): void {
     for (const { record, page } of this.entries)
       if (samePage(record.url, url)) run(() => page.refresh?.(detail), page);
   }
@@ -149,7 +149,7 @@ export class View {
    * A push may have brought its page over a form, and that page's way back must not drop the form or end its write.
    * So a forced back stops at the first page that is in use.
    */
-  private async backByForce(url: string, query: object = {}): Promise<boolean> {
+  private async backByForce(url: PageUrl, query: object = {}): Promise<boolean> {
     const index = this.entries.findLastIndex((entry) => samePage(entry.record.url, url));
     const covered = this.entries.slice(0, -1);
     const inUse = covered.findLastIndex(({ page }, i) => i > index && run(() => page.isInUse, page));
@@ -166,7 +166,7 @@ export class View {
    * A target that isn't in the history takes the place of the previous page, but never of the tab's root. Another
    * tab's root is shown in its own tab: stacked here it would have neither a tab bar nor a back button.
    */
-  private backToNewPage(url: string, query: Query): Promise<void> {
+  private backToNewPage(url: PageUrl, query: Query): Promise<void> {
     const leaving = this.entries.at(-1);
     const switched = stackHooks.switchToTab(url, { ...parseAddress(url).query, ...query });
     if (switched && leaving) this.leave(leaving);
@@ -359,7 +359,7 @@ export function openPage<U extends PageUrl>(url: CheckedUrl<U>, ...[query]: Quer
  */
 export function goBack<U extends PageUrl>(target?: ForcedBack<U>): Promise<boolean> {
   // Used as an event handler, it is called with the event.
-  const forced = target?.url ? (target as { url: string; query?: object }) : undefined;
+  const forced = target?.url ? (target as { url: PageUrl; query?: object }) : undefined;
   return leave(() => main?.back(forced) ?? false);
 }
 

@@ -4,9 +4,11 @@
  */
 
 import { rest } from "#core/config";
+import { samePage } from "#screen/address";
 import { closeDialog } from "#screen/dialogs";
 import { type Layer, openLayers } from "#screen/layer";
 import { leavePage } from "#screen/leave";
+import type { PagePath } from "#screen/links";
 import { mainView } from "#screen/stack";
 import { photoBrowser, viewer } from "#screen/viewer";
 import { pressToLeave } from "#session/leaveApp";
@@ -40,15 +42,17 @@ function closeLayer(): boolean {
   return layer !== undefined;
 }
 
-const HOME_PAGES = [
-  ...["HomePage", "scheduleVisitIndex", "category", "cart", "indexManage", "KnowledgeIndex"],
-  ...["Information", "client", "adjustsearchfx", "My"],
+const HOME_PAGES: PagePath[] = [
+  ...(["pages/home", "pages/scheduleVisitIndex", "pages/category", "pages/cart"] as const),
+  ...(["pages/knowledgeIndex", "pages/information", "pages/adjustsearchfx", "pages/my"] as const),
 ];
 
 /** Opened from another page, a home page is left like any other. */
 function leaveFromHome(): boolean {
   const view = mainView();
-  if (!view?.current || view.history.length > 1 || !HOME_PAGES.includes(view.current.name)) return false;
+  if (!view?.current || view.history.length > 1) return false;
+  const { url } = view.current;
+  if (!HOME_PAGES.some((page) => samePage(url, page))) return false;
   pressToLeave();
   return true;
 }

@@ -9,6 +9,7 @@ import { may, type Right, shop } from "#core/shop";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
+import type { PageUrl } from "#screen/links";
 import { hasPage } from "#screen/loader";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
@@ -158,7 +159,7 @@ export async function openWithoutTab(id: string, url: string, query?: object): P
 }
 
 /** The tab whose root page an address names. */
-export const tabOf = (url: string): Tab | undefined => shownTabs().find((tab) => samePage(tab.url, url));
+export const tabOf = (url: PageUrl): Tab | undefined => shownTabs().find((tab) => samePage(tab.url, url));
 
 function makeActive(id: string): HTMLElement | undefined {
   const el = document.getElementById(id);
@@ -205,7 +206,7 @@ export function renderTabBar(): void {
 stackHooks.shown = (view) => container().classList.toggle("without-tab-bar", view.history.length > 1);
 stackHooks.switchToTab = (url, query) => {
   const views = shownTabs().map(({ id }) => document.getElementById(id));
-  const place = views.findIndex((el) => samePage(el?.dataset["url"] ?? "", url));
+  const place = views.findIndex((el) => samePage(el?.dataset["url"], url));
   if (place < 0 || rules.isHidden || rules.refusal?.(place)) return undefined;
   return showTab(views[place]!.id, query);
 };

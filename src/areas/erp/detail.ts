@@ -30,7 +30,7 @@ export function erpDetail<Bill extends ErpBill>(
     // The back key shows the pages below as they are, and they must not have the bill's former state.
     const opener = previousPage()?.url;
     if (opener) refreshPage(opener);
-    if (!samePage(opener ?? "", kind.pages.list)) refreshPage(kind.pages.list);
+    if (!samePage(opener, kind.pages.list)) refreshPage(kind.pages.list);
     return detail.record.load();
   };
   const approval = new ErpApproval(host, kind, { ...settings, reload });

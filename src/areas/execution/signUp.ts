@@ -19,7 +19,7 @@ export async function saveSignUp(signUp: object): Promise<void> {
 
 /** The patrol's list of sign-ups opens activities, sign-ups and bills in a mode of their own. */
 export const isFromPatrolList = ({ fromPageUrl }: { fromPageUrl?: Maybe<string> }): boolean =>
-  samePage(fromPageUrl ?? "", "pages/vhpatrolReferposdetail");
+  samePage(fromPageUrl, "pages/vhpatrolReferposdetail");
 
 /** Terminals are signed up in the terminal picker, anything else in the form of the activity's type. */
 export function openNewSignUp(

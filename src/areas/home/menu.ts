@@ -7,6 +7,7 @@ import { get, ServiceError } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 import { currentOrganization, currentRole } from "#core/user";
 import { samePage } from "#screen/address";
+import type { PagePath } from "#screen/links";
 
 export type AppMenuEntry = Nullable<{
   /** "APP" and the module id. */
@@ -99,7 +100,7 @@ export function tileQuery({ moduleId }: HomeTile): object {
 /** The tile that shows the pending-approvals dot: the inbox, else "all modules". */
 export function approvalTile(menu: HomeMenu): HomeTile | undefined {
   const tiles = tilesOf(menu);
-  const opening = (page: string) => tiles.find(({ applyUrl = "" }) => samePage(applyUrl, page));
+  const opening = (page: PagePath) => tiles.find(({ applyUrl }) => samePage(applyUrl, page));
   return opening("pages/examineSubmit") ?? opening("pages/moreWorkModule");
 }
 

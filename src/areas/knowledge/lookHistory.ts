@@ -2,6 +2,7 @@
 import type { KnowledgeRecord } from "#areas/knowledge/record";
 import { rowsOf } from "#blocks/list/source";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
+import { samePage } from "#screen/address";
 import type { PageRecord } from "#screen/page";
 
 const KEY = "knowLookHistory";
@@ -19,4 +20,4 @@ export const getLookHistory = async (): Promise<KnowledgeRecord[]> =>
 
 /** Only the detail page changes the history. */
 export const isBackFromDetail = (page: PageRecord<object>): boolean =>
-  page.fromPage?.name === "KnowledgeDetail";
+  samePage(page.fromPage?.url, "pages/knowledgeDetail");

@@ -6,4 +6,4 @@ const LIST = "pages/deliveryplan";
 
 /** A list that is still open keeps its filter; it reloads by itself. */
 export const backToPlanList = (): Promise<boolean> =>
-  samePage(previousPage()?.url ?? "", LIST) ? goBack() : goBack({ url: LIST, force: true });
+  samePage(previousPage()?.url, LIST) ? goBack() : goBack({ url: LIST, force: true });

@@ -34,7 +34,7 @@ export interface PlanQuery {
 export function terminalOf(query: PlanQuery): PlannedTerminal | undefined {
   const { terminalId, terminalCode, terminalName, address } = query;
   const given = { id: terminalId, code: terminalCode, name: terminalName, address };
-  const { id, ...terminal } = samePage(query.fromPageUrl ?? "", "pages/customerMap") ? onMap(query) : given;
+  const { id, ...terminal } = samePage(query.fromPageUrl, "pages/customerMap") ? onMap(query) : given;
   return id ? { id, ...terminal } : undefined;
 }
 

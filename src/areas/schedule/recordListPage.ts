@@ -124,9 +124,9 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   private async toSchedule(): Promise<void> {
     const query = { selectedDayId: this.selectedDayId };
     // A schedule right below still shows its day.
-    const isBelow = samePage(previousPage()?.url ?? "", SCHEDULE);
+    const isBelow = samePage(previousPage()?.url, SCHEDULE);
     await (isBelow ? goBack() : goBack({ url: SCHEDULE, force: true, query }));
-    if (samePage(this.query.activeeidt ?? "", "pages/scheduleVisitAdd")) refreshPage(SCHEDULE, "activities");
+    if (samePage(this.query.activeeidt, "pages/scheduleVisitAdd")) refreshPage(SCHEDULE, "activities");
   }
 
   protected header(): Part {

@@ -38,7 +38,7 @@ export class DealerLivePage extends LiveVisitPage {
   }
 
   override backRule(): BackRule {
-    const isFromList = samePage(this.query.pagefromurl ?? "", "pages/scheduleVisitList");
+    const isFromList = samePage(this.query.pagefromurl, "pages/scheduleVisitList");
     return isFromList ? { ask: this.isChanged, button: { caution: true } } : super.backRule();
   }
 }

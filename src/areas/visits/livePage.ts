@@ -187,7 +187,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   private async toSchedule(): Promise<void> {
-    if (samePage(this.query.homePageUrl ?? "", "pages/scheduleVisitAdd")) await openPage(SCHEDULE);
+    if (samePage(this.query.homePageUrl, "pages/scheduleVisitAdd")) await openPage(SCHEDULE);
     else await this.backTo(SCHEDULE);
   }
 

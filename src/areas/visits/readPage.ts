@@ -62,7 +62,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
 
   /** "编辑" and "继续拜访" lead to the live page, where the visit goes on. */
   override async afterFromPageBack(): Promise<void> {
-    if (samePage(this.page.fromPage?.url ?? "", VISIT_PAGES[this.side].live)) await this.visit.load();
+    if (samePage(this.page.fromPage?.url, VISIT_PAGES[this.side].live)) await this.visit.load();
   }
 
   private async openMenu(): Promise<void> {

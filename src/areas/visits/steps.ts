@@ -54,8 +54,8 @@ export interface CardQuery {
   distributorId?: string | null;
 }
 
-export const isCardEditor = (side: Side, url = ""): boolean =>
-  Object.values(visitCards[side]).some(({ editor }) => samePage(editor, url));
+export const isCardEditor = (side: Side, url?: string): boolean =>
+  Object.values(visitCards[side]).some(({ editor }) => samePage(url, editor));
 
 /** The other cards limit their pickers to what the outlet and its business unit deal in. */
 const OFFERING_ALL: readonly string[] = ["MATERIALS_CHECK", "SUMMARY"] satisfies CardCode[];

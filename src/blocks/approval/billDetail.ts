@@ -181,7 +181,7 @@ export function billDetail<R extends object>(
   const { approvalBill = (bill: R) => bill as ApprovalBill } = settings;
   const reload = () => {
     // A plain back must not show the bill's former state in the list. The approval refreshes the opener itself.
-    if (!samePage(previousPage()?.url ?? "", settings.list)) refreshPage(settings.list);
+    if (!samePage(previousPage()?.url, settings.list)) refreshPage(settings.list);
     return detail.record.load();
   };
   const approval = new ApprovalBlock(host, settings.approval, { ...settings, reload });

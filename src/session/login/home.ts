@@ -16,7 +16,7 @@ const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/
 export async function showhome(): Promise<void> {
   forgetShop();
   initApp(false);
-  const target = linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam"));
+  const target = unchecked(linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam")));
   const home = showTab(tabOf(target)?.id ?? "view-3");
   // The home page asks by itself.
   if (tabOf(target)) prepareShop();
@@ -26,7 +26,7 @@ export async function showhome(): Promise<void> {
   // If its file can't be fetched, opening the page says so.
   if ((await loadPage(target).catch(() => undefined))?.writesOnOpening) return;
   toast("自动跳转中..");
-  await openPage(unchecked(target));
+  await openPage(target);
 }
 
 /**

@@ -35,7 +35,7 @@ export default class POSDisplayAdjustDetailPage extends Page<{ storeAdjustId?: s
   }
 
   override backRule(): BackRule {
-    const isOverList = samePage(previousPage()?.url ?? "", LIST);
+    const isOverList = samePage(previousPage()?.url, LIST);
     return isOverList ? {} : { action: () => goBack({ url: LIST, force: true }) };
   }
 }

@@ -64,9 +64,7 @@ function fieldsOf(agreement: DisplayAgreement): DisplayAgreementFields {
 export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   static override pageName = "POSTerminalDisplayAdjust";
 
-  private readonly edited = samePage(this.query.formPageUrl ?? "", DETAIL)
-    ? this.query.storeEditDTO
-    : undefined;
+  private readonly edited = samePage(this.query.formPageUrl, DETAIL) ? this.query.storeEditDTO : undefined;
 
   private readonly lost = new LostSaves<DisplayAgreement>();
 

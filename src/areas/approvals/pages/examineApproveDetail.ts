@@ -6,7 +6,6 @@ const ApproveDetailForm = emptyForm;
 const ApproveDetailLine = () => section("审批流程", emptytip());
 
 export default class ExamineApproveDetailPage extends SampleDetailPage {
-  static override pageName = "examineApproveDetail";
   protected readonly title = "审批详情";
   protected card = ApproveDetailForm;
   protected content = ApproveDetailLine;

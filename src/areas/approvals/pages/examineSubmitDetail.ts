@@ -6,7 +6,6 @@ const examineDetailForm = emptyForm;
 const examineDetailTabs = () => section("审批进度", emptytip());
 
 export default class ExamineSubmitDetailPage extends SampleDetailPage {
-  static override pageName = "examineSubmitDetail";
   protected readonly title = "提交详情";
   protected card = examineDetailForm;
   protected content = examineDetailTabs;

@@ -26,7 +26,6 @@ interface UploadPicAnswer {
 }
 
 export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
-  static override pageName = "uploadPic";
   private isChanged = false;
   /** Photos on their way, which leaving would lose. */
   private adding = 0;

@@ -32,8 +32,6 @@ export default class ClientTransferAddPage extends Page<{
   clientTransferData?: CustomerTransferBill;
   fromPageUrl?: string;
 }> {
-  static override pageName = "clientTransferAdd";
-
   private readonly edited = this.query.isNew === "true" ? undefined : this.query.clientTransferData;
 
   private readonly form = new PickerForm<CustomerTransferBill>(this, {

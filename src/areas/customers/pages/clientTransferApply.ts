@@ -13,8 +13,6 @@ import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
 export default class ClientTransferApplyPage extends Page<{ listType?: string }> {
-  static override pageName = "clientTransferApply";
-
   private readonly filter: Filter = listFilter(this, transferFilter, () => this.list.reloadFromTop());
 
   private readonly list = pagedList(this, {

@@ -18,8 +18,6 @@ import { openPage } from "#screen/stack";
 import { fact, section } from "#screen/views";
 
 export default class ClientTransferMessagePage extends Page<{ customerId?: string; code?: string }> {
-  static override pageName = "clientTransferMessage";
-
   private readonly bill = billDetail(this, {
     title: "客户移交单",
     approval: transferApproval,

@@ -7,8 +7,6 @@ import { grouped } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
 
 export default class ClientelePage extends FormalListPage {
-  static override pageName = "clientele";
-
   protected readonly kind: FormalListKind = {
     listType: "commonClientType",
     titles: { all: "全部客户", owner: "我负责的客户" },

@@ -5,7 +5,6 @@ import { Page } from "#screen/page";
 import { content, formRow, navbar, section } from "#screen/views";
 
 export default class ClienteleAccessoryPage extends Page {
-  static override pageName = "clienteleAccessory";
   private readonly files = createRef<HTMLInputElement>();
 
   view() {

@@ -125,7 +125,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   override backRule(): BackRule {
-    const isFromList = samePage(this.query.fromPageUrl ?? "", "pages/clientele");
+    const isFromList = samePage(this.query.fromPageUrl, "pages/clientele");
     return isFromList
       ? { action: () => goBack({ url: "pages/clientele", force: true, query: this.listContext }) }
       : {};

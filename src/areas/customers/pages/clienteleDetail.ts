@@ -8,8 +8,6 @@ import { Page } from "#screen/page";
 import { content, emptytip, navbar } from "#screen/views";
 
 export default class ClienteleDetailPage extends Page {
-  static override pageName = "clienteleDetail";
-
   override async pageInit(): Promise<void> {
     const id = cache.get<string>("client-customerId") ?? "";
     const show = async (reply: Promise<unknown>) => alert(JSON.stringify(await reply, null, 1));

@@ -7,8 +7,6 @@ import { grouped } from "#screen/helpers/amounts";
 import { openPage } from "#screen/stack";
 
 export default class ClienteleRetailPage extends FormalListPage {
-  static override pageName = "clienteleRetail";
-
   protected readonly kind: FormalListKind = {
     listType: "retailClientType",
     titles: { all: "全部零售商", owner: "我负责的零售商" },

@@ -14,6 +14,7 @@ import { cache } from "#core/cache";
 import { appContext } from "#core/config";
 import { reportFailure } from "#core/service";
 import { getUrlParam } from "#core/urlParams";
+import { samePage } from "#screen/address";
 import { shopImgUri } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
@@ -54,7 +55,7 @@ export default class AbandonPage extends Page {
   }
 
   override afterFromPageBack(): void {
-    if (this.page.fromPage?.name === "ChooseClient") cache.del("sanOrderProcuts");
+    if (samePage(this.page.fromPage?.url, "pages/chooseClient")) cache.del("sanOrderProcuts");
   }
 
   pageGetScanData(keyword: string): void {

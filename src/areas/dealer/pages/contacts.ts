@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { askForContacts, listContacts } from "#areas/dealer/dealer";
 import { pagedList } from "#blocks/list/pagedList";
+import { samePage } from "#screen/address";
 import { generateAvatar } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -26,7 +27,7 @@ export default class ContactsPage extends Page {
   });
 
   override afterFromPageBack(): void {
-    if (this.page.fromPage?.name === "addContactPage") void this.list.reload();
+    if (samePage(this.page.fromPage?.url, "pages/contactsNew")) void this.list.reload();
   }
 
   view(): TemplateResult {

@@ -6,6 +6,7 @@ import type { KnowledgeRecord } from "#areas/knowledge/record";
 import { pagedList } from "#blocks/list/pagedList";
 import { type Listing, unpaged } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
+import { samePage } from "#screen/address";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, previousPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
@@ -26,7 +27,7 @@ export default class KnowledgeListPage extends Page<
   }
 
   override backRule(): BackRule {
-    if (previousPage()?.name !== "KnowledgeCatalog") return {};
+    if (!samePage(previousPage()?.url, "pages/knowledgeCatalog")) return {};
     return { button: { action: () => goBack({ url: "pages/knowledgeCatalog", force: true }) } };
   }
 

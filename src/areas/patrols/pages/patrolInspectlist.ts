@@ -17,8 +17,6 @@ import { openPage } from "#screen/stack";
 import { content, emptytip, navbar } from "#screen/views";
 
 export default class PatrolInspectListPage extends Page<Enrolled & { fromPageUrl?: string }> {
-  static override pageName = "patrolInspectlist";
-
   private readonly condition = conditionFor(this.query);
   private readonly list = pagedList<SignUp>(this, {
     load: () => this.condition && listSignUps(this.condition),

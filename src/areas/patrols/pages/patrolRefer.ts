@@ -13,8 +13,6 @@ const TABS = [
 ];
 
 export default class PatrolReferPage extends Page<{ plannedTime?: number }> {
-  static override pageName = "patrolRefer";
-
   /** Made anew at each choice: it starts without a filter, and with a new fix. */
   private tab: DailyTab | ActivityTab = new DailyTab(this);
 

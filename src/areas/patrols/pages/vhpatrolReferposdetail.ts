@@ -25,8 +25,6 @@ import { openPage } from "#screen/stack";
 import { content, emptytip, navbar, type RowOptions, tag } from "#screen/views";
 
 export default class ActivityPatrolPage extends Page {
-  static override pageName = "vhpatrolReferposdetail";
-
   private readonly lost = new LostSaves<ActivityBill>();
   private readonly from = { fromPageUrl: this.page.url };
   private readonly filter = listFilter(this, signUpFilter, () => this.list.reloadFromTop());

@@ -6,8 +6,6 @@ import { isPromotion, passedOn } from "#areas/pickers/goods/opening";
 import { openPage } from "#screen/stack";
 
 export default class GoodsInquiry extends CategoryPage {
-  static override pageName = "goodsinquiry";
-
   protected override get isPromotion(): boolean {
     return isPromotion(this.query);
   }

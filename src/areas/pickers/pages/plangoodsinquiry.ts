@@ -18,8 +18,6 @@ interface Opening extends GoodsOpening {
 type Answer = Partial<GoodsAnswer> & { category?: ChosenCategory };
 
 export default class PlanGoodsInquiryController extends CategoryPage<Opening, Answer> {
-  static override pageName = "plangoodsinquiry";
-
   protected choose({ id, name }: Named): void {
     if (this.query.isCamterial === "true")
       void openPage("pages/selectGoods", { itemId: id, ...passedOn(this.query) });

@@ -9,7 +9,6 @@ import { openPage } from "#screen/stack";
 import type { BarButton } from "#screen/views";
 
 export default class PromotionInquiryController extends CategoryPage {
-  static override pageName = "promotioninquiry";
   protected override readonly title = "促销品分类";
   private readonly filter = listFilter(this, productFilter, () => this.render());
 

@@ -9,8 +9,6 @@ import { openPage } from "#screen/stack";
 import { tag } from "#screen/views";
 
 export default class LineCyclePage extends Page {
-  static override pageName = "lineCycle";
-
   private readonly list = pagedList(this, {
     load: () => listCycles(),
     row: (cycle) => ({

@@ -25,8 +25,6 @@ import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompageurl?: string }> {
-  static override pageName = "lineCydeadd";
-
   private readonly grid = new WeekGrid(this);
   private readonly lost = new LostSaves<RouteCycleRecord>();
   private readonly loaded = loadedRecord(this, {
@@ -79,7 +77,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   /** A route's detail can change or delete it. */
   override async afterFromPageBack(): Promise<void> {
     const { value } = this.loaded;
-    if (!value || !samePage(this.page.fromPage?.url ?? "", "pages/lineMaintainDetail")) return;
+    if (!value || !samePage(this.page.fromPage?.url, "pages/lineMaintainDetail")) return;
     const routes = await allRoutes();
     this.grid.update(value.routes, routes);
     value.routes = routes;

@@ -9,8 +9,6 @@ import { openPage } from "#screen/stack";
 import { content, emptytip, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 export default class LineCycleDetailPage extends Page<{ id: Maybe<string>; type?: Maybe<string> }> {
-  static override pageName = "lineCydeDetail";
-
   private readonly cycle = loadedRecord(this, { load: () => getCycle(this.query.id, this.query.type) });
 
   view(): TemplateResult {

@@ -9,8 +9,6 @@ import { openPage } from "#screen/stack";
 import { type RowOptions, tag } from "#screen/views";
 
 export default class LineMaintainPage extends Page {
-  static override pageName = "lineMaintain";
-
   private isDescending = true;
   private readonly list: PagedList<Route> = pagedList(this, {
     load: () => listRoutes({ sort: this.isDescending ? "ts,desc" : "ts,asc" }),

@@ -14,8 +14,6 @@ import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
 export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; isedit?: boolean }> {
-  static override pageName = "lineMaintainAdd";
-
   private readonly stopList = new StopList(this);
   private readonly lost = new LostSaves<Route>();
   private readonly stored = loadedRecord(this, {

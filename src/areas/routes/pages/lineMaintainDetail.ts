@@ -11,8 +11,6 @@ import { openPage } from "#screen/stack";
 import { bottomBar, content, emptytip, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 export default class LineMaintainDetailPage extends Page<{ id: Maybe<string>; formPageUrl?: string }> {
-  static override pageName = "lineMaintainDetail";
-
   private readonly route = loadedRecord(this, { load: () => getRoute(this.query.id) });
 
   view(): TemplateResult {

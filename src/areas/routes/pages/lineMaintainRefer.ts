@@ -30,8 +30,6 @@ const terminalFilter: FilterDefinition = {
 };
 
 export default class LineMaintainReferPage extends PickerPage<object, Answer> {
-  static override pageName = "lineMaintainRefer";
-
   private readonly filter = listFilter(this, terminalFilter, () => this.list.reloadFromTop());
   private readonly search = listSearch(
     this,

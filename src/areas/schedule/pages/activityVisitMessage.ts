@@ -106,7 +106,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   protected override openStep(card: VisitCard): void {
-    if (!samePage(this.query.url ?? "", TERMINAL_PICKER)) super.openStep(card);
+    if (!samePage(this.query.url, TERMINAL_PICKER)) super.openStep(card);
     else openCard(this.side, "editor", this.record!, card, this.noIdParams);
   }
 

@@ -38,8 +38,6 @@ import { content, formRow, navbar, section } from "#screen/views";
 const TITLES = { any: "新增拜访", visit: "编辑拜访", order: "编辑活动执行单" };
 
 export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
-  static override pageName = "scheduleVisitAdd";
-
   protected readonly side = "terminal";
   private readonly terminal = terminalOf(this.query);
   private readonly purpose = purposeOf(this.query);

@@ -44,8 +44,6 @@ interface Opening {
 const TAB = "view-1";
 
 export default class ScheduleVisitIndexPage extends Page<Opening> {
-  static override pageName = "scheduleVisitIndex";
-
   private readonly isPatrol = isPatrol();
   protected readonly day = new Day(this, this.isPatrol ? PATROL : SALES);
   private readonly retry = new Retry(this, () => this.searchSchedule());

@@ -9,8 +9,6 @@ import { navbar, type Part, tabStrip } from "#screen/views";
 const DAILY = "uk_inspect_type_daily";
 
 export default class SchedulePatrolListPage extends RecordListPage {
-  static override pageName = "schedulepatrollist";
-
   protected readonly lists: RecordList[] = [
     {
       title: "日常巡查",

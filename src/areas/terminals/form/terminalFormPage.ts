@@ -158,7 +158,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     refreshPage(TERMINAL_LIST);
     refreshPage("pages/clienteleSearch");
     const query = { posId: id, backtType: "01", selfPid };
-    const isOverDetail = samePage(previousPage()?.url ?? "", DETAIL);
+    const isOverDetail = samePage(previousPage()?.url, DETAIL);
     return isOverDetail ? goBack({ url: DETAIL, force: true, query }) : reloadPage(DETAIL, query);
   }
 

@@ -27,7 +27,6 @@ interface Opening {
 type Answer = Pick<AttachmentChanges, "files" | "selectedFile">;
 
 export default class AttachmentPage extends PickerPage<Opening, Answer> {
-  static override pageName = "attachment";
   private readonly changes = new AttachmentChanges(this.query.files, this.query.terminalStoreId);
   /** Pictures on their way, which leaving would lose. */
   private adding = 0;

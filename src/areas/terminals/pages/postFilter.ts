@@ -25,8 +25,6 @@ interface PosSearchForm {
 const numbered = (...texts: string[]) => texts.map((text, value) => ({ text, value }));
 
 export default class PostFilterPage extends PickerPage<object, PosSearchForm> {
-  static override pageName = "postFilter";
-
   private readonly form = new PickerForm<Choices>(this, {
     record: { types: [], states: [], startDate: dayFromNow(), endDate: dayFromNow() },
     sections: (row) => [

@@ -10,6 +10,7 @@ import { terminalView } from "#areas/terminals/terminalView";
 import { showWay } from "#areas/terminals/way";
 import { type BillDetail, billDetail } from "#blocks/approval/billDetail";
 import { samePage } from "#screen/address";
+import type { PagePath } from "#screen/links";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 
@@ -60,9 +61,8 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     if (taskId) this.bill.approval.taskId = taskId;
   }
 
-  private isFrom(...pages: string[]): boolean {
-    const { fromPageUrl } = this.query;
-    return fromPageUrl !== undefined && pages.some((page) => samePage(page, fromPageUrl));
+  private isFrom(...pages: PagePath[]): boolean {
+    return pages.some((page) => samePage(this.query.fromPageUrl, page));
   }
 
   /** An approver can decide here, however the page was opened. */

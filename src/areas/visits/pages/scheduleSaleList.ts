@@ -33,7 +33,7 @@ export default class ScheduleSaleListPage extends Page<SaleListQuery> {
   override backRule(): BackRule {
     const { visitUrl = "pages/scheduleVisitMessage", scheduleId, customerId } = this.query;
     // The visit's page knows of every change already, and a new one would have lost its day.
-    if (samePage(previousPage()?.url ?? "", visitUrl)) return {};
+    if (samePage(previousPage()?.url, visitUrl)) return {};
     const action = () => goBack({ url: unchecked(visitUrl), force: true, query: { scheduleId, customerId } });
     return { button: { action } };
   }

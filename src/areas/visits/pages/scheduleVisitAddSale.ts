@@ -83,7 +83,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
     const visitUrl = this.isStored ? this.query.visitUrl : fromPageUrl;
     const query = listQuery(report, { visitUrl, isMySchedule });
     const { scheduleId, customerId } = query;
-    if (samePage(fromPageUrl ?? "", "pages/scheduleVisitMessage")) {
+    if (samePage(fromPageUrl, "pages/scheduleVisitMessage")) {
       // The visit's day, which decides about signing in, stands in its page's query alone.
       const opening = { ...previousPage()?.query, scheduleId, customerId };
       return goBack({ url: "pages/scheduleVisitMessage", force: true, query: opening });

@@ -1,6 +1,4 @@
 /** A visit to an outlet, while it is being paid. */
 import { LiveVisitPage } from "#areas/visits/livePage";
 
-export default class ScheduleVisitMessagePage extends LiveVisitPage {
-  static override pageName = "scheduleVisitMessage";
-}
+export default class ScheduleVisitMessagePage extends LiveVisitPage {}

@@ -1,6 +1,4 @@
 /** A visit to an outlet, to look at. */
 import { ReadVisitPage } from "#areas/visits/readPage";
 
-export default class ScheduleVisitMessageDetailPage extends ReadVisitPage {
-  static override pageName = "scheduleVisitMessageDetail";
-}
+export default class ScheduleVisitMessageDetailPage extends ReadVisitPage {}

@@ -12,7 +12,7 @@ export default class ScheduleVisitSummaryDetailPage extends Page<VisitSummaryFor
 
   override backRule(): BackRule {
     // A forced back would put the terminal visit in place of the activity visit.
-    if (samePage(previousPage()?.url ?? "", "pages/activityVisitMessage")) return {};
+    if (samePage(previousPage()?.url, "pages/activityVisitMessage")) return {};
     const { scheduleId, customerId } = this.query;
     const action = () =>
       goBack({ url: "pages/scheduleVisitMessage", force: true, query: { scheduleId, customerId } });

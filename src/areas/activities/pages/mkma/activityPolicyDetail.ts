@@ -100,7 +100,7 @@ export default class ActivityPolicyDetailPage extends Page<{
   });
 
   override afterFromPageBack(): void {
-    if (!samePage(this.page.fromPage?.url ?? "", SPONSORSHIP)) return;
+    if (!samePage(this.page.fromPage?.url, SPONSORSHIP)) return;
     this.showsTotals = true;
     void this.totals.load();
   }

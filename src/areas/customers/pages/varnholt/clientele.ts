@@ -32,7 +32,6 @@ const channelFilter: FilterDefinition = {
 };
 
 export default class FirmCustomersPage extends Page<{ type?: string }> {
-  static override pageName = "clientele";
   private scope: Scope = "all";
   private isNewestFirst = true;
 

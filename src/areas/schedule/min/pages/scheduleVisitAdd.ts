@@ -31,7 +31,6 @@ interface Choice {
 }
 
 export default class CompactScheduleVisitAddPage extends Page<Opening> {
-  static override pageName = "scheduleVisitAdd";
   private isChanged = false;
 
   /** The plan as the service takes it. */
