@@ -4,7 +4,7 @@ import { goBack, openPage, refreshPage, reloadPage, removePage } from "#screen/s
 
 export function links(id: string, fromServer: string): void {
   void openPage("pages/informationNoticeDetail", { msgId: id });
-  void openPage(`pages/informationNoticeDetail?msgId=${id}&t=${Math.random()}`);
+  void openPage(`pages/informationNoticeDetail?msgId=${id}`);
   void openPage("pages/myAbout");
   void openPage(unchecked(fromServer), { anything: 1 });
   void goBack({ url: "pages/informationNotice", force: true, query: { from: "home" } });
@@ -16,7 +16,7 @@ export function links(id: string, fromServer: string): void {
   // @ts-expect-error: wrong key
   void openPage("pages/informationNotice", { form: "home" });
   // @ts-expect-error: wrong key in the address
-  void openPage(`pages/informationNotice?t=${Math.random()}&form=${id}`);
+  void openPage(`pages/informationNotice?form=${id}`);
   // @ts-expect-error: a required key is missing
   void openPage("pages/informationNoticeDetail");
   // @ts-expect-error: the page takes no query

@@ -44,11 +44,11 @@ type OptionalOrNull<Q> = { [K in keyof Q]: undefined extends Q[K] ? Q[K] | null 
 export type QueryArgument<U> =
   Record<never, never> extends QueryOf<U> ? [query?: QueryOf<U>] : [query: QueryOf<U>];
 
-/** `U`, if the page knows every key of its query string. "t" only makes an address unique. */
+/** `U`, if the page knows every key of its query string. */
 export type CheckedUrl<U> = U extends `${infer Path extends keyof PageClasses}?${infer Search}`
-  ? KeysOf<Search> extends "t" | KnownKeys<QueryOf<Path>>
+  ? KeysOf<Search> extends KnownKeys<QueryOf<Path>>
     ? U
-    : { unknownQueryKey: Exclude<KeysOf<Search>, "t" | KnownKeys<QueryOf<Path>>> }
+    : { unknownQueryKey: Exclude<KeysOf<Search>, KnownKeys<QueryOf<Path>>> }
   : U;
 
 type KnownKeys<Q> = Q extends unknown ? (string extends keyof Q ? never : keyof Q) : never;

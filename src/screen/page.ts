@@ -1,7 +1,7 @@
 /**
  * The base class of every screen: a view and a few hooks. The page stack creates a new instance each time an address is
  * loaded, so plain class fields are the page's state and nothing leaks from an earlier visit or user. State that must
- * survive a reload of the address (a tab shown again, a forced back) goes into `this.kept`.
+ * survive a reload in its place (a forced back from the page above) goes into `this.kept`.
  *
  *     export default class CustomerPage extends Page<{ id: string }> {
  *       private readonly customer = loadedRecord(this, { load: () => getCustomer(this.query.id) });
@@ -58,7 +58,7 @@ export interface BackRule {
 export type { Host } from "#screen/surface";
 
 export abstract class Page<Q extends object = Query> extends Surface {
-  /** The page's `data-page`, by which the back key knows the home pages. Leave it out: it defaults to the file's name. */
+  /** The page's `data-page`, for a page whose file is named otherwise. Nothing is compared with it but in tests. */
   static pageName = "";
   /** For a page that stores a record as soon as it opens. Links from outside don't open it. */
   static writesOnOpening = false;

@@ -48,13 +48,6 @@ export const stackHooks = {
   switchToTab: (_url: PageUrl, _query: Query): Promise<void> | undefined => undefined,
 };
 
-/** What pages keep for the next load of their address; dropped when the page is left by back. */
-const kept = new Map<string, Record<string, unknown>>();
-const tabRoots = new Set<string>();
-
-/** Clears what pages kept, so that the next user doesn't see it. */
-export const forgetKept = (): void => kept.clear();
-
 export class View {
   private entries: Entry[] = [];
   /** The page that is being fetched. A later request to open a page supersedes it. */
@@ -78,7 +71,6 @@ export class View {
 
   /** Puts the tab's root page into the empty view. */
   showRoot(url: string, query: Query = {}): Promise<void> {
-    tabRoots.add(url);
     this.rooted = this.load(url, query, "none");
     return this.rooted;
   }
@@ -192,10 +184,11 @@ export class View {
       return;
     }
     if (this.current) run(closePageOverlays);
-    const entry = this.make(pageClass.variantFor?.(query) ?? pageClass, url, query);
     const leaving = this.entries.at(-1);
     const replaced =
       direction === "replace" ? this.entries.slice(-1) : this.entries.slice(from ?? this.entries.length);
+    const reloaded = replaced.find(({ record }) => samePage(record.url, unchecked(url)));
+    const entry = this.make(pageClass.variantFor?.(query) ?? pageClass, url, query, reloaded?.page.kept);
     this.entries.splice(this.entries.length - replaced.length, replaced.length, entry);
     for (const old of replaced) if (old !== leaving) this.drop(old);
     this.start(entry, leaving?.record);
@@ -218,7 +211,7 @@ export class View {
     }
   }
 
-  private make(pageClass: PageClass, url: string, query: Query): Entry {
+  private make(pageClass: PageClass, url: string, query: Query, kept: Page["kept"] = {}): Entry {
     const container = document.createElement("div");
     container.className = "page";
     const { path, query: addressQuery } = parseAddress(url);
@@ -231,7 +224,6 @@ export class View {
       query: { ...addressQuery, ...withoutNulls(query) },
       container,
     };
-    if (!kept.has(url)) kept.set(url, {});
     // While its constructor runs, the page is not in the history yet.
     let isMade = false;
     const isInHistory = () => this.history.includes(record);
@@ -243,7 +235,7 @@ export class View {
         return currentPage() === record;
       },
     };
-    const page = runTask({ owner }, () => new pageClass(record as PageRecord<never>, kept.get(url)!) as Page);
+    const page = runTask({ owner }, () => new pageClass(record as PageRecord<never>, kept) as Page);
     isMade = true;
     return { record, page, ready: false };
   }
@@ -281,9 +273,8 @@ export class View {
     this.drop(leaving);
   }
 
-  private leave({ page, record }: Entry): void {
+  private leave({ page }: Entry): void {
     run(() => page.pageAfterBack?.());
-    if (!tabRoots.has(record.url)) kept.delete(record.url);
   }
 
   private async show(entry: Entry, leaving: Entry | undefined, direction: Direction): Promise<void> {

@@ -74,7 +74,7 @@ const CASES: Case[] = [
     },
     shows: "老王",
     leadsTo: {
-      url: expect.stringContaining("posadjustdetail?t=0."),
+      url: "pages/posadjustdetail",
       query: { posId: "XY112", selfPid: "202" },
     },
   },

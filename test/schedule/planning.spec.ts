@@ -149,7 +149,7 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   const terminalStoreId = await planFor(app, 43);
   await choice(page, "中秋终端陈列奖励").tap();
   await expect(toast(page)).toHaveText("保存成功");
-  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
+  await expect.poll(async () => (await app.opened()).url).toBe("pages/activityVisitInspectionAdd");
   const marrkDate = townDay();
   expect((await app.opened()).query).toMatchObject({
     plannedTime: marrkDate,

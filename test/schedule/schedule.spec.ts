@@ -93,7 +93,7 @@ test("a visit opens to work on while its day isn't over, else to read", async ({
   await backToSchedule();
 
   await rows(page, "visitActiveItemsWrap").first().tap();
-  await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/activityVisitInspectionAdd\?t=/);
+  await expect.poll(async () => (await app.opened()).url).toBe("pages/activityVisitInspectionAdd");
   const { query } = await app.opened();
   expect(query).toMatchObject({ sumInspectBaseId: "order111", organzationId: expect.stringMatching(/./) });
 });

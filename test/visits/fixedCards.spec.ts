@@ -463,6 +463,18 @@ test("a card saved from a page with an unsaved remark leads back to that page", 
   expect(visitOf(app.server, PLANNED)).toMatchObject({ remark: "老板周五在店" });
 });
 
+test("a visit opened over another one leaves that one's unsaved remark alone", async ({ app }) => {
+  await openActivityVisit(app);
+  const remark = app.shown.getByRole("textbox", { name: "备注" });
+  await remark.fill("老板周五在店");
+  await app.openPage(ACTIVITY, { scheduleId: STARTED, customerId: "c1", sumInspectBaseId: "order111" });
+  await expect(remark).toHaveValue("");
+  await app.button("返回").tap();
+  await app.button("保存更改").tap();
+  await app.expectPage("pages/scheduleVisitMessageDetail");
+  expect(visitOf(app.server, PLANNED)).toMatchObject({ remark: "老板周五在店" });
+});
+
 test("a remark saved through 编辑 replaces the one left unsaved on the visit", async ({ app }) => {
   await openActivityVisit(app);
   const remark = app.shown.getByRole("textbox", { name: "备注" });

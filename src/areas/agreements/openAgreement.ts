@@ -21,7 +21,7 @@ export async function openAgreement(
   query: { fromPageUrl: string; selfPid?: string },
 ): Promise<void> {
   await storeContextOf(agreement, { showPreloader: true });
-  await openPage(`pages/posadjustdetail?t=${Math.random()}`, {
+  await openPage("pages/posadjustdetail", {
     posId: agreement.id,
     code: agreement.code,
     ...query,

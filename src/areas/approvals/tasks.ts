@@ -97,7 +97,7 @@ export async function openBill(card: Card, mode: ApproverMode, inboxUrl: string)
     applyId,
     busiBillParam,
   };
-  await openPage(unchecked(`${approverAddress(route, task, mode)}&t=${Math.random()}`), {
+  await openPage(unchecked(approverAddress(route, task, mode)), {
     ...{ taskId, applyId, sumType: "1", fromPageUrl: inboxUrl },
     posId: context || busiBillParam,
     billType: mode.orderSystemType === "ERP" ? billType.slice(0, 4) : billType,

@@ -60,7 +60,7 @@ export function openRecord(
   const actScheme = bill.applyTypeId ?? bill.applytypeid;
   storeTerminalContext({ chanalType, seniorTerminalType, terminalGradeId, actScheme, ...options.context });
   const { applySeniorTypeCode, applyBaseId, terminalStoreId } = bill;
-  return openPage(unchecked(`${page}?t=${Math.random()}`), {
+  return openPage(unchecked(page), {
     ...{ id, applySeniorTypeCode, applyBaseId, terminalStoreId },
     [kind === "order" ? "sumInspectBaseId" : "sumPotrolBaseId"]: id,
     ...options.query,

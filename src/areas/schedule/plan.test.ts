@@ -64,8 +64,8 @@ test("the opener says which terminal is planned for, and what may be changed", (
 
   const openers = {
     "pages/scheduleVisitMessageDetail": "visit",
-    "pages/activityVisitInspectionAdd?t=0.5": "order",
-    "pages/activityVisitInspectionDetail?t=0.5": "order",
+    "pages/activityVisitInspectionAdd": "order",
+    "pages/activityVisitInspectionDetail": "order",
     "pages/referVisitCustomer": "any",
   };
   for (const [pagefromurl, purpose] of Object.entries(openers))

@@ -84,7 +84,7 @@ function raiseAgreement({ page, query }: DetailPage, terminal: Terminal): Promis
     seniorTerminalType: seniorTerminalTypeId,
     terminalGradeId,
   });
-  return openPage(`pages/posadjustgrade?t=${Math.random()}`, {
+  return openPage("pages/posadjustgrade", {
     fromPageUrl: page.url,
     selfPid: query.selfPid,
     posDTO: terminal,

@@ -88,7 +88,7 @@ export function openCard(
     const organzationId = side === "dealer" ? record.organizationId : officeId;
     Object.assign(query, { ...place, organzationId, terminalId, distributorId });
   }
-  void openPage(`${settings[mode]}?t=${Math.random()}`, ownQuery ?? query);
+  void openPage(settings[mode], ownQuery ?? query);
 }
 
 export interface StepListOptions {

@@ -16,7 +16,6 @@ import { forgetShop } from "#core/shop";
 import { getValueFromLocalStorage } from "#core/storage";
 import { shell } from "#phone/shell";
 import { alert } from "#screen/dialogs";
-import { forgetKept } from "#screen/stack";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
@@ -45,7 +44,6 @@ export function clear(callback?: () => void): void {
   Object.assign(appContext, { userId: null, token: null, tenantid: null, usercode: null, cUserName: null });
   cache.clear();
   forgetShop();
-  forgetKept();
   callback?.();
 }
 

@@ -171,7 +171,7 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     editDTO: Agreement,
     query: { fromPageUrl: string; selfPid?: string; processInstanceIds?: Maybe<string>[] },
   ): Promise<void> {
-    return openPage(`pages/posadjustgrade?t=${Math.random()}`, {
+    return openPage("pages/posadjustgrade", {
       ...query,
       editDTO,
       editFlag: true,

@@ -159,7 +159,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
       organzationId: this.unitId,
       terminalStoreId: this.terminal!.id,
     };
-    await goBack({ url: `pages/activityVisitInspectionAdd?t=${Math.random()}`, force: true, query });
+    await goBack({ url: "pages/activityVisitInspectionAdd", force: true, query });
   }
 
   private async openOrders(order: SavedOrder): Promise<void> {

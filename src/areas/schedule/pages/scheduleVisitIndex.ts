@@ -131,7 +131,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     if (!this.maySeeOthers) return html`<h1 class="topbar-title day-modes">${mine}</h1>`;
     return html`<div class="day-modes day-modes-two">
       ${mine}
-      <button type="button" class="b-2" aria-pressed="false" @click=${() => openPage(`pages/scheduleDeptList?t=${Math.random()}`)}>下属日程</button>
+      <button type="button" class="b-2" aria-pressed="false" @click=${() => openPage("pages/scheduleDeptList")}>下属日程</button>
     </div>`;
   }
 
