@@ -25,6 +25,9 @@ export const regs = {
   signlessInt: /^(\d|[1-9]\d*)$/,
 };
 
+/** The figure of a badge, which has room for two digits: "99+". */
+export const countText = (count: number): string => (count > 99 ? "99+" : String(count));
+
 /** "" for a missing value. */
 export const asText = (value: unknown): string => String(value ?? "");
 

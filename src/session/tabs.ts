@@ -6,6 +6,7 @@
 import { html, nothing, render } from "lit-html";
 import { appContext, rest } from "#core/config";
 import { may, type Right, shop } from "#core/shop";
+import { countText } from "#core/texts";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -58,7 +59,7 @@ export interface TabRules {
   isHidden?: boolean;
 }
 
-let unread = "";
+let unread = 0;
 let rules: TabRules = {};
 const container = (): HTMLElement => document.getElementById("zkContentViews")!;
 
@@ -73,11 +74,14 @@ function shownTabs(): Tab[] {
   );
 }
 
-/** The unread count on the tab 信息; an empty text hides it. */
-export function setUnreadBadge(text: string): void {
-  unread = text;
+/** The unread count on the tab 信息; 0 hides it. */
+export function setUnreadBadge(count: number): void {
+  unread = count;
   renderTabBar();
 }
+
+/** For something read without passing that tab, which counts anew whenever it is shown. */
+export const lowerUnreadBadge = (): void => setUnreadBadge(Math.max(0, unread - 1));
 
 /** Replaces the earlier rules; a new home has none. */
 export function ruleTabs(next: TabRules): void {
@@ -91,7 +95,7 @@ export function initApp(isCorp = false): void {
   setMainView(undefined);
   rest.setJSUrl(isCorp);
   // The count belonged to the previous user.
-  unread = "";
+  unread = 0;
   rules = {};
   render(nothing, container());
   render(
@@ -194,7 +198,7 @@ export function renderTabBar(): void {
             tap(id, place);
           }}>
           ${icon(glyph)}<span>${localText(`Index_tabs_0000${id.slice(-1)}0`, text)}</span>
-          ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${unread}</b>` : nothing}
+          ${id === "view-7" && unread ? html`<b class="badge news-num-tip">${countText(unread)}</b>` : nothing}
           ${id === "view-4" && shop.cartCount ? html`<b class="badge zkShoppingCount">${shop.cartCount}</b>` : nothing}
         </a>`,
     ),

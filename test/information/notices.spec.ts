@@ -40,6 +40,19 @@ test("the list leads back to where it was opened, and counts what was read", asy
   await back(app);
   await expect.poll(() => pageName(app)).toBe("Information");
   await expect(app.rows.last().locator(".badge")).toHaveText("1");
+
+  // The badge of the tab follows, though the notice is read from the home page. Its text holds a script.
+  app.allow(/inline event handler/);
+  const badge = app.page.locator(".news-num-tip");
+  const count = Number(await badge.textContent());
+  await app.page.locator(".tab-bar").getByText("首页").tap();
+  await app.shown.getByText("通知", { exact: true }).tap();
+  await app.rows.filter({ has: app.page.getByLabel("未读") }).tap();
+  await app.expectPage("pages/informationNoticeDetail");
+  await back(app);
+  await app.expectPage("pages/informationNotice");
+  await back(app);
+  await expect(badge).toHaveText(String(count - 1));
 });
 
 // What was written, and what of it is shown; "SERVER" stands for the file service.

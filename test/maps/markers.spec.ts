@@ -45,6 +45,7 @@ test("the customer map gives way to the panel and to other pages, and comes back
 
   await app.button("筛选").tap();
   await expect(nativeMap).toBeHidden();
+  await app.page.getByLabel("自定义距离（千米）").fill("2");
   for (const name of ["10km", "我负责的", "其他人负责的"]) await tapAbove(app, name);
   await tapAbove(app, "完成");
   await expect.poll(() => markers(app).count()).toBeGreaterThan(20);

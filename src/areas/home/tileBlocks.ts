@@ -9,7 +9,7 @@ const block = (title: Part, tiles: Part, className = "") =>
   section(title, html`<div class="module-grid">${tiles}</div>`, "", `more-modules ${className}`);
 
 /** `marked` shows the pending-approvals dot. */
-export function tileBlocks(menu: HomeMenu, open: (moduleId: string) => void, marked?: HomeTile) {
+export function tileBlocks(menu: HomeMenu, open: (tile: HomeTile) => void, marked?: HomeTile) {
   const blocks = Object.values(menu).filter(({ tiles }) => tiles.length > 0);
   if (blocks.length === 0) return emptytip();
   return blocks.map(({ title, tiles }) =>
@@ -21,7 +21,7 @@ export function tileBlocks(menu: HomeMenu, open: (moduleId: string) => void, mar
           caption: tile.titleTap,
           icon: tile.className,
           isMarked: tile === marked,
-          open: () => open(tile.moduleId),
+          open: () => open(tile),
         }),
       ),
     ),

@@ -2,9 +2,10 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
 import { countUnread, messageTypes } from "#areas/information/messages";
-import { countText, lowerUnread, setUnread, unread, unreadInAll } from "#areas/information/unread";
+import { lowerUnread, setUnread, unread, unreadInAll } from "#areas/information/unread";
 import { appContext } from "#core/config";
 import { fakeService } from "#core/fakeService";
+import { countText } from "#core/texts";
 
 const type = (msgTypeId: string, count: number | string) => ({ msgTypeId, msgTypeName: msgTypeId, count });
 

@@ -24,5 +24,3 @@ export const lowerUnread = (counter: Counter): void => setUnread(counter, Math.m
 
 export const unreadInAll = (): number =>
   unread("infoMsgNum") + unread("warmMsgNum") + unread("noticeNotReadNum");
-
-export const countText = (count: number): string => (count > 99 ? "99+" : String(count));

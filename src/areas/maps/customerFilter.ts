@@ -15,6 +15,8 @@ export const customerFilter: FilterDefinition = {
       label: "距离范围",
       choose: "always one",
       chips: ["0.5", "1", "4", "10", "50"].map((value) => ({ name: `${value}km`, value })),
+      // A distance typed before would still replace the tapped one.
+      onChoose: (_tapped, panel) => panel.empty("custdistance"),
     }),
     text({ key: "custdistance", label: "自定义距离（千米）", placeholder: "填写后代替上面的距离" }),
     chips({ key: "agentType", label: "客户类型", chips: types }),

@@ -61,6 +61,12 @@ export class Panel implements Host {
     return field;
   }
 
+  /** Empties the item with this key, for one that another choice replaces. */
+  empty(key: string): void {
+    this.filterState.find((one) => one.key === key)?.clear();
+    this.render();
+  }
+
   setDataSource(key: string, dataSource: Choices): void {
     this.dataSources.set(key, dataSource);
     const field = this.filterState.find((one) => one.key === key);

@@ -23,7 +23,7 @@ export default class SaleAreaRankController extends RankingPage<Query> {
 
   /** A region manager sees the arrow only on his own area, though every row opens. */
   protected row({ marketTargetId, marketTargetName }: RankingItem): RowOptions {
-    const isOwn = Boolean(marketTargetId) && marketTargetId === userMarketArea().id;
+    const isOwn = Boolean(marketTargetId) && String(marketTargetId) === String(userMarketArea().id);
     const arrow = isOwn || currentRole().roleCode !== constant.ROLECODE.REGION_MANAGER;
     return {
       title: marketTargetName,

@@ -3,7 +3,15 @@
 import { html } from "lit-html";
 import { portrait, roleLine, workplace } from "#areas/account/self";
 import { authIsChange, dropOutdated } from "#areas/home/checks";
-import { approvalTile, fetchMenu, findTile, type HomeMenu, storedMenu, tileQuery } from "#areas/home/menu";
+import {
+  approvalTile,
+  fetchMenu,
+  findTile,
+  type HomeMenu,
+  type HomeTile,
+  storedMenu,
+  tileQuery,
+} from "#areas/home/menu";
 import { Slider } from "#areas/home/slider";
 import { tileBlocks, waitingTiles, withoutMenu } from "#areas/home/tileBlocks";
 import { todaysWork } from "#areas/home/today";
@@ -88,11 +96,12 @@ export default class HomePage extends Page {
     }
   }
 
-  private readonly openModule = (moduleId: string): void => {
-    const tile = this.menu && findTile(this.menu, moduleId);
+  private openModule(menu: HomeMenu, tapped: HomeTile): void {
+    // Tiles without an id are no module, so they have nothing in common.
+    const tile = tapped.moduleId ? findTile(menu, tapped.moduleId) : tapped;
     if (tile?.applyUrl) void openPage(unchecked(tile.applyUrl), tileQuery(tile));
-    else console.info("无对应的菜单", moduleId);
-  };
+    else console.info("无对应的菜单", tapped.moduleId);
+  }
 
   private async switchRole(): Promise<void> {
     if (await switchRole()) this.refresh();
@@ -121,9 +130,9 @@ export default class HomePage extends Page {
   }
 
   private tiles() {
-    const { menu, isWaiting } = this;
-    const hasApprovals = (this.approvals.value?.count ?? 0) > 0;
-    if (menu) return tileBlocks(menu, this.openModule, hasApprovals ? approvalTile(menu) : undefined);
-    return isWaiting ? waitingTiles() : withoutMenu(() => this.refresh());
+    const { menu, isWaiting, approvals } = this;
+    if (!menu) return isWaiting ? waitingTiles() : withoutMenu(() => this.refresh());
+    const marked = approvals.value?.count ? approvalTile(menu) : undefined;
+    return tileBlocks(menu, (tile) => this.openModule(menu, tile), marked);
   }
 }

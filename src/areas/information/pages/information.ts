@@ -3,9 +3,10 @@
 import { html, nothing } from "lit-html";
 import { type CatalogName, catalogs, countUnread, newestUnread } from "#areas/information/messages";
 import { keptNotices, type Notice, newestNotices } from "#areas/information/notices";
-import { type Counter, countText, unread, unreadInAll } from "#areas/information/unread";
+import { type Counter, unread, unreadInAll } from "#areas/information/unread";
 import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
+import { countText } from "#core/texts";
 import { standdatefmt } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
@@ -114,8 +115,7 @@ export default class InformationPage extends Page<{ ref?: string }> {
   }
 
   private showCounts(): void {
-    const total = unreadInAll();
-    setUnreadBadge(total ? countText(total) : "");
+    setUnreadBadge(unreadInAll());
     this.render();
   }
 

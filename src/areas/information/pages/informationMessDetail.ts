@@ -7,6 +7,7 @@ import { article } from "#blocks/article";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 import { openMessageBill, openMessageTask } from "#session/billRoutes";
+import { lowerUnreadBadge } from "#session/tabs";
 
 /** A push also opens this page, without the type and the approval fields. */
 interface Opening {
@@ -33,6 +34,7 @@ export default class InforMessDetailPage extends Page<Opening> {
     try {
       await markRead(msgId);
       lowerUnread(this.catalog.counter);
+      lowerUnreadBadge();
       this.enter("read");
     } catch (failure) {
       this.enter("unread");

@@ -9,6 +9,7 @@ import { grouped, standdatefmt } from "#screen/helpers";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content } from "#screen/views";
+import { lowerUnreadBadge } from "#session/tabs";
 
 export default class InformationNoticePage extends Page<{ from?: string }> {
   static override pageName = "InformationNotice";
@@ -49,6 +50,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
     void openPage("pages/informationNoticeDetail", { msgId: notice.id ?? "" });
     if (notice.isRead !== "0") return;
     lowerUnread("noticeNotReadNum");
+    lowerUnreadBadge();
     this.list.replace(notice, { ...notice, isRead: "1" });
   }
 
