@@ -103,12 +103,15 @@ export function conditionFor({ terminalId, applyObject, applySeniorType }: Enrol
   return applySeniorType === SPECIAL ? (byObject ?? byTerminal) : (byTerminal ?? byObject);
 }
 
-/** Asks first, and shows the service's answer. False if the user has declined. */
-export async function cancelSignUp({ id }: SignUp): Promise<boolean> {
-  if (!(await ask("是否取消?", "温馨提示"))) return false;
-  const message = await get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
-  if (typeof message === "string") void toast(message, html``);
-  return true;
+/** Asks first, and shows the service's answer. `reload` runs after a failure too, as the sign-up may be gone all the same. */
+export async function cancelSignUp({ id }: SignUp, reload: () => unknown): Promise<void> {
+  if (!(await ask("是否取消?", "温馨提示"))) return;
+  try {
+    const message = await get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
+    if (typeof message === "string") void toast(message, html``);
+  } finally {
+    void reload();
+  }
 }
 
 /** Creates a patrol bill, unless a lost save has done so. */

@@ -67,10 +67,7 @@ function policyOf(type: ActivityType, index: number, isNext: boolean) {
     policyApplyMarkets: marketAreas
       .slice(0, 3)
       .map(({ id, name }) => ({ marketAreaId: id, marketAreaName: name })),
-    policyPromTeams: lecturers.map(({ personId, personName, lessionPrice }, place) => ({
-      id: `${id}-team${place + 1}`,
-      ...{ personId, personName, teamName: "品鉴讲师团", price: lessionPrice },
-    })),
+    policyPromTeams: lecturers.map((lecturer, place) => ({ ...lecturer, id: `${id}-team${place + 1}` })),
     sponsorshipProducts: placeTypes.map((place, at) => ({
       ...placeTypeFields(place),
       ...{ goodsName: goods[at]!.name, price: 12 + at * 3 },

@@ -81,8 +81,12 @@ export class ParticipantTab {
 
   private change(send: () => Promise<unknown>): void {
     void this.host.write(async () => {
-      await send();
-      void this.list.refresh();
+      try {
+        await send();
+      } finally {
+        // Without an answer it may have worked all the same.
+        void this.list.refresh();
+      }
     });
   }
 }

@@ -11,7 +11,11 @@ export type PolicyRow = Nullable<{
   name: string;
   marketAreaName: string;
   personName: string;
-  teamName: string; // ours
+  identityName: string;
+  orgName: string;
+  productBrandName: string;
+  productLineName: string;
+  productCategoryName: string;
   goodsName: string; // ours
   goodAbbrName: string;
   goodsCode: string;
@@ -21,6 +25,7 @@ export type PolicyRow = Nullable<{
   placeTypeName: string;
   price: Numeric;
   feePerPerson: Numeric;
+  lessionPrice: Numeric;
   /** Attachments: the shown name, the stored path and the group. */
   fileName: string;
   url: string;

@@ -10,18 +10,22 @@ import { listRow, type Part, rows, section } from "#screen/views";
 
 function policyRow(row: PolicyRow): Part {
   const name = row.name || row.personName || row.goodsName || row.goodAbbrName || row.marketAreaName;
+  const title = name || row.productBrandName;
   const details = [
-    row.teamName,
-    row.goodsCode,
+    ...[row.identityName, row.orgName, row.productLineName, row.productCategoryName, row.goodsCode],
     row.specification ?? row.goodsSpecification,
-    name && row.placeTypeName,
+    title && row.placeTypeName,
   ];
-  const amount = row.feePerPerson ? `${yuan(row.feePerPerson)}/人` : yuan(row.price);
   return listRow({
-    title: name || row.placeTypeName,
+    title: title || row.placeTypeName,
     lines: [dotted(...details)],
-    after: amount && html`<span class="num">${amount}</span>`,
+    after: html`<span class="num">${priceOf(row)}</span>`,
   });
+}
+
+function priceOf({ feePerPerson, lessionPrice, price }: PolicyRow): string {
+  if (feePerPerson) return `${yuan(feePerPerson)}/人`;
+  return lessionPrice ? `${yuan(lessionPrice)}/课时` : yuan(price);
 }
 
 /** Nothing for an empty list. */

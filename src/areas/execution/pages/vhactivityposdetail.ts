@@ -100,7 +100,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
       ${action("执行单", () => this.openExecutionBill(signUp))}
       ${action("分配", persons, activityCode === SPECIAL)}
       ${action("编辑", () => this.openSignUp("pages/vhspecialactivityapply", signUp), !isPatrol())}
-      ${action("取消报名", () => this.write(() => this.cancel(signUp)), !isPatrol())}
+      ${action("取消报名", () => this.write(() => cancelSignUp(signUp, () => this.reload())), !isPatrol())}
     </div>`;
   }
 
@@ -149,9 +149,8 @@ export default class VHActivityPosDetailPage extends Page<Query> {
     return openPage("pages/vhposactivitysummary", { selectedData, activityCode, fromPageUrl: this.page.url });
   }
 
-  private async cancel(signUp: SignUp): Promise<void> {
-    if (!(await cancelSignUp(signUp))) return;
+  private reload(): void {
     refreshPage("pages/vhactivityDetail");
-    await this.list.reload();
+    void this.list.reload();
   }
 }

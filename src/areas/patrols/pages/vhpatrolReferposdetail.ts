@@ -73,7 +73,7 @@ export default class ActivityPatrolPage extends Page {
         终端详情: () => openPage("pages/posterminaldetail", { posId: terminalStoreId, ...this.from }),
       }),
       活动详情: () => openPage("pages/vhactivityDetail", { applyId: applyBaseId, ...this.from }),
-      取消报名: () => this.write(() => this.cancelSignUp(signUp)),
+      取消报名: () => this.write(() => cancelSignUp(signUp, () => this.list.reload())),
     };
     const chosen = await askMenu(
       Object.keys(actions).map((text) => [text, text] as const),
@@ -118,10 +118,5 @@ export default class ActivityPatrolPage extends Page {
   private openAttendeeDetail({ id, actTypeId }: SignUp): Promise<void> {
     storeTerminalContext({ actScheme: actTypeId });
     return openPage("pages/vhspecialactivityapplyDetail", { applyattendr: id, ...this.from });
-  }
-
-  private async cancelSignUp(signUp: SignUp): Promise<void> {
-    if (!(await cancelSignUp(signUp))) return;
-    void this.list.reload();
   }
 }

@@ -66,8 +66,12 @@ export default class ActivityPromoteTeamList extends Page<ComponentQuery> {
   private async delete(member: PromoteTeamMember): Promise<void> {
     if (!(await confirmCaution("确认删除？"))) return;
     await this.write(async () => {
-      await deleteMember(member, isApplication(this.query));
-      void this.list.reload();
+      try {
+        await deleteMember(member, isApplication(this.query));
+      } finally {
+        // Without an answer it may have worked all the same.
+        void this.list.reload();
+      }
     });
   }
 }
