@@ -10,8 +10,22 @@ const FORM = "pages/mkma/activityCustomerReimbursementEdit";
 const today = () => Date.parse(new Date().toLocaleDateString("sv"));
 
 test("a bill is prepared, completed and stored once", async ({ app, page, server }) => {
-  const fee = server.db.activityFees.find(({ applyId }) => applyId === SUMMARY.applyId)!;
-  fee["payObjectTypeCode"] = "02";
+  const [kept, assigned] = [
+    {
+      feeItemName: "场地费",
+      actualFee: 3800,
+      departmentId: "d1",
+      departmentCode: "D1",
+      departmentName: "总部",
+    },
+    { feeItemName: "餐饮费", actualFee: "2550", undertakeTypeCode: "02", persistStatus: "new" },
+  ];
+  const prepared = {
+    ...{ sumApplyId: SUMMARY.sumApplyId, persistStatus: "new", payObjectTypeCode: "02", marketId: "m1" },
+    ...{ saleOrganizationId: "org0212", saleOrganizationName: "Moravin事业部" },
+    customerSubReims: [kept, assigned],
+  };
+  server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: 0, data: prepared } });
   await begin(app, LIST, { ...SUMMARY, policyBaseId: "policy" });
   await app.button("新增").tap();
   await app.button("保存").tap();
@@ -28,18 +42,17 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await app.button("保存").tap();
 
   await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
-  const { body } = app.lastRequest("POST HTTP_ACT_CUSTMERREIMS");
-  expect(body).toMatchObject({
-    financialOrganizationId: "finance0215",
-    exchangeTypeCode: "JY02",
-    customerCode: "KH10002",
-    saleOrganizationName: "Moravin事业部",
+  const { id, code, name } = server.db.departments.find((one) => one["name"] === "淄博办事处")!;
+  const { id: customerId } = server.db.customers.find((one) => one["name"] === "金鼎酒行")!;
+  expect(app.lastRequest("POST HTTP_ACT_CUSTMERREIMS").body).toEqual({
+    ...prepared,
+    ...{ financialOrganizationId: "finance0215", financialOrganizationCode: "F0215" },
+    financialOrganizationName: expect.stringMatching("Sundrel"),
+    ...{ exchangeTypeId: "exchangeType2", exchangeTypeCode: "JY02", exchangeTypeName: "货款抵扣" },
+    ...{ customerId, customerCode: "KH10002", customerName: "金鼎酒行" },
     reimApplyDate: await page.evaluate(today),
+    customerSubReims: [kept, { ...assigned, departmentId: id, departmentCode: code, departmentName: name }],
   });
-  expect(body["customerSubReims"].map((one: typeof body) => one["departmentName"])).toEqual([
-    undefined,
-    "淄博办事处",
-  ]);
   await app.button("返回").tap();
   await app.expectPage(LIST);
   await expect(app.rows).toHaveText([/金鼎酒行.*￥6,350.00/s]);

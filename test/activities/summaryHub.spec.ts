@@ -110,6 +110,10 @@ test("a place type chosen on a day without a policy still brings its standard", 
 });
 
 test("arrangements and actual fees are edited from the summary, whose figures follow", async ({ app }) => {
+  Object.assign(app.server.db.activityFees.find(({ id }) => id === "activity113-feeItem1")!, {
+    ...{ marketDeptUndertakeFee: 100, orgDeptUndertakeFee: "10.1" },
+    ...{ marketDeptReimFee: 20, orgDeptReimFee: 0.2 },
+  });
   await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
   await expect(figures(app, "会议安排")).toHaveText(["2", "1", "￥3,800.00"]);
   await openCard(app, "会议安排");
@@ -121,6 +125,7 @@ test("arrangements and actual fees are edited from the summary, whose figures fo
   await expect(figures(app, "会议安排")).toHaveText(["2", "3", "￥6,201.00"]);
 
   await showTab(app, "费用");
+  await expect(row(app, "场地费")).toContainText("承担 ￥110.10 · 已报销 ￥20.20");
   await app.button("编辑").tap();
   for (const [index, amount] of ["0.1", "0.2", ""].entries())
     await app.shown.getByLabel("实际费用").nth(index).fill(amount);
@@ -159,6 +164,16 @@ test("an application's fees offer the claim once its summary has passed", async 
   expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({
     ...{ applyId: "activity121", sumApplyId: "summary121", policyBaseId: "policy101" },
   });
+});
+
+test("participants are added from the application until its summary is submitted", async ({ app }) => {
+  await app.login("sales");
+  for (const [applyId, additions] of Object.entries({ activity113: 1, activity117: 0, activity121: 0 })) {
+    await app.openPage(APPLICATION, { applyId, forNum: "tab2" });
+    await openCard(app, "参会人员");
+    await expect(app.rows.first()).toBeVisible();
+    await expect(app.button("添加")).toHaveCount(additions);
+  }
 });
 
 test("a free summary is its submitter's to edit and submit, not its approver's", async ({ app }) => {

@@ -39,7 +39,13 @@ test("a daily patrol signs in only with the dialog's own fix", async ({ app }) =
   };
   expect(app.server.requestsTo(SIGN).map(({ body }) => body)).toMatchObject([signed, signed]);
   expect(await shownQuery(app)).toMatchObject({ plannedTime: 5, terminalName: name });
-  expect(await context(app)).toMatchObject({ inspectType: "uk_inspect_type_daily" });
+  const outlet = app.server.db.outlets.find((one) => one["name"] === name)!;
+  expect(await context(app)).toEqual({
+    chanalType: outlet["canalTypeId"],
+    seniorTerminalType: outlet["seniorTerminalTypeId"],
+    terminalGradeId: outlet["terminalGradeId"],
+    inspectType: "uk_inspect_type_daily",
+  });
 });
 
 test("without a position the list still pages; the other tab lists activities", async ({ app }) => {
@@ -164,11 +170,11 @@ test("select-all adds to what was ticked under another search", async ({ app }) 
   await app.expectPage("pages/vhactivityposdetail");
   await expect(app.toast).toHaveText("活动报名成功,可在日程中查看");
   const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/);
-  expect(app.server.requestsTo("HTTP_VH_ACTIVITY_APPLY")[0]?.body).toMatchObject(
+  expect(app.server.requestsTo("HTTP_VH_ACTIVITY_APPLY")[0]?.body).toEqual(
     [second, first].map((outlet) => ({
-      terminalStoreId: outlet!["id"],
-      applyBaseId: "scheme1",
-      startDate: day,
+      ...{ terminalStoreId: outlet!["id"], applyBaseId: "scheme1", applySeniorTypeCode: "01" },
+      ...{ applyPerson: outlet!["contictsPerson"], phone: outlet!["contictsPhone"] },
+      ...{ address: outlet!["address"], persistStatus: "new", startDate: day, endDate: day },
     })),
   );
 });
