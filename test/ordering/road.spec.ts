@@ -47,6 +47,8 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await app.picture("shop-2-popup");
   await inSheet(app, "加入购物车").tap();
   await expect(app.toast).toHaveText("加入购物车成功！");
+  const cases = { iSKUId: 100, iQuantity: "30", iAuxUnitQuantity: "5" };
+  expect(app.sent("HTTP_SHOPPINGCART_ADD")).toEqual([{ items: [cases], priceAount: 13338 }]);
   await inSheet(app, "关闭").tap();
   await expect(shown.locator(".zkShoppingCount")).toHaveText("5");
 

@@ -103,6 +103,8 @@ test("totals add rounded amounts, and a hidden price stands for them", () => {
   ];
   assert.deepEqual(new Cart({ carts }).totals, { types: 2, count: 3.75, auxCount: 0.4, amount: 9.5 });
   assert.equal(new Cart({ carts: [line(3, 1, { fSalePrice: "面议" }), ...carts] }).totals.amount, "面议");
+  // A missing price must not read as free.
+  assert.equal(new Cart({ carts: [line(3, 1, { fSalePrice: null }), ...carts] }).totals.amount, undefined);
 });
 
 test("packages scale from their loaded quantities, and invalid ones can only be removed", () => {

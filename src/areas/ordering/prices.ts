@@ -22,8 +22,11 @@ export function priceOf(sku: Maybe<SkuRecord>, lookedUp: Maybe<Numeric>): Maybe<
   return isMasked(sku?.fSalePrice) ? sku.fSalePrice : (lookedUp ?? sku?.fSalePrice);
 }
 
-/** With two decimals; a hidden price's text stands for the amount too. */
-export const amountOf = (price: Maybe<Numeric>, quantity: Numeric): string =>
-  isMasked(price) ? price : toFixed(FloatCalc.mult(price ?? 0, Number(quantity) || 0), 2);
+/** With two decimals; a hidden price's text stands for the amount too. Nothing if the price is missing. */
+export function amountOf(price: Maybe<Numeric>, quantity: Numeric): string | undefined {
+  if (isMasked(price)) return price;
+  return isMissing(price) ? undefined : toFixed(FloatCalc.mult(price ?? 0, Number(quantity) || 0), 2);
+}
 
-export const sumAmounts = (amounts: readonly string[]): Numeric => amounts.find(isMasked) ?? sum(amounts);
+export const sumAmounts = (amounts: readonly Maybe<string>[]): Maybe<Numeric> =>
+  amounts.find(isMasked) ?? (amounts.some(isMissing) ? undefined : sum(amounts));

@@ -101,7 +101,7 @@ export class Line extends Entry<Quantities> {
     return values[this.units.ordered];
   }
 
-  get total(): string {
+  get total(): string | undefined {
     return amountOf(this.price, this.values.main);
   }
 

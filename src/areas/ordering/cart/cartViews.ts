@@ -11,7 +11,7 @@ import {
   totalsOf,
 } from "#areas/ordering/cart/cart";
 import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
-import { shopYuan, unitPrice } from "#areas/ordering/prices";
+import { orderAmount, unitPrice } from "#areas/ordering/prices";
 import { specTexts } from "#areas/ordering/product";
 import { cutToUnit, readQuantity } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
@@ -42,7 +42,7 @@ export const tickBox = (label: string, isOn: boolean, toggle: () => void, text =
 
 export const totalsView = ({ amount, types, count, auxCount }: Cart["totals"]): TemplateResult => html`
   <p class="shop-total num" role="status">
-    <b class="shop-price">${shopYuan(amount)}</b>
+    <b class="shop-price">${orderAmount(amount)}</b>
     <small>${types}种${count}件${shop.FunctionOptions.OPENAUXUNIT ? `(辅计量:${auxCount})` : ""}</small>
   </p>`;
 
@@ -90,7 +90,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
       : group.value;
   const row = (line: Line) => html`<div class="shop-line">
     <span>${specsOf(line)} ×${line.values.main}${line.units.name("main")}${line.units.showsAux ? `(${line.values.aux})${line.units.name("aux")}` : ""}</span>
-    <b class="num">${shopYuan(line.total)}</b>
+    <b class="num">${orderAmount(line.total)}</b>
   </div>`;
   return html`<section class="block cart-group">
     <header class="shop-product">
@@ -139,7 +139,7 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
   return html`<div class="cart-line ${isOnly ? "cart-only-line" : ""}">
     ${isOnly ? nothing : tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
     <div class="cart-line-body">
-      <div>${name}<b class="shop-price">${shopYuan(line.total)}</b></div>
+      <div>${name}<b class="shop-price">${orderAmount(line.total)}</b></div>
       <div>
         <span class="cart-quantity">
           ${quantityBox({

@@ -20,9 +20,10 @@ import { openAlbum, productPicture } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
-import type { Numeric } from "#core/numbers";
+import { isNumeric, type Numeric } from "#core/numbers";
 import { reportFailure } from "#core/service";
-import { isMasked, may, money, shop } from "#core/shop";
+import { may, money, shop } from "#core/shop";
+import { orDash } from "#core/texts";
 import { alert, toast } from "#screen/dialogs";
 import { amountText } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
@@ -149,7 +150,7 @@ class SkuPopup {
     if (!(await repeatedAdd.isWanted(item))) return;
     const amount = amountOf(this.price, item.iQuantity);
     const added = await repeatedAdd.note(item, () =>
-      addToCart(sent, isMasked(amount) ? null : Number(amount)),
+      addToCart(sent, isNumeric(amount) ? Number(amount) : null),
     );
     if (added) flyToCart(this.layer.el.querySelector("img"));
     if (added && this.product.hasSpecs) void toast("加入购物车成功！", "success");
@@ -234,9 +235,10 @@ class SkuPopup {
       }
     </div>`;
     const isLine = this.line !== undefined;
+    const amount = amountOf(this.price, values.main);
     return html`
       ${field("main", "数量")}${units.showsAux ? field("aux", "辅计量") : nothing}
-      <p class="sku-total num ${this.priceLookup.value ? "" : "sku-estimate"}" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${amountText(money(amountOf(this.price, values.main)))}</b>元</p>
+      <p class="sku-total num ${this.priceLookup.value ? "" : "sku-estimate"}" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${orDash(amount && amountText(money(amount)))}</b>元</p>
       ${bottomBar([
         { text: "确认修改", hidden: !isLine, onClick: () => this.finish((chosen) => this.replace(chosen)) },
         {
