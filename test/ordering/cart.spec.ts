@@ -466,6 +466,10 @@ test("a cart that was left while it stored a quantity doesn't hold up the next o
   await type(field, "ControlOrMeta+a 3 6");
   await app.shown.getByRole("heading").first().tap();
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(36);
+  // Without the quantity in the unit that the dealer doesn't order in.
+  expect(app.sent(UPDATE)).toEqual(
+    ["30", "36"].map((iQuantity) => ({ items: [{ iSKUId: 202, iQuantity }] })),
+  );
 });
 
 test("the badge follows a removal though another tab is shown meanwhile", async ({ app, server }) => {

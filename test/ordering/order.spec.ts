@@ -86,6 +86,8 @@ test("an order without a receiver keeps the first ship-to address, even while an
   await inSheet(app, "增加数量").tap();
   await inSheet(app, "立即购买").tap();
   await expect(app.shown.getByText("商品清单（1）")).toBeVisible();
+  const bought = { iSKUId: 1100, iQuantity: "1", iAuxUnitQuantity: "1" };
+  expect(app.sent("HTTP_ORDER_GENERATEORDER")).toEqual([{ items: [bought] }]);
   await app.button("返回").tap();
   await app.expectPage("pages/productDetail");
   await app.button("返回").tap();

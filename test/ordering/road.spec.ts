@@ -38,6 +38,9 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await app.rows.getByText("泉城老窖").tap();
   await expect(shown.getByText("满12瓶送(品鉴杯六只装1套或陶瓷分酒器1套）;上不封顶")).toBeVisible();
 
+  await app.button("收藏").tap();
+  await expect(app.button("已收藏")).toBeVisible();
+  expect(app.sent("HTTP_PRODUCT_ADDPRODUCTFAVORITE")).toEqual([{ ids: ["1"] }]);
   await app.button("加入购物车").tap();
   await inSheet(app, "42度").tap();
   await expect(inSheet(app, "1000ml")).toBeDisabled();
