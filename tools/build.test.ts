@@ -85,6 +85,5 @@ test("styles that old phones would drop are found", () => {
   const lines = (css: string) => tooNewStyles(css).map(({ line }) => line);
   for (const css of ["a:has(b) {}", "a:not(b, c) {}", "a { height: 100dvh }", "a { aspect-ratio: 1 }"])
     assert.deepEqual(lines(`/* one\ntwo */\n${css}`), [3], css);
-  for (const css of ["/* :has(a) */", "a { transform: scale(2) }", "a { min-height: 9px; aspect-ratio: 1 }"])
-    assert.deepEqual(lines(css), [], css);
+  for (const css of ["/* :has(a) */", "a { transform: scale(2) }"]) assert.deepEqual(lines(css), [], css);
 });

@@ -23,7 +23,7 @@ const TOO_NEW: [RegExp, string][] = [
   [/\b(color-mix|light-dark)\(/g, "use a custom property or rgb()"],
   [/@(container|layer|scope)\b|\bsubgrid\b/g, "use plain rules"],
   [/overflow(-[xy])?:\s*clip/g, "use overflow: hidden"],
-  [/(?<!min-height:[^{}]*)aspect-ratio:(?![^{}]*min-height:)/g, "add a min-height to the rule as a fallback"],
+  [/aspect-ratio:/g, 'give the element the class "fixed-ratio"'],
 ];
 
 export function tooNewStyles(css: string): { line: number; text: string }[] {

@@ -16,7 +16,7 @@ export const productGrid = (products: readonly Product[]) => html`
     ${products.map(
       (product) => html`
         <button type="button" @click=${() => product.id && openPage("pages/productDetail", { pid: product.id })}>
-          <img src=${shopImgUri(product.imgUrl)} alt="" loading="lazy" />
+          <picture class="fixed-ratio"><img src=${shopImgUri(product.imgUrl)} alt="" loading="lazy" /></picture>
           <span>${product.cName}</span><b class="num">${price(product)}</b>
         </button>`,
     )}

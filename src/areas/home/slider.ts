@@ -83,7 +83,7 @@ export class Slider {
     const { slides, at } = this;
     return html`
       <section class="slider ${className}" aria-roledescription="carousel">
-        <div class="slider-window" @pointerdown=${this.grab} @pointermove=${this.pull}
+        <div class="slider-window fixed-ratio" @pointerdown=${this.grab} @pointermove=${this.pull}
           @pointerup=${this.letGo} @pointercancel=${this.letGo}>
           ${slides.map(
             (slide, index) => html`<img src=${slide.image} alt="" draggable="false"

@@ -34,8 +34,8 @@ export function photoStrip<P extends StripPhoto>(options: PhotoStripOptions<P>):
       )}
       ${
         add
-          ? html`<button type="button" class="templateUploadImageArea photo-add" data-field=${field} aria-label="拍照${maximum ? ` ${photos.length}/${maximum}` : ""}" @click=${add}>
-              ${icon("upload")}${maximum ? html`<small>${photos.length}/${maximum}</small>` : "拍照"}
+          ? html`<button type="button" class="templateUploadImageArea photo-add fixed-ratio" data-field=${field} aria-label="拍照${maximum ? ` ${photos.length}/${maximum}` : ""}" @click=${add}>
+              <span>${icon("upload")}${maximum ? html`<small>${photos.length}/${maximum}</small>` : "拍照"}</span>
             </button>`
           : nothing
       }
@@ -44,7 +44,7 @@ export function photoStrip<P extends StripPhoto>(options: PhotoStripOptions<P>):
 }
 
 const tile = <P extends StripPhoto>(photo: P, { remove, retry }: PhotoStripOptions<P>) => html`
-  <div class="know-imgitem ui-imageuploader-item" itemid=${photo.id}>
+  <div class="know-imgitem fixed-ratio ui-imageuploader-item" itemid=${photo.id}>
     <div class="ui-imageuploader-imgarea">
       ${photo.src ? html`<img src=${photo.src} data-src=${photo.path} alt="照片" loading="lazy" role="button" @click=${openPhotos} />` : nothing}
       ${photo.state === "uploading" ? loading(photo) : nothing}

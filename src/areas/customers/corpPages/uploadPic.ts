@@ -66,7 +66,7 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
       this.photos.remove(photo);
       this.changed();
     };
-    return html`<div class="know-imgitem">
+    return html`<div class="know-imgitem fixed-ratio">
       <img src=${photo.displayUrl} alt=${label} role="button" @click=${openPhotos} />
       <button type="button" class="J-delImg" aria-label="删除${label}" @click=${remove}>${icon("icon-clean_upx")}</button>
     </div>`;
@@ -74,8 +74,8 @@ export default class UploadPicController extends PickerPage<UploadPicQuery, Uplo
 
   /** Only the phone can take photos. */
   private addTile(slot: PhotoSlot, group: PhotoGroup): TemplateResult {
-    return html`<button type="button" class="photo-add" ?disabled=${!shell()} @click=${() => this.add(slot, group)}>
-      ${icon("upload")}${slot.label}
+    return html`<button type="button" class="photo-add fixed-ratio" ?disabled=${!shell()} @click=${() => this.add(slot, group)}>
+      <span>${icon("upload")}${slot.label}</span>
     </button>`;
   }
 

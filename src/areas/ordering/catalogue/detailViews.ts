@@ -19,7 +19,7 @@ export function carousel({ lsAlbums, imgUrl }: ProductRecord): TemplateResult {
   return html`<div class="product-carousel">
     <div class="product-swiper" @scroll=${markDot}>${(album.length ? album : [imgUrl]).map(
       (path, index) =>
-        html`<button type="button" aria-label="第${index + 1}张图片" @click=${() => openAlbum(album, index)}><img src=${productPicture(path)} alt="" loading="lazy" /></button>`,
+        html`<button type="button" class="fixed-ratio" aria-label="第${index + 1}张图片" @click=${() => openAlbum(album, index)}><img src=${productPicture(path)} alt="" loading="lazy" /></button>`,
     )}</div>
     <div class="product-dots">${album.length > 1 ? album.map((_, index) => html`<i class=${index ? "" : "active"}></i>`) : nothing}</div>
   </div>`;

@@ -82,8 +82,9 @@ export default class ProductsPageController extends Page<ProductListQuery> {
 
   private row({ id, cName, cCode, imgUrl, lsProductSkus, oUnit }: ProductRecord): RowOptions {
     const price = html`<b class="shop-price">${unitPrice(lsProductSkus?.[0]?.fSalePrice)}</b>`;
+    const picture = thumbnail(imgUrl);
     return {
-      media: thumbnail(imgUrl),
+      media: picture && html`<picture class="fixed-ratio">${picture}</picture>`,
       title: cName,
       lines: [cCode, lsProductSkus?.length ? [price, oUnit?.cName && `/${oUnit.cName}`] : ""],
       onClick: () => id && openPage("pages/productDetail", { pid: id }),
