@@ -3,12 +3,4 @@
  * "敬请期待" and stays.
  */
 export type UnavailablePage =
-  | "corpPages/productManage"
-  | "pages/chooseClient"
-  | "pages/clienteleAddMessage"
-  | "pages/contactsNew"
-  | "pages/noticeDetail"
-  | "pages/orderStatus-pay"
-  | "pages/scheduleClienteleVisitMessageDetail"
-  | "pages/scheduleCustomerSaleList"
-  | "pages/scheduleCustomerVisitAddSale";
+  "pages/chooseClient" | "pages/contactsNew" | "pages/noticeDetail" | "pages/orderStatus-pay";

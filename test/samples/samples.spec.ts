@@ -1,7 +1,7 @@
 /** The sample pages that do more than show their content. */
 import { expect, test } from "../support/app";
 
-test("the Halbrook list prices a quantity and orders nothing", async ({ app }) => {
+test("the Halbrook list prices a quantity", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/indentHalbrookList", { fromPage: "moreWorkModule" });
   const total = app.shown.locator("#total");
@@ -11,8 +11,6 @@ test("the Halbrook list prices a quantity and orders nothing", async ({ app }) =
   await expect(total).toHaveText("7.90");
   await app.shown.getByRole("textbox").fill("几个");
   await expect(total).toHaveText("0.00");
-  await app.button("提交订单").tap();
-  await expect(app.toast).toHaveText("敬请期待");
 
   await app.openPage("pages/Halbrookindent");
   await app.button("返回").tap();

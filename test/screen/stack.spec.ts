@@ -137,7 +137,7 @@ test("a forced return to another tab's root shows that tab", async ({ app }) => 
 test("a page that the app does not have says so and opens nothing", async ({ app }) => {
   const { page } = app;
   await openWithSamples(app);
-  await call(page, "openPage", "pages/clienteleAddMessage?id=1");
+  await call(page, "openPage", "pages/noSuchPage?id=1");
   await expect(page.locator(".toast-text")).toHaveText("敬请期待");
   await expect(page.locator(".view-main .page")).toHaveCount(1);
 });

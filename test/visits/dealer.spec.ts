@@ -52,6 +52,14 @@ test("a dealer visit is planned, signed in, filled in and listed", async ({ app 
   await expect(app.toast).toHaveText("不在考勤时段");
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+  await app.button(dealer["name"]).tap();
+  await app.expectPage("pages/clienteleMessage");
+  await app.shown.locator(".customer-address").tap();
+  await app.expectPage("pages/mapposition");
+  await back(app);
+  await app.expectPage("pages/clienteleMessage");
+  await back(app);
+  await app.expectPage(LIVE);
   await app.button("更多").tap();
   await expect(page.locator(".menu-rows .row")).toHaveText(["作废"]);
   await page.keyboard.press("Escape");

@@ -1,6 +1,5 @@
 /** Pages that show what a module will look like. They call no service, so nothing can be saved or ordered. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import {
   bottomBar,
@@ -14,8 +13,6 @@ import {
   section,
 } from "#screen/views";
 
-export const comingSoon = (): void => void toast("敬请期待");
-
 export const ORGANIZATION = "济南分公司";
 
 export const factSection = (title: string, values: Record<string, Part>): TemplateResult =>
@@ -25,13 +22,13 @@ export const sampleRows = (records: RowOptions[]): TemplateResult => section("",
 
 export abstract class SamplePage<Q extends object = Record<string, unknown>> extends Page<Q> {
   protected abstract readonly title: string;
-  /** The bottom bar's button; without `onClick` it says that it is still to come. */
-  protected readonly action?: { text: string; onClick?: () => void };
+  /** The bottom bar's button. */
+  protected readonly action?: { text: string; onClick: () => void };
   protected abstract body(): Part;
 
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.title })}${content(this.body())}
-      ${this.action ? bottomBar([{ onClick: comingSoon, ...this.action }]) : nothing}`;
+      ${this.action ? bottomBar([this.action]) : nothing}`;
   }
 }

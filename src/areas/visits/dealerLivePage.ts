@@ -1,10 +1,12 @@
 /** A dealer visit in progress: the live page with the dealer's links and subjects, and a plan that can be edited. */
 import { LiveVisitPage } from "#areas/visits/livePage";
+import { openDealer, orderEntry } from "#areas/visits/moreEntries";
 import { type Side, stateOf, type VisitRecord } from "#areas/visits/visit";
 import { samePage } from "#screen/address";
 import { askMenu } from "#screen/menus";
 import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
+import { type Part, rows, section } from "#screen/views";
 
 export class DealerLivePage extends LiveVisitPage {
   static override side: Side = "dealer";
@@ -16,8 +18,12 @@ export class DealerLivePage extends LiveVisitPage {
   }
 
   protected override openCustomer(): void {
-    const query = { customerId: this.record?.distributorId, fromPageUrl: this.page.url, isvisit: true };
-    void openPage("pages/clienteleAddMessage", query);
+    if (this.record) void openDealer(this.record);
+  }
+
+  /** Without the sales reports: there is no page for a dealer's. */
+  protected override moreView(): Part {
+    return section("", rows(orderEntry()));
   }
 
   protected override async openMenu(): Promise<void> {

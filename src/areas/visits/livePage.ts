@@ -267,12 +267,10 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   protected moreView(): Part {
-    const { customerId, record, side } = this;
+    const { customerId, record } = this;
     const isMySchedule = record?.personId === person().id;
-    return moreEntries(
-      { scheduleId: this.query.scheduleId, customerId, visitUrl: this.page.url, isMySchedule },
-      side,
-    );
+    const { scheduleId } = this.query;
+    return moreEntries({ scheduleId, customerId, visitUrl: this.page.url, isMySchedule });
   }
 
   protected get hasMenu(): boolean {

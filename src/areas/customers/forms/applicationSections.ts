@@ -73,7 +73,6 @@ export const applicationSections = (
       row.text("brand", "代理竞品品牌", { required }),
       row.text("dotnum", "网点数量", { required }),
       row.text("warehouse", "仓储能力", { required }),
-      shared.description(),
       shared.photos("附件", "applyClientType", {
         required,
         error: !hasRequiredPictures(record.customerAttachs, "applyClientType") && "附件上传不完整!",

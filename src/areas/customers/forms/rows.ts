@@ -145,14 +145,4 @@ export class CustomerRows {
   retailSwitches(): Row[] {
     return [this.row.switch("ispesticides", "是否经营农药"), this.row.switch("isdistributor", "是否配送")];
   }
-
-  /** A customer record has no field for a description, so there is nowhere to save one. */
-  description(): Row {
-    const value = { get: () => "", set() {} };
-    return this.row.picker(value, "客户描述", {
-      placeholder: "请填写",
-      blocked: "敬请期待",
-      pick: async () => undefined,
-    });
-  }
 }

@@ -162,7 +162,6 @@ const retailerSections = (
         value: ({ text }) => text,
       }),
       ...shared.retailSwitches(),
-      shared.description(),
       shared.photos("附件门店外景", "commonClientType", {
         required,
         error: !hasRequiredPictures(record.customerAttachs, "commonClientType") && "附件门店外景不能为空!",

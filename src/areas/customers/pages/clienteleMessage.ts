@@ -28,7 +28,7 @@ interface CustomerQuery {
   protype?: string;
   scheduleId?: string;
   fromPageUrl?: string;
-  /** "customerMap" when a map opened the page. */
+  /** "customerMap" when a map opened the page, "visit" when a visit did: back returns there. */
   fromPageTag?: string;
   isFastAdd?: boolean | string;
   isFilter?: boolean;
@@ -128,7 +128,7 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
       const query = { customerId: this.id, scheduleId };
       return { action: () => goBack({ url: unchecked(fromPageUrl), force: true, query }) };
     }
-    if (fromPageTag === "customerMap" || isFilter) return {};
+    if (fromPageTag || isFilter) return {};
     const url = fromPageUrl.includes("clienteleRetail") ? "pages/clienteleRetail" : "pages/clientele";
     return { action: () => goBack({ url, force: true, query: { type } }) };
   }

@@ -109,7 +109,6 @@ const prospectSections = (row: Rows<CustomerDraft>, shared: CustomerRows, isReta
     rows: [
       ...shared.figures(),
       ...(isRetailer ? shared.retailSwitches() : []),
-      shared.description(),
       shared.photos("附件", "potentialClientType"),
     ],
   },

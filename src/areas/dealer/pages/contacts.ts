@@ -31,7 +31,6 @@ export default class ContactsPage extends Page {
   }
 
   view(): TemplateResult {
-    const add = { icon: "icon-newly", label: "新增联系人", onClick: () => openPage("pages/contactsNew") };
-    return html`${navbar({ title: "联系人", right: [add] })}${content(this.list.view())}`;
+    return html`${navbar({ title: "联系人" })}${content(this.list.view())}`;
   }
 }

@@ -6,7 +6,6 @@ import type { Part } from "#screen/views";
 
 export default class HalbrookPurchasePage extends SamplePage {
   protected readonly title = "采购";
-  protected override readonly action = { text: "提交订单" };
   private readonly stepper = new Stepper(this);
 
   protected body(): Part {

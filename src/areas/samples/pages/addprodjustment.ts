@@ -4,7 +4,6 @@ import type { Part } from "#screen/views";
 
 export default class AddProAdjustmentController extends SamplePage {
   protected readonly title = "产品调整";
-  protected override readonly action = { text: "保存" };
 
   protected body(): Part {
     return factSection("调整信息", {

@@ -1,6 +1,5 @@
 /** A sample of the search for adjustments. */
-import { comingSoon, SamplePage, sampleRows } from "#areas/samples/sample";
-import { listBar } from "#blocks/list/listBar";
+import { SamplePage, sampleRows } from "#areas/samples/sample";
 import { openPage } from "#screen/stack";
 import type { Part } from "#screen/views";
 
@@ -8,12 +7,9 @@ export default class AdjustSearchController extends SamplePage {
   protected readonly title = "调整查询";
 
   protected body(): Part {
-    return [
-      listBar({ search: { text: "搜索调整单", onClick: comingSoon } }),
-      sampleRows([
-        { title: "促销品调整", onClick: () => openPage("pages/promotionadjustment") },
-        { title: "产品调整", onClick: () => openPage("pages/addprodjustment") },
-      ]),
-    ];
+    return sampleRows([
+      { title: "促销品调整", onClick: () => openPage("pages/promotionadjustment") },
+      { title: "产品调整", onClick: () => openPage("pages/addprodjustment") },
+    ]);
   }
 }

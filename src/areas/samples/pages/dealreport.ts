@@ -4,7 +4,6 @@ import type { Part } from "#screen/views";
 
 export default class DealReportController extends SamplePage {
   protected readonly title = "成交上报";
-  protected override readonly action = { text: "提交" };
 
   protected body(): Part {
     return factSection("成交信息", {

@@ -8,7 +8,6 @@ import type { Part } from "#screen/views";
 
 export default class IndentHalbrookListPage extends SamplePage<{ fromPage?: string }> {
   protected readonly title = "分销订单";
-  protected override readonly action = { text: "提交订单" };
   private readonly stepper = new Stepper(this);
 
   override pageInit(): void {

@@ -6,7 +6,6 @@ import { formRow, type Part, section } from "#screen/views";
 
 export default class SalesReportAddPage extends SamplePage {
   protected readonly title = "新增销量上报";
-  protected override readonly action = { text: "保存" };
   private month = format(Date.now(), "yyyy-MM");
 
   private async chooseMonth(): Promise<void> {
