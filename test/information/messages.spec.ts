@@ -121,6 +121,10 @@ test("an approval message leads to its bill", async ({ app }) => {
 
 test("a failed load doesn't wipe the user's subscriptions", async ({ app }) => {
   await app.login("sales");
+  // Some services answer a number for a text.
+  Object.assign(app.server.db.subscriptions.find(({ id }) => id === "subscription-sales-003")!, {
+    isBook: 1,
+  });
   app.server.answer("HTTP_MSG_QUERYBOOKED", { reply: { status: 0, msg: "" } });
   await app.openPage("pages/informationSubscriptions");
   await expect(app.page.getByText("取得订阅信息失败")).toBeVisible();
@@ -141,6 +145,7 @@ test("a failed load doesn't wipe the user's subscriptions", async ({ app }) => {
     msgTypeId: "002",
     msgTypeName: "系统消息",
     isBook: "0",
-    userId: expect.any(String),
+    userId: "user021201011",
   });
+  expect(sent[2]).toMatchObject({ msgTypeId: "003", isBook: "1" });
 });

@@ -1,6 +1,6 @@
 /** Notices to the staff, by type; each with a text and the files that belong to it. */
 
-import { setUnread } from "#areas/information/unread";
+import { isUnread, setUnread } from "#areas/information/unread";
 import { listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged } from "#core/service";
@@ -54,6 +54,6 @@ export async function newestNotices(): Promise<Notice[]> {
   const { rows } = await listNotices().fetchPage(0);
   const content = [...(rows ?? [])];
   setValueToLocalDB(KEPT, JSON.stringify({ content }));
-  setUnread("noticeNotReadNum", content.filter(({ isRead }) => isRead === "0").length);
+  setUnread("noticeNotReadNum", content.filter(isUnread).length);
   return content;
 }

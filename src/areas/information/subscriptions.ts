@@ -13,6 +13,8 @@ export type Subscription = Nullable<{
   userId: string;
 }>;
 
+export const isBooked = ({ isBook }: Subscription): boolean => String(isBook) === "1";
+
 /** An empty body is a failure: taken for "no subscriptions", the next save would wipe them. */
 export const listSubscriptions = (): Listing<Subscription> => ({
   size: 0,
@@ -27,9 +29,10 @@ export const listSubscriptions = (): Listing<Subscription> => ({
 export const saveSubscriptions = (subscriptions: readonly Subscription[]): Promise<unknown> =>
   post(
     "HTTP_MSG_SUBMITBOOKED",
-    subscriptions.map(({ id, msgTypeId, msgTypeName, isBook }) => ({
-      ...{ id, msgTypeId, msgTypeName, isBook },
-      userId: appContext.userId,
-    })),
+    subscriptions.map((subscription) => {
+      const { id, msgTypeId, msgTypeName } = subscription;
+      const isBook = isBooked(subscription) ? "1" : "0";
+      return { id, msgTypeId, msgTypeName, isBook, userId: appContext.userId };
+    }),
     { showPreloader: true },
   );

@@ -24,3 +24,6 @@ export const lowerUnread = (counter: Counter): void => setUnread(counter, Math.m
 
 export const unreadInAll = (): number =>
   unread("infoMsgNum") + unread("warmMsgNum") + unread("noticeNotReadNum");
+
+/** The services' mark is "0" or "1", as text or as a number. */
+export const isUnread = ({ isRead }: { isRead?: unknown }): boolean => String(isRead) === "0";

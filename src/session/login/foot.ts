@@ -35,7 +35,7 @@ export function loginFoot(isHidden: boolean, closeLogin: () => void) {
     if (currentPage()) closeLogin();
   };
   const version = shell()?.runtime.version;
-  return html`<footer class="login-foot ${isHidden ? "hide" : ""}">
+  return html`<footer class="login-foot ${isHidden ? "hide" : ""}" ?inert=${form.working > 0}>
     <nav class="clearfix bottom-btn">
       <button type="button" class="login-link login-register-btn" @click=${leaveFor("pages/registerNew")}>${localText("Login_login_000080", "注册账号")}</button>
       <button type="button" class="login-link J-forgetpwd" @click=${() => steps.openPasswordReset()}>${localText("Login_login_000090", "短信找回密码")}</button>

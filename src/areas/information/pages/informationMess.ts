@@ -11,6 +11,7 @@ import {
 } from "#areas/information/messages";
 import { newsRow } from "#areas/information/newsRow";
 import { ALL, typeHead } from "#areas/information/typeHead";
+import { isUnread } from "#areas/information/unread";
 import { pagedList } from "#blocks/list/pagedList";
 import { minutefmt } from "#screen/helpers/dates";
 import { type BackRule, Page } from "#screen/page";
@@ -35,7 +36,7 @@ export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
         title: this.titleOf(message),
         after: timeOf(message),
         lines: [html`<span class="news-text">${plainText(message.content)}</span>`],
-        isRead: message.isRead === "1",
+        isRead: !isUnread(message),
         onClick: () => this.open(message),
       }),
     rowsDependOn: () => [this.types],

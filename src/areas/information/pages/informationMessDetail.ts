@@ -2,7 +2,7 @@
 
 import { html, nothing } from "lit-html";
 import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
-import { lowerUnread } from "#areas/information/unread";
+import { isUnread, lowerUnread } from "#areas/information/unread";
 import { article } from "#blocks/article";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
@@ -25,7 +25,7 @@ export default class InforMessDetailPage extends Page<Opening> {
   static override pageName = "InforMessDetail";
 
   private readonly catalog = catalogs[catalogName(this.query.msgCatalog)];
-  private state: "unread" | "asking" | "read" = this.query.isRead === "0" ? "unread" : "read";
+  private state: "unread" | "asking" | "read" = isUnread(this.query) ? "unread" : "read";
 
   override async pageInit(): Promise<void> {
     const { msgId } = this.query;

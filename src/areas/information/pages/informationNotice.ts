@@ -3,7 +3,7 @@ import { html } from "lit-html";
 import { newsRow } from "#areas/information/newsRow";
 import { listNotices, type Notice, type NoticeType, noticeTypes } from "#areas/information/notices";
 import { ALL, typeHead } from "#areas/information/typeHead";
-import { lowerUnread } from "#areas/information/unread";
+import { isUnread, lowerUnread } from "#areas/information/unread";
 import { pagedList } from "#blocks/list/pagedList";
 import { grouped, standdatefmt } from "#screen/helpers";
 import { type BackRule, Page } from "#screen/page";
@@ -25,7 +25,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
         lines: [
           html`<small class="num">${standdatefmt(notice.creationTime)} · 阅读 ${grouped(notice.hits ?? 0)}</small>`,
         ],
-        isRead: notice.isRead !== "0",
+        isRead: !isUnread(notice),
         onClick: () => this.open(notice),
       }),
     end: "empty",
@@ -48,7 +48,7 @@ export default class InformationNoticePage extends Page<{ from?: string }> {
 
   private open(notice: Notice): void {
     void openPage("pages/informationNoticeDetail", { msgId: notice.id ?? "" });
-    if (notice.isRead !== "0") return;
+    if (!isUnread(notice)) return;
     lowerUnread("noticeNotReadNum");
     lowerUnreadBadge();
     this.list.replace(notice, { ...notice, isRead: "1" });

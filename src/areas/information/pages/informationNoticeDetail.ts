@@ -3,6 +3,7 @@
 import { html, nothing } from "lit-html";
 import { getNotice, type Notice, type NoticeFile, nameOfFile } from "#areas/information/notices";
 import { article } from "#blocks/article";
+import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { appContext } from "#core/config";
 import { Downloads } from "#phone/download";
@@ -29,13 +30,14 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
   }
 
   private whole({ title, creationTime, hits, content: text, attachments }: Notice) {
+    const files = rowsOf(attachments);
     return html`
       <section class="block news-detail">
         <h2>${title}</h2>
         <p class="news-facts num">${minutefmt(creationTime)}<span>阅读 ${grouped(hits ?? 0)}</span></p>
         ${article(text)}
       </section>
-      ${attachments?.length ? section("附件", rows(attachments.map((file) => this.file(file)))) : nothing}`;
+      ${files.length ? section("附件", rows(files.map((file) => this.file(file)))) : nothing}`;
   }
 
   private file(file: NoticeFile) {

@@ -1,7 +1,12 @@
 /** Which types of messages the user subscribes to. */
 import { html } from "lit-html";
 import { APPROVAL } from "#areas/information/messages";
-import { listSubscriptions, type Subscription, saveSubscriptions } from "#areas/information/subscriptions";
+import {
+  isBooked,
+  listSubscriptions,
+  type Subscription,
+  saveSubscriptions,
+} from "#areas/information/subscriptions";
 import { pagedList } from "#blocks/list/pagedList";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -20,12 +25,12 @@ export default class InformationSubscriptionsPage extends Page {
   });
 
   private row(subscription: Subscription) {
-    const { msgTypeName, msgTypeId, isBook } = subscription;
+    const { msgTypeName, msgTypeId } = subscription;
     return formRow({
       label: msgTypeName,
       field: switchField({
         label: msgTypeName,
-        isOn: isBook === "1",
+        isOn: isBooked(subscription),
         isFixed: msgTypeId === APPROVAL,
         turn: () => this.turn(subscription),
       }),
@@ -34,7 +39,7 @@ export default class InformationSubscriptionsPage extends Page {
 
   private turn(subscription: Subscription): void {
     if (subscription.msgTypeId === APPROVAL) return void toast("审批消息为必须订阅项");
-    this.list.replace(subscription, { ...subscription, isBook: subscription.isBook === "1" ? "0" : "1" });
+    this.list.replace(subscription, { ...subscription, isBook: isBooked(subscription) ? "0" : "1" });
     this.isChanged = true;
   }
 
