@@ -78,8 +78,11 @@ test("messages are listed by type, page by page, and read one by one", async ({ 
   await expect(badge(app)).toHaveText("31");
 });
 
-test("a message that can't be marked stays unread", async ({ app }) => {
+test("a message that can't be marked stays unread; a marked one lowers its own count", async ({ app }) => {
   await app.login("sales");
+  await app.page.evaluate(() => {
+    for (const counter of ["infoMsgNum", "warmMsgNum"]) localStorage.setItem(counter, btoa("5"));
+  });
   app.server.answer("HTTP_MSG_UPDATEREADSTATE", { reply: { status: 0, msg: "消息服务繁忙" } });
   const query = {
     title: "库存预警",
@@ -92,6 +95,20 @@ test("a message that can't be marked stays unread", async ({ app }) => {
   await expect(app.page.getByText("消息服务繁忙")).toBeVisible();
   await expect(app.shown.getByLabel("未读")).toBeVisible();
   await expect(app.shown.getByText("查看单据")).toHaveCount(0);
+  await back(app);
+  await app.openPage("pages/informationMessDetail", query);
+  await expect.poll(() => app.stored("warmMsgNum")).toBe("4");
+  expect(await app.stored("infoMsgNum")).toBe("5");
+  await app.openPage("pages/informationMess", { msgCatalog: "warning" });
+  await expect(app.shown.locator(".topbar-title")).toHaveText("预警");
+  await expect
+    .poll(() => app.lastRequest("HTTP_MSG_QUERYBYCATALOG").body)
+    .toEqual({
+      userId: "user021201011",
+      msgCatalogId: "2",
+      pageNumber: "0",
+      pageSize: "15",
+    });
 });
 
 const TASK = { oper: "1", approveType: "1", billNO: "B1", taskId: "T1", applyId: "A1" };

@@ -123,6 +123,7 @@ test("a like or comment whose answer is lost counts once", async ({ app, server 
   server.answer("POST HTTP_KNOWLEDGE_LIKE", "lost");
   await app.button("点赞 96").tap();
   await expect(app.button("点赞 97")).toHaveAttribute("aria-pressed", "true");
+  expect(app.sent("POST HTTP_KNOWLEDGE_LIKE")).toEqual([{ objType: 1, objId: KNOW.rich }]);
 
   await app.button("写留言").tap();
   await app.page.keyboard.insertText("好");

@@ -85,9 +85,16 @@ test("a salesman reads a document, writes his own, and shares it with an outside
     await page.getByText("分享到微信朋友圈").tap();
     await expect.poll(() => seen(page, "toasts")).toContain("分享成功!");
     const [message] = (await seen(page, "shared")) as { href: string }[];
-    expect(message).toMatchObject({
-      thumbs: [`${server.url}${written["picUrl"]}@100h_100w`],
+    const picture = `${server.url}${written["picUrl"]}@100h_100w`;
+    expect(message).toEqual({
+      type: "web",
+      href: `${server.url}/pages/knowledgePublicDetail.html?knowledgeId=${written["id"]}`,
+      title: '收银台旁的"黄金一米"',
+      content: "第一行\n库存<5箱",
+      thumbs: [picture],
+      pictures: [picture],
       extra: { scene: "WXSceneTimeline" },
+      service: "weixin",
     });
 
     const outsider = await browser.newPage();

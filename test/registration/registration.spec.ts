@@ -134,7 +134,8 @@ test("the older registration names its device and ends on a summary", async ({ a
   const contact = page.locator("[name=contact]");
   await button(page, "校验码").tap();
   await expect(page.getByText("请输入手机号或邮箱")).toBeVisible();
-  await contact.fill("13905310001");
+  // The server answers the contact as it holds it.
+  await contact.fill("13905310001 ");
   await holdClock(page);
   await button(page, "校验码").tap();
   const code = await sentCode(app);
@@ -165,6 +166,13 @@ test("the older registration names its device and ends on a summary", async ({ a
   await expect(page.getByText("账号: newcomer")).toBeVisible();
   await app.picture("old-3");
   const browserId = await page.evaluate(() => localStorage.getItem("zkudid"));
+  const { cName, cAlias, ...accountInfo } = NEWCOMER;
+  expect(server.requestsTo(CREATE).at(-1)!.body).toEqual({
+    contactWay: "13905310001",
+    accountInfo: { ...accountInfo, cMobile: "13905310001" },
+    oCorp: { cName, cAlias },
+    deviceId: browserId,
+  });
   for (const call of [SEND, "HTTP_REGISTER_CHECKNUMBER", CREATE] as const)
     expect({ ...server.requestsTo(call)[0]!.query, ...server.requestsTo(call)[0]!.body }).toMatchObject({
       deviceId: browserId,

@@ -125,8 +125,22 @@ test("a phone is bound at its first login, and an account of another phone is se
   await app.open("phone");
   await logIn(app, "sales");
   await expect(page.getByText("用户已经成功绑定设备")).toBeVisible();
-  const { modelName, vendorName } = server.requestsTo("POST HTTP_USER_DEVICES")[0]!.body;
-  expect([modelName, vendorName]).toEqual(["P60,版本号：12", "HUAWEI"]);
+  expect(server.requestsTo("HTTP_FENTRALOGIN_LOGINAUTHOR")[0]!.query).toEqual({
+    userId: "user021201011",
+    cid: "simulated-push-client",
+    uuid: "simulated-phone",
+    isCache: "0",
+  });
+  expect(app.sent("POST HTTP_USER_DEVICES")).toEqual([
+    {
+      appUserId: "user021201011",
+      appUserName: "郭子轩",
+      uuid: "simulated-phone",
+      imei: "860000000000001",
+      modelName: "P60,版本号：12",
+      vendorName: "HUAWEI",
+    },
+  ]);
 
   await page.evaluate(() => localStorage.clear());
   await app.open("phone");

@@ -18,7 +18,7 @@ provide({
 
 /** Text messages and mails are printed to the console. */
 function sendCode({ query, log, tables }: Call) {
-  const contact = String(query["contactWay"]);
+  const contact = String(query["contactWay"]).trim();
   const isTaken = tables.accounts.some(({ login, person }) => [login, person.phone].includes(contact));
   if (isTaken) return refuseWithCode("该账号已注册，请直接登录");
   const code = String(randomInt(100_000, 1_000_000));
