@@ -90,6 +90,14 @@ test("every tap enables the matching entries and clears the dependent ones", () 
     assert.equal(inWords(after(from, ...taps)), expected, taps.join(" → "));
 });
 
+test("a role whose code names no post is open in its business unit", () => {
+  const salesman = { roleCode: "0001", roleName: "业务员", organizationList: ["u1"] };
+  const plain: Offer = { ...offer, roles: [...offer.roles, salesman] };
+  assert.equal(inWords(after(plain, "一部", "东区")), "一部,东区 | 东区,西区,南区 | 代表,业务员");
+  assert.equal(inWords(after(plain, "二部", "南区")), "二部,南区 | 南区 | 巡查");
+  assert.equal(inWords(after(plain, "一部", "一部", "东区")), "东区 | 东区,西区,南区 | ");
+});
+
 test("the role is asked for first, a market area only where there are any", () => {
   const cases: [Offer, string[], string | undefined][] = [
     [offer, [], "请选择角色"],

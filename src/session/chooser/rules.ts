@@ -30,9 +30,7 @@ export function tapUnit(offer: Offer, now: Choosing, unit: Organization): Choosi
   return {
     unit: now.unit === unit ? undefined : unit,
     openAreas: offer.areas.filter((area) => holds(area.organizationId, unit.organizationId)),
-    openRoles: offer.areas.length
-      ? []
-      : offer.roles.filter((role) => holds(role.organizationList, unit.organizationId)),
+    openRoles: offer.areas.length ? [] : offer.roles.filter((role) => isIn(unit, role)),
   };
 }
 
@@ -46,7 +44,9 @@ export function tapArea(offer: Offer, now: Choosing, area: MarketArea): Choosing
     unit: now.unit,
     area: now.area === area ? undefined : area,
     openAreas: now.openAreas,
-    openRoles: offer.roles.filter((role) => posts.some((post) => fits(role, post))),
+    openRoles: offer.roles.filter((role) =>
+      namesPost(role) ? posts.some((post) => fits(role, post)) : isIn(now.unit, role),
+    ),
   };
 }
 
@@ -74,6 +74,12 @@ export const warnings = ({ areas, roles }: Offer): string[] => [
     .filter((area) => !area.organizationId)
     .map((area) => `该账户的【${area.name ?? ""}】角色没有关联区域市场ID，请联系管理员解决2！`),
 ];
+
+const isIn = (unit: Organization | undefined, { organizationList }: Role): boolean =>
+  holds(organizationList, unit?.organizationId);
+
+/** A role without a post in its code, such as "0001", is held in the whole business unit. */
+const namesPost = ({ roleCode }: Role): boolean => !/^\d+$/.test(roleCode ?? "");
 
 const fits = (role: Role, post: PersonPost): boolean =>
   Boolean(post.post?.code) && holds(role.roleCode, `G${post.post?.code}`);
