@@ -148,6 +148,10 @@ test("the author's permissions and the audit state decide what a reader may do",
   await tapText(app, "培训讲义.pdf");
   await app.idle();
   expect(await seen(app.page, "toasts")).toEqual([]);
+  stored(app, KNOW.internal)["allowComment"] = 1;
+  await read(app, KNOW.internal);
+  await app.button("写留言").tap();
+  await expect(app.shown.getByRole("textbox", { name: "留言" })).toBeVisible();
 
   await app.openPage("pages/knowledgeHistory");
   await read(app, KNOW.inReview);

@@ -23,6 +23,7 @@ test("a salesman reads a document, writes his own, and shares it with an outside
     await expect(app.button("点赞 97")).toHaveAttribute("aria-pressed", "true");
     await app.button("收藏").tap();
     await expect(app.button("收藏")).toHaveAttribute("aria-pressed", "true");
+    expect(app.sent("POST HTTP_KNOWLEDGE_COLLECT")).toEqual([{ objType: 1, objId: "know1" }]);
     await app.button("写留言").tap();
     await page.keyboard.insertText("学到了 & 谢谢");
     await app.button("发送").tap();
@@ -84,6 +85,7 @@ test("a salesman reads a document, writes his own, and shares it with an outside
     await app.button("分享").tap();
     await page.getByText("分享到微信朋友圈").tap();
     await expect.poll(() => seen(page, "toasts")).toContain("分享成功!");
+    expect(app.lastRequest("POST HTTP_KNOWLEDGE_SHARE").query).toEqual({ knowledgeId: written["id"] });
     const [message] = (await seen(page, "shared")) as { href: string }[];
     const picture = `${server.url}${written["picUrl"]}@100h_100w`;
     expect(message).toEqual({
