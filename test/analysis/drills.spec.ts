@@ -38,9 +38,25 @@ test("sales: back returns to the salesmen, and a new way down starts at the mark
 
 test("payback: a branch shows markets and salesmen, and is reopened on the side that was left", async ({
   app,
+  server,
 }) => {
+  const line = {
+    ...{ monthPayback: 1, monthRangeValue: 10, monthCompletion: 0.1 },
+    ...{ dayPayback: 4, dayRangeValue: 20, dayCompletion: 0.2 },
+    ...{ yearPayback: 9, yearRangeValue: 30, yearCompletion: 0.3 },
+  };
+  const own = { marketId: "area021201", marketName: "鲁中大区", marketLevel: 2, listGroup: [line] };
+  server.answer("HTTP_SALESTARGETS_PAYBACKINDEX", { reply: ok([own]) });
   await app.login("region");
   await app.shown.getByText("回款分析").tap();
+  for (const [period, ...figures] of [
+    ["本月", "10%", "回款 1 万元 · 目标 10 万元"],
+    ["累计", "20%", "回款 4 万元 · 目标 20 万元"],
+    ["本年", "30%", "回款 9 万元 · 目标 30 万元"],
+  ] as const) {
+    await tab(app, period).tap();
+    for (const figure of figures) await expect(card(app, "鲁中大区"), period).toContainText(figure);
+  }
   await drill(app, "鲁中大区");
   await drill(app, "淄博办事处");
   await expectTitles(app, "张店市场", "临淄市场");
@@ -140,6 +156,9 @@ test("visits: a refused drill is the last level, a broken one is not", async ({ 
   await drill(app, "历下市场");
   await expect(app.toast).toHaveText(LAST_LEVEL);
   await expectPath(app, "全部", "济南办事处");
+  const below = () => app.lastRequest("HTTP_VISIT_CHANNELTYPESTAT_MARKETAREA").query;
+  await tab(app, "本周").tap();
+  await expect.poll(below).toEqual({ dateType: "week", marketAreaId: "area02120101" });
 
   await app.login("sales");
   await app.openPage("pages/analysisbehavior");
@@ -178,12 +197,15 @@ test("rankings: the period picks the ratio, and any row hands on its area and pr
     marketTargetId: "area021202",
     marketTargetName: "胶东大区",
     finishRapio: "1%",
+    pervRapio: "2%",
     totalRapio: "3%",
   };
-  server.answer(areas, { reply: ok([row]) });
-  await app.shown.locator(".title-menu").tap();
-  await page.locator(".menu-rows").getByText("本年").tap();
-  await expect(app.rows).toHaveText([/3%/]);
+  for (const [period, ratio] of Object.entries({ 上月: /2%/, 本年: /3%/ })) {
+    server.answer(areas, { reply: ok([row]) });
+    await app.shown.locator(".title-menu").tap();
+    await page.locator(".menu-rows").getByText(period).tap();
+    await expect(app.rows).toHaveText([ratio]);
+  }
   await app.rows.tap();
   await expect(app.rows).toHaveCount(4);
   await expect(app.shown.locator("h1")).toHaveText("业务员排名 · 本月");

@@ -29,7 +29,11 @@ test("nearby terminals: the filter sets the radius, a card leads to the visit pl
   await expect(app.toast).toHaveText("没有电话号码");
   await app.button("拜访").tap();
   await app.expectPage("pages/scheduleVisitAdd");
-  expect(await shownQuery(app)).toMatchObject({ terminalId: "outlet10001" });
+  const { id, code, name, address, terminalGradeId } = app.server.db.outlets[0]!;
+  expect(await shownQuery(app)).toEqual({
+    ...{ terminalId: id, terminalCode: code, terminalName: name, address, terminalGradeId },
+    organizationId: "org0212",
+  });
 });
 
 test("the customer map gives way to the panel and to other pages, and comes back", async ({ app }) => {

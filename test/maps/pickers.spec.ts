@@ -120,9 +120,12 @@ test("a customer's position moves only once the server has taken it", async ({ a
   await expect(app.toast).toHaveText("客户已冻结");
   expect(await note()).toBe("地址:老地方");
 
+  const place = { id: "p1", name: "新店", address: "泉城路1号", location: "117.031,36.672" };
+  app.server.answer("v3/place/around", { reply: { status: "1", count: "1", pois: [place] } });
   await move();
   await expect(app.toast).toHaveText("地址修改成功");
-  const { body } = app.server.requestsTo("HTTP_CUSTOMERS_DETAIL_ALTERADDR").at(-1)!;
-  expect(body).toMatchObject({ id: "c1", longitude: expect.any(String) });
-  expect(await note()).toBe(`地址:${body["detailAddr"]}`);
+  expect(app.lastRequest("HTTP_CUSTOMERS_DETAIL_ALTERADDR").body).toEqual({
+    ...{ id: "c1", longitude: "117.031", latitude: "36.672", detailAddr: "泉城路1号" },
+  });
+  expect(await note()).toBe("地址:泉城路1号");
 });
