@@ -12,10 +12,14 @@ test("every customer count opens a list of that length, and back finds the same 
   await app.shown.getByText("客户分析").tap();
   await tab(app, "本年").tap();
   await drill(app, "鲁中大区");
-  for (const name of ["客户总数", "潜在客户", "发货客户", "核销客户", "流失客户", "新增潜客"]) {
+  for (const [name, list] of Object.entries({
+    ...{ 客户总数: "clientele", 潜在客户: "clienteleProspective", 发货客户: "clienteleDelivery" },
+    ...{ 核销客户: "clienteleReimbursement", 流失客户: "clienteleLoss", 新增潜客: "clienteleProspective" },
+  })) {
     const count = card(app, "淄博办事处").getByRole("button", { name });
     const figure = await count.locator("b").textContent();
     await count.tap();
+    await app.expectPage(`pages/${list}`);
     await expect(app.shown.locator("h1"), name).toContainText(`（${figure}）`);
     await back(app);
     await expectPath(app, "全部", "鲁中大区");

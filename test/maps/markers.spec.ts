@@ -46,6 +46,10 @@ test("the customer map gives way to the panel and to other pages, and comes back
   await app.openPage("pages/customerMap");
   const nativeMap = app.page.locator(".phone-map");
   await expect(markers(app).first()).toBeAttached();
+  expect(lastQuery(app, "HTTP_CUTOMER_NEAR_MAP")).toEqual({
+    ...{ search_longitude: String(SQUARE.longitude), search_latitude: String(SQUARE.latitude) },
+    ...{ search_distance: "1", search_type: "0", "search_EQ_channelType.id": "", userid: person.userId },
+  });
 
   await app.button("筛选").tap();
   await expect(nativeMap).toBeHidden();
