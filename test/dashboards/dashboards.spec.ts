@@ -34,6 +34,7 @@ function watch(app: App): () => Promise<string[]> {
 const REQUESTS: Record<string, [start: string, ...taps: [text: string, asked: string][]]> = {
   ksTerminalanalysis: [
     "ks/terminal-total wMy,ks/terminal-count wMy",
+    ["核心烟酒店", "ks/terminal-core-count wMy"],
     ["联盟商", "ks/terminal-union-count wMy"],
     ["本年", "ks/terminal-union-count wmY"],
   ],
@@ -53,6 +54,8 @@ const REQUESTS: Record<string, [start: string, ...taps: [text: string, asked: st
   ksvisitanalysis: [
     "ks/visit-total wMy,ks/visit-id-count wM",
     ["本周", "ks/visit-id-count Wm"],
+    ["拜访终端数", "ks/visit-count Wm"],
+    ["30天未拜访终端", "ks/active-count/30 Wm"],
     ["90天未拜访终端", "ks/active-count/90 Wm"],
   ],
   mrvVisitanalysis: ["mrv/visit-total wM,mrv/visit-count wM", ["拜访完成率", "mrv/visit-finish-rate wM"]],
@@ -65,11 +68,16 @@ const REQUESTS: Record<string, [start: string, ...taps: [text: string, asked: st
   ],
   ksExecutionAnalysis: [
     "ks/execution-count/1 wM",
+    ["小品会", "ks/execution-count/2 wM"],
     ["宴席", "ks/execution-count/3 wM"],
     ["重置", "ks/execution-count/3 wM"],
   ],
   mrvExecutionAnalysis: ["mrv/execution-count/1 wM", ["宴席", "mrv/execution-count/2 wM"]],
-  sdlExecutionAnalysis: ["sdl/execution-count/1 wM", ["铺市活动", "sdl/execution-count/3 wM"]],
+  sdlExecutionAnalysis: [
+    "sdl/execution-count/1 wM",
+    ["免品活动", "sdl/execution-count/2 wM"],
+    ["铺市活动", "sdl/execution-count/3 wM"],
+  ],
   sdlDisplayanalysis: [
     "sdl/display-total wM,sdl/display-count/4 wM",
     ["陈列8个面以上终端数", "sdl/display-count/8 wM"],
