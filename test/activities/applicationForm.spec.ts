@@ -150,6 +150,15 @@ test("a half guest is refused, and a negative cost keeps its sign", async ({ app
     sponsorLimit: 1446,
     estimateCost: "-120.55",
   });
+
+  await app.button("编辑").tap();
+  await guests.fill("");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    estimateAttendCount: 0,
+    sponsorLimit: 0,
+  });
 });
 
 test("a stored limit without a fee survives another attendance", async ({ app, server }) => {

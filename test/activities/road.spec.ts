@@ -140,6 +140,9 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
     await app.button("拍照").first().tap();
     await page.getByRole("button", { name: "从相册选择" }).tap();
     await expect(app.button("删除图片")).toHaveCount(1);
+    expect(app.lastRequest("HTTP_ACT_SUMMARY_ADDATTACH").body).toMatchObject([
+      { sumApplyId: server.db.summaries.at(-1)!["id"], attachGroupId: "group1", persistStatus: "new" },
+    ]);
 
     await showTab(app, "费用");
     await edit(app, "实际费用", "2880.8");

@@ -104,6 +104,10 @@ test("a place type chosen on a day without a policy still brings its standard", 
   await choose(app, "地点类型", "本地酒店");
   await pickDayOfMonth(app, "开始日期", 10);
   await expect(field(app, "人均标准")).toContainText("￥120.5");
+  // The market is the user's own, not the application's.
+  expect(app.lastRequest("HTTP_ACT_GETFRRPERPERSON").query).toEqual({
+    ...{ policyBaseId: "policy101", marketId: "area0212010101", placeTypeId: "placeType1" },
+  });
   await app.button("保存").tap();
   await app.expectPage(SUMMARY);
   expect(app.lastRequest(SAVE).body).toMatchObject({ feePerPerson: 120.5, merPolicyId: expect.any(String) });

@@ -233,7 +233,13 @@ test("persons are narrowed on the phone and assigned at once", async ({ app }) =
   await app.button("分配").tap();
   await app.expectPage("pages/vhspecialactivityperson");
   expect(app.server.db.signUpPersons).toHaveLength(1);
-  expect(app.server.db.signUpPersons).toMatchObject([
-    { personId: person["id"], applyAttendrId: "signUp1", isMarrkPerson: 0 },
+  const { id: personId, code: personCode, name: personName } = person;
+  expect(app.sent("HTTP_ACTIVITY_SPECIAL_GET_PERSON")).toEqual([
+    [
+      {
+        ...{ personId, personCode, personName, persistStatus: "new" },
+        ...{ applyAttendrId: "signUp1", isMarrkPerson: 0 },
+      },
+    ],
   ]);
 });

@@ -167,7 +167,11 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
 
   private save(): Promise<void> {
     return this.form.save(async (record) => {
-      const application = { ...record, ...(this.isVisit && visitOptions(record)) };
+      const application = {
+        ...record,
+        ...(record.estimateAttendCount === null && withoutGuests(record)),
+        ...(this.isVisit && visitOptions(record)),
+      };
       const reply = this.form.isNew
         ? await createApplication(this.lost, application, this.earlier)
         : await updateApplication(application);
@@ -178,6 +182,12 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     });
   }
 }
+
+/** An emptied attendance counts as nobody. */
+const withoutGuests = ({ feePerPerson, sponsorLimit }: Activity): Activity => ({
+  estimateAttendCount: 0,
+  sponsorLimit: feePerPerson ? 0 : sponsorLimit,
+});
 
 /** The schedule's shortcut opens the form without a type; it stands for this one. */
 async function specialActivity(): Promise<TypeQuery> {
