@@ -96,6 +96,20 @@ test("after a refused start, changes aren't saved while the bill's state is unkn
   assert.deepEqual(names(), ["create", "submit", "readState"]);
 });
 
+test("an edited bill is only written to while it is free", async () => {
+  for (const [state, calls] of [
+    [0, ["readState", "update", "submit"]],
+    [1, ["readState"]],
+    ["2", ["readState"]],
+    [offline, ["readState"]],
+  ] as const) {
+    const { block, names } = saving(state, { id: "B1" }, {});
+    const submission = block.submit({ id: "B1", name: "甲" });
+    await (calls.length > 1 ? submission : assert.rejects(submission, ServiceError));
+    assert.deepEqual(names(), calls);
+  }
+});
+
 test("a bill that is built anew for each try keeps its id", async () => {
   const { block, calls } = saving({ id: "B1" }, refused, 0, { id: "B1" }, {});
   await assert.rejects(block.submit({ name: "甲" }));

@@ -17,16 +17,18 @@
  *
  * A start without an answer may have arrived, and after a refusal somebody else may have submitted the bill. So its
  * state is read before it is written to again: a bill that has left the free state stays as it is, and the user is told
- * that his later changes aren't in it. While the state can't be read, nothing is sent.
+ * that his later changes aren't in it. While the state can't be read, nothing is sent. In the same way, the first save
+ * of an edited bill is refused if it has been submitted since the form was opened.
  *
  * Call it inside `form.save` or `host.write`, which report its failures. Services with other shapes, such as the
  * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",
  * resolve with the stored rows too (load the bill if need be), or a second save adds them again.
  */
-import { ApprovalStart } from "#blocks/approval/approvalStart";
+import { ApprovalStart, isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import type { BillState } from "#blocks/approval/controls";
 import type { Maybe } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
+import { isBlank } from "#core/texts";
 
 type Saved<R> = R & { id: string };
 
@@ -76,8 +78,13 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
   }
 
   private async store(bill: R): Promise<void> {
-    const { create, update, onSaved, noIdText } = this.settings;
+    const { create, update, readState, onSaved, noIdText } = this.settings;
     const sent = textOf(bill);
+    if (bill.id && !this.reply) {
+      const state = await readState(bill.id);
+      // Some records don't tell their state.
+      refuseIfSubmitted(!isBlank(state) && !isFreeState(state));
+    }
     // If no answer comes, nobody knows what is stored.
     this.stored = [];
     const reply = await (bill.id ? update(bill as Saved<R>) : create(bill));

@@ -3,7 +3,7 @@
 import { ok } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab, tapAbove, type } from "../support/steps";
+import { fromMenu, row, showTab, tap, tapAbove, type } from "../support/steps";
 import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
 import { agree, begin, choose, refusal, totals } from "./steps";
 
@@ -199,7 +199,10 @@ test("a picture is added and deleted by its new id; a long press saves the QR co
 test("fees that aren't stored yet are added once if the answer is lost", async ({ app, server }) => {
   app.allow(/ERR_|net::/);
   const offered = ["01", "02"].map((undertakeTypeCode) => ({ feeItemId: "fee1", undertakeTypeCode }));
-  await begin(app, "pages/mkma/activityFeeEdit", { pageType: "apply", applyId: "A1", activityFees: offered });
+  await begin(app, "pages/mkma/activityFeeEdit", {
+    ...{ pageType: "apply", activityFees: offered },
+    applyId: "activity101",
+  });
   const amounts = app.shown.getByLabel("预计费用");
   await type(amounts.first(), "1 2 0");
   server.answer("HTTP_ACT_FEESAVE", "lost");
@@ -217,4 +220,17 @@ test("fees that aren't stored yet are added once if the answer is lost", async (
       { id: "F1", estimateFee: 80, persistStatus: "upd" },
     ],
   ]);
+});
+
+test("fees stay as they are once the application was submitted elsewhere", async ({ app, server }) => {
+  const application = server.db.activities.find(({ id }) => id === "activity101")!;
+  await app.login("sales");
+  await app.openPage(APPLICATION, FREE);
+  await showTab(app, "费用");
+  await tap(app, "编辑");
+  await type(app.shown.getByLabel("预计费用").first(), "9");
+  application["approveStatus"] = "1";
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
+  expect(app.sent("HTTP_ACT_FEESAVE")).toEqual([]);
 });

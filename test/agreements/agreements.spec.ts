@@ -7,6 +7,7 @@ import { approve, choose, comment } from "../terminals/steps";
 
 const LIST = "pages/posadjustlist";
 const DETAIL = "pages/posadjustdetail";
+const LOAD = "HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL";
 const SAVE = "HTTP_POS_GET_TERMINALSCALEAPPLYSADD";
 const CLEAR = "POST HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE";
 const START = "POST HTTP_APPROVE_TASKSTART";
@@ -136,10 +137,13 @@ test("an agreement whose start went unanswered is in approval, so later changes 
   const agreement = await openSeed(app, 0);
   await fromMenu(app, "编辑");
   await input(app, "目标销量（件）").fill("100");
-  server.answer(START, "lost");
-  // The detail page beneath asks as well.
-  server.answer("HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL", "dropped", 2);
+  const start = server.hold(START, "lost");
   await tap(app, "保存并提交");
+  await expect.poll(() => app.sent(START)).toHaveLength(1);
+  // The form has asked before the save, the detail page beneath it before and after.
+  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(3);
+  server.answer(LOAD, "dropped");
+  await start.release();
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await input(app, "目标销量（件）").fill("10");
   await tap(app, "保存并提交");

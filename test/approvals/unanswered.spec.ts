@@ -1,4 +1,5 @@
 /** Steps of an approval whose answer gets lost: they have arrived, so the page shows the bill's new state. */
+import { withdrawFlow } from "#standin/approvalFlow";
 import { lose, openBill } from "../erp/steps";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, row, tap, tapAbove } from "../support/steps";
@@ -43,6 +44,102 @@ test("a target adjustment is withdrawn and submitted", async ({ app, server }) =
   await submit(app);
   await expect(app.toast).toHaveText("提交成功");
   await app.expectPage("pages/targadjustment");
+});
+
+test("a decision is sent once, also if the next try says something else", async ({ app, server }) => {
+  const [COMPLETE, REJECT, TASKS] = [
+    "HTTP_APPROVE_TASKCOMPLETE",
+    "HTTP_APPROVE_TASKREJECT",
+    "HTTP_APPROVE_TASKORDERLIST",
+  ] as const;
+  const openTask = async () => {
+    await app.openPage("pages/examineSubmit");
+    await app.rows.filter({ hasText: "客户移交" }).first().locator(".row-tap").tap();
+    await expect(app.button("同意")).toBeVisible();
+  };
+  await app.login("branch", "phone");
+  await openTask();
+  server.answer(COMPLETE, "dropped");
+  await tap(app, "同意");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toContainText("审批失败:");
+  server.answer(COMPLETE, "lost");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("审批成功");
+  await app.expectPage("pages/examineSubmit");
+  expect(app.sent(COMPLETE)).toHaveLength(2);
+
+  await openTask();
+  server.answer(COMPLETE, "lost");
+  server.answer(TASKS, "dropped");
+  await tap(app, "同意");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("网络异常，未能确认审批结果，请稍后重试");
+  await tapAbove(app, "取消");
+  await tap(app, "驳回");
+  await tapAbove(app, "确定");
+  await expect(app.dialog).toContainText("您此前的“同意”已提交成功");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/examineSubmit");
+  expect([...app.sent(COMPLETE).slice(2), ...app.sent(REJECT)]).toHaveLength(1);
+});
+
+test("an approver learns that the bill was withdrawn", async ({ app, server }) => {
+  await app.login("branch", "phone");
+  await app.openPage("pages/examineSubmit");
+  await app.rows.filter({ hasText: "客户移交" }).first().locator(".row-tap").tap();
+  await tap(app, "同意");
+  server.answer("HTTP_APPROVE_TASKCOMPLETE", "dropped");
+  const { addressQuery } = await app.opened().then(({ url }) => ({
+    addressQuery: new URLSearchParams(url.split("?")[1]),
+  }));
+  const flow = server.db.approvals.find(({ steps }) =>
+    steps.some(({ taskId }: { taskId: string }) => taskId === addressQuery.get("taskId")),
+  )!;
+  withdrawFlow(flow, Date.now());
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("该任务已不在您的待办中，请查看审批流程");
+});
+
+test("an ERP application is decided on", async ({ app }) => {
+  await app.login("branch", "phone");
+  const link = "&orderTaskType=CHECK&orderDealType=on&orderSystemType=ERP";
+  const bill = await openBill(app, "indentCreditMessage", "4320", 2, link);
+  await expect(app.shown.locator(".approve-step").first()).toBeVisible();
+  await lose(app, "approveflowaction");
+  await tap(app, "驳回");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("审批成功:");
+  expect(bill["fstatusflag"]).toBe(3);
+});
+
+test("a revoked decision waits again", async ({ app, server }) => {
+  await app.login("branch", "phone");
+  await app.openPage("pages/examineSubmit");
+  const bill = app.rows.filter({ hasText: "客户移交" }).first();
+  const text = (await bill.locator(".row-title").textContent())!;
+  await bill.locator(".row-tap").tap();
+  await tap(app, "同意");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/examineSubmit");
+  await tap(app, "待办");
+  await tapAbove(app, "已办");
+  await app.rows.filter({ hasText: text }).first().locator(".row-tap").tap();
+  server.answer("HTTP_APPROVE_PROCESSCALLBACK", "lost");
+  await tap(app, "取消审批");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("收回成功");
+});
+
+test("a bill whose deletion brought no answer isn't shown any more", async ({ app, server }) => {
+  const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
+  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
+  await fromMenu(app, "删除");
+  server.answer("HTTP_INDENT_REFUNDDELETE", "lost");
+  await tapAbove(app, "删除");
+  await expect(app.toast).toBeVisible();
+  await expect(app.shown).not.toContainText(refund["code"]);
+  await expect(app.button("更多操作")).toHaveCount(0);
 });
 
 test("an ERP application is submitted", async ({ app }) => {

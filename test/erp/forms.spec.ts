@@ -108,7 +108,7 @@ test("credit: an application whose start went unanswered is in approval, so late
   await fromMenu(app, "编辑");
   await fill(app, { 本次申请: "777.75" });
   await lose(app, "approveflowaction");
-  await lose(app, "creditqryparam", "dropped");
+  await lose(app, "creditqryparam", "dropped", 1);
   await expectStop(app, "网络异常，未能确认单据是否已提交，请稍后重试");
   await fill(app, { 本次申请: "7" });
   await save(app);

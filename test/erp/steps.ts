@@ -23,11 +23,20 @@ export async function replace(app: App, method: string, json: object, status = 2
   };
 }
 
-/** The ERP system does what the next call of a method asks, but its answer gets lost; "dropped": it never gets there. */
-export async function lose(app: App, method: string, how: "lost" | "dropped" = "lost"): Promise<void> {
+/**
+ * The ERP system does what the next call of a method asks, but its answer gets lost; "dropped": it never gets there.
+ * The first `answered` calls are left alone.
+ */
+export async function lose(
+  app: App,
+  method: string,
+  how: "lost" | "dropped" = "lost",
+  answered = 0,
+): Promise<void> {
   let isActive = true;
+  let left = answered;
   await app.page.route("**/interfaces/call*", async (route) => {
-    if (!isActive || route.request().postDataJSON()?.method !== method) return route.fallback();
+    if (!isActive || route.request().postDataJSON()?.method !== method || left-- > 0) return route.fallback();
     isActive = false;
     if (how === "lost") await route.fetch();
     await route.abort();

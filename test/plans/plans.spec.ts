@@ -98,6 +98,20 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   });
 });
 
+test("an edit leaves a plan alone that was submitted elsewhere meanwhile", async ({ app }) => {
+  const plan = openPlan(app);
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await type(app.shown.getByLabel("周计划").first(), "9");
+  plan["substateCode"] = "1";
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
+  expect(app.sent(`PUT ${SALESMEN}`)).toEqual([]);
+  await tap(app, "返回");
+  await tapLast(app, "确定");
+  await expect(app.button("收回")).toBeVisible();
+});
+
 test("the picker counts and sends listed goods only, and lists what the search ticked", async ({
   app,
   server,
@@ -285,6 +299,29 @@ test("a withdrawn plan can be edited again; a cancelled edit leaves nothing behi
   await app.button("编辑").tap();
   await expect(weeks).toHaveCount(lines);
   await expect(weeks.first()).toHaveValue(before);
+});
+
+test("a new plan whose answer was lost takes the changes made since", async ({ app, server }) => {
+  const stored = () => server.db.demandPlans.filter(({ owner }) => owner === "021201011");
+  const before = stored().length;
+  await app.openPage("pages/selectproduct", { jidi: "1" });
+  await expect(count(app)).toHaveText(/^[1-9]/);
+  await app.button("确定").tap();
+  await type(app.shown.getByLabel("周计划").first(), "7");
+  server.answer(`POST ${SALESMEN}`, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  await type(app.shown.getByLabel("周计划").first(), "5");
+  await app.button("保存").tap();
+  await app.expectPage("pages/deliveryPlanMessage");
+  await expect(app.rows.first()).toContainText("75");
+  const plans = stored();
+  expect(plans).toHaveLength(before + 1);
+  const [plan] = plans.filter(
+    ({ producebaseCode, substateCode }) => producebaseCode === "1" && substateCode === "0",
+  );
+  const goods = plan!["planmaintainSalesmanB"].map(({ cmaterialId }: { cmaterialId: string }) => cmaterialId);
+  expect(new Set(goods).size).toBe(goods.length);
 });
 
 test("a save that is repeated after a lost answer adds no line twice", async ({ app, server }) => {

@@ -204,6 +204,22 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
   expect(refund["stateCode"]).toBe("3");
 });
 
+test("an edit leaves a refund alone that was submitted elsewhere meanwhile", async ({ app, server }) => {
+  const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
+  await app.login("sales");
+  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
+  await app.button("更多操作").tap();
+  await tapLast(app, "编辑");
+  await field(app, "申请原因").fill("改订新品");
+  refund["stateCode"] = "1";
+  await submit(app, "单据已在别处提交，您的修改未保存");
+  await expect(field(app, "申请原因")).toHaveValue("改订新品");
+  expect([...app.sent(UPDATE), ...app.sent(START)]).toEqual([]);
+  await tap(app, "返回");
+  await tapLast(app, "确定");
+  await expect(app.shown).toContainText("审批中");
+});
+
 test("while the initiator check fails, the trace shows and only the creator may withdraw", async ({
   app,
   server,

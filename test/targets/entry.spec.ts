@@ -114,3 +114,19 @@ test("a report shows targets whose save brought no answer, though the user leave
   await confirm(app);
   await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("8");
 });
+
+test("saved targets stay as they are once the region has submitted them", async ({ app, server }) => {
+  const SAVE = "HTTP_SALESTARGETS_DETAILESSAVE";
+  await app.login("sales");
+  await app.openPage("pages/targreport");
+  await app.rows.first().locator(".row-tap").tap();
+  await app.button("编辑").tap();
+  const target = field(app, "泉城老窖考核目标");
+  await type(target, "3");
+  const typed = await target.inputValue();
+  for (const release of server.db.targetReleases) release["isPublish"] = 1;
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("大区已上报，您填写的内容未保存，请至调整单修改");
+  await expect(target).toHaveValue(typed);
+  expect(app.sent(SAVE)).toEqual([]);
+});

@@ -1,4 +1,5 @@
 /** Enters the quantities that were really used of a summary's arrangements. */
+
 import { html, type TemplateResult } from "lit-html";
 import {
   type Arrangement,
@@ -8,6 +9,7 @@ import {
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
 import type { ComponentQuery } from "#areas/activities/componentPages";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
@@ -53,6 +55,7 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
 
   private save = () =>
     this.write(async () => {
+      await refuseLocked(this.query);
       await saveArrangements(this.kind, this.editor.toSave());
       refreshPage(this.kind.detailPage);
       await goBack();

@@ -3,10 +3,18 @@ import { nothing } from "lit-html";
 import { type ErpApprovalAction, NO_DECISION, sendAction, tellFailure } from "#areas/erp/actions";
 import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import { statusName } from "#areas/erp/status";
-import { type ErpApprovalTrail, getTrail, trailView, withInitiator } from "#areas/erp/trail";
+import {
+  countOwnDecisions,
+  type ErpApprovalTrail,
+  getTrail,
+  hasNewStep,
+  trailView,
+  withInitiator,
+} from "#areas/erp/trail";
 import type { Approval } from "#blocks/approval/billDetail";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
+import { Decisions } from "#blocks/approval/decisions";
 import { type ApproverMode, backToInbox } from "#blocks/approval/inbox";
 import type { Decision } from "#blocks/approval/workflow";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
@@ -35,6 +43,7 @@ const NOTE_SUFFIX = "  --来自PellorinAPP";
 export class ErpApproval<Bill extends ErpBill> implements Approval {
   private bill?: Bill;
   private readonly steps: LoadedRecord<ErpApprovalTrail[]>;
+  private readonly decisions = new Decisions(() => this.settings.reload());
 
   constructor(
     private readonly host: Page<BillDetailLink>,
@@ -42,7 +51,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     private readonly settings: ErpApprovalSettings & { reload: () => Promise<void> },
   ) {
     this.steps = loadedRecord(host, {
-      load: () => getTrail(this.key, this.bill?.[kind.trailTypeField]),
+      load: () => this.loadTrail(),
       skeletonOnReload: true,
       lines: 2,
     });
@@ -84,6 +93,10 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return this.host.query.orderTaskType === "SEND" || (Boolean(sender) && sender === appUser().name);
   }
 
+  private loadTrail(): Promise<ErpApprovalTrail[]> {
+    return getTrail(this.key, this.bill?.[this.kind.trailTypeField]);
+  }
+
   private trailView(): Part {
     if (!this.bill || this.isFree || this.steps.value?.length === 0) return nothing;
     return section(
@@ -112,10 +125,17 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   }
 
   private change(action: ErpApprovalAction): Promise<void> {
+    // An approver who revokes his decision may leave the bill's status as it is. Then the trail tells.
+    let decisions = this.steps.value && countOwnDecisions(this.steps.value);
+    const reload = async () => {
+      await this.settings.reload();
+      if (decisions !== undefined)
+        decisions = await this.loadTrail().then(countOwnDecisions, () => decisions);
+    };
     return changeState(
       () => this.send(action),
-      this.settings.reload,
-      () => this.bill?.fstatusflag,
+      reload,
+      () => `${this.bill?.fstatusflag} ${decisions}`,
     );
   }
 
@@ -157,10 +177,22 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
 
   private decide(approveresult: Decision): void {
     const { dictates, decidedToast = "tips" } = this.settings;
+    const before = this.steps.value;
     showApproveCommentPopup(this.host, approveresult, {
       dictates,
-      send: (note) => this.send({ actiontype: "APPROVE", approveresult, checknote: note + NOTE_SUFFIX }),
-      failed: (failure) => void tellFailure(failure, "审批失败:"),
+      send: (note) => {
+        const checknote = note + NOTE_SUFFIX;
+        return this.decisions.make({
+          decision: approveresult,
+          comment: checknote,
+          send: () => this.send({ actiontype: "APPROVE", approveresult, checknote }),
+          find: async () => {
+            const latest = await this.loadTrail();
+            return before && hasNewStep(before, latest, { approveresult, checknote }) ? "decided" : "open";
+          },
+        });
+      },
+      failed: (failure) => this.decisions.report(failure, tellFailure),
       done: () => toast("审批成功:", decidedToast).then(() => backToInbox()),
     });
   }

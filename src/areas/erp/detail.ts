@@ -58,7 +58,6 @@ export function erpDetail<Bill extends ErpBill>(
     },
     approval,
   );
-  host.refresh = () => void detail.record.load();
   host.addBackDefaults(() => ({ action: () => goBack(), button: { action: () => detail.back() } }));
   return detail;
 }

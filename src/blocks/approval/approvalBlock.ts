@@ -10,10 +10,18 @@ import { html } from "lit-html";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import { type BillState, type Controls, controls, type PageMode, pageMode } from "#blocks/approval/controls";
+import { Decisions } from "#blocks/approval/decisions";
 import { type ApproverMode, backToInbox, showInInbox } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { ApprovalTrail } from "#blocks/approval/trail";
-import { type Decision, decide, type Submitted, startApproval, wasRefused } from "#blocks/approval/workflow";
+import {
+  type Decision,
+  decide,
+  findTask,
+  type Submitted,
+  startApproval,
+  wasRefused,
+} from "#blocks/approval/workflow";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
@@ -62,6 +70,7 @@ export class ApprovalBlock {
   /** Overrides the mode, for pages that know whether the user has a decision to make. */
   mayDecide?: boolean;
   private readonly link: Partial<ApproverMode>;
+  private readonly decisions = new Decisions(() => this.options.reload());
   private bill?: ApprovalBill;
   /** The page below this one, which shows the bill's state as well. */
   private opener?: PageUrl;
@@ -156,12 +165,22 @@ export class ApprovalBlock {
   showApproveCommentPopup(decision: Decision): void {
     const { signature = "", rejectedText = "审批成功", keepsFilter, dictates } = this.settings;
     const query = keepsFilter ? { runApprove: "runApprove" } : undefined;
+    let made = decision;
     showApproveCommentPopup(this.host, decision, {
       dictates,
-      send: (comment) => decide(decision, this.taskId, comment + signature),
+      send: async (text) => {
+        const comment = text + signature;
+        made = await this.decisions.make({
+          decision,
+          comment,
+          send: () => decide(decision, this.taskId, comment),
+          find: () => findTask(this.taskId, this.bill?.code),
+        });
+      },
+      failed: (failure) => this.decisions.report(failure),
       done: async () => {
         this.endStep();
-        await toast(decision === "R" ? rejectedText : "审批成功", "success");
+        await toast(made === "R" ? rejectedText : "审批成功", "success");
         await (this.options.decided ? this.options.decided() : backToInbox(query));
       },
     });
@@ -188,7 +207,13 @@ export class ApprovalBlock {
   }
 
   private change(send: () => Promise<unknown>): Promise<void> {
-    return changeState(send, this.options.reload, () => this.bill?.state);
+    // An approver who revokes his decision may leave the bill's state as it is. Then his task tells.
+    let standing = this.mode === "done" ? "decided" : "";
+    const reload = async () => {
+      await this.options.reload();
+      if (standing) standing = await findTask(this.taskId, this.bill?.code).catch(() => standing);
+    };
+    return changeState(send, reload, () => `${this.bill?.state} ${standing}`);
   }
 
   private reportWithdrawal(failure: unknown): void {

@@ -12,9 +12,25 @@ import { mayHaveArrived } from "#core/saveReply";
 import { ServiceError } from "#core/service";
 import { isBlank } from "#core/texts";
 import { inform } from "#screen/dialogs";
+import { previousPage, refreshPage } from "#screen/stack";
 
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
 const WITHOUT_CHANGES = "单据此前已提交成功，\n之后的修改没有保存";
+const SUBMITTED_ELSEWHERE = "单据已在别处提交，您的修改未保存";
+
+export const isFreeState = (state: BillState): boolean =>
+  String(state) === String(constant.APPROVESTATUS.FREE);
+
+/**
+ * Call it before the first write to a bill that was loaded earlier, with what its present state says: somebody may have
+ * submitted it since. Then nothing is written, and the page below shows the new state.
+ */
+export function refuseIfSubmitted(isSubmitted: boolean): void {
+  if (!isSubmitted) return;
+  const opener = previousPage();
+  if (opener) refreshPage(opener.url);
+  throw new ServiceError("business", { message: SUBMITTED_ELSEWHERE });
+}
 
 export class ApprovalStart {
   /** A start went unanswered. */
@@ -36,7 +52,7 @@ export class ApprovalStart {
       throw failure;
     });
     if (isBlank(state)) throw new ServiceError("network", { message: UNKNOWN });
-    if (String(state) === String(constant.APPROVESTATUS.FREE)) return false;
+    if (isFreeState(state)) return false;
     if (hasChanges) await inform(WITHOUT_CHANGES);
     return true;
   }

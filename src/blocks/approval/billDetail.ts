@@ -24,6 +24,7 @@ import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { mayHaveArrived } from "#core/saveReply";
 import { samePage } from "#screen/address";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
@@ -91,6 +92,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       load: () => settings.load(this.id),
       onLoad: (bill) => settings.onLoad?.(bill),
     });
+    host.refresh ??= () => void this.record.load();
     host.addBackDefaults(() => ({ action: () => this.back() }));
   }
 
@@ -144,6 +146,8 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       try {
         await send(bill);
       } catch (failure) {
+        // Without an answer the bill may be gone.
+        if (mayHaveArrived(failure)) this.reload();
         return (settings.failed ?? report)(failure);
       }
       void toast(doneText, "success");
@@ -151,6 +155,11 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       if (back === "previous" && opener) refreshPage(opener.url);
       await this.leave(back);
     });
+  }
+
+  private reload(): void {
+    refreshPage(this.settings.list);
+    void this.record.load();
   }
 
   /** The way back, for a page whose `backRule` uses it for the button only. */

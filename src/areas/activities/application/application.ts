@@ -1,6 +1,7 @@
 /** The application for a marketing activity, and the types of activity that can be applied for. */
-import { type Activity, isFreeBill, type TypeQuery } from "#areas/activities/activity";
+import { type Activity, isFreeBill, isLocked, type TypeQuery } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
+import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { DAY, type DateInput } from "#core/dates";
@@ -32,8 +33,11 @@ export const listApplications = listService<Application, ListQuery & { channelTy
 
 export const getApplication = (id: string) => get<Application>("HTTP_ACT_GETAPPLYDETAIL", { id });
 
-export const updateApplication = (application: Application) =>
-  put<Application>("HTTP_ACT_APPLY", { ...application, persistStatus: "upd" });
+export async function updateApplication(application: Application): Promise<Maybe<Application>> {
+  const stored = application.id && (await getApplication(application.id));
+  refuseIfSubmitted(Boolean(stored && isLocked(stored)));
+  return put<Application>("HTTP_ACT_APPLY", { ...application, persistStatus: "upd" });
+}
 
 /** The applications of a type that were created since yesterday. */
 export const listNewApplications = (applyTypeId: Maybe<string>): Promise<Application[]> =>

@@ -1,6 +1,7 @@
 /** The summary of an activity that has been held. An application has one at most, which is found by the application's id. */
-import { type Activity, isFreeBill } from "#areas/activities/activity";
+import { type Activity, isFreeBill, isLocked } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
+import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { rowsOf } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { LostSaves } from "#core/lostSaves";
@@ -59,7 +60,9 @@ const KEPT_FIELDS = `id billCode dr persistStatus approveStaffId approveTime ts 
 
 /** If a lost save has created the summary already, it takes the changes made since. */
 export async function saveSummary(lost: LostSaves<Summary>, summary: Summary): Promise<void> {
-  const stored = !summary.id && lost.any && (await getSummary(summary.applyBaseId ?? ""));
+  const latest = (summary.id || lost.any) && (await getSummary(summary.applyBaseId ?? ""));
+  refuseIfSubmitted(Boolean(summary.id && latest && isLocked(latest)));
+  const stored = !summary.id && latest;
   if (!stored) return void (await lost.send(summary, send));
   if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored))
     throw new ServiceError("business", { message: "该活动已有总结，请返回活动查看" });

@@ -88,9 +88,9 @@ export default class IndentRefundPage extends Page<{
     ];
   }
 
-  /** An order has one refund application, so a create without an answer can be looked up. */
+  /** An order has one refund application: an earlier try may have stored it, or somebody else. */
   private async create(refund: RefundApplication): Promise<RefundApplication> {
-    const id = this.lost.any && (await findRefundId(refund.saleorderCode ?? ""));
+    const id = await findRefundId(refund.saleorderCode ?? "");
     if (!id) return (await this.lost.send(refund, createRefund)) ?? {};
     const stored = await getRefund(id);
     if (!this.lost.find([stored], { fields: ["saleorderCode", "creatorId", "applyDate", "reason"] }))

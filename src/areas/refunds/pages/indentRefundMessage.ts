@@ -42,10 +42,6 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
     approverBack: "inbox",
   });
 
-  override refresh(): void {
-    void this.bill.record.load();
-  }
-
   view(): TemplateResult {
     return this.bill.view((refund) => this.refundView(refund));
   }

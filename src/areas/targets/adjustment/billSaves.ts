@@ -12,7 +12,7 @@ import {
   targetIdOf,
   updateBill,
 } from "#areas/targets/adjustment/bill";
-import { constant } from "#core/constant";
+import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { LostSaves } from "#core/lostSaves";
 import { ServiceError } from "#core/service";
 
@@ -36,8 +36,7 @@ export class BillSaves {
     if (loaded && !this.wasSent)
       return this.send(bill, (sent) => updateBill(kind, sent, linesOf(kind, loaded)));
     const stored = await getBill(kind, bill.id);
-    if (Number(stored.state) !== constant.APPROVESTATUS.FREE)
-      throw new ServiceError("business", { message: "单据已在别处提交，您的修改未保存" });
+    refuseIfSubmitted(!isFreeState(stored.state));
     const own = this.identify(linesOf(kind, bill), linesOf(kind, stored));
     return this.send(bill, (sent) => updateBill(kind, { ...stored, ...changesIn(kind, sent) }, own));
   }

@@ -4,7 +4,7 @@ import type { Access, Situation } from "#areas/targets/entry/access";
 import type { Holder } from "#areas/targets/entry/holder";
 import { cellText, type Figure } from "#areas/targets/figures";
 import type { PeriodQuery } from "#areas/targets/period";
-import { getReleaseStatus, type ReleaseServices } from "#areas/targets/release";
+import { getReleaseStatus, type ReleaseServices, type TargetPublishStatus } from "#areas/targets/release";
 import { isRegionManager } from "#areas/targets/roles";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { LostSaves } from "#core/lostSaves";
@@ -75,11 +75,15 @@ export abstract class EntryPage<
   }
 
   protected get access(): Access {
+    return this.accessAt(this.status.value);
+  }
+
+  private accessAt(status?: TargetPublishStatus): Access {
     const [first] = this.lines;
     return this.accessRule({
       kind: this.holder?.kind ?? "customer",
       lines: first ? (first.id ? "saved" : "unsaved") : "none",
-      status: this.status.value,
+      status,
       isRegionManager: isRegionManager(),
       wantsEdit: this.wantsEdit,
     });
@@ -133,6 +137,14 @@ export abstract class EntryPage<
     const unreadable = this.targets.value && this.unreadable(this.targets.value);
     if (unreadable) return toast(`${unreadable}不是数值`, "tips");
     return this.write(async () => {
+      // They may have been submitted since the page was opened.
+      const status = await getReleaseStatus(
+        this.releaseServices,
+        this.holder!.saleTargetRangeId,
+        this.holder,
+      );
+      if (this.accessAt(status).mode !== "edit")
+        return void toast("大区已上报，您填写的内容未保存，请至调整单修改", "tips");
       const lines = await this.linesToSend();
       if (!lines) return void toast("指标已被制定过了，您填写的内容未保存", "tips");
       try {
@@ -146,12 +158,12 @@ export abstract class EntryPage<
   }
 
   /**
-   * If a first save whose answer was lost has created the lines, they are updated instead of created again. Nothing if
-   * somebody else has set these targets meanwhile.
+   * Before a first save, the lines are looked up once more. If an earlier try whose answer was lost has created them,
+   * they are updated instead. Nothing if somebody else has set these targets meanwhile.
    */
   private async linesToSend(): Promise<Line[] | undefined> {
     const { lost, lines, fields } = this;
-    if (!lost.any || lines[0]?.id) return lines;
+    if (lines[0]?.id) return lines;
     const latest = await this.load(this.holder!);
     const stored = this.withKeys(latest);
     if (!stored.lines.some(({ id }) => id)) return lines;

@@ -1,5 +1,7 @@
 /** Edits how many of each promotion good an application expects to need. */
+
 import { html, type TemplateResult } from "lit-html";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import { goodsDescription, goodsName } from "#areas/activities/promotionGoods/goodsRow";
 import {
   estimatedFee,
@@ -60,6 +62,7 @@ export default class ActivityApplyCompilePage extends Page<{
 
   private save = () =>
     this.write(async () => {
+      await refuseLocked({ pageType: "apply", applyId: this.query.applyId });
       const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
       await this.lost.send({ rows }, () => savePromotionGoods(rows));
       await goBack({

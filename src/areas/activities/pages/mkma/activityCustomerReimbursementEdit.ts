@@ -1,20 +1,24 @@
 /** Completes the customer fee bill that the server prepares from a summary, or edits a stored one. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import {
   type CustomerReim,
   type CustomerSubReim,
   createFeeBill,
+  getFeeBill,
   listFeeBillsOf,
   prepareFeeBill,
   updateFeeBill,
 } from "#areas/activities/feeBills/feeBill";
 import { amountOf, DETAIL_PAGES, feesOf, LIST_PAGES } from "#areas/activities/feeBills/feeBillView";
+import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { dayFromNow } from "#blocks/filter/dates";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
+import { constant } from "#core/constant";
 import { toDate } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
@@ -125,6 +129,8 @@ export default class ActivityCustomerReimbursementEdit extends Page<
   }
 
   private async update(bill: CustomerReim): Promise<void> {
+    const { customerReimStatusCode } = await getFeeBill(bill.id ?? "");
+    refuseIfSubmitted(customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
     await updateFeeBill(bill);
     for (const page of [...LIST_PAGES, ...DETAIL_PAGES]) refreshPage(page);
     await goBack();

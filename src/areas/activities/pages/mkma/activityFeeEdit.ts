@@ -1,4 +1,5 @@
 /** Edits the amounts and payees of an application's or a summary's fees. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   BEARERS,
@@ -10,6 +11,7 @@ import {
   payeeName,
   saveFees,
 } from "#areas/activities/fee";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import { pick } from "#blocks/optionPicker/pick";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
@@ -83,6 +85,7 @@ export default class ActivityFeeEditPage extends Page<{
 
   private save = () =>
     this.write(async () => {
+      await refuseLocked(this.query);
       await saveFees(this.lost, this.amount, this.editor.toSave(), () => this.storedFees());
       await goBack();
     });

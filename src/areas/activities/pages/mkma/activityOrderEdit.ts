@@ -1,6 +1,8 @@
 /** Enters which customers ordered how much of one product. */
+
 import { html, type TemplateResult } from "lit-html";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   listOrderDetails,
   type SumOrderDetail,
@@ -55,6 +57,7 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
     this.write(async () => {
       if (this.editor.rows.some(({ customerId }) => !customerId)) return void toast("客户不能为空", "tips");
       try {
+        await refuseLocked(this.query);
         const sumOrderDetails = this.lost.any ? await this.repeatedDetails() : this.editor.toSave();
         await this.lost.send({ sumOrderDetails }, () => saveOrderLine(this.line, sumOrderDetails));
       } catch (failure) {

@@ -1,4 +1,5 @@
 /** Adds a member to a promotion team, or edits one. */
+
 import { html, type TemplateResult } from "lit-html";
 import {
   type ComponentQuery,
@@ -6,6 +7,7 @@ import {
   isApplication,
   returnTo,
 } from "#areas/activities/componentPages";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   addMember,
   listApplicationTeam,
@@ -116,6 +118,7 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
 
   private save = () =>
     this.form.save(async (member) => {
+      await refuseLocked(this.query);
       const { inApplication, earlierTeam: before } = this;
       const reply = this.isNew
         ? await addMember(this.lost, member, inApplication, { before, load: () => this.loadTeam() })

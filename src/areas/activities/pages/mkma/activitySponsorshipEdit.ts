@@ -1,4 +1,5 @@
 /** Enters the planned sales of an application's sponsored products. */
+
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ComponentQuery,
@@ -6,6 +7,7 @@ import {
   isApplication,
   returnTo,
 } from "#areas/activities/componentPages";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { type ApplySponsorship, saveSponsorships } from "#areas/activities/sponsorship/sponsorship";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
@@ -46,6 +48,7 @@ export default class ActivitySponsorshipEdit extends Page<
 
   private save = () =>
     this.write(async () => {
+      await refuseLocked(this.query);
       await saveSponsorships(this.editor.toSave());
       await returnTo("pages/mkma/activitySponsorshipDetail", componentQuery(this.query));
     });
