@@ -119,7 +119,7 @@ test("saved targets stay as they are once the region has submitted them", async 
   const SAVE = "HTTP_SALESTARGETS_DETAILESSAVE";
   await app.login("sales");
   await app.openPage("pages/targreport");
-  await app.rows.first().locator(".row-tap").tap();
+  await app.rows.nth(1).locator(".row-tap").tap();
   await app.button("编辑").tap();
   const target = field(app, "泉城老窖考核目标");
   await type(target, "3");
