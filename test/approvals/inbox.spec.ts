@@ -32,6 +32,11 @@ test("each list asks for its own tasks and is remembered", async ({ app }) => {
   expect(await app.stored("examineOrderStatus")).toBe("SEND,on,ERP");
   await app.openPage("pages/examineSubmit");
   await expect(app.shown.getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
+  await app.shown.getByRole("button", { name: "未完成" }).tap();
+  await app.page.getByText("已完成").tap();
+  await expect
+    .poll(() => app.lastRequest("HTTP_INTERFACE_CALLKQ").body["data"])
+    .toMatchObject({ allOrFinished: 2, actiontype: "SEND" });
 });
 
 test("a filter is sent under its list's keys, and is restored after a decision", async ({ app }) => {

@@ -127,6 +127,14 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await expect(app.toast).toHaveText("客户不能为空！");
   await fillPrice(app);
   await expect(shownAs(app, "新价格")).toHaveText("￥464.50");
+  await app.idle();
+  expect(calls(app, "tariffquery").at(-1)).toEqual({
+    ...{ pk_org: "0212", pk_material: "10001", pk_customer: expect.stringMatching(/./) },
+    ...{ tpricedate: expect.stringMatching(/^[\d-]{10} [\d:]{8}$/), pk_channeltype: "", pk_unit: "" },
+    pk_sendtype: expect.stringMatching(/^1001AKtransportMode/),
+    vfree8: "1001AKplace02120",
+    vfree9: expect.stringMatching(/^1001AK64733332/),
+  });
 
   let restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
   await pickOption(app, "运输方式", "客户自提");
@@ -244,6 +252,21 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
         { csendstockorgid: "0212", nnum: "3", norigprice: 0.1, nmaterialorigmny: 0.3, csrcbid: "" },
       ],
     },
+  ]);
+});
+
+test("promotion: another quantity changes a stored amount", async ({ app }) => {
+  const bill = await openBill(app, "indentPromotionMessage", "4642", 0);
+  bill["bvos"] = [{ ...bill["bvos"][0], norigprice: 12.5, nnum: 8, nmaterialorigmny: 99.99 }];
+  await openBill(app, "indentPromotionMessage", "4642", 0, "&again");
+  await fromMenu(app, "编辑");
+  await type(field(app, "主数量"), "Backspace 3");
+  await expect(shownAs(app, "价税合计")).toHaveText("￥37.5");
+  await save(app);
+  await tapLast(app, "确定");
+  await app.expectPage("pages/indentPromotionApply");
+  expect(calls(app, "m4642remote")[0]!["promotions"]).toMatchObject([
+    { bvos: [{ nnum: "3", norigprice: 12.5, nmaterialorigmny: 37.5 }] },
   ]);
 });
 

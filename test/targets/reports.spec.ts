@@ -164,6 +164,15 @@ test("the reported sums show without the issued ones", async ({ app, server }) =
   }
 });
 
+test("issued payback values stand beside their own product lines", async ({ app, server }) => {
+  const content = [11, 22, 33].map((saleRangeValue) => ({ saleRangeValue }));
+  server.answer("HTTP_SALESTARGETS_RETURNSUMSALETARGETPRODUCTGROUPRELEASED", { reply: ok([{ content }]) });
+  await app.login("region");
+  await app.openPage("pages/returnTarget");
+  const issued = app.shown.locator(".target-line > .target-cell:nth-child(2)");
+  await expect(issued).toHaveText([/下达/, "11", "22", "33"]);
+});
+
 test("two taps on the period open one set of wheels, however late the months come", async ({
   app,
   server,
