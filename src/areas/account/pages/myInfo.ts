@@ -5,7 +5,7 @@ import { appContext } from "#core/config";
 import { get } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
 import { type AuthorizationRecord, authorization, readLogin } from "#core/user";
-import { uploadImage } from "#phone/photos/uploadImage";
+import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -19,6 +19,8 @@ export default class MyInfoPage extends Page {
   }
 
   private async changePortrait(): Promise<void> {
+    // The earlier of two pictures may arrive last.
+    if (isUploadingPhoto()) return;
     const stored = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
     if (!stored) return;
     keepPortrait(stored.url);

@@ -6,7 +6,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
 import { chooseFile } from "#phone/photos/take";
-import { uploadImage } from "#phone/photos/uploadImage";
+import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
 import { uploadFile } from "#phone/upload";
 import { toast } from "#screen/dialogs";
 import { fileExtImg } from "#screen/helpers";
@@ -39,6 +39,7 @@ export class FileRows {
     };
     const upload = async () => {
       if (record.picUrl) return void toast("标题图只能上传1张", "tips");
+      if (isUploadingPhoto()) return undefined;
       return (await uploadImage("HTTP_UPLOAD_FILE", undefined, UPLOAD_FAILED))?.path;
     };
     return row.photos(picture, "标题图", { upload });
