@@ -1,14 +1,14 @@
-/** Whose working days a user may look at, and the calendar by which days are counted. */
+/** Whom and what a user may look at, and the calendar by which days are counted. */
+import { format, HOUR, toDate } from "#core/dates";
 import { ROLES } from "#standin/data/accounts";
 import type { Row } from "#standin/query";
 
-/** "yyyy-MM-dd" by the town's calendar, wherever the stand-in runs. */
-export const townDay = (date: number | string = Date.now()): string =>
-  new Date(new Date(date).getTime() + 8 * 3_600_000).toISOString().slice(0, 10);
+/** "yyyy-MM-dd" by this machine's calendar: in the demo the browser's too, in the tests that of Shanghai. */
+export const townDay = (date: number | string = Date.now()): string => format(new Date(date), "yyyy-MM-dd");
 
 /** A time of day in the town, so many days before (negative) or after today. */
 export const townTime = (days: number, hours: number): number =>
-  Date.parse(`${townDay()}T00:00+08:00`) + Math.round((days * 24 + hours) * 3_600_000);
+  toDate(townDay()).setHours(days * 24) + Math.round(hours * HOUR);
 
 /** Everybody else in the offices that the user heads. */
 export function subordinates(user: Row, persons: readonly Row[]): Row[] {
@@ -18,4 +18,12 @@ export function subordinates(user: Row, persons: readonly Row[]): Row[] {
     ({ id, departmentCode }) =>
       id !== user["person"].id && headed.some(({ area }) => departmentCode.startsWith(area)),
   );
+}
+
+/** What the user may see of outlets or customers: a dealer only his own firm and the outlets that it supplies. */
+export function known(records: Row[], { person }: Row): Row[] {
+  const firm = person?.ownerCustomerId;
+  const isHis = (record: Row): boolean =>
+    record["id"] === firm || record["terminalSuppliers"]?.some(({ customerId }: Row) => customerId === firm);
+  return firm ? records.filter(isHis) : records;
 }

@@ -4,7 +4,7 @@ import { firstDay, type PlanQuery } from "#areas/schedule/planQuery";
 import { isToday, SCHEDULE, type Side, VISIT_PAGES } from "#areas/visits/visit";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import { tick } from "#blocks/list/row";
-import { type DateInput, format } from "#core/dates";
+import { type DateInput, format, toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type FailureKind, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
@@ -21,6 +21,11 @@ export abstract class PlanPage<Q extends Pick<PlanQuery, "plannedTime" | "homePa
   private chosen?: Choice;
 
   protected onDayChange?(): void;
+
+  /** Plans are stored for 08:00, which in China is 00:00 UTC. */
+  protected plannedAt(): number {
+    return toDate(this.date).setHours(8);
+  }
 
   /** A visit that is only being changed keeps its day, `fixed`. */
   protected dayRow(fixed?: Maybe<DateInput>): TemplateResult {

@@ -20,7 +20,7 @@ const fixedCards = ["visit131", "visit132"].flatMap((recordId) => [
   { id: `${recordId}-summary`, recordId, card: "SUMMARY", summary: "库存可销三周，店主同意增加一组端架。" },
   {
     ...{ id: `${recordId}-sales`, recordId, card: "SALES_REPORT" },
-    ...{ year: String(today.getUTCFullYear()), month: String(today.getUTCMonth() + 1) },
+    ...{ year: String(today.getFullYear()), month: String(today.getMonth() + 1) },
     replenishtion: brands.slice(0, 2).map(({ id, name }, index) => ({
       ...{ id: `${recordId}-${id}`, brandId: id, brandName: name },
       ...{ NReplenishtion: 12 - 4 * index, FReplenishtion: 20 - 5 * index },

@@ -101,7 +101,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
 
   private async planVisit(subject: Subject): Promise<void> {
     const { record } = this.query;
-    const visitDate = record?.visitDate ?? Date.parse(this.date);
+    const visitDate = record?.visitDate ?? this.plannedAt();
     const plan = {
       ...withSubject(record ?? newPlan(this.terminal!, await this.knownKind()), subject),
       visitDate,
@@ -128,7 +128,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     await toast("保存成功", "success");
     if (query.record) await this.openOrders(saved);
     else if (isToday(date)) await this.openOrder(saved, scheme);
-    else await openDay(Date.parse(date));
+    else await openDay(this.plannedAt());
   }
 
   /** As it is by now: others fill in the same order, also through a shared link. */

@@ -40,7 +40,7 @@ export default class ScheduleVisitClienteleAddPage extends PlanPage<DealerPlanQu
     const id = this.query.record?.id;
     // Read again: the visit may have been signed in since it was handed over.
     const base: Plan = id ? (await getVisit("dealer", id)).record : this.newPlan();
-    const visitDate = base.visitDate ?? Date.parse(this.date);
+    const visitDate = base.visitDate ?? this.plannedAt();
     const plan = {
       ...base,
       visitDate,
