@@ -9,13 +9,9 @@ import { fact, formRow, type RowOptions, section } from "#screen/views";
 
 const UNIT_PRICE = 3.95;
 
-export const GOODS: RowOptions[] = [
-  "原味酸奶 200g",
-  "纯牛奶 250ml",
-  "乳酸菌饮品 330ml",
-  "早餐奶 250ml",
-  "果粒酸奶 180g",
-].map((title) => ({ title, after: yuan(UNIT_PRICE) }));
+export const GOODS: RowOptions[] = ["泉城特曲", "明湖春", "趵突清香", "历山红高粱", "舜耕小坛"].map(
+  (brand) => ({ title: `${brand}品鉴装 50ml`, after: yuan(UNIT_PRICE) }),
+);
 
 export const banner = (number: 1 | 2 | 3 | 4 | 5): TemplateResult =>
   html`<img class="sample-banner" src=${picture(`img/Halbrook/halbrook_${number}.png`)} alt="" />`;

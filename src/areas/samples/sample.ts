@@ -1,5 +1,6 @@
 /** Pages that show what a module will look like. They call no service, so nothing can be saved or ordered. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { format } from "#core/dates";
 import { Page } from "#screen/page";
 import {
   bottomBar,
@@ -13,7 +14,13 @@ import {
   section,
 } from "#screen/views";
 
-export const ORGANIZATION = "济南分公司";
+export const ORGANIZATION = "济南办事处";
+
+/** The month so many months ago. */
+export function monthBefore(months: number): string {
+  const now = new Date();
+  return format(new Date(now.getFullYear(), now.getMonth() - months), "yyyy年M月");
+}
 
 export const factSection = (title: string, values: Record<string, Part>): TemplateResult =>
   section(title, facts(values));

@@ -1,5 +1,5 @@
 /** A sample list of sales reports. */
-import { SamplePage, sampleRows } from "#areas/samples/sample";
+import { monthBefore, SamplePage, sampleRows } from "#areas/samples/sample";
 import { openPage } from "#screen/stack";
 import { type Part, tag } from "#screen/views";
 
@@ -9,7 +9,7 @@ export default class SalesReportListPage extends SamplePage {
 
   protected body(): Part {
     return sampleRows(
-      ["2018年4月", "2018年3月"].map((title) => ({
+      [monthBefore(1), monthBefore(2)].map((title) => ({
         title,
         after: tag("已上报", "green"),
         lines: ["济南远山商贸有限公司"],

@@ -1,5 +1,5 @@
 /** A sample of a sales report. */
-import { factSection, ORGANIZATION, SamplePage } from "#areas/samples/sample";
+import { factSection, monthBefore, ORGANIZATION, SamplePage } from "#areas/samples/sample";
 import type { Part } from "#screen/views";
 
 export default class SalesReportMessagePage extends SamplePage {
@@ -8,7 +8,7 @@ export default class SalesReportMessagePage extends SamplePage {
   protected body(): Part {
     return [
       factSection("基本信息", {
-        上报月份: "2018年4月",
+        上报月份: monthBefore(1),
         客户: "济南远山商贸有限公司",
         上报组织: ORGANIZATION,
       }),
