@@ -16,6 +16,7 @@
  * `ok`, `refuse` and `json` from `#standin/reply`.
  */
 import type * as company from "#standin/data/index";
+import { known } from "#standin/data/team";
 import { paged, type Row, search } from "#standin/query";
 import { type Envelope, envelopes, refuse } from "#standin/reply";
 import { type Address, addressOf, type Where } from "#standin/routing";
@@ -82,7 +83,11 @@ export function list(where: Where, table: TableName, settings: ListSettings = {}
     const query = Object.fromEntries(
       Object.entries(sent).map(([name, value]) => [filters[name] ?? name, value]),
     );
-    const records = call.tables[table].filter((record) => only(record, call));
+    const all =
+      table === "outlets" || table === "customers"
+        ? known(call.tables[table], call.user)
+        : call.tables[table];
+    const records = all.filter((record) => only(record, call));
     const { content, ...totals } = paged(search(records, query), query);
     const rows = content.map((record) => row(record, call));
     return envelopes[envelope](settings.paged === false ? rows : { content: rows, ...totals });
@@ -109,6 +114,11 @@ interface SaveSettings extends TableSettings {
   fresh?: (call: Call) => Row;
 }
 
+const creators = new WeakMap<Row, string>();
+
+/** The id of the account that has created a record by `save`; seeded ones have none. */
+export const creatorOf = (record: Row): string | undefined => creators.get(record);
+
 /**
  * Stores the record of the body and answers it: a new one gets its id and code, an earlier one (`id`) takes the
  * fields that were sent. Rows inside it follow their `persistStatus`.
@@ -122,7 +132,10 @@ export function save(where: Where, table: TableName, settings: SaveSettings = {}
     const now = Date.now();
     const record = store(earlier ?? { code: nextId("NO"), creationTime: now, ...fresh(call) }, call.body);
     record["ts"] = now;
-    if (!earlier) records.push(record);
+    if (!earlier) {
+      records.push(record);
+      creators.set(record, call.user["id"]);
+    }
     return envelopes[envelope](row(record, call));
   };
   return build("POST", where, answer, settings);

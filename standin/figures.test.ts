@@ -1,5 +1,8 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { periods } from "#standin/areas/analysis/results";
+import { holders, PAYBACK, paybackTargets, THIS_RANGE } from "#standin/areas/targets/data";
+import { byChannel, terminals, visitedTerminals } from "#standin/data/fieldwork";
 import {
   customersIn,
   daily,
@@ -10,6 +13,9 @@ import {
   staffOf,
   total,
 } from "#standin/data/figures";
+import { outlets } from "#standin/data/outlets";
+import type { Tables } from "#standin/engine";
+import { totalOf } from "#standin/totals";
 
 const sum = (values: number[]) => values.reduce((a, b) => a + b, 0);
 
@@ -28,4 +34,21 @@ test("areas, people, customers, kinds and days each add up to the whole", () => 
     );
     assert.equal(sum(byDay), whole);
   }
+});
+
+test("figures about outlets and targets agree with the records", () => {
+  const branch = placeOf("area02120101")!;
+  const open = outlets.filter(({ isEnable }) => isEnable === 1);
+  assert.equal(total(branch, terminals), open.length);
+  for (const { name, measure } of byChannel(terminals))
+    assert.equal(total(branch, measure), open.filter(({ canalTypeName }) => canalTypeName === name).length);
+  assert.ok(total(branch, visitedTerminals(daysOf(365))) <= open.length);
+
+  const [, , year] = periods(PAYBACK, { paybackTargets } as unknown as Tables, branch, ["高端酒"]);
+  const inBranch = holders.filter(({ marketCode }) => marketCode.startsWith(branch.code)).map(({ id }) => id);
+  const entered = paybackTargets.filter(
+    ({ saleTargetRangeId, productLineName, customerId }) =>
+      saleTargetRangeId === THIS_RANGE && productLineName === "高端酒" && inBranch.includes(customerId),
+  );
+  assert.equal(year!.target, totalOf(entered, "returnmoyRangeValue"));
 });

@@ -77,7 +77,7 @@ export interface Tile {
   name: string;
   icon: string;
   url: string;
-  /** Other pages for some roles, by role id. */
+  /** Other pages for some roles, by role id; a role with "" doesn't get the tile. */
   urlOfRole?: Record<string, string>;
   /** The heading it stands under, in each menu that has it. An unknown heading starts a new section; the home shows four. */
   sections: Partial<Record<Menu, string>>;

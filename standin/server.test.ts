@@ -138,3 +138,27 @@ test("unknown paths are refused, and so are files outside the app", async () => 
   assert.equal(await statusOf("/index.html", "POST"), 404);
   assert.equal(logged.length, 6);
 });
+
+test("a dealer is shown his own firm and the outlets that it supplies", async () => {
+  const seen = async (login: string, path: string): Promise<{ id: string }[]> =>
+    (await call(path, { headers: sessionOf(login) })).content;
+  const firm = standIn.db.accounts.find(({ login }) => login === "dealer")!["person"].ownerCustomerId;
+  assert.deepEqual(
+    (await seen("dealer", router.HTTP_CUSTOMERS)).map(({ id }) => id),
+    [firm],
+  );
+  const supplied = await seen("dealer", router.HTTP_POS_GETLIST);
+  const all = await seen("sales", router.HTTP_POS_GETLIST);
+  assert.ok(supplied.length > 0 && supplied.length < all.length / 2);
+});
+
+test("only its owner counts as the initiator of a bill that was never submitted", async () => {
+  const { id } = standIn.db.refunds.find(({ stateCode }) => stateCode === "0")!;
+  const isInitiator = async (login: string) => {
+    const headers = { ...sessionOf(login), "content-type": "application/json" };
+    const { id: userId } = standIn.db.accounts.find((account) => account["login"] === login)!;
+    const body = JSON.stringify({ processDefinitionkey: "refund_apply", bussinessNo: id, userId });
+    return (await call(router.HTTP_PERSONAL_ISAPPLY, { method: "POST", headers, body })).isApply;
+  };
+  assert.deepEqual([await isInitiator("sales"), await isInitiator("branch")], ["1", "0"]);
+});

@@ -23,7 +23,17 @@ export interface Post {
   area: string;
 }
 
-const dealer = customers[0]!;
+/** The owner of a dealership is none of the company's people. */
+const [firm] = customers;
+const dealer = {
+  id: `person${firm!.code}`,
+  code: firm!.code,
+  name: firm!.linkman,
+  userId: `user${firm!.code}`,
+  phone: firm!.mobile,
+  ownerCustomerId: firm!.id,
+  ownerCustomerName: firm!.name,
+};
 
 export const accounts = [
   account("sales", "021201011", [{ role: "salesman", area: "0212010101" }]),
@@ -31,9 +41,7 @@ export const accounts = [
   account("region", "0212010", [{ role: "regionManager", area: "021201" }]),
   account("manager", "0212020", [{ role: "salesManager", area: "0212" }]),
   account("patrol", "021201022", [{ role: "patrol", area: "0212010101" }]),
-  account("dealer", "021202012", [{ role: "dealer", area: "0212010101" }], {
-    person: { name: dealer.linkman, ownerCustomerId: dealer.id, ownerCustomerName: dealer.name },
-  }),
+  accountOf("dealer", dealer, [{ role: "dealer", area: "0212010101" }]),
   account("multi", "021202011", [
     { role: "representative", area: "0212010101" },
     { role: "officeHead", area: "02120101" },
@@ -49,32 +57,38 @@ export const accounts = [
 export const devices = [{ id: "device1", appUserId: "user021201021", uuid: "another-phone" }];
 
 /** An area may add an account that needs no seeded work of its own, with `rows: { accounts }`. */
-export function account(
-  login: string,
-  code: string,
-  posts: Post[],
-  more: { mustChange?: string; person?: object } = {},
-) {
+export function account(login: string, code: string, posts: Post[], more: { mustChange?: string } = {}) {
   const { id, name, userId } = persons.find((person) => person.code === code)!;
+  const phone = `138${code.padEnd(8, "0").slice(-8)}`;
+  return accountOf(login, { id, code, name, userId, phone }, posts, more);
+}
+
+interface Person {
+  id: string;
+  code: string;
+  name: string;
+  userId: string;
+  phone: string;
+  /** Set for a dealer and his staff. */
+  ownerCustomerId?: string;
+  ownerCustomerName?: string;
+}
+
+function accountOf(login: string, person: Person, posts: Post[], more: { mustChange?: string } = {}) {
   return {
-    id: userId,
+    id: person.userId,
     login,
     password: "demo",
     mustChange: more.mustChange,
-    person: {
-      id,
-      code,
-      name,
-      userId,
-      phone: `138${code.padEnd(8, "0").slice(-8)}`,
-      personPic: "",
-      ...more.person,
-    },
+    person: { personPic: "", ...person },
     posts,
     /** Role, business unit and market area that the user last chose; without a choice there is only one. */
     choice: undefined as { role: string; organization: string; marketAreaId?: string } | undefined,
   };
 }
+
+/** Who visits outlets, writes reports and is warned about them. */
+export const staff = accounts.filter(({ person }) => !person.ownerCustomerId);
 
 /** The person behind the account "sales", who owns most seeded bills. */
 export const salesman = accounts.find(({ login }) => login === "sales")!.person;

@@ -5,6 +5,7 @@ import { marketAreas, organizations, persons } from "#standin/data/organization"
 import { Chance, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
+import { hostile } from "#standin/demo";
 
 const chance = new Chance(40);
 const [unit] = organizations;
@@ -30,7 +31,7 @@ export const customers = Array.from({ length: 40 }, (_, index) => {
     id: `customer${10001 + index}`,
     code,
     name:
-      HOSTILE_NAMES[index - 34] ??
+      hostile(HOSTILE_NAMES[index - 34], undefined) ??
       shopName(chance, isRetailer ? RETAIL_KINDS : DEALER_KINDS, fields.detailAddr),
     channelTypeId: channel.id,
     channelTypeCode: channel.code,

@@ -65,6 +65,15 @@ function customersOf(city: (typeof marketAreas)[number]): Customer[] {
 
 const everyone = marketAreas.filter(({ level }) => level === 4).flatMap(customersOf);
 
+/** The other customers of a customer's office and of his salesperson, himself included. */
+export function customersBeside({ id, marketAreaCode, ownerId }: Customer) {
+  return {
+    office: everyone.filter((one) => one.marketAreaCode.slice(0, 8) === marketAreaCode.slice(0, 8)),
+    owned: everyone.filter((one) => one.ownerId === ownerId),
+    isOnRecord: customers.some((one) => one.id === id),
+  };
+}
+
 const territory = (kind: Place["kind"], { id, name, code }: Pick<Place, "id" | "name" | "code">): Place => ({
   ...{ kind, id, name, code },
   customers: everyone.filter(({ marketAreaCode }) => marketAreaCode.startsWith(code)),
@@ -194,13 +203,21 @@ export const portion =
 export const total = (place: Place, measure: Measure): number =>
   place.customers.reduce((sum, customer) => sum + measure(customer), 0);
 
-/** A figure divided among names, the earlier ones getting more. The parts add up to the whole. */
-export function parts(whole: Measure, names: readonly string[]): { name: string; measure: Measure }[] {
+/** The earlier names get more. */
+const falling = ({ id }: Customer, name: string, index: number): number =>
+  (0.5 + luck(name, id)) / (index + 2);
+
+/** A figure divided among names by their weights. The parts add up to the whole. */
+export function parts(
+  whole: Measure,
+  names: readonly string[],
+  weightOf = falling,
+): { name: string; measure: Measure }[] {
   const reached = (customer: Customer, count: number) => {
     if (count === names.length) return whole(customer);
-    const weights = names.map((name, index) => (0.5 + luck(name, customer.id)) / (index + 2));
+    const weights = names.map((name, index) => weightOf(customer, name, index));
     const sumOf = (some: number[]) => some.reduce((sum, weight) => sum + weight, 0);
-    const share = sumOf(weights.slice(0, count)) / sumOf(weights);
+    const share = sumOf(weights.slice(0, count)) / (sumOf(weights) || 1);
     return Math.floor(whole(customer) * share + luck(customer.id, ...names));
   };
   return names.map((name, index) => ({
@@ -209,8 +226,11 @@ export function parts(whole: Measure, names: readonly string[]): { name: string;
   }));
 }
 
+export const sums = (place: Place, measures: { name: string; measure: Measure }[]) =>
+  measures.map(({ name, measure }) => ({ name, value: total(place, measure) }));
+
 export const split = (place: Place, whole: Measure, names: readonly string[]) =>
-  parts(whole, names).map(({ name, measure }) => ({ name, value: total(place, measure) }));
+  sums(place, parts(whole, names));
 
 /** In percent, to one decimal; 0 of nothing. */
 export const percentOf = (part: number, whole: number): number =>

@@ -78,7 +78,7 @@ function area(organizationId: string, parent: string, index: number, name: strin
 }
 
 /** Regions and branches have an office each; its department bears the same code. */
-export const departments = marketAreas
+const offices = marketAreas
   .filter(({ level }) => level < 4)
   .map(({ code, name, parentCode, organizationId }) => ({
     id: `dept${code}`,
@@ -91,10 +91,23 @@ export const departments = marketAreas
     isEnable: 1,
   }));
 
+/** Fees are borne by a department below the office of whoever claims them. */
+const branchDepartments = offices
+  .filter(({ parentId }) => parentId)
+  .flatMap((office) =>
+    ["销售部", "市场部", "综合部"].map((name, index) => ({
+      ...office,
+      ...{ id: `${office.id}-${index + 1}`, code: `${office.code}-${index + 1}`, name: office.name + name },
+      ...{ parentId: office.id, parent: { id: office.id, code: office.id } },
+    })),
+  );
+
+export const departments = [...offices, ...branchDepartments];
+
 const chance = new Chance(7);
 
 /** One head for every office, and two salespeople in every branch. */
-export const persons = departments.flatMap((department) => {
+export const persons = offices.flatMap((department) => {
   const isBranch = department.parentId !== null;
   const posts = isBranch ? ["办事处经理", "业务员", "业务员"] : ["大区经理"];
   return posts.map((postName, index) => {

@@ -9,6 +9,7 @@ import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers"
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
+import { hostile } from "#standin/demo";
 import { pictureUrl } from "#standin/pictures";
 import type { Row } from "#standin/query";
 
@@ -50,7 +51,8 @@ export const outlets = Array.from({ length: 200 }, (_, index) => {
   const others = dealers.filter((one) => one.organizationId === organizationId && one !== dealer);
   const suppliers = [dealer, ...(others.length && more.happens(35) ? [more.pick(others)] : [])];
   const id = `outlet${10001 + index}`;
-  const name = HOSTILE_NAMES[index - 10] ?? shopName(chance, SIGNS[type.name]!, fields.detailAddr);
+  const name =
+    hostile(HOSTILE_NAMES[index - 10], undefined) ?? shopName(chance, SIGNS[type.name]!, fields.detailAddr);
   const isEnable = index % 25 === 24 ? 2 : 1;
   const chain = canal.name === "商超" ? chains[index % chains.length] : undefined;
   return {

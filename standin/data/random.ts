@@ -39,6 +39,10 @@ export class Chance {
 export const dayMs = (days: number, hour = 0): number =>
   new Date().setHours(hour, 0, 0, 0) + days * 86_400_000;
 
+/** Bills are numbered within their year: "FY2026000121". */
+export const billNumber = (prefix: string, number: number, digits = 6, time = Date.now()): string =>
+  prefix + new Date(time).getFullYear() + String(number).padStart(digits, "0");
+
 export function dateTime(ms: number): string {
   const local = new Date(ms - new Date(ms).getTimezoneOffset() * 60_000);
   return local.toISOString().slice(0, 19).replace("T", " ");

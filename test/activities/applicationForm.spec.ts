@@ -19,7 +19,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.shown.getByText("会议活动").tap();
   await app.button("二级经销商会议").tap();
   await app.page.getByRole("button", { name: "团购品鉴会" }).tap();
-  await expect(app.rows.first()).toContainText("中秋团购答谢");
+  await expect(app.rows.first()).toContainText("团购客户答谢会");
   await app.button("新增").tap();
   await app.button("同意").tap();
 
@@ -254,7 +254,7 @@ test("the list asks for a type when it has none, and searches within it", async 
   await expect(app.shown.getByText("请选择活动类型")).toBeVisible();
   await row(app, "回厂游").tap();
   await app.button("搜索活动主题").tap();
-  await app.shown.getByPlaceholder("搜索活动主题").fill("第57场");
+  await app.shown.getByPlaceholder("搜索活动主题").fill("第15场");
   await app.page.keyboard.press("Enter");
   await expect(app.rows).toHaveCount(1);
   expect(app.lastRequest("HTTP_ACT_GETAPPLY").query).toMatchObject({

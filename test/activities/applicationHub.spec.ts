@@ -1,5 +1,6 @@
 /** An application's detail page: its controls, fees, promotion goods, attachments and QR code. */
 
+import { billNumber } from "#standin/data/random";
 import { ok } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
@@ -39,7 +40,7 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
     await agree(app);
   }
   expect(app.lastRequest("HTTP_APPROVE_TASKSTART").body).toMatchObject({
-    ...{ bussinessNo: "activity101", bussinessBillNo: "HD2024000101", comment: "活动申请单发起" },
+    ...{ bussinessNo: "activity101", bussinessBillNo: billNumber("HD", 101), comment: "活动申请单发起" },
   });
   await expect(app.button("提交")).toBeVisible();
   app.server.answer("HTTP_ACT_DELETEAPPLY", refusal("活动已被引用"));

@@ -10,7 +10,7 @@ const goods = (db: Tables) => ({ applyId: "activity101", listData: db.activityGo
 
 /** Applications, policies and summaries, with their forms and pickers. */
 export const hubEntries = {
-  "pages/mkma/activityApplyList": { query: { junpPath: "homes" }, shows: "秋季新品品鉴" },
+  "pages/mkma/activityApplyList": { query: { junpPath: "homes" }, shows: "新品品鉴订货会" },
   "pages/mkma/agreementsInterface": { query: conference, shows: "承诺书" },
   "pages/mkma/activityApplyBasicInfoEdit": { shows: "新增专项活动" },
   "pages/mkma/activityApplyDetail": { query: { applyId: "activity101" }, shows: "场地照片" },

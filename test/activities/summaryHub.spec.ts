@@ -77,7 +77,7 @@ test("a day without a policy empties it in the saved summary too, but not its st
 }) => {
   await begin(app, SUMMARY, { applyId: "activity113" });
   await app.button("编辑").tap();
-  await expect(field(app, "活动主题")).toContainText("秋季新品品鉴");
+  await expect(field(app, "活动主题")).toContainText("新品品鉴订货会");
   await expect(app.shown.locator(".form-row-choice", { hasText: /主办客户|地点类型/ })).toHaveCount(0);
   app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
   await pickDayOfMonth(app, "开始日期");

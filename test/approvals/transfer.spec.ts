@@ -1,4 +1,5 @@
 /** A customer transfer's approval: decided from the inbox, withdrawn by its submitter. */
+import { billNumber } from "#standin/data/random";
 import { type App, expect, test } from "../support/app";
 
 const ok = (app: App) => app.page.getByRole("button", { name: "确定" });
@@ -8,7 +9,7 @@ async function openFromInbox(app: App, list?: string): Promise<void> {
   await app.openPage("pages/examineSubmit");
   if (list) await app.shown.getByRole("tab", { name: list }).tap();
   await app.shown.getByText("移交 7 家客户").tap();
-  await expect(app.shown.getByText("YJ2024000101")).toBeVisible();
+  await expect(app.shown.getByText(billNumber("YJ", 101))).toBeVisible();
 }
 
 test("the branch manager decides on a transfer, and finds it among what is done", async ({ app }) => {
@@ -98,7 +99,7 @@ test("a transfer that fails to load can be retried; a deleted one shows nothing"
   app.server.answer(detail, { status: 500 });
   await app.openPage("pages/clientTransferMessage?customerId=transfer103");
   await app.shown.getByRole("button", { name: "重新加载" }).tap();
-  await expect(app.shown.getByText("YJ2024000103")).toBeVisible();
+  await expect(app.shown.getByText(billNumber("YJ", 103))).toBeVisible();
 
   app.server.answer(detail, { reply: { status: 1, data: null } });
   await app.openPage("pages/clientTransferMessage?customerId=transfer999");

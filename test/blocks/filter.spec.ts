@@ -119,7 +119,7 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   await item(app, "applyStatus").getByRole("button", { name: "审批中" }).tap();
   await item(app, "applyStatus").getByRole("button", { name: "自由" }).tap();
   await item(app, "policy").tap();
-  await layer(app).getByRole("button", { name: "中秋团购答谢" }).tap();
+  await layer(app).getByRole("button", { name: "团购客户答谢会" }).tap();
   await confirm(app);
   const days = await app.page.evaluate(() =>
     [0, 1].map((days) => {
@@ -134,9 +134,9 @@ test("an activity list's filter starts afresh but for the choices of its layers"
 
   await open(app, "活动");
   await expect(panel(app).locator(".active")).toHaveCount(0);
-  await expect(item(app, "policy")).toContainText("中秋团购答谢");
+  await expect(item(app, "policy")).toContainText("团购客户答谢会");
   await item(app, "policy").tap();
-  await expect(layer(app).locator("[aria-current]")).toContainText("中秋团购答谢");
+  await expect(layer(app).locator("[aria-current]")).toContainText("团购客户答谢会");
   await layer(app).getByRole("button", { name: "全部" }).tap();
   await expect(item(app, "policy")).toContainText("全部");
   expect(server.requestsTo(TYPES)).toHaveLength(2);

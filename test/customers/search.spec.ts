@@ -99,7 +99,7 @@ const CASES: Case[] = [
     keyword: "",
     service: "HTTP_POS_STORE_AGREE",
     query: { page: "0", size: "50" },
-    shows: "CL2024",
+    shows: "CL20",
     leadsTo: { url: "pages/posdisplayadjustdetail", query: { storeAdjustId: "CL101" } },
   },
   {

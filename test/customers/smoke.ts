@@ -1,3 +1,4 @@
+import { billNumber } from "#standin/data/random";
 import type { SmokeEntries } from "../support/smoke";
 
 const customer = { customerId: "customer10001" };
@@ -6,9 +7,9 @@ const drill = { query: { currentMarketAreaId: "area1", dateType: "1", numType: "
 export default {
   "pages/clientele": { query: { type: "22" } },
   "pages/clienteleRetail": { query: { type: "34" } },
-  "pages/clienteleHostActivity": { query: customer, shows: "秋季新品品鉴" },
+  "pages/clienteleHostActivity": { query: customer, shows: "新品品鉴订货会" },
   "pages/clientelePartActivity": { query: customer },
-  "pages/clientTransferMessage?customerId=transfer103": { shows: "YJ2024000103" },
+  "pages/clientTransferMessage?customerId=transfer103": { shows: billNumber("YJ", 103) },
   "pages/clientTransferMessage?billId=transfer101&orderTaskType=CHECK&orderDealType=on": {
     account: "branch",
     shows: "同意",

@@ -70,6 +70,9 @@ test("a patrol bill opens with its patrol type stored", async ({ app }) => {
 });
 
 test("a manager filters the subordinates' visits and only reads them", async ({ app }) => {
+  // One who works for a dealer.
+  const { person } = app.server.db.accounts.find(({ login }) => login === "bound")!;
+  person.ownerCustomerId = "customer10001";
   await app.login("branch", "phone");
   await app.openPage("pages/scheduleDeptList");
   await filterBy(app, "进行中", "经销商");

@@ -7,6 +7,7 @@ import { APPLICATION_PROCESS, activityStatus, submittedByApplicant } from "#stan
 import { qrCodeOf } from "#standin/areas/activities/qrCode";
 import { type ActivityType, typeFields } from "#standin/areas/activities/types";
 import { publishActivity } from "#standin/areas/execution/activities";
+import { billNumber } from "#standin/data/random";
 import { type Call, detail, type Row, type Service, save, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -52,7 +53,7 @@ export function typeOf({ body, tables }: Call) {
 }
 
 let lastNumber = 500;
-export const nextBillCode = (prefix: string) => `${prefix}2024${String(++lastNumber).padStart(6, "0")}`;
+export const nextBillCode = (prefix: string) => billNumber(prefix, ++lastNumber);
 
 const newApplication = (call: Call): Row => ({
   ...typeOf(call),

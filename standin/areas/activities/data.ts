@@ -1,12 +1,12 @@
 /** Marketing activities that customers hold together with the company: their applications and summaries. */
 
-import { FloatCalc } from "#core/numbers";
+import { FloatCalc, sum } from "#core/numbers";
 import { policies } from "#standin/areas/activities/policies";
 import { activityTypes, placeTypeFields, placeTypes, typeFields } from "#standin/areas/activities/types";
-import { customers } from "#standin/data/customers";
+import { customers, isDealer } from "#standin/data/customers";
 import { brands, productLines } from "#standin/data/goods";
 import { persons } from "#standin/data/organization";
-import { dayMs } from "#standin/data/random";
+import { billNumber, dayMs } from "#standin/data/random";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -28,9 +28,15 @@ const stageOf = (index: number) => STAGES[Math.floor(index / activityTypes.lengt
 
 const person = (code: string) => persons.find((one) => one.code === code)!;
 
-/** The first customer hosts many, the others one each. The older ones were a colleague's in another branch. */
+const hosts = customers.filter(isDealer);
+
+/** What each of the policy's fees came to: about as much as planned. */
+export const actualFees = (index: number): number[] =>
+  [3800, 1000, 2550].map((fee, place) => fee - ((index * 7 + place * 3) % 10) * 60);
+
+/** The dealers host them by turns. The older ones were a colleague's in another branch. */
 export const activities = Array.from({ length: 60 }, (_, index) => {
-  const host = customers[index < 45 ? 0 : index - 44]!;
+  const host = hosts[index % hosts.length]!;
   const type = activityTypes[index % activityTypes.length]!;
   const policy = policies[index % activityTypes.length]!;
   const standard = policy.policyInvestments[index % 3]!;
@@ -40,10 +46,13 @@ export const activities = Array.from({ length: 60 }, (_, index) => {
   const isVisit = type.code === "40";
   return {
     id: `activity${101 + index}`,
-    billCode: `HD2024${String(101 + index).padStart(6, "0")}`,
+    billCode: billNumber("HD", 101 + index, 6, dayMs(-index * 3)),
     ...typeFields(type),
     ...{ merPolicyId: policy.id, merPolicyName: policy.merTopic, merPolicyTopic: policy.merTopic },
-    ...{ merTopic: `${policy.merTopic}（第${60 - index}场）`, merTarget: policy.merTarget },
+    ...{
+      merTopic: `${policy.merTopic}第${15 - Math.floor(index / 4)}场（${host.marketAreaName}）`,
+      merTarget: policy.merTarget,
+    },
     ...{ masterCustomerId: host.id, masterCustomerCode: host.code, masterCustomerName: host.name },
     ...{ channelTypeId: host.channelTypeId, channelTypeCode: host.channelTypeCode },
     channelTypeName: host.channelTypeName,
@@ -80,7 +89,7 @@ export const summaries = activities.flatMap((application, index) => {
     id: `summary${101 + index}`,
     billCode: application.billCode.replace("HD", "ZJ"),
     ...{ applyBaseId: application.id, policyBaseId: application.merPolicyId },
-    actualCost: 7350,
+    actualCost: sum(actualFees(index)),
     creationTime: application.endDate,
     processDefinitionKey: SUMMARY_PROCESS,
     approveStatus,

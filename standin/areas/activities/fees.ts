@@ -1,5 +1,5 @@
 /** The fees of each activity. One row holds both the application's estimate and the summary's actual amount. */
-import { activities, summaries } from "#standin/areas/activities/data";
+import { activities, actualFees, summaries } from "#standin/areas/activities/data";
 import { policyFees } from "#standin/areas/activities/policies";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -18,11 +18,11 @@ const rowsFor = (application: Row): Row[] =>
     }),
   }));
 
-const activityFees = activities.flatMap((application) => {
+const activityFees = activities.flatMap((application, number) => {
   const isSummarised = summaries.some(({ applyBaseId }) => applyBaseId === application.id);
   return rowsFor(application).map((fee, index) => ({
     ...fee,
-    actualFee: isSummarised ? [3800, 1000, 2550][index] : null,
+    actualFee: isSummarised ? actualFees(number)[index] : null,
   }));
 });
 

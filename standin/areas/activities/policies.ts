@@ -11,14 +11,14 @@ import {
 } from "#standin/areas/activities/types";
 import { goods } from "#standin/data/goods";
 import { marketAreas } from "#standin/data/organization";
-import { dayMs } from "#standin/data/random";
+import { billNumber, dayMs } from "#standin/data/random";
 import { type Call, detail, list, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
 const TOPICS: Record<string, [topic: string, target: string]> = {
-  "20": ["秋季新品品鉴", "带动二级经销商订货，新品铺市率达到六成"],
-  "10": ["中秋团购答谢", "维护核心团购客户，锁定节前订单"],
+  "20": ["新品品鉴订货会", "带动二级经销商订货，新品铺市率达到六成"],
+  "10": ["团购客户答谢会", "维护核心团购客户，锁定节前订单"],
   "30": ["乡镇宴席推广", "开发乡镇宴席渠道，每场新增终端五家"],
   "40": ["酒厂参观", "让核心客户了解酿造工艺，增强合作信心"],
 };
@@ -56,7 +56,7 @@ function policyOf(type: ActivityType, index: number, isNext: boolean) {
   const start = isNext ? 366 : -365;
   return {
     id,
-    billCode: `ZC2024${id.slice(-3)}`,
+    billCode: billNumber("ZC", Number(id.slice(-3)), 3),
     ...typeFields(type),
     processDefinitionKey: type.policyProcess,
     approveStatus: isNext ? 1 : 2,

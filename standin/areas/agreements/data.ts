@@ -1,10 +1,9 @@
 /** What terminals have agreed to: to reach a grade, or to show goods. */
 
 import { archives } from "#standin/data/archives";
-import { customers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
 import { outlets } from "#standin/data/outlets";
-import { dayMs } from "#standin/data/random";
+import { billNumber, dayMs } from "#standin/data/random";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
@@ -15,16 +14,16 @@ const BEING_ENDED = 6;
 
 const agreement = (kind: string, outlet: (typeof outlets)[number], index: number) => ({
   id: `${kind}${101 + index}`,
-  code: `${kind}2024${String(101 + index).padStart(5, "0")}`,
+  code: billNumber(kind, 101 + index, 5, dayMs(-index * 5 - 3)),
   terminalid: outlet.id,
   terminalcode: outlet.code,
   terminalname: outlet.name,
   detailAddr: outlet.detailAddr,
   organizationId: outlet.organizationId,
   terminalMarketId: outlet.cityMarketId,
-  customerId: customers[0]!.id,
-  customerCode: customers[0]!.code,
-  customerName: customers[0]!.name,
+  customerId: outlet.terminalSuppliers[0]!.customerId,
+  customerCode: outlet.terminalSuppliers[0]!.customerCode,
+  customerName: outlet.terminalSuppliers[0]!.customerName,
   creationTime: dayMs(-index * 5 - 3, 10),
   protocolBegindate: dayMs(-index * 5),
   protocolEnddate: dayMs(YEAR - index * 5),

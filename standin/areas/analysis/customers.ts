@@ -117,7 +117,7 @@ function creditCustomers(call: Call): Row[] {
 }
 
 function channelVisits(place: Place, dateType: string): Row {
-  const visits = daily("客户拜访", 0.7, daysOf(dateType === "day" ? "yesterday" : dateType));
+  const visits = daily("客户拜访", 0.08, daysOf(dateType === "day" ? "yesterday" : dateType));
   const content = channelsOf(place).map(([channelTypeName, customers]) => ({
     channelTypeName,
     count: total({ ...place, customers }, visits),

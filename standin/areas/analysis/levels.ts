@@ -1,8 +1,8 @@
 /** The totals of the analysis home, the organisation levels below each, and the activity statistics. */
-import { activities, askedDays, bottleCaps } from "#standin/areas/analysis/subjects";
+import { activities, askedDays, purchases } from "#standin/areas/analysis/subjects";
+import { bottleCaps, terminals } from "#standin/data/fieldwork";
 import {
   type Days,
-  daily,
   daysOf,
   type Measure,
   ownArea,
@@ -42,11 +42,16 @@ const activityItems: Items = (days) =>
   });
 
 const stockItems: Items = (days) => {
-  const bought = daily("进货", 14, days);
+  const bought = purchases(days);
   return [
     { id: "purchase", name: "进货", unit: "箱", measure: bought },
-    { id: "sale", name: "销售", unit: "箱", measure: portion(bought, "终端销售(箱)", 0.8) },
-    { id: "stock", name: "库存", unit: "箱", measure: standing("库存", 320) },
+    { id: "sale", name: "销售", unit: "箱", measure: portion(bought, "终端销售(箱)", 0.9) },
+    {
+      id: "stock",
+      name: "库存",
+      unit: "箱",
+      measure: (customer) => standing("库存", 25 * terminals(customer))(customer),
+    },
   ];
 };
 
@@ -80,7 +85,7 @@ const level = (where: Where, items: Items) =>
 function activityStat(place: Place, dateType: string) {
   const detail = activityItems(daysOf(dateType)).map(({ name, measure }, index) => {
     const planNum = total(place, measure);
-    const finishNum = total(place, portion(measure, name, [0.9, 0.72, 0.55][index]!));
+    const finishNum = planNum - total(place, portion(measure, `${name}未完成`, [0.08, 0.2, 0.35][index]!));
     return { applyTypeName: name, planNum, finishNum, completionRate: `${percentOf(finishNum, planNum)}%` };
   });
   const own =

@@ -1,20 +1,18 @@
 /** Sales and payback against their targets, and the rankings. */
+import { lastMonth, periods, type Result } from "#standin/areas/analysis/results";
+import { PAYBACK, SALES } from "#standin/areas/targets/data";
+import { isDealer } from "#standin/data/customers";
 import {
   customersIn,
-  type Days,
-  daily,
-  daysOf,
-  luck,
   ownPlace,
   type Place,
   percentOf,
   placeOf,
   placesBelow,
   staffOf,
-  total,
   unitOf,
 } from "#standin/data/figures";
-import { type Call, type Row, service } from "#standin/engine";
+import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 import type { Where } from "#standin/routing";
@@ -22,34 +20,22 @@ import type { Where } from "#standin/routing";
 const GROUPS = [
   { id: "group1", name: "高端产品组", line: "高端酒", brands: ["泉城老窖", "千佛陈酿"] },
   { id: "group2", name: "中端产品组", line: "中端酒", brands: ["泉城特曲", "明湖春"] },
-  { id: "group3", name: "光瓶产品组", line: "光瓶酒", brands: ["趵突清香", "历山红高粱"] },
+  { id: "group3", name: "光瓶产品组", line: "光瓶酒", brands: ["趵突清香"] },
 ];
-
-/** What was reached in the days, and the target for `planned` days; both in hundredths. */
-function result(place: Place, names: string[], days: Days, planned = days.to - days.from + 1) {
-  const sum = (figure: (name: string) => number) => names.reduce((all, name) => all + figure(name), 0);
-  const perDay = (name: string) => 2 + 4 * luck(name);
-  const target = (name: string) => total(place, () => Math.round(perDay(name) * planned * 1.02));
-  return { done: sum((name) => total(place, daily(name, perDay(name), days))), target: sum(target) };
-}
 
 const ratio = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 1e4) / 1e4 : 0);
 
-/** The month, the year to date and the whole year. */
-function periods(place: Place, names: string[], yearsAgo = 0) {
-  const back = ({ from, to }: Days) => ({ from: from - 365 * yearsAgo, to: to - 365 * yearsAgo });
-  const [month, year] = [back(daysOf("month")), back(daysOf("year"))];
-  return [result(place, names, month, 30), result(place, names, year), result(place, names, year, 365)];
-}
+/** A case weighs about three kilograms. */
+const tons = (cases: number): number => (cases * 3) / 1000;
 
-function salesFigures(place: Place, brands: string[]): Row {
-  const before = periods(place, brands, 1);
-  const fields = periods(place, brands).flatMap(({ done, target }, index) => {
+function salesFigures(tables: Tables, place: Place, brands: string[]): Row {
+  const before = periods(SALES, tables, place, brands, 1);
+  const fields = periods(SALES, tables, place, brands).flatMap(({ done, target }, index) => {
     const period = ["current", "end", "total"][index]!;
     const stem = period === "total" ? period : `${period}Month`;
     return [
-      [`${stem}Quantity`, done / 100],
-      [`${stem}Target`, target / 100],
+      [`${stem}Quantity`, tons(done)],
+      [`${stem}Target`, tons(target)],
       [`${period}MonthRapio`, ratio(done, target)],
       [`${period}SumUp`, ratio(done - before[index]!.done, before[index]!.done)],
     ];
@@ -57,13 +43,13 @@ function salesFigures(place: Place, brands: string[]): Row {
   return Object.fromEntries(fields);
 }
 
-function salesGroup(place: Place, prodGroupId = ""): Row {
+function salesGroup(tables: Tables, place: Place, prodGroupId = ""): Row {
   const { kind, id, name } = place;
   const chosen = GROUPS.filter((group) => !prodGroupId || group.id === prodGroupId);
   const list = GROUPS.map((group) => ({
     productGroupName: group.name,
-    ...salesFigures(place, group.brands),
-    list: group.brands.map((brand) => ({ productBrandName: brand, ...salesFigures(place, [brand]) })),
+    ...salesFigures(tables, place, group.brands),
+    list: group.brands.map((brand) => ({ productBrandName: brand, ...salesFigures(tables, place, [brand]) })),
   }));
   const unit =
     kind === "person"
@@ -74,6 +60,7 @@ function salesGroup(place: Place, prodGroupId = ""): Row {
   return {
     ...unit,
     ...salesFigures(
+      tables,
       place,
       chosen.flatMap(({ brands }) => brands),
     ),
@@ -82,24 +69,24 @@ function salesGroup(place: Place, prodGroupId = ""): Row {
 }
 
 const ownReport = (where: Where, places: (own: Place) => Place[]) =>
-  service(where, ({ user, query }) => ({
+  service(where, ({ tables, user, query }) => ({
     code: "0",
-    data: places(ownPlace(user)).map((place) => salesGroup(place, query["prodGroupId"])),
+    data: places(ownPlace(user)).map((place) => salesGroup(tables, place, query["prodGroupId"])),
   }));
 
 const report = (where: Where, below: (place: Place) => Place[]) =>
-  service(where, ({ query }) => {
+  service(where, ({ tables, query }) => {
     const place = placeOf(query["marketId"] || query["staffUserId"]);
-    return place ? ok(below(place).map((one) => salesGroup(one))) : { code: "1" };
+    return place ? ok(below(place).map((one) => salesGroup(tables, one))) : { code: "1" };
   });
 
 /** Ordered by this month; the change is against last month's order. */
-function ranking(places: Place[], { query }: Call, names: (place: Place) => Row) {
+function ranking(places: Place[], { tables, query }: Call, names: (place: Place) => Row) {
   const { brands } = GROUPS.find(({ id }) => id === query["prodGroupId"]) ?? GROUPS[0]!;
-  const rate = ({ done, target }: ReturnType<typeof result>) => percentOf(done, target);
+  const rate = ({ done, target }: Result) => percentOf(done, target);
   const rated = places.map((place) => {
-    const [month = 0, , year = 0] = periods(place, brands).map(rate);
-    return { place, month, year, lastMonth: rate(result(place, brands, daysOf("lastMonth"))) };
+    const [month = 0, , year = 0] = periods(SALES, tables, place, brands).map(rate);
+    return { place, month, year, lastMonth: rate(lastMonth(SALES, tables, place, brands)) };
   });
   const before = rated.toSorted((a, b) => b.lastMonth - a.lastMonth);
   const rows = rated
@@ -112,31 +99,35 @@ function ranking(places: Place[], { query }: Call, names: (place: Place) => Row)
   return ok(rows);
 }
 
+/** Only they buy from the company. */
+const dealersIn = (place: Place): Place[] =>
+  customersIn(place).filter(({ customers: [one] }) => !("channelTypeCode" in one!) || isDealer(one));
+
 const areaNames = (place?: Place): Row => ({ marketTargetId: place?.id, marketTargetName: place?.name });
 
-function paybackRow(place: Place): Row {
-  const { kind, id, name } = place;
-  const listGroup = GROUPS.map(({ line }) => {
-    const fields = periods(place, [`${line}货款`, `${line}预付款`, `${line}欠款`]).flatMap(
-      ({ done, target }, index) => {
+const paybackRow =
+  (tables: Tables) =>
+  (place: Place): Row => {
+    const { kind, id, name } = place;
+    const listGroup = GROUPS.map(({ line }) => {
+      const fields = periods(PAYBACK, tables, place, [line]).flatMap(({ done, target }, index) => {
         const period = ["month", "day", "year"][index];
         return [
-          [`${period}Payback`, done / 10],
-          [`${period}RangeValue`, target / 10],
+          [`${period}Payback`, done],
+          [`${period}RangeValue`, target],
           [`${period}Completion`, ratio(done, target)],
         ];
-      },
-    );
-    return { prodLineName: line, ...Object.fromEntries(fields) };
-  });
-  const prefix = { unit: "org", person: "staff", customer: "cust" }[kind as string] ?? "market";
-  const level = {
-    marketLevel: place.code.length / 2 - 1,
-    marketIsLeaf: kind === "city",
-    childIsLeaf: kind === "branch",
+      });
+      return { prodLineName: line, ...Object.fromEntries(fields) };
+    });
+    const prefix = { unit: "org", person: "staff", customer: "cust" }[kind as string] ?? "market";
+    const level = {
+      marketLevel: place.code.length / 2 - 1,
+      marketIsLeaf: kind === "city",
+      childIsLeaf: kind === "branch",
+    };
+    return { [`${prefix}Id`]: id, [`${prefix}Name`]: name, ...(prefix === "market" && level), listGroup };
   };
-  return { [`${prefix}Id`]: id, [`${prefix}Name`]: name, ...(prefix === "market" && level), listGroup };
-}
 
 const tapped = ({ query, user }: Call): Place =>
   placeOf(query["orgId"] ?? query["marketId"] ?? query["staffId"]) ?? ownPlace(user);
@@ -150,8 +141,8 @@ provide({
     report("HTTP_SALESTARGETS_MARKETOFFICE", placesBelow),
     report("HTTP_SALESTARGETS_OFFICEAGORA", placesBelow),
     report("HTTP_SALESTARGETS_OFFICESTAFF", staffOf),
-    report("HTTP_SALESTARGETS_AGORACUSTOMERANALY", customersIn),
-    report("HTTP_SALESTARGETS_STAFFCUSTOMER", customersIn),
+    report("HTTP_SALESTARGETS_AGORACUSTOMERANALY", dealersIn),
+    report("HTTP_SALESTARGETS_STAFFCUSTOMER", dealersIn),
 
     service("HTTP_SALESTARGETS_MARKETRANGINGS", (call) =>
       ranking(placesBelow(unitOf(ownPlace(call.user))), call, areaNames),
@@ -167,14 +158,17 @@ provide({
       ),
     ),
 
-    service("HTTP_SALESTARGETS_PAYBACKINDEX", ({ user }) => ok([paybackRow(ownPlace(user))])),
+    service("HTTP_SALESTARGETS_PAYBACKINDEX", ({ tables, user }) => ok([paybackRow(tables)(ownPlace(user))])),
     service("HTTP_SALESTARGETS_PAYBACKCROSS", (call) => {
       const place = tapped(call);
       const below = placesBelow(place);
-      return ok((below.length > 0 ? below : customersIn(place)).map(paybackRow));
+      return ok((below.length > 0 ? below : dealersIn(place)).map(paybackRow(call.tables)));
     }),
     service("HTTP_SALESTARGETS_PAYBACKCROSSSTAFF", (call) =>
-      ok({ market: placesBelow(tapped(call)).map(paybackRow), staff: staffOf(tapped(call)).map(paybackRow) }),
+      ok({
+        market: placesBelow(tapped(call)).map(paybackRow(call.tables)),
+        staff: staffOf(tapped(call)).map(paybackRow(call.tables)),
+      }),
     ),
   ],
 });

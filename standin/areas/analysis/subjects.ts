@@ -1,6 +1,15 @@
 /** The subjects of the analysis tab: their summaries, the cards of their perspectives and their details. */
 
 import {
+  atOutlets,
+  bottleCaps,
+  byChannel,
+  newTerminals,
+  patrols,
+  visitedTerminals,
+  visits,
+} from "#standin/data/fieldwork";
+import {
   type Days,
   daily,
   daysBetween,
@@ -10,13 +19,13 @@ import {
   ownArea,
   ownPlace,
   type Place,
-  parts,
   percentOf,
   placeOf,
   placesBelow,
   portion,
   split,
   staffOf,
+  sums,
   total,
 } from "#standin/data/figures";
 import { brands } from "#standin/data/goods";
@@ -60,53 +69,52 @@ function funnel(whole: Measure, [wholeName, partName, rateName]: string[], share
   ];
 }
 
-const visitedShops = (days: Days) => daily("拜访终端", 2.2, days);
-export const visits = (days: Days) => daily("拜访次数", 3, days);
-export const bottleCaps = (days: Days) => daily("回收瓶盖", 38, days);
-export const activities = (days: Days, applyType: string) => daily(`活动${applyType}`, 0.5, days);
+/** Displays are many, dinners and tastings few. */
+export const activities = (days: Days, applyType: string) =>
+  atOutlets(`活动${applyType}`, applyType === "activityType01" ? 0.6 : 0.12, days);
+
+export const purchases = (days: Days) => atOutlets("进货", 90, days);
 
 const expansion: Subject = (days) => [
-  { name: "新增终端(家)", measure: daily("新增终端", 0.6, days) },
-  { name: "拜访终端(家)", measure: visitedShops(days) },
-  { name: "签约终端(家)", measure: daily("签约终端", 0.25, days) },
+  { name: "新增终端(家)", measure: newTerminals(days) },
+  { name: "拜访终端(家)", measure: visitedTerminals(days) },
+  { name: "签约终端(家)", measure: atOutlets("签约终端", 0.1, days) },
 ];
 const activeness: Subject = (days) =>
-  funnel(visitedShops(days), ["拜访终端(家)", "动销终端(家)", "活跃率"], 0.7);
+  funnel(visitedTerminals(days), ["拜访终端(家)", "动销终端(家)", "活跃率"], 0.7);
 const recovery: Subject = (days) => funnel(bottleCaps(days), ["回收瓶盖(个)", "已兑付(个)", "兑付率"], 0.82);
 const distribution: Subject = (days) =>
-  funnel(daily("进货", 14, days), ["终端进货(箱)", "终端销售(箱)", "动销率"], 0.8);
+  funnel(purchases(days), ["终端进货(箱)", "终端销售(箱)", "动销率"], 0.9);
 const terminalActivities: Subject = (days, applyType) =>
   funnel(activities(days, applyType), ["执行活动(场)", "检查合格(场)", "合格率"], 0.85);
 const marketActivities: Subject = (days) =>
-  funnel(daily("市场活动", 0.35, days), ["计划活动(场)", "完成活动(场)", "完成率"], 0.78);
+  funnel(atOutlets("市场活动", 0.15, days), ["计划活动(场)", "完成活动(场)", "完成率"], 0.78);
 const visiting: Subject = (days) => funnel(visits(days), ["拜访次数(次)", "有效拜访(次)", "有效率"], 0.86);
-const inspecting: Subject = (days) =>
-  funnel(daily("巡查", 0.9, days), ["巡查次数(次)", "巡查合格(次)", "合格率"], 0.84);
+const inspecting: Subject = (days) => funnel(patrols(days), ["巡查次数(次)", "巡查合格(次)", "合格率"], 0.84);
 
 const figureOf = (place: Place, { name, measure, of }: Indicator) => ({
   name,
   value: of ? `${percentOf(total(place, measure), total(place, of))}%` : total(place, measure),
 });
 
-const CHANNELS = ["流通", "餐饮", "商超", "团购"];
 const GRADES = ["核心店", "重点店", "普通店"];
 const BRANDS = brands.slice(0, 5).map(({ name }) => name);
 
 function groupsOf(place: Place, { measure, of }: Indicator) {
   if (of) {
-    const wholes = split(place, of, CHANNELS);
-    const groupValues = split(place, measure, CHANNELS).map(({ name, value }, index) => ({
+    const wholes = sums(place, byChannel(of));
+    const groupValues = sums(place, byChannel(measure)).map(({ name, value }, index) => ({
       name,
       value: `${Math.min(100, percentOf(value, wholes[index]!.value))}%`,
     }));
     return [{ name: "按渠道", groupValues }];
   }
-  const byChannel = parts(measure, CHANNELS).map((channel) => ({
+  const channels = byChannel(measure).map((channel) => ({
     ...figureOf(place, channel),
     groups: [{ name: "按等级", groupValues: split(place, channel.measure, GRADES) }],
   }));
   return [
-    { name: "按渠道", groupValues: byChannel },
+    { name: "按渠道", groupValues: channels },
     { name: "按品牌", groupValues: split(place, measure, BRANDS) },
   ];
 }
@@ -169,12 +177,12 @@ provide({
     summary("POST HTTP_ANALYSIS_TERMINALSALE_BOTTLECAPNUM", recovery),
     summary("POST HTTP_ANALYSIS_TERMINALSALE_ACTIVITYINSPECT", terminalActivities),
     service("POST HTTP_ANALYSIS_TERMINALEXPAND_DAYTREND", (call) => {
-      const days = byDay(askedPlace(call), askedDays(call), visitedShops);
+      const days = byDay(askedPlace(call), askedDays(call), visitedTerminals);
       return ok({ key: days.map(({ date }) => date), val: days.map(({ count }) => count) });
     }),
     service("HTTP_ANALYSIS_VISIT_TREND", ({ user }) => ok(byDay(ownPlace(user), daysOf(30), visits))),
     service("HTTP_ANALYSIS_RETAILER_TREND", ({ user }) => {
-      const days = byDay(ownArea(user), daysOf(7), (day) => daily("新增零售商", 0.2, day));
+      const days = byDay(ownArea(user), daysOf(7), (day) => daily("新增零售商", 0.01, day));
       return ok(Object.fromEntries(days.map(({ date, count }) => [date, count])));
     }),
 

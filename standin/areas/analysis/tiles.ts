@@ -12,8 +12,6 @@ const TILES = [
   ["357", "终端活跃", "customer1", "analysis/terminalActiveIndexDetail"],
   ["358", "终端分销", "stock", "analysis/terminalSaleIndexDetail"],
   ["359", "终端拓展", "analysis", "analysis/terminalAnalysis"],
-  ["360", "团购活动分析", "groupactivity", "analysis/actGroupIndexDetail"],
-  ["361", "专项活动分析", "zhuanxiang", "analysis/actSpecialIndexDetail"],
 ] as const;
 
 /** Those who oversee several branches start at the ranking of the market areas. */

@@ -1,6 +1,7 @@
 /** The warning board: a row for each area below the user's range. */
 import { placeOfRange } from "#standin/areas/analysis/subjects";
-import { luck, type Place, percentOf, placesBelow, portion, standing, total } from "#standin/data/figures";
+import { terminals } from "#standin/data/fieldwork";
+import { luck, type Place, percentOf, placesBelow, portion, total } from "#standin/data/figures";
 import { type Call, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
@@ -8,9 +9,8 @@ import { ok } from "#standin/reply";
 const RATES = { 拜访计划达成率: 0.9, 陈列合格率: 0.74, 协议签约率: 0.6 };
 
 function warnings(place: Place) {
-  const outlets = standing("终端", 40);
   const rates = Object.entries(RATES).map(([name, share]) => {
-    const rate = percentOf(total(place, portion(outlets, name, share)), total(place, outlets));
+    const rate = percentOf(total(place, portion(terminals, name, share)), total(place, terminals));
     return {
       name,
       percentage: String(rate),

@@ -5,7 +5,7 @@ import { decideStep, type Member, openStep, STATE, type Start, startFlow } from 
 import { accounts } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
 import { Chance, dayMs } from "#standin/data/random";
-import type { Tables } from "#standin/engine";
+import { creatorOf, type Tables } from "#standin/engine";
 import { type BillKind, provide, provided } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -32,6 +32,12 @@ function play(start: Start, decided: number, isRejected: boolean): Row {
     decideStep(flow, openStep(flow)!, agrees, comment, start.time + turn * chance.whole(1, 5) * HOUR);
   }
   return flow;
+}
+
+/** Who is to submit a bill: its creator, or for a seeded one whoever submits those. */
+export function ownerOf({ table, submitted }: BillKind, bill: Row, tables: Tables): string | undefined {
+  const by = submitted?.(bill, tables[table].indexOf(bill))?.by;
+  return creatorOf(bill) ?? accounts.find(({ login }) => login === by)?.id ?? by;
 }
 
 /** A flow for each seeded bill that isn't free, played up to the bill's state. */

@@ -9,7 +9,7 @@ import {
   takeBackStep,
   withdrawFlow,
 } from "#standin/approvalFlow";
-import { approversOf } from "#standin/areas/approvals/data";
+import { approversOf, ownerOf } from "#standin/areas/approvals/data";
 import { type Call, list, type Row, service } from "#standin/engine";
 import { provide, provided } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -90,10 +90,11 @@ function start(call: Call) {
   return done;
 }
 
-/** A bill that was never submitted appears only in its owner's lists. */
 function isApply(call: Call) {
-  const flow = flowOf(call);
-  return { isApply: !flow || flow["applyUserId"] === call.body["userId"] ? "1" : "0" };
+  const { processDefinitionkey: process, bussinessNo, userId } = call.body;
+  const [kind, bill] = [kindOf(process), billOf(process, bussinessNo, call.tables)];
+  const initiator = flowOf(call)?.["applyUserId"] ?? (kind && bill && ownerOf(kind, bill, call.tables));
+  return { isApply: initiator === userId ? "1" : "0" };
 }
 
 function decide({ body, user, tables }: Call, agrees: boolean) {

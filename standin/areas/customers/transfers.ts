@@ -2,7 +2,7 @@
 
 import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
-import { Chance, dateTime, dayMs } from "#standin/data/random";
+import { billNumber, Chance, dateTime, dayMs } from "#standin/data/random";
 import { type Call, detail, remove, save, service } from "#standin/engine";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
@@ -32,7 +32,7 @@ const transfers = BILLS.map(([from, to, remark], index) => {
   const handed = customers.slice(first, first + (index === 0 ? 7 : chance.whole(1, 5)));
   return {
     id: `transfer${101 + index}`,
-    code: `YJ2024${String(101 + index).padStart(6, "0")}`,
+    code: billNumber("YJ", 101 + index),
     personTrsId: giver!.id,
     personTrs: giver!.name,
     personAccId: receiver!.id,
@@ -96,7 +96,7 @@ provide({
     service("POST HTTP_CUSTOMER_TRANSFER_FILTER", filterTransfers),
     service("HTTP_CUSTOMER_TRANSFER_CUSTTRANSFER", ownCustomers),
     save("HTTP_CUSTOMER_TRANSFER_ADD", "transfers", {
-      fresh: ({ tables }) => ({ code: `YJ2024${String(201 + tables.transfers.length).padStart(6, "0")}` }),
+      fresh: ({ tables }) => ({ code: billNumber("YJ", 201 + tables.transfers.length) }),
     }),
     save("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "transfers"),
     detail("HTTP_CUSTOMER_TRANSFER_DETAIL", "transfers"),

@@ -1,6 +1,7 @@
 /** The execution dashboards' replies: the figures of one kind of activity, then how each divides among the brands. */
 import { figure, type Scope, unitServices } from "#standin/areas/dashboards/scope";
-import { daily, luck, split } from "#standin/data/figures";
+import { atOutlets } from "#standin/data/fieldwork";
+import { luck, split } from "#standin/data/figures";
 import { brands } from "#standin/data/goods";
 import { provide } from "#standin/provide";
 
@@ -29,7 +30,7 @@ function figureOf({ perEvent, isAverage }: Rule, counts: { name: string; value: 
 const execution =
   (kind: string, perDay: number, rules: Rule[]) =>
   ({ place, days }: Scope) => {
-    const counts = split(place, daily(kind, perDay, days), BRANDS);
+    const counts = split(place, atOutlets(kind, perDay, days), BRANDS);
     const breakdown = (rule: Rule) => counts.map((count) => figure(count.name, figureOf(rule, [count])));
     return [
       ...rules.map((rule) => figure(rule.name, figureOf(rule, counts))),
@@ -37,24 +38,24 @@ const execution =
     ];
   };
 
-const banquets = execution("宴席", 0.08, [
+const banquets = execution("宴席", 0.2, [
   cost(1500),
   each("出货金额(元)", 9000),
   EVENTS,
   each("桌数(桌)", 18),
 ]);
-const displays = execution("陈列活动", 0.2, [cost(400), each("兑付终端数(家)")]);
+const displays = execution("陈列活动", 0.6, [cost(400), each("兑付终端数(家)")]);
 const GUESTS = each("参与人数(人)", 11);
 
 provide({
   services: [
     ...unitServices("ks", {
       "execution-count/1": displays,
-      "execution-count/2": execution("小品会", 0.05, [cost(1200), EVENTS, GUESTS]),
+      "execution-count/2": execution("小品会", 0.15, [cost(1200), EVENTS, GUESTS]),
       "execution-count/3": banquets,
     }),
     ...unitServices("mrv", {
-      "execution-count/1": execution("品鉴会", 0.05, [
+      "execution-count/1": execution("品鉴会", 0.15, [
         cost(2600),
         EVENTS,
         { ...each("单场费用金额(元)", 2600), isAverage: true },
@@ -64,8 +65,8 @@ provide({
     }),
     ...unitServices("sdl", {
       "execution-count/1": displays,
-      "execution-count/2": execution("免品活动", 0.1, [cost(260), EVENTS]),
-      "execution-count/3": execution("铺市活动", 0.15, [cost(120), each("铺市终端数(家)")]),
+      "execution-count/2": execution("免品活动", 0.3, [cost(260), EVENTS]),
+      "execution-count/3": execution("铺市活动", 0.4, [cost(120), each("铺市终端数(家)")]),
     }),
   ],
 });

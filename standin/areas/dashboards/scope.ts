@@ -1,5 +1,16 @@
 /** What the dashboards' services have in common: the market and the days that a request asks about. */
-import { type Days, daysOf, type Measure, ownArea, type Place, placeOf, split } from "#standin/data/figures";
+
+import { byChannel } from "#standin/data/fieldwork";
+import {
+  type Days,
+  daysOf,
+  type Measure,
+  ownArea,
+  type Place,
+  parts,
+  placeOf,
+  sums,
+} from "#standin/data/figures";
 import { type Call, type Service, service } from "#standin/engine";
 import { ok } from "#standin/reply";
 
@@ -7,8 +18,6 @@ export interface Scope {
   place: Place;
   days: Days;
 }
-
-export const CHANNELS = ["流通", "餐饮", "商超", "团购", "夜场"];
 
 export const pathOf = (unit: string, tail: string) =>
   `reze-analysis/terminal-analysis-${unit}/${tail}` as const;
@@ -28,5 +37,6 @@ export const unitServices = (units: string, replies: Record<string, (scope: Scop
 
 export const figure = (name: string, numberVal: number | string) => ({ name, numberVal });
 
-export const sectionsOf = (place: Place, whole: Measure, names: readonly string[] = CHANNELS) =>
-  split(place, whole, names).map(({ name, value }) => figure(name, value));
+/** By channel unless names are given. */
+export const sectionsOf = (place: Place, whole: Measure, names?: readonly string[]) =>
+  sums(place, names ? parts(whole, names) : byChannel(whole)).map(({ name, value }) => figure(name, value));

@@ -1,6 +1,5 @@
 /** The dashboards' markets, and their figures about terminals and visits. */
 import {
-  CHANNELS,
   figure,
   marketOf,
   pathOf,
@@ -9,16 +8,19 @@ import {
   unitServices,
 } from "#standin/areas/dashboards/scope";
 import {
-  type Days,
-  daily,
-  type Measure,
-  parts,
-  percentOf,
-  placesBelow,
-  portion,
-  standing,
-  total,
-} from "#standin/data/figures";
+  terminals as allTerminals,
+  atOutlets,
+  bottleCaps,
+  byChannel,
+  newTerminals,
+  patrols,
+  plannedVisits,
+  reached,
+  unvisitedFor,
+  visitedTerminals,
+  visits,
+} from "#standin/data/fieldwork";
+import { type Days, type Measure, percentOf, placesBelow, portion, total } from "#standin/data/figures";
 import { brands } from "#standin/data/goods";
 import { type Call, service } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -26,33 +28,20 @@ import { ok } from "#standin/reply";
 
 type Metric = (days: Days) => Measure;
 
-const terminals: Metric = () => standing("终端", 36);
+const terminals: Metric = () => allTerminals;
 const some =
   (whole: Metric, name: string, share: number): Metric =>
   (days) =>
     portion(whole(days), name, share);
-const events =
-  (name: string, perDay: number): Metric =>
-  (days) =>
-    daily(name, perDay, days);
-/** The terminals that something has reached; more of them the longer the period. */
-const reached =
-  (name: string, perDay: number): Metric =>
-  (days) =>
-    portion(terminals(days), name, 0.88 * (1 - (1 - perDay) ** (days.to - days.from + 1)));
 
 const core = some(terminals, "核心", 0.2);
-const added = events("新增终端", 0.03);
-const planned = events("计划拜访", 5);
-const visits = some(planned, "完成拜访", 0.84);
-const visited = reached("已拜访", 0.08);
-const unvisited30 = some(terminals, "30天未拜访", 0.1);
-const unvisited90 = some(unvisited30, "90天未拜访", 0.35);
-const faces4 = some(visited, "4个面", 0.55);
+const unvisited30: Metric = () => unvisitedFor(30);
+const unvisited90: Metric = () => unvisitedFor(90);
+const faces4 = some(visitedTerminals, "4个面", 0.55);
 const faces8 = some(faces4, "8个面", 0.35);
-const kinds3 = some(visited, "3种氛围", 0.45);
+const kinds3 = some(visitedTerminals, "3种氛围", 0.45);
 const kinds5 = some(kinds3, "5种氛围", 0.3);
-const patrolled = reached("已巡查", 0.02);
+const patrolled: Metric = (days) => reached(patrols(days));
 
 const sum = ({ place, days }: Scope, metric: Metric) => total(place, metric(days));
 const share = (scope: Scope, part: Metric, whole: Metric) =>
@@ -78,13 +67,13 @@ const rate =
     },
     {
       name: "渠道",
-      childData: parts(part[1](scope.days), CHANNELS).map(({ name: channel, measure }) =>
+      childData: byChannel(part[1](scope.days)).map(({ name: channel, measure }) =>
         figure(`${channel}${part[0]}(${unit})`, total(scope.place, measure)),
       ),
     },
   ];
 
-function patrols(scope: Scope) {
+function patrolResults(scope: Scope) {
   const [all, done, passed] = [terminals, patrolled, some(patrolled, "合格", 0.8)].map((metric) =>
     sum(scope, metric),
   );
@@ -105,40 +94,40 @@ provide({
   services: [
     service(pathOf("sdl", "market-children"), marketChildren),
     ...unitServices("ks mrv sdl", {
-      "terminal-total": totals({ terminalCount: terminals, coreCount: core, newCount: added }),
+      "terminal-total": totals({ terminalCount: terminals, coreCount: core, newCount: newTerminals }),
       "terminal-count": divided(terminals),
       "terminal-core-count": divided(core, ["A级", "B级", "C级"]),
-      "terminal-new-count": divided(added),
+      "terminal-new-count": divided(newTerminals),
       "visit-total": (scope) => ({
-        ...totals({ visitCount: visits, visitedCount: visited })(scope),
-        finishRate: share(scope, visits, planned),
-        coverRate: share(scope, visited, terminals),
+        ...totals({ visitCount: visits, visitedCount: visitedTerminals })(scope),
+        finishRate: share(scope, visits, plannedVisits),
+        coverRate: share(scope, visitedTerminals, terminals),
       }),
-      "visit-count": divided(visited),
-      "visit-finish-rate": rate("完成率", ["已完成", visits], ["计划拜访", planned], "次"),
-      "visit-cover-rate": rate("覆盖率", ["已拜访", visited], ["终端总数", terminals], "家"),
+      "visit-count": divided(visitedTerminals),
+      "visit-finish-rate": rate("完成率", ["已完成", visits], ["计划拜访", plannedVisits], "次"),
+      "visit-cover-rate": rate("覆盖率", ["已拜访", visitedTerminals], ["终端总数", terminals], "家"),
       "active-count/30": divided(unvisited30),
       "active-count/90": divided(unvisited90),
     }),
     ...unitServices("ks mrv", { "terminal-union-count": divided(some(terminals, "联盟商", 0.08)) }),
     ...unitServices("ks", { "visit-id-count": divided(visits) }),
-    ...unitServices("mrv", { "patrol-count": patrols }),
+    ...unitServices("mrv", { "patrol-count": patrolResults }),
     ...unitServices("sdl", {
-      "terminal-stop-count": divided(events("停用终端", 0.008)),
+      "terminal-stop-count": divided((days) => atOutlets("停用终端", 0.05, days)),
       "terminal-noprod-count": divided(some(terminals, "无品项", 0.06)),
       "active-total": totals({
         terminalCount: terminals,
         over30Count: unvisited30,
         over90Count: unvisited90,
       }),
-      "display-total": totals({ checkedCount: visited, over4Count: faces4, over8Count: faces8 }),
+      "display-total": totals({ checkedCount: visitedTerminals, over4Count: faces4, over8Count: faces8 }),
       "display-count/4": divided(faces4),
       "display-count/8": divided(faces8),
-      "atmosphere-total": totals({ checkedCount: visited, over3Count: kinds3, over5Count: kinds5 }),
+      "atmosphere-total": totals({ checkedCount: visitedTerminals, over3Count: kinds3, over5Count: kinds5 }),
       "atmosphere-count/3": divided(kinds3),
       "atmosphere-count/5": divided(kinds5),
       "bottlecap-count": divided(
-        events("瓶盖", 14),
+        bottleCaps,
         brands.map(({ name }) => name).filter((name) => name !== "促销品"),
       ),
     }),

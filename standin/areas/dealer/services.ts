@@ -1,6 +1,7 @@
 /** The ordering side, as far as its older pages ask: advertisements, notices, the dealer and his people. */
 
 import { HOLIDAY, SEASON } from "#standin/data/season";
+import { hostile } from "#standin/demo";
 import { service } from "#standin/engine";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
@@ -17,6 +18,8 @@ const NOTICES = [
   { id: 2, cTitle: `${SEASON}订货会报名开始`, cNoticeType: "TEXT" },
   { id: 3, cTitle: "返利政策说明", cNoticeType: "URL", cUrl: "https://shop.example/rebate" },
 ];
+
+const COMPANY = "泉城酒业集团";
 
 const CONTACTS = ["李明霞", "王伟", "欧阳文博", "赵静"].map((cFullName, index) => ({
   id: 16 + index,
@@ -39,28 +42,23 @@ provide({
         user: {
           cFullName: user["person"].name,
           cUrl: user["person"].personPic,
-          oCorpration: { cName: "济南远山商贸有限公司", cPhone: "400-800-1234" },
+          oCorpration: { cName: COMPANY, cPhone: "400-800-1234" },
         },
       }),
     ),
     service("HTTP_PAYMENT_GETBALANCE", () =>
-      envelopes.code({ iPayNotUsedAmount: 10.005, iRebateNotUsedAmount: 0 }),
+      envelopes.code({ iPayNotUsedAmount: hostile(10.005, 12_600), iRebateNotUsedAmount: 0 }),
     ),
     service("HTTP_AGENT_GETSWITCHLOGININFO", ({ user }) =>
-      envelopes.code([
-        {
-          id: user["id"],
-          bAgentType: true,
+      envelopes.code(
+        // Nobody in the demo has a second account.
+        hostile([true, false], []).map((bAgentType) => ({
+          id: bAgentType ? user["id"] : "other",
+          bAgentType,
           cFullName: user["person"].name,
-          oCorpration: { cName: "远山商贸" },
-        },
-        {
-          id: "other",
-          bAgentType: false,
-          cFullName: user["person"].name,
-          oCorpration: { cName: "酒业集团" },
-        },
-      ]),
+          oCorpration: { cName: COMPANY },
+        })),
+      ),
     ),
     service("HTTP_AGENT_GETAGENTCONTACTLIST", () => envelopes.code(CONTACTS)),
   ],

@@ -122,6 +122,6 @@ provide({
     tile("313", "商品分类", "module", "pages/goodsinquiry?type=goods", BILLS),
     tile("314", "助促销品分类", "promotion", "pages/promotioninquiry", BILLS),
     tile("315", "商品筛选", "inspect", "pages/selectGoodsInSinglePage?type=goods", BILLS),
-    tile("312", "区域价格", "zoneprice", "pages/zonepriceSelect", BILLS, QUERIES),
+    tile("312", "区域价格", "zoneprice", "pages/zonepriceSelect?from=home", BILLS, QUERIES),
   ],
 });

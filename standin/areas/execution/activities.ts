@@ -1,9 +1,11 @@
 /** The activities that the field force signs up for: their classes and types, the lists and the detail. */
+
 import { activityTypes } from "#standin/areas/activities/types";
 import { schemes } from "#standin/areas/schedule/orders";
 import { plannedDay } from "#standin/areas/visits/data";
 import { customers } from "#standin/data/customers";
 import { outlets } from "#standin/data/outlets";
+import { billNumber } from "#standin/data/random";
 import { type Call, detail, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -75,7 +77,7 @@ export const otherActivities = OTHERS.map(([type, merTopic, merTarget, state, st
   const number = schemes.length + index + 1;
   const { code, name } = CLASSES.find((one) => type.startsWith(one.code))!;
   return {
-    ...{ id: `scheme${number}`, name: merTopic, billCode: `HD${20240000 + number}`, merTopic, merTarget },
+    ...{ id: `scheme${number}`, name: merTopic, billCode: billNumber("HD", number, 4), merTopic, merTarget },
     ...{ applySeniorTypeId: `activityKind${code}`, applySeniorTypeCode: code, applySeniorTypeName: name },
     applyTypeId: `activityType${type}`,
     ...particulars({ merTopic, merTarget }, number, state, startsIn),

@@ -1,5 +1,7 @@
 /** Execution bills and patrol bills: loading, creating, saving and voiding them. */
+
 import { byId } from "#standin/areas/patrols/signUps";
+import { billNumber } from "#standin/data/random";
 import { townDay } from "#standin/data/team";
 import { type Call, nextId, type Row, save, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -45,7 +47,12 @@ export function createOrder(fields: Row, { tables, user }: Call): Row {
   const order = {
     ...fields,
     ...orderFields(fields, tables),
-    ...{ id, sumInspectBaseId: id, billCode: `ZX${20240001 + tables.activityOrders.length}`, version: 1 },
+    ...{
+      id,
+      sumInspectBaseId: id,
+      billCode: billNumber("ZX", 1 + tables.activityOrders.length, 4),
+      version: 1,
+    },
     ...{ personId: user["person"].id, billStatus: NEW, isClosed: "0" },
   };
   tables.activityOrders.push(order);

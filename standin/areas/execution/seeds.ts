@@ -4,7 +4,7 @@ import { DAY } from "#core/dates";
 import { otherActivities } from "#standin/areas/execution/activities";
 import { orderFields } from "#standin/areas/execution/bills";
 import { byId, signUp } from "#standin/areas/patrols/signUps";
-import { Chance } from "#standin/data/random";
+import { billNumber, Chance } from "#standin/data/random";
 import type { Row, Tables } from "#standin/engine";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
@@ -73,11 +73,11 @@ provide({
       if (activity["applyBillStatusCode"] === "02") conclude(activity, seeds);
     const isDone = ({ billStatus }: Row) => billStatus === "02";
     for (const [index, order] of seeds.activityOrders.entries()) {
-      const head = { billCode: `ZX${20240001 + index}`, version: 1, ...orderFields(order, seeds) };
+      const head = { billCode: billNumber("ZX", 1 + index, 4), version: 1, ...orderFields(order, seeds) };
       Object.assign(order, head, isDone(order) && executed(order, seeds));
     }
     for (const [index, bill] of seeds.patrolBills.entries())
-      Object.assign(bill, { billCode: `XC${20240001 + index}` }, isDone(bill) && patrolled(bill));
+      Object.assign(bill, { billCode: billNumber("XC", 1 + index, 4) }, isDone(bill) && patrolled(bill));
     for (const row of seeds.signUps) {
       const { contictsPerson, contictsPhone, address } = byId(seeds.outlets, row["terminalStoreId"]) ?? {};
       const period = { startDate: row["marrkDate"], endDate: row["marrkDate"] };

@@ -81,7 +81,7 @@ const MENUS = {
     section("巡查", "patrol nearby terminals routes"),
     section("办公", "report knowledge more"),
   ],
-  dealer: [section(), section("订货", "orders stock refunds activities")],
+  dealer: [section(), section("订货"), section("查询", "orders stock")],
 };
 
 const MENU_OF_ROLE: Record<string, Menu> = {
@@ -125,7 +125,7 @@ provide({
       return ok(
         sections.map(({ name, tiles }) => ({
           applyName: name,
-          childDto: tiles.map((tile) => entry(tile, query["roleId"])),
+          childDto: tiles.map((tile) => entry(tile, query["roleId"])).filter(({ applyUrl }) => applyUrl),
         })),
       );
     }),

@@ -29,7 +29,7 @@ const shop = () => (chance.happens(10) ? chance.pick(HOSTILE_NAMES) : chance.pic
 
 const TEXTS: Record<string, () => string> = {
   "002": () => chance.pick(["版本 1.0.0 已发布，新增终端批量巡查。", "您的密码已使用 90 天，建议尽快修改。"]),
-  "003": () => `明天有 <b>${chance.whole(2, 12)}</b> 家终端待拜访，第一站：${shop()}。`,
+  "003": () => `明天有 <b>${chance.whole(2, 6)}</b> 家终端待拜访，第一站：${shop()}。`,
   "004": () =>
     `<p>本月销量完成率 <b style="color:#d4380d">${chance.whole(20, 98)}%</b></p><p>落后序时进度，请关注。</p>`,
   "101": () => `${shop()}的库存仅剩 <b>${chance.whole(1, 9)}</b> 箱，低于安全库存。`,
@@ -39,17 +39,21 @@ const TEXTS: Record<string, () => string> = {
 
 export const messages = accounts
   .filter(({ login }) => login !== "patrol")
-  .flatMap(({ id: userId, login }) =>
+  .flatMap(({ id: userId, login, person }) =>
+    // The others are about outlets and targets, which are no business of a dealer's.
     Object.entries(TEXTS).flatMap(([typeId, text]) =>
-      Array.from({ length: typeId === "101" ? 18 : 5 }, (_, index) => ({
-        id: `message-${login}-${typeId}-${index}`,
-        userId,
-        typeId,
-        content: text(),
-        time: index
-          ? dayMs(1 - index, 7) - chance.whole(0, 600) * MINUTE
-          : Date.now() + chance.whole(2, 30) * MINUTE,
-      })),
+      Array.from(
+        { length: person.ownerCustomerId && typeId !== "002" ? 0 : typeId === "101" ? 18 : 5 },
+        (_, index) => ({
+          id: `message-${login}-${typeId}-${index}`,
+          userId,
+          typeId,
+          content: text(),
+          time: index
+            ? dayMs(1 - index, 7) - chance.whole(0, 600) * MINUTE
+            : Date.now() + chance.whole(2, 30) * MINUTE,
+        }),
+      ),
     ),
   );
 

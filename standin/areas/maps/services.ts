@@ -1,5 +1,6 @@
 /** Outlets and customers around a place. */
 
+import { known } from "#standin/data/team";
 import { degrees, TOWN_CENTRE } from "#standin/data/town";
 import { hostile } from "#standin/demo";
 import { type Call, type Row, service } from "#standin/engine";
@@ -54,20 +55,23 @@ const asNearby = (outlet: Row): Row => ({
   person: outlet["contictsPerson"],
 });
 
-function recordedOutlets({ query, tables }: Call) {
+function recordedOutlets({ query, tables, user }: Call) {
   const { search_EQ_longitude, search_EQ_latitude, search_distance, search_LIKE_name = "" } = query;
-  const wanted = tables.outlets.filter(
+  const wanted = known(tables.outlets, user).filter(
     ({ isEnable, name }) => isEnable === 1 && name.includes(search_LIKE_name),
   );
   return paged(within(wanted, search_EQ_longitude, search_EQ_latitude, search_distance).map(asNearby), query);
 }
 
-function outletsAround({ query, tables }: Call) {
+function outletsAround({ query, tables, user }: Call) {
   const { search_longitude, search_latitude, search_distance, search_type, ...conditions } = query;
   return ok(
-    within(search(tables.outlets, conditions), search_longitude, search_latitude, search_distance).map(
-      asNearby,
-    ),
+    within(
+      search(known(tables.outlets, user), conditions),
+      search_longitude,
+      search_latitude,
+      search_distance,
+    ).map(asNearby),
   );
 }
 
@@ -82,7 +86,7 @@ function customersAround({ query, tables, user }: Call) {
         types.includes(outlet["seniorTerminalTypeId"]) &&
         outlet["terminalSuppliers"]?.some(({ customerId }: Row) => customerId === id),
     );
-  const wanted = tables.customers.filter(
+  const wanted = known(tables.customers, user).filter(
     ({ id, ownerId }) =>
       String(query["search_type"]).includes(ownerId === user["person"]?.id ? "0" : "1") &&
       (types.length === 0 || supplies(id)),

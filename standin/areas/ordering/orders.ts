@@ -179,6 +179,13 @@ provide({
       url: "pages/ordersList",
       sections: { dealer: "订货" },
     },
+    {
+      id: "322",
+      name: "订货账户",
+      icon: "icon-workbench_customer1",
+      url: "pages/user",
+      sections: { dealer: "订货" },
+    },
   ],
   services: [
     service("POST HTTP_ORDER_GENERATEORDER", generate),

@@ -3,6 +3,7 @@
 import { activityOrders, schemes } from "#standin/areas/schedule/orders";
 import { plannedDay } from "#standin/areas/visits/data";
 import { outlets } from "#standin/data/outlets";
+import { billNumber } from "#standin/data/random";
 import { type Call, list, nextId, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
@@ -88,7 +89,7 @@ function startBill({ body, tables, user }: Call) {
     applyBaseName: scheme?.["name"],
     applySeniorTypeName: scheme?.["applySeniorTypeName"],
     terminalStoreCode: outlet?.["code"],
-    billCode: `XC${20240001 + tables.patrolBills.length}`,
+    billCode: billNumber("XC", 1 + tables.patrolBills.length, 4),
     isClosed: "0",
     marrkDate: plannedDay(0),
     personId: user["person"].id,

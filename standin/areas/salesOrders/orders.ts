@@ -151,8 +151,9 @@ const shipments = (prefix: string) => (data: Row, call: Call) => {
     }));
 };
 
+/** Or a dealer: whoever heads no office. */
 export const isSalesperson = (user: Row): boolean =>
-  persons.find(({ userId }) => userId === user["id"])?.postName === "业务员";
+  [undefined, "业务员"].includes(persons.find(({ userId }) => userId === user["id"])?.postName);
 
 /** A salesperson's own customers, a dealer's own firm, and all of them for a manager. */
 function customerCodes({ user, tables }: Call): string[] {
@@ -184,7 +185,8 @@ provide({
       name: "二批销量",
       icon: "icon-workbench_sales",
       url: "pages/indentSecondarySales",
-      sections: { manager: "其他" },
+      // It has no service yet.
+      sections: { patrol: "示例" },
     },
   ],
 });

@@ -1,4 +1,4 @@
-/** The modules with sample content that only a menu leads to. */
+/** The modules with sample content that only a menu leads to, in a section of their own. */
 import { provide } from "#standin/provide";
 
 const TILES = [
@@ -10,6 +10,6 @@ const TILES = [
 provide({
   tiles: TILES.map(([id, name, icon, page]) => ({
     ...{ id, name, icon: `icon-workbench_${icon}`, url: `pages/${page}` },
-    sections: { manager: "其他" },
+    sections: { patrol: "示例" },
   })),
 });

@@ -1,9 +1,9 @@
 /** Marketing activities as the field force meets them: the schemes, the orders to execute them, the patrol's bills. */
 
 import { plannedDay, visits } from "#standin/areas/visits/data";
-import { accounts } from "#standin/data/accounts";
+import { staff } from "#standin/data/accounts";
 import { outlets } from "#standin/data/outlets";
-import { Chance } from "#standin/data/random";
+import { billNumber, Chance } from "#standin/data/random";
 import { FESTIVAL, HOLIDAY } from "#standin/data/season";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
@@ -21,7 +21,7 @@ const SCHEMES: [kind: keyof typeof KINDS, name: string, target: string][] = [
 export const schemes = SCHEMES.map(([kind, name, merTarget], index) => ({
   id: `scheme${index + 1}`,
   name,
-  billCode: `HD2024000${index + 1}`,
+  billCode: billNumber("HD", index + 1, 4),
   merTopic: name,
   merTarget,
   applySeniorTypeId: `activityKind${kind}`,
@@ -67,7 +67,7 @@ function bill(personId: string, days: number, billStatus: State, isFirst = false
   };
 }
 
-const isPatrol = ({ posts }: (typeof accounts)[number]) => posts.every(({ role }) => role === "patrol");
+const isPatrol = ({ posts }: (typeof staff)[number]) => posts.every(({ role }) => role === "patrol");
 
 const ORDERS: [days: number, states: State[]][] = [
   [-1, ["02", "01"]],
@@ -80,7 +80,7 @@ const PATROLS: [days: number, states: State[]][] = [
   [1, ["01", "01"]],
 ];
 
-export const activityOrders = accounts
+export const activityOrders = staff
   .filter((account) => !isPatrol(account))
   .flatMap(({ person }, who) =>
     ORDERS.flatMap(([days, states]) =>
@@ -91,7 +91,7 @@ export const activityOrders = accounts
     ),
   );
 
-export const patrolBills = accounts.filter(isPatrol).flatMap(({ person }, who) =>
+export const patrolBills = staff.filter(isPatrol).flatMap(({ person }, who) =>
   PATROLS.flatMap(([days, states]) =>
     states.map((state, number) => ({
       id: `patrol${who + 1}${days + 1}${number + 1}`,

@@ -2,7 +2,7 @@
 
 import { subjects } from "#standin/areas/visits/data";
 import { ROLES } from "#standin/data/accounts";
-import { townDay } from "#standin/data/team";
+import { known, townDay } from "#standin/data/team";
 import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -85,12 +85,12 @@ function scheduleInOne(call: Call) {
 const GRADE = "search_IN_terminalScaleApplys.newLevelid";
 const KILOMETRES_PER_DEGREE = 111;
 
-function outletsAround({ query, tables }: Call) {
+function outletsAround({ query, tables, user }: Call) {
   const { [GRADE]: planned, search_IN_newLevelid: patrolled, search_EQ_distance = Infinity, ...rest } = query;
   const search_IN_terminalGradeId = planned ?? patrolled;
   const { search_EQ_latitude: latitude, search_EQ_longitude: longitude, ...conditions } = rest;
   const wanted = { ...conditions, search_IN_terminalGradeId, search_EQ_isEnable: 1 };
-  const found = search(tables.outlets, wanted).map((outlet) => {
+  const found = search(known(tables.outlets, user), wanted).map((outlet) => {
     const last = tables.patrolBills.findLast(
       (bill) => bill["terminalStoreId"] === outlet["id"] && bill["billStatus"] === "02",
     );
@@ -104,10 +104,10 @@ function outletsAround({ query, tables }: Call) {
   );
 }
 
-function customersAround({ body, tables }: Call) {
+function customersAround({ body, tables, user }: Call) {
   const { order, name, channelTypeIds } = body;
   const wanted = { search_LIKE_name: `%${name}%`, "search_IN_channelType.id": channelTypeIds ?? "" };
-  const found = search(tables.customers, { ...wanted, sort: "ts,desc" });
+  const found = search(known(tables.customers, user), { ...wanted, sort: "ts,desc" });
   return paged(order === "dis" ? nearest(found, body).map(([customer]) => customer) : found, body);
 }
 

@@ -100,7 +100,7 @@ export const lineId = ({ saleTargetRangeId, customerId, month, productId }: Row)
   [saleTargetRangeId, customerId, month, productId].join("-");
 
 /** Spirits sell best before the New Year and in autumn. */
-const SEASON = [2, 1.6, 0.8, 0.7, 0.9, 0.6, 0.6, 1.1, 1.6, 1.2, 1, 1.5];
+export const SEASON = [2, 1.6, 0.8, 0.7, 0.9, 0.6, 0.6, 1.1, 1.6, 1.2, 1, 1.5];
 
 /** This year's targets, but for the first dealer of "sales" and his blank market; last year's for a few. */
 function seed(kind: Kind, value: (size: number) => Row): Row[] {

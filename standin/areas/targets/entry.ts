@@ -135,6 +135,8 @@ provide({
         [ROLES.salesman.roleId]: "pages/targreport",
         [ROLES.representative.roleId]: "pages/targreport",
         [ROLES.regionManager.roleId]: "pages/saletargreportlarge",
+        // Targets are entered and reported for market areas, and the head of a unit has none.
+        [ROLES.salesManager.roleId]: "",
       },
       sections: { salesman: "办公" },
     },
@@ -143,6 +145,7 @@ provide({
       name: "回款目标",
       icon: "icon-workbench_payback",
       url: "pages/returnTarget",
+      urlOfRole: { [ROLES.salesManager.roleId]: "" },
       sections: { salesman: "办公" },
     },
   ],

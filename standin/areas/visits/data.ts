@@ -1,14 +1,14 @@
-/** Visits to outlets and dealers: for every account a week of them, with today in the middle. */
+/** Visits to outlets and dealers: for every account of the company a week of them, with today in the middle. */
 
 import { DAY, HOUR } from "#core/dates";
-import { accounts } from "#standin/data/accounts";
+import { staff } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { pickerOptions } from "#standin/data/options";
 import { organizations } from "#standin/data/organization";
 import { outlets } from "#standin/data/outlets";
 import { Chance } from "#standin/data/random";
-import { townDay } from "#standin/data/team";
+import { townTime } from "#standin/data/team";
 import { TOWN_CENTRE } from "#standin/data/town";
 import { personName } from "#standin/data/words";
 import { provide } from "#standin/provide";
@@ -16,11 +16,8 @@ import type { Row } from "#standin/query";
 
 const chance = new Chance(121);
 
-/**
- * A day before (negative) or after today. Plans are stored by the town's calendar as 00:00 UTC, which is 08:00 there;
- * the clock of the machine that stands in has no say.
- */
-export const plannedDay = (days = 0): number => Date.parse(townDay()) + days * DAY;
+/** A day before (negative) or after today. Plans are stored at 08:00, which in the town is 00:00 UTC. */
+export const plannedDay = (days = 0): number => townTime(days, 8);
 
 /** "未拜访" "进行中" "已作废" "已完成" */
 export const STATUS = { planned: 0, started: 1, void: 2, done: 3 };
@@ -63,7 +60,7 @@ const WEEK: [days: number, states: State[]][] = [
 const REASONS = ["客户停业", "客户外出，改期拜访", "行程冲突", "道路管制无法到达"];
 
 /** What the visits to outlets and to dealers have in common. */
-function plan(account: (typeof accounts)[number], days: number, state: State, number: number) {
+function plan(account: (typeof staff)[number], days: number, state: State, number: number) {
   const { person } = account;
   const visitDate = plannedDay(days);
   const isSigned = state === "done" || state === "started";
@@ -105,7 +102,7 @@ const dealers = customers.filter(
   ({ channelTypeId, isEnable }) => channelTypeId === channelTypes[0]!.id && isEnable === 1,
 );
 
-export const visits = accounts.flatMap((account, who) =>
+export const visits = staff.flatMap((account, who) =>
   WEEK.flatMap(([days, states]) =>
     states.map((state, number) => {
       // Today's are around the main square, where a phone in the town stands.
@@ -134,7 +131,7 @@ export const visits = accounts.flatMap((account, who) =>
 );
 
 /** Every second day one or two dealers. */
-export const dealerVisits = accounts.flatMap((account, who) =>
+export const dealerVisits = staff.flatMap((account, who) =>
   WEEK.filter(([days]) => days % 2 === 0).flatMap(([days, states]) =>
     states.slice(0, 2).map((state, number) => {
       const dealer = chance.pick(dealers);
