@@ -3,7 +3,7 @@
  * a stale value.
  *
  * Records are `object`, since their types belong to the areas that hand them over:
- * `data.indentPriceDetail as …`.
+ * `data.customerMap as …`.
  */
 
 /** The part of a native map that other pages use. */
@@ -23,6 +23,12 @@ interface SpareSlots {
   PlanType?: string;
   /** Chosen tags, joined by ",", for the tag filter panel. */
   parames?: string;
+  /** Promotional-goods application to edit. */
+  indentPromotionDetail: object;
+  /** Price application to edit. */
+  indentPriceDetail: object;
+  /** Credit application to edit. */
+  indentCreditEdit?: object;
   /** Daily report to edit. */
   ReportDetail: object;
   /** Customer tapped on the customer map, with the user's own position. */
@@ -55,13 +61,6 @@ interface SpareSlots {
 export interface HandOver extends SpareSlots {
   /** Channel types that the customer pickers filter by; always empty so far. */
   channelType: string;
-
-  /** Promotional-goods application to edit. */
-  indentPromotionDetail: object;
-  /** Price application to edit; fee and summary details leave their records here too. */
-  indentPriceDetail: object;
-  /** Credit application to edit. */
-  indentCreditEdit?: object;
 
   /** Native map of the terminal map picker. */
   map: NativeMap | null;

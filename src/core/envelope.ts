@@ -55,20 +55,6 @@ function readText(text: string): unknown {
   return value === undefined || typeof value === "number" ? text : value;
 }
 
-/** Passes the reply to the success or error callback. Without an error callback, the service's message is shown. */
-export function resultFactory<T>(
-  data: unknown,
-  success?: (data: T) => void,
-  error?: (reply: Reply) => void,
-  isStale = false,
-): void {
-  const verdict = judge(data, isStale);
-  if (verdict.is === "data") success?.(verdict.data as T);
-  if (verdict.is !== "refusal") return;
-  if (error) error(verdict.reply);
-  else showFailure(verdict.text);
-}
-
 /**
  * Reacts to the codes that end a session. A stale reply is about an earlier session and triggers nothing. The reaction
  * goes on when the page whose request it was is left.

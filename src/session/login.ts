@@ -1,6 +1,6 @@
 /** The public interface of the login: its screen, logging in and logging out. */
 import { appContext } from "#core/config";
-import { sessionHooks } from "#core/rest";
+import { sessionHooks } from "#core/envelope";
 import { loginSuccAndGoHomePage } from "#session/login/authorization";
 import { execLogin } from "#session/login/flow";
 import { renderAccount } from "#session/login/form";

@@ -1,7 +1,7 @@
 /**
  * Push messages: shows those that arrive while the app runs, and handles taps on them. Unreadable messages are dropped.
  */
-import { sessionHooks } from "#core/rest";
+import { sessionHooks } from "#core/envelope";
 import { parseJSON } from "#core/storage";
 import { type PhoneShell, type PushMessage, shell } from "#phone/shell";
 import { openPage } from "#screen/stack";

@@ -203,7 +203,10 @@ export async function updateOnce(
 
 export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
 
-/** The client firm's customers: all of them, and those of the user's market areas. */
+/**
+ * The customers of the client firm, the company that the app is made for. It keeps them apart from those of the
+ * channel templates: all of them, and those of the user's market areas.
+ */
 export const listFirmCustomers = listService<Customer>("HTTP_CUSTOMER_FIND_All");
 export const listAreaCustomers = listService<Customer>("HTTP_CUSTOMERAREA_ALLCUSTOMERAREA");
 export const listOwnCustomers = listService<Customer, { staffUserId?: string }>(

@@ -15,8 +15,6 @@ import { goBack, openPage, previousPage, refreshPage } from "#screen/stack";
 import { facts, type Part } from "#screen/views";
 
 interface ErpDetailSettings<Bill> extends ErpApprovalSettings {
-  /** Leaves the bill where its form looks for it. */
-  handOver: (bill: Bill) => void;
   /** By default a deletion asks nothing. */
   delete?: Partial<DeleteSettings<Bill>>;
 }
@@ -43,10 +41,7 @@ export function erpDetail<Bill extends ErpBill>(
       load: async (key) => (key ? kind.load(key) : undefined),
       onLoad: (bill) => approval.show(bill),
       list: kind.pages.list,
-      edit: (bill) => {
-        settings.handOver(bill);
-        return openPage(kind.pages.form, { isNew: "false" });
-      },
+      edit: (bill) => openPage(kind.pages.form, { isNew: "false", bill }),
       delete: {
         send: () => deleteBill(kind, detail.id),
         confirm: () => true,

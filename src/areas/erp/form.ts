@@ -10,16 +10,21 @@ import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 export interface BillFormQuery {
-  /** "true" for a new bill; otherwise the form edits the bill that the detail has handed over. */
+  /** "true" for a new bill. */
   isNew?: string;
+  /** The one to edit. */
+  bill?: object;
 }
 
-/** Undefined for a new bill, and when nothing was handed over. */
-export const editedBill = <Bill extends ErpBill>(
+/** Undefined for a new bill, and when none was handed over. */
+export function editedBill<Bill extends ErpBill>(
   kind: ErpBillKind<Bill>,
   isNew: boolean,
-  handedOver: Maybe<object>,
-): Bill | undefined => (!isNew && keyOf(kind, handedOver as Bill) ? (handedOver as Bill) : undefined);
+  query: BillFormQuery,
+): Bill | undefined {
+  const bill = query.bill as Bill | undefined;
+  return !isNew && keyOf(kind, bill) ? bill : undefined;
+}
 
 export const pickOption = (type: string, id?: Maybe<string>, more?: ReferenceQuery) =>
   pick("corpPages/newAgentOptions", { type, selectValue: id ? { id } : undefined, ...more });

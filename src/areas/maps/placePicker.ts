@@ -4,11 +4,11 @@
  */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { FoundPlace, MapPositionRecord } from "#areas/maps/place";
-import { inWords } from "#areas/schedule/distance";
 import { type PagedListSettings, pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
+import { inWords } from "#phone/distance";
 import { type Point, pointOf } from "#phone/map/point";
 import { nativeToast } from "#phone/nativeToast";
 import { toast } from "#screen/dialogs";

@@ -2,9 +2,9 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
-import { distanceTo } from "#areas/schedule/distance";
 import { kindTag } from "#areas/visits/head";
 import { hostName, hostPlace, type Side, type VisitRecord } from "#areas/visits/visit";
+import { distanceTo } from "#phone/distance";
 import { icon } from "#screen/icons";
 import { listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
 

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { Annular, Cylindrical, cyclicCharts, gaugeCharts, pieCharts } from "#blocks/chart/charts";
+import { Annular, cyclicCharts, gaugeCharts, pieCharts } from "#blocks/chart/charts";
+import { Cylindrical } from "#blocks/chart/spare/charts";
 
 /** A chart's only series, loosely typed: the tests check the option passed to the library. */
 // biome-ignore lint/suspicious/noExplicitAny: option records are the library's, of many kinds.

@@ -29,7 +29,7 @@ interface PieSettings {
   tooltip: object;
 }
 
-function pie({
+export function pie({
   items,
   legend,
   legendStyle,
@@ -56,13 +56,13 @@ function pie({
 }
 
 /** Names longer than this would run into the pie. */
-const names = (fontSize: number, width: number) => ({ fontSize, width, overflow: "truncate" });
+export const names = (fontSize: number, width: number) => ({ fontSize, width, overflow: "truncate" });
 const besides = (textStyle: object) => ({
   ...{ orient: "vertical", left: "left", top: 0 },
   ...{ itemWidth: 15, itemHeight: 12, itemGap: 8 },
   textStyle,
 });
-const SHARE = { formatter: "{b} : {c} ({d}%)" };
+export const SHARE = { formatter: "{b} : {c} ({d}%)" };
 
 export const pieCharts = (items: readonly ChartItem[], legend?: readonly string[]): EChartsOption => ({
   backgroundColor: "#fff",
@@ -76,24 +76,6 @@ export const pieCharts = (items: readonly ChartItem[], legend?: readonly string[
     tooltip: SHARE,
   }),
 });
-
-export const columnCharts = (items: readonly ChartItem[], legend?: readonly string[]): EChartsOption =>
-  pie({
-    items,
-    legend,
-    legendStyle: {
-      left: "center",
-      bottom: 0,
-      itemWidth: 10,
-      itemHeight: 10,
-      itemGap: 3,
-      textStyle: names(8, 58),
-    },
-    colours: COLOURS.slice(0, 5),
-    series: { radius: "80%", center: ["50%", "44%"] },
-    labelWeight: 300,
-    tooltip: SHARE,
-  });
 
 export const Annular = (items: readonly ChartItem[], legend?: readonly string[]): EChartsOption =>
   pie({
@@ -201,24 +183,3 @@ export function gaugeCharts(percent: number): EChartsOption {
   };
   return { tooltip: { formatter: "{b} : {c}%" }, series: [dial] };
 }
-
-/** Vertical bars with vertical labels, one character a line. */
-export const Cylindrical = (items: readonly ChartItem[], categories: readonly string[]): EChartsOption => ({
-  color: ["#3398DB"],
-  tooltip: { trigger: "axis", axisPointer: { type: "shadow" }, formatter: "{b}:{c}" },
-  grid: {
-    left: "3%",
-    right: "4%",
-    top: 24,
-    bottom: "3%",
-    outerBoundsMode: "same",
-    outerBoundsContain: "axisLabel",
-  },
-  xAxis: {
-    type: "category",
-    data: [...categories],
-    axisLabel: { interval: 0, formatter: (name: string) => [...name].join("\n") },
-  },
-  yAxis: { type: "value" },
-  series: [{ type: "bar", name: "", barWidth: 25, data: [...items] }],
-});

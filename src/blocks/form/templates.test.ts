@@ -1,12 +1,8 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { getCurrentTempleInfoStr, getTemplateByDataTimeFromPool } from "#blocks/form/spare/templates";
 import { TemplateForm } from "#blocks/form/templateForm";
-import {
-  findTemplate,
-  getCurrentTempleInfoStr,
-  getTemplateByDataTimeFromPool,
-  type TemplateOptions,
-} from "#blocks/form/templates";
+import { findTemplate, type TemplateOptions } from "#blocks/form/templates";
 import { fakeService } from "#core/fakeService";
 import { fakeLocalStorage } from "#core/fakeStorage";
 import { notices } from "#core/notices";

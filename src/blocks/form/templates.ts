@@ -7,20 +7,16 @@
  */
 
 import { readSchema, type TemplateSchema } from "#blocks/form/schema";
-import { rowsOf } from "#blocks/list/source";
-import { format } from "#core/dates";
 import { digest } from "#core/digest";
 import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import {
   getValueFromLocalStorage,
   parseJSON,
-  readJSON,
   readLocalDB,
   setValueToLocalDB,
   setValueToLocalStorage,
 } from "#core/storage";
-import { toast } from "#screen/dialogs";
 
 /** The context that selects the template. An absent field and an empty one give different contexts. */
 export interface TemplateOptions {
@@ -113,18 +109,10 @@ async function download(templateId: string): Promise<Template | undefined> {
   return template;
 }
 
-/** Downloads many templates at once, into local storage only. No page calls it at present. */
-export async function getTemplateByDataTimeFromPool(params: Record<string, unknown>): Promise<void> {
-  const pool = await get<Template[]>("HTTP_BASE_TEMPLE_GAINPOOLS", params);
-  setValueToLocalStorage("lastLoadTempleTimeStr", format(new Date(), "yyyy-MM-dd HH:mm:ss"));
-  for (const { templateId, publishTime, schema } of rowsOf(pool))
-    if (templateId && schema) keep(schemaKey({ templateId, publishTime }), schema);
-}
-
 const hasFields = ({ head, tabs }: TemplateSchema): boolean =>
   [head, ...(tabs ?? [])].some((part) => part?.comps?.some(({ items }) => items?.length));
 
-const schemaKey = ({ templateId, publishTime }: TemplateIdRecord): string =>
+export const schemaKey = ({ templateId, publishTime }: TemplateIdRecord): string =>
   `${templateId}_${publishTime}_tempStr`;
 
 /** Sign-ups are saved with the fields that their form had. */
@@ -132,19 +120,10 @@ function keepSignUpItems({ templateName, schema }: Template): void {
   if (templateName?.includes("报名")) keep("currentTemplateItems", schema.head?.comps?.[0]?.items ?? []);
 }
 
-function keep(key: string, value: unknown): void {
+export function keep(key: string, value: unknown): void {
   try {
     setValueToLocalStorage(key, JSON.stringify(value));
   } catch {
     // The storage is full: the form on screen works without these entries.
   }
-}
-
-/** The schema text of the last template looked up, or false (after a toast) if there is none. */
-export function getCurrentTempleInfoStr(): string | false {
-  const version = readJSON<TemplateIdRecord>("currentTemplateIdStr");
-  const text = version && getValueFromLocalStorage(schemaKey(version));
-  if (text) return text;
-  toast("模板错误，请检查", "error");
-  return false;
 }

@@ -2,7 +2,6 @@
 
 import { appContext, rest } from "#core/config";
 import type { Nullable } from "#core/nullable";
-import { clearUrlCache } from "#core/rest";
 import { get, reportFailure, ServiceError } from "#core/service";
 import { shop } from "#core/shop";
 import { setValueToLocalStorage } from "#core/storage";
@@ -26,7 +25,6 @@ export const zkmodels = {
       },
     );
     if (!reply) return;
-    clearUrlCache();
     Object.assign(appContext, { iAgentId: reply.data, isAgentOrder: true });
     done?.(reply);
   },

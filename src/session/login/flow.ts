@@ -8,7 +8,6 @@ import { getUrl } from "#core/address";
 import { appContext } from "#core/config";
 import { exchange } from "#core/exchange";
 import type { Maybe } from "#core/nullable";
-import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get, isRefusal, ServiceError } from "#core/service";
 import { parseJSON, setValueToLocalStorage, writeJSON } from "#core/storage";
@@ -34,7 +33,6 @@ interface PlatformReply {
 
 /** Starts the login flow; settles when it has ended, successfully or not. */
 export function execLogin(attempt: LoginAttempt): Promise<void> {
-  clearUrlCache();
   return whileWorking(() => logIn(attempt).catch(reportLoginFailure));
 }
 

@@ -9,7 +9,6 @@ import { appContext } from "#core/config";
 import { data } from "#core/data";
 import { exchange } from "#core/exchange";
 import type { Maybe } from "#core/nullable";
-import { clearUrlCache } from "#core/rest";
 import { router } from "#core/router";
 import { get } from "#core/service";
 import { forgetShop } from "#core/shop";
@@ -33,7 +32,6 @@ export function outLogin(): void {
 /** Ends the session on this phone only. */
 export function loginOutClear(): void {
   clear();
-  clearUrlCache();
   emptyPopAlertInfo();
   openLogin();
 }

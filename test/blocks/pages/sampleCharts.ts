@@ -2,6 +2,7 @@
 import { html } from "lit-html";
 import { chart } from "#blocks/chart/chart";
 import * as charts from "#blocks/chart/charts";
+import { Cylindrical, columnCharts } from "#blocks/chart/spare/charts";
 import { Page } from "#screen/page";
 import { content, navbar, section } from "#screen/views";
 
@@ -32,10 +33,10 @@ export default class SampleChartsPage extends Page {
       long: charts.pieCharts(long),
       gaugeCharts: charts.gaugeCharts(46),
       cyclicCharts: charts.cyclicCharts(75),
-      columnCharts: charts.columnCharts(items),
+      columnCharts: columnCharts(items),
       percentage: charts.percentage(33.333),
       Annular: charts.Annular(items),
-      Cylindrical: charts.Cylindrical(
+      Cylindrical: Cylindrical(
         items,
         items.map(({ name }) => `${name}渠道`),
       ),

@@ -1,7 +1,7 @@
 /** Filters with every kind of item. */
 import { html } from "lit-html";
 import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
-import type { StaffCustomer } from "#areas/customers/staffCustomer";
+import type { StaffCustomer } from "#areas/pickers/staffCustomer";
 import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { choice } from "#blocks/filter/choice";
 import { date, range } from "#blocks/filter/dates";

@@ -1,8 +1,8 @@
 /** The "我的" tab: the user's identity, knowledge-base counts, settings and logout. */
 
 import { html } from "lit-html";
-import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
 import { portrait, postArea, roleLine } from "#areas/account/self";
+import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/knowledge/counts";
 import type { Maybe } from "#core/nullable";
 import { person, readLogin } from "#core/user";
 import { shell } from "#phone/shell";

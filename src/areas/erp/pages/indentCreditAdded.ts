@@ -6,7 +6,6 @@ import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } fro
 import { keyOf } from "#areas/erp/kind";
 import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
-import { data } from "#core/data";
 import { reportFailure } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
 import { yuan } from "#screen/helpers/amounts";
@@ -16,7 +15,7 @@ const upload = async () => (await uploadImage("HTTP_UPLOAD_FILE", undefined, "æ–
 
 export default class indentCreditAdded extends Page<BillFormQuery> {
   private readonly isNew = this.query.isNew === "true";
-  private readonly edited = editedBill(creditKind, this.isNew, data.indentCreditEdit);
+  private readonly edited = editedBill(creditKind, this.isNew, this.query);
   private readonly submit = billSaver(creditKind, keyOf(creditKind, this.edited));
 
   private readonly form: PickerForm<CreditDraft> = new PickerForm<CreditDraft>(this, {

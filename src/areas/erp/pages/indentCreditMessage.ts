@@ -4,7 +4,6 @@ import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
 import { dayOf, sumOf, textOf } from "#areas/erp/values";
-import { data } from "#core/data";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { yuan } from "#screen/helpers/amounts";
@@ -14,9 +13,6 @@ import { facts, type Part, section } from "#screen/views";
 export default class indentCreditMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, creditKind, {
     dictates: true,
-    handOver: (bill) => {
-      data.indentCreditEdit = bill;
-    },
   });
 
   view() {

@@ -20,7 +20,6 @@ import {
 } from "#areas/erp/price/price";
 import { dayOf, erpTime, sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
-import { data } from "#core/data";
 import { reportFailure, ServiceError } from "#core/service";
 import { choiceText, orNone } from "#core/texts";
 import { salesOrganization } from "#core/user";
@@ -34,7 +33,7 @@ const PLACE: (keyof PriceBill)[] = ["sendplace", "sendplace_name"];
 
 export default class indentPriceAdded extends Page<BillFormQuery> {
   private readonly isNew = this.query.isNew === "true";
-  private readonly edited = editedBill(priceKind, this.isNew, data.indentPriceDetail);
+  private readonly edited = editedBill(priceKind, this.isNew, this.query);
   private readonly submit = billSaver(priceKind, keyOf(priceKind, this.edited));
   /** The date of the bill and of its prices. */
   private readonly startTime = erpTime();

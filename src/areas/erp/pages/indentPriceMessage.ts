@@ -4,7 +4,6 @@ import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { type PriceBill, priceKind } from "#areas/erp/price/price";
 import { statusTag } from "#areas/erp/status";
 import { dayOf, sumOf } from "#areas/erp/values";
-import { data } from "#core/data";
 import { grouped, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { facts, type Part, section } from "#screen/views";
@@ -13,9 +12,6 @@ export default class indentPriceMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, priceKind, {
     maxTrailRows: 2,
     decidedToast: "success",
-    handOver: (bill) => {
-      data.indentPriceDetail = bill;
-    },
   });
 
   view() {

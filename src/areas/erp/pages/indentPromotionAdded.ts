@@ -21,7 +21,6 @@ import { RowLookups, rowSection } from "#areas/erp/promotion/rowSection";
 import { WriteBack } from "#areas/erp/promotion/writeBack";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { addRowButton } from "#blocks/pickerForm/rowButtons";
-import { data } from "#core/data";
 import { salesOrganization } from "#core/user";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -45,7 +44,7 @@ function modeOf({ isNew, isActivity, isProinventory }: PromotionFormQuery) {
 export default class indentPromotionAdded extends Page<PromotionFormQuery> {
   private readonly mode = modeOf(this.query);
   private readonly isPrepared = this.mode === "activity" || this.mode === "stock";
-  private readonly edited = editedBill(promotionKind, this.mode !== "edit", data.indentPromotionDetail);
+  private readonly edited = editedBill(promotionKind, this.mode !== "edit", this.query);
   private readonly submit = billSaver(promotionKind, keyOf(promotionKind, this.edited), () =>
     this.startWriteBack(),
   );

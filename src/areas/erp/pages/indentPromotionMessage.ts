@@ -6,7 +6,6 @@ import { type PromotionBill, type PromotionBillRow, promotionKind } from "#areas
 import { statusTag } from "#areas/erp/status";
 import { dayOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
-import { data } from "#core/data";
 import { ask, toast } from "#screen/dialogs";
 import { grouped, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
@@ -16,9 +15,6 @@ export default class indentPromotionMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, promotionKind, {
     dictates: true,
     offersTakeBack: (status, { orderSystemType }) => status === "审批中" && orderSystemType !== "ERP",
-    handOver: (bill) => {
-      data.indentPromotionDetail = bill;
-    },
     delete: { confirm: () => ask("确认删除此单据？"), doneText: "", failed: () => toast("删除失败", "tips") },
   });
 

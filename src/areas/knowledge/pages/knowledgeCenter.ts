@@ -1,6 +1,6 @@
 /** The user's own lists in the knowledge base, with their counts. */
 import { html } from "lit-html";
-import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/account/knowledge";
+import { countDownloads, countKnowledge, type KnowledgeCountInfo } from "#areas/knowledge/counts";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { figure } from "#screen/helpers/amounts";

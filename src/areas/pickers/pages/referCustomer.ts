@@ -4,7 +4,7 @@
  *     const customers = await pick("pages/referCustomer", { selectedDatas: this.customers });
  */
 import { html, type TemplateResult } from "lit-html";
-import { listStaffCustomers, type StaffCustomer } from "#areas/customers/staffCustomer";
+import { listStaffCustomers, type StaffCustomer } from "#areas/pickers/staffCustomer";
 import { choiceList } from "#blocks/choice/choiceList";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { content, navbar, type RowOptions } from "#screen/views";

@@ -1,7 +1,6 @@
 /** The first step of a visit plan: a terminal near the phone, by its name, its grade or its dealer. */
 
 import { html, type TemplateResult } from "lit-html";
-import { distanceTo } from "#areas/schedule/distance";
 import { listNearby } from "#areas/schedule/nearby";
 import { nearbyFilter } from "#areas/schedule/nearbyFilter";
 import type { Terminal } from "#areas/terminals/terminal";
@@ -13,6 +12,7 @@ import type { Listing } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import { dotted } from "#core/texts";
 import { currentOrganization, isPatrol } from "#core/user";
+import { distanceTo } from "#phone/distance";
 import { getUserLocation, globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";

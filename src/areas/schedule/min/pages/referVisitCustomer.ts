@@ -1,7 +1,6 @@
 /** The compact build picks a customer here, for whoever opened the page. */
 
 import { html, type TemplateResult } from "lit-html";
-import { distanceTo } from "#areas/schedule/distance";
 import { channelType } from "#areas/schedule/recordFilters";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
@@ -9,6 +8,7 @@ import { pagedList } from "#blocks/list/pagedList";
 import { listService } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Nullable } from "#core/nullable";
+import { distanceTo } from "#phone/distance";
 import type { Point } from "#phone/map/point";
 import { getLocation } from "#phone/position";
 import { shell } from "#phone/shell";

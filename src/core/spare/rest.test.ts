@@ -1,12 +1,12 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import "#core/fakeStorage";
+import { cache } from "#core/cache";
 import { appContext, DEFAULT_TIMEOUT, rest } from "#core/config";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
 import { currentOwner, runTask } from "#core/owner";
 import {
-  clearUrlCache,
   getJSON,
   type PostOptions,
   postData,
@@ -14,7 +14,7 @@ import {
   resultFactory,
   sessionHooks,
   urlCache,
-} from "#core/rest";
+} from "#core/spare/rest";
 import { removeChars } from "#core/spare/texts";
 
 /** The client's side effects, in order. */
@@ -245,7 +245,7 @@ test("a cached reply of a listed service is reused while it is fresh", async () 
   await ask();
   assert.deepEqual(log, [{ success: { rows: 1 } }]);
   assert.equal(fakeService.seen.length, 1);
-  clearUrlCache();
+  cache.clear();
   await ask();
   assert.equal(fakeService.seen.length, 2);
   urlCache.length = 0;

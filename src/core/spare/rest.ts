@@ -3,13 +3,14 @@
  * for one failure (status, then reply body), and not at all for an ended session.
  */
 import { getUrl } from "#core/address";
+import { cache } from "#core/cache";
 import { rest } from "#core/config";
-import { asReply, checkSession, type Reply, resultFactory, showFailure } from "#core/envelope";
+import { asReply, checkSession, judge, type Reply, showFailure } from "#core/envelope";
 import { type Answer, exchange, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import { messageOf } from "#core/texts";
 
-export { type Reply, resultFactory, sessionHooks } from "#core/envelope";
+export { type Reply, sessionHooks } from "#core/envelope";
 
 /** "timeout", "parseerror" for a body that cannot be read, or "error". */
 export type FailureStatus = "timeout" | "parseerror" | "error";
@@ -133,33 +134,49 @@ function guard(handle: () => void): void {
   }
 }
 
+/** Passes the reply to the success or error callback. Without an error callback, the service's message is shown. */
+export function resultFactory<T>(
+  data: unknown,
+  success?: (data: T) => void,
+  error?: (reply: Reply) => void,
+  isStale = false,
+): void {
+  const verdict = judge(data, isStale);
+  if (verdict.is === "data") success?.(verdict.data as T);
+  if (verdict.is !== "refusal") return;
+  if (error) error(verdict.reply);
+  else showFailure(verdict.text);
+}
+
 /* ---------- Answers that stay fresh for a while ---------- */
 
 interface CacheEntry {
   url: string;
   /** Seconds for which a cached reply stays fresh. */
   timeLength: number;
-  data?: unknown;
-  /** When the reply arrived, in milliseconds. */
-  time?: number;
+}
+
+interface CachedReply {
+  data: unknown;
+  /** When it arrived, in milliseconds. */
+  time: number;
 }
 
 /** Services whose plain replies may be cached; used only by a GET with `useCache`. */
 export const urlCache: CacheEntry[] = [];
 
-export function clearUrlCache(): void {
-  for (const entry of urlCache) entry.time = undefined;
-}
+/** Replies are kept where the logout clears them. */
+const nameOf = ({ url }: CacheEntry): string => `reply of ${url}`;
 
-function freshEntry(url: string): CacheEntry | undefined {
+function freshEntry(url: string): CachedReply | undefined {
   const path = url.split("?")[0];
-  return urlCache.find(
-    ({ url, time, timeLength }) =>
-      url === path && time !== undefined && Date.now() - time <= timeLength * 1000,
-  );
+  const entry = urlCache.find((entry) => entry.url === path);
+  const reply = entry && cache.get<CachedReply>(nameOf(entry));
+  return reply && Date.now() - reply.time <= entry.timeLength * 1000 ? reply : undefined;
 }
 
 function refreshEntry(url: string, reply: unknown): void {
   const entry = urlCache.find((entry) => url.endsWith(entry.url));
-  if (entry && asReply(reply).status === undefined) Object.assign(entry, { data: reply, time: Date.now() });
+  if (entry && asReply(reply).status === undefined)
+    cache.set(nameOf(entry), { data: reply, time: Date.now() });
 }

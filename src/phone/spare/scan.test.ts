@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { barCode } from "#phone/scan";
+import { barCode } from "#phone/spare/scan";
 
 test("a scanned code comes with its kind; without a code nothing does", async () => {
   assert.equal(await barCode(), undefined, "no chat app");
