@@ -57,12 +57,15 @@ test("the size check weighs the start's styles and each standalone page", () => 
 });
 
 test("a standalone page may not import the session", async () => {
-  writeFileSync(`${outDir}/leak.ts`, `import ${JSON.stringify(join(process.cwd(), "src/core/rest.ts"))};`);
+  writeFileSync(
+    `${outDir}/leak.ts`,
+    `import ${JSON.stringify(join(process.cwd(), "src/session/leaveApp.ts"))};`,
+  );
   const building = buildStandalone(
     { ...delivered, outDir },
     { address: "leak", file: `${outDir}/leak.html` },
   );
-  await assert.rejects(building, /imports src\/core\/rest\.ts/);
+  await assert.rejects(building, /imports src\/session\/leaveApp.ts/);
 });
 
 test("modules are grouped by who uses them", () => {
