@@ -59,13 +59,13 @@ test("the size check weighs the start's styles and each standalone page", () => 
 test("a standalone page may not import the session", async () => {
   writeFileSync(
     `${outDir}/leak.ts`,
-    `import ${JSON.stringify(join(process.cwd(), "src/session/leaveApp.ts"))};`,
+    `import ${JSON.stringify(join(process.cwd(), "src/core/spare/rest.ts"))};`,
   );
   const building = buildStandalone(
     { ...delivered, outDir },
     { address: "leak", file: `${outDir}/leak.html` },
   );
-  await assert.rejects(building, /imports src\/session\/leaveApp.ts/);
+  await assert.rejects(building, /imports src\/core\/spare\/rest\.ts/);
 });
 
 test("modules are grouped by who uses them", () => {

@@ -16,7 +16,7 @@ import { bundlerOptions, SINGLE_FILE, type Target, writeHtml } from "./bundler";
 import type { PageFile } from "./pages";
 
 /** The REST client counts too: it would send the token of a session that this browser happens to hold. */
-const SESSION = /^src\/session\//;
+const SESSION = /^src\/(session\/|core\/spare\/rest\.ts)/;
 
 export async function buildStandalone(target: Target, { address, file }: PageFile): Promise<void> {
   const [script, styles] = [file.replace(/html$/, "ts"), file.replace(/html$/, "css")];
