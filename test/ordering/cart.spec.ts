@@ -308,6 +308,16 @@ test("a quantity that somebody else changes isn't joined to what is being typed"
   await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
   await app.page.keyboard.press("8");
   await expect(field).toHaveValue("20");
+
+  // Nor to the first key.
+  const deliverNext = await returnToSlowCart(app, () => {
+    server.db.cartLines[0]!["iQuantity"] = 30;
+  });
+  await field.tap();
+  deliverNext();
+  await expect(field).toHaveValue("30");
+  await app.page.keyboard.press("8");
+  await expect(field).toHaveValue("30");
   await app.idle();
   expect(app.sent(UPDATE)).toEqual([]);
 });

@@ -55,8 +55,8 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private gestures?: Gestures;
   /** An order is being made of what the screen shows. */
   protected isOrdering = false;
-  /** The entry whose field is being typed in. */
-  private typedIn?: string;
+  /** The key of the entry whose field has the focus. */
+  private focused?: string;
   /** That field holds no quantity. */
   private isRefused = false;
   /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
@@ -73,17 +73,16 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       this.cart = cart;
       if (this.isReadOnly) this.isEditing = false;
       this.takeSelection(earlier);
-      this.giveWay(cart.takeTyped(earlier));
+      const isOverruled = cart.takeTyped(earlier).length > 0;
+      // The next key would join its digits to a quantity that has come from elsewhere.
+      if (this.focusedValue(earlier) !== this.focusedValue(cart)) leaveQuantityBox();
+      if (isOverruled) void toast("部分商品的数量已在别处修改，请核对");
       void reloadShoppingCartCount();
     },
   });
 
-  /** Somebody else has changed a quantity that was being changed here: theirs shows now. */
-  private giveWay(entries: readonly (Group | Line)[]): void {
-    if (!entries.length) return;
-    // The next key would join its digits to theirs.
-    if (entries.some(({ key }) => key === this.typedIn)) leaveQuantityBox();
-    void toast("部分商品的数量已在别处修改，请核对");
+  private focusedValue(cart: Cart): number {
+    return Number(cart.entries.find(({ key }) => key === this.focused)?.value ?? 0);
   }
 
   private keepShown(failure: unknown): Cart {
@@ -126,7 +125,6 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /** False for a text that is no quantity: the line keeps the one it has. */
   type(entry: Group | Line, text: string): boolean {
-    this.typedIn = entry.key;
     this.isRefused = !entry.type(text);
     if (!this.isRefused) this.refusedAt = Number.NEGATIVE_INFINITY;
     else if (text) this.refuseText();
@@ -141,10 +139,14 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     this.render();
   }
 
+  enter({ key }: Group | Line): void {
+    this.focused = key;
+  }
+
   leave(entry: Group | Line): void {
     const wasRefused = this.isRefused;
     this.isRefused = false;
-    this.typedIn = undefined;
+    this.focused = undefined;
     // Removing a focused field from the page leaves it too.
     if (!this.cart.entries.includes(entry) || this.released) return;
     if (wasRefused) this.refusedAt = performance.now();

@@ -33,6 +33,7 @@ export interface CartControls {
   tick(entries: readonly (Group | Line)[], isOn: boolean): void;
   type(entry: Group | Line, text: string): boolean;
   step(line: Line, by: 1 | -1): void;
+  enter(entry: Group | Line): void;
   leave(entry: Group | Line): void;
   changeSku(line: Line): void;
 }
@@ -85,6 +86,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
           label: "套数",
           value: group.value,
           onInput: (text) => page.type(group, text),
+          onEnter: () => page.enter(group),
           onLeave: () => page.leave(group),
         })
       : group.value;
@@ -150,6 +152,7 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
             cut: (text) => cutToUnit(text, units.of(units.ordered)),
             onInput: (text) => page.type(line, text),
             onStep: (by) => page.step(line, by),
+            onEnter: () => page.enter(line),
             onLeave: () => page.leave(line),
           })}
           <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${values[other]}${units.name(other)})` : ""}</small>
