@@ -115,9 +115,21 @@ export async function createReport(lost: LostSaves<object>, draft: ReportDraft):
   const report = newReport(draft);
   const stored = lost.any ? await findOwn(lost, report.daytime) : undefined;
   await lost.send(report, () =>
-    stored ? updateReport(stored, draft) : post<unknown>("HTTP_WORK_SAVE_DAILYS", report),
+    stored
+      ? updateReport(stored, { ...draft, attachments: attachmentsOf(stored, draft) })
+      : post<unknown>("HTTP_WORK_SAVE_DAILYS", report),
   );
 }
+
+/** Pictures that the report holds already keep their records. */
+const attachmentsOf = ({ id, attachments }: DailyReport, draft: ReportDraft): DailyReportAttachment[] =>
+  draft.attachments.map(
+    (added) =>
+      rowsOf(attachments).find(({ attachmentUrl }) => attachmentUrl === added.attachmentUrl) ?? {
+        ...added,
+        objId: id,
+      },
+  );
 
 async function findOwn(lost: LostSaves<object>, daytime: number): Promise<DailyReport | undefined> {
   const day = startInChina(format(daytime, "yyyy-MM-dd"));
