@@ -142,7 +142,9 @@ test("an object is signed up in the template of its activity, and gets persons",
     actScheme: "activityType03",
   });
   const sent = app.server.requestsTo(APPLY)[1]!.body[0];
-  expect(sent).toMatchObject({ persistStatus: "new", applyBaseId: "scheme2", applyShipments: [] });
+  expect(sent).toMatchObject({
+    ...{ persistStatus: "new", applyBaseId: "scheme2", applySeniorTypeCode: "03", applyShipments: [] },
+  });
   expect(sent.items[0]).toMatchObject({ key: "applyObject" });
 
   await app.button("分配").first().tap();

@@ -55,6 +55,16 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await openTab(app, "陈列");
     await choose(app, line(app, "merSumInspectDisplay_productCategoryId"));
     await expect(field(app, "merSumInspectDisplay_displaySurface")).toHaveValue(/\d/);
+    const bill = db.activityOrders.at(-1)!;
+    expect(app.lastRequest("HTTP_ACTIVITY_GETDISPLAYNUM").query).toEqual({
+      ...{ terminalId: bill["terminalStoreId"], itemid: "category1" },
+    });
+    const lookups = app.server.requestsTo("HTTP_BASE_TEMPLE_PROVIDE").map(({ body }) => body);
+    expect(lookups.find(({ busiObject }) => busiObject === "merSumInspect")).toMatchObject({
+      ...{ templateType: "mob-edit", organizationId: "org0212", actScheme: bill["applytypeid"] },
+      ...{ channelType: bill["chanalType"], terminalType: bill["seniorTerminalType"] },
+      terminalGrade: bill["terminalGradeId"],
+    });
     await openTab(app, "费用");
     await choose(app, line(app, "merSumInspectFee_ext17"), "用现");
     await field(app, "merSumInspectFee_ext11").fill("350");

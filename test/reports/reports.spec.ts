@@ -49,7 +49,7 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
   expect(body).toMatchObject({
     ...TEXTS,
     memberId: "user021201011",
-    deptId: "dept02120101",
+    ...{ orgId: "org0212", deptId: "dept02120101", areaId: "area0212010101" },
     attachments: [],
   });
   expect(body).not.toHaveProperty("report");
@@ -160,6 +160,10 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   await app.button("发表").tap();
   await expect(app.shown.locator(".report-comments .row")).toHaveText([/再补充/, /补充一点/]);
   expect(server.requestsTo(COMMENT).map(({ body }) => body["star"])).toEqual([3, 3, -1]);
+  expect(app.lastRequest(COMMENT).body).toEqual({
+    ...{ objId: ownReport(app)["id"], objType: "3", parentId: "", depth: "1", userId: "" },
+    ...{ hasfile: "", files: null, content: "再补充", star: -1 },
+  });
 
   await app.button("删除评论").first().tap();
   await tapLast(app, "删除");

@@ -45,6 +45,7 @@ test("a refused submit takes the position again, and an unknown city is sent emp
   server.answer(SAVE, { reply: { status: 0, data: "五分钟内不可重复签到" } });
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("五分钟内不可重复签到");
+  const tappedAt = Date.now();
   await app.button("提交").tap();
   await expect(app.toast).toContainText("签到成功");
   const { body } = server.requestsTo(SAVE).at(-1)!;
@@ -54,6 +55,7 @@ test("a refused submit takes the position again, and an unknown city is sent emp
     signRemark: "",
     longitude: HERE.longitude,
   });
+  expect(body["signTime"]).toBeGreaterThanOrEqual(tappedAt);
   expect(body).not.toHaveProperty("signType");
 });
 
@@ -72,13 +74,18 @@ test("a picked place replaces the fix; going back from the picker changes nothin
   await app.button("重新定位").tap();
   await places.nth(1).tap();
   const signAddress = await places.nth(1).getAttribute("data-addr");
-  const longitude = await places.nth(1).getAttribute("data-lng");
+  const [longitude, latitude] = [
+    await places.nth(1).getAttribute("data-lng"),
+    await places.nth(1).getAttribute("data-lat"),
+  ];
   await app.button("确定").tap();
   await takeSignPhoto(app);
   expect(await app.page.evaluate("__phone.maps.size")).toBe(0);
   await app.button("提交").tap();
   await expect(app.toast).toContainText("签到成功");
-  expect(server.requestsTo(SAVE)[0]?.body).toMatchObject({ signAddress, longitude, signCity: "济南市" });
+  expect(server.requestsTo(SAVE)[0]?.body).toMatchObject({
+    ...{ signAddress, longitude, latitude, signCity: "济南市" },
+  });
 });
 
 test("today's page follows the date past midnight", async ({ app, server }) => {

@@ -1,4 +1,5 @@
 /** Dealer visits: planned, signed in within 1 km, filled in and found again. */
+import { townDay } from "#standin/data/team";
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
@@ -52,6 +53,17 @@ test("a dealer visit is planned, signed in, filled in and listed", async ({ app 
   await expect(app.toast).toHaveText("不在考勤时段");
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+  const [id, visitDate] = [server.db.dealerVisits.at(-1)!["id"], Date.parse(townDay())];
+  const subject = server.db.pickerOptions.find(({ name }) => name === "客诉处理")!;
+  expect(app.lastRequest(CREATE).body).toEqual({
+    ...{ distributorId: dealer["id"], distributorCode: dealer["code"], distributorName: dealer["name"] },
+    ...{ subjectId: subject["id"], subjectName: "客诉处理", visitDate },
+    ...{ organizationId: "org0212", marketAreaId: null },
+  });
+  expect(app.lastRequest("POST HTTP_CUSTOMERVISIT_RECORDSSIGNIN").body).toEqual({
+    ...{ id, address: "经十路1号", longitude: dealer["longitude"] },
+    latitude: expect.closeTo(dealer["latitude"] - 0.9 / 111.3195, 6),
+  });
   await app.button(dealer["name"]).tap();
   await app.expectPage("pages/clienteleMessage");
   await app.shown.locator(".customer-address").tap();
@@ -93,6 +105,20 @@ test("a sign-in whose answer got lost shows once its repetition is refused", asy
     await app.idle();
   }
   await expect(app.shown).toContainText("签到成功");
+});
+
+test("a dealer visit can be voided although it comes from a route", async ({ app, server }) => {
+  const visit = Object.assign(plannedVisit(app), { type: "public", isSigned: 1, status: 1 });
+  await app.login("sales", "phone");
+  await app.openPage(LIVE, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
+  await app.button("更多").tap();
+  await app.page.locator(".menu-rows").getByText("作废").tap();
+  await app.dialog.getByText("客户停业").tap();
+  await app.dialog.getByRole("button", { name: "确定" }).tap();
+  await expect(app.toast).toHaveText("作废成功！");
+  expect(app.sent("POST HTTP_CUSTOMERVISIT_CANCELRECORD")).toEqual([
+    { id: visit["id"], cancelReason: "客户停业" },
+  ]);
 });
 
 test("编辑 changes the planned visit and stores no second one", async ({ app }) => {

@@ -1,4 +1,5 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
+import { townDay } from "#standin/data/team";
 import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { openVisit, PLANNED, STARTED, standAt, step, visitOf } from "./steps";
@@ -115,7 +116,8 @@ test("the photo cards are saved, then edited in place of a second one", async ({
     recordId: PLANNED,
     stickerIsFinished: 0,
     adPicUrls: "",
-    orgCode: null,
+    ...{ orgId: "org0212", orgName: "Moravin事业部", orgCode: null },
+    ...{ marketId: "area0212010101", personId: "person021201011", userId: "user021201011" },
   });
   expect(first).not.toHaveProperty("stickerPicUrls");
   expect(second).toMatchObject({ id: server.db.fixedCards.at(-1)!["id"], bannersIsFinished: 1 });
@@ -206,7 +208,7 @@ test("a sales report takes numbers only, and its list leads back to the visit it
   await app.expectPage("pages/scheduleSaleList");
   expect(server.db.fixedCards.at(-1)).toMatchObject({
     customerId: "c1",
-    month: expect.stringMatching(/^[1-9]\d?$/),
+    ...{ year: townDay().slice(0, 4), month: String(Number(townDay().slice(5, 7))) },
     replenishtion: [{ NReplenishtion: 12.5, FReplenishtion: 0 }, { NReplenishtion: 3.125 }],
   });
 

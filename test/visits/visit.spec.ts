@@ -34,6 +34,12 @@ test("a visit is signed in, noted on its cards with photos, and done", async ({ 
   await expect(shown(page)).toContainText("已在签到范围内");
   await tapButton(page, "签到");
   await expect(shown(page)).toContainText("签到成功");
+  expect(app.sent("POST HTTP_VISIT_SIGN")).toEqual([
+    {
+      ...{ id: PLANNED, address: "济南市历下区泺源大街1号" },
+      ...{ longitude: expect.closeTo(117, 0), latitude: expect.closeTo(36.7, 0) },
+    },
+  ]);
 
   await step(page, "陈列检查").tap();
   await fillDisplayCheck(page);

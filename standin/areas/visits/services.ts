@@ -93,6 +93,8 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
   function note(where: Where, code: string): Service {
     const stored = save(where, "visitCards", { fresh: () => ({ card: code }), row: ({ id }) => id });
     const answer = (call: Call) => {
+      const known = call.tables.visitCards.find(({ id }) => id === call.body["id"]);
+      if (known && known["card"] !== code) return refuse("卡片不存在或已被删除");
       const reply = stored.answer(call);
       const visit = call.tables[visits].find(({ id }) => id === call.body["recordId"]);
       const steps = stepsOf(call, visit?.["subjectId"]).filter((step) => step["code"] !== "SIGN");
