@@ -136,6 +136,13 @@ test("the subordinates' list pages by its rows' total and sends only the chosen 
   await app.openPage("pages/signDetails");
   await app.rows.nth(14).scrollIntoViewIfNeeded();
   await expect.poll(() => app.rows.count()).toBeGreaterThan(15);
+  await app.rows.first().tap();
+  await app.expectPage("pages/signTrace");
+  await app.idle();
+  const { personId } = app.lastRequest(SIGNS).query;
+  const name = server.db.persons.find(({ id }) => id === personId)?.["name"];
+  await expect(app.shown.getByRole("heading").first()).toHaveText(`${name}的签到轨迹`);
+  await app.button("返回").tap();
   await app.button("筛选").tap();
   await app.page.getByRole("button", { name: "正编" }).tap();
   await app.page.getByRole("button", { name: "经销商", exact: true }).tap();

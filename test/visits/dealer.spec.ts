@@ -162,6 +162,9 @@ test("the older page locks all but the inventory, and saves over the sign-in wit
   await app.expectPage("pages/scheduleCustomerVisitAddMonthlyInventory");
   // Only a form that has loaded asks.
   await app.idle();
+  expect(app.lastRequest("HTTP_CUSTOMERVISIT_MONTHLYCHECKSFINDANDINIT").query).toEqual({
+    ...{ recordId: visit["id"], distributorId: visit["distributorId"] },
+  });
   await back(app);
   await app.dialog.getByText("确定").tap();
 
