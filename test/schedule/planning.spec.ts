@@ -123,6 +123,7 @@ test("what is planned already is opened, not planned again", async ({ app }) => 
 test("a failure leaves the form to try again, and two taps make one plan", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
+  server.answer("HTTP_VISIT_GETTBYTERMINALSTORE", { status: 502 });
   await planFor(app, 42);
   server.answer(UNIQUE, { status: 502 });
   await choice(page, "新品推广").tap();
@@ -140,7 +141,9 @@ test("a failure leaves the form to try again, and two taps make one plan", async
   await expect(toast(page)).toHaveText("保存成功");
   await choice(page, "客诉处理").evaluate((row: HTMLElement) => row.click());
   await onPage(page, "scheduleVisitMessage");
-  expect(server.requestsTo(PLANS)).toHaveLength(2);
+  const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[42]!;
+  const plan = { chanalType: canalTypeId, seniorTerminalType: seniorTerminalTypeId };
+  expect(app.sent(PLANS)).toMatchObject([plan, plan]);
 });
 
 test("an activity is planned by a tap, too, and carried out the same day", async ({ app }) => {

@@ -138,8 +138,10 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     return { ...order, persistStatus: "upd" };
   }
 
+  /** Without it the visit's cards would find no form, so a failed lookup is repeated. */
   private async knownKind(): Promise<TerminalKind> {
-    return (await this.kind?.catch(() => undefined)) ?? {};
+    const again = () => terminalKind(this.terminal!.id).catch(() => undefined);
+    return (await this.kind?.catch(again)) ?? {};
   }
 
   private async newOrder(): Promise<Partial<ActivityBill>> {
