@@ -107,7 +107,7 @@ test("a sign-in whose answer got lost shows once its repetition is refused", asy
   await expect(app.shown).toContainText("签到成功");
 });
 
-test("a dealer visit can be voided although it comes from a route", async ({ app, server }) => {
+test("a dealer visit can be voided although it comes from a route", async ({ app }) => {
   const visit = Object.assign(plannedVisit(app), { type: "public", isSigned: 1, status: 1 });
   await app.login("sales", "phone");
   await app.openPage(LIVE, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
