@@ -247,6 +247,7 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   expect(calls(app, "m4642remote")[0]!["promotions"]).toMatchObject([
     {
       ...{ cbillid: bill["cbillid"], dbilldate: bill["dbilldate"], vdef3: "Y", fstatusflag: "0" },
+      ...{ pk_org: "0212", cdeptid: "02120101" },
       bvos: [
         { cmaterialid, ccostsubjid, norigprice, vdef2, nmaterialorigmny: 99.99, csrcbid: "item1" },
         { csendstockorgid: "0212", nnum: "3", norigprice: 0.1, nmaterialorigmny: 0.3, csrcbid: "" },

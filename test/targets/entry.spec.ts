@@ -85,6 +85,13 @@ test("a first save that comes too late keeps what was typed; otherwise all resul
   await app.rows.first().locator(".row-tap").tap();
   const target = field(app, "泉城老窖考核目标");
   await type(target, "3 3");
+  expect(app.sent("HTTP_SALESTARGETS_DETAILESLISTMARRK")).toEqual([
+    {
+      customerId: expect.stringMatching(/./),
+      saleTargetRangeId: `range${new Date().getFullYear()}`,
+      marketId: expect.stringMatching(/^area/),
+    },
+  ]);
   server.answer(SAVE, { reply: ok({ 0: "" }) });
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("该用户指标已被制定过了");
