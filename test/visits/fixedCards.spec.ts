@@ -54,7 +54,7 @@ test("the activity's bill finds its form by the visited terminal", async ({ app 
   const { chanalType, seniorTerminalType } = visitOf(app.server, PLANNED);
   await app.shown.locator(".day-rows .row").tap();
   await app.expectPage("pages/activityVisitInspectionAdd");
-  await app.idle();
+  await app.shown.locator(".form-edit").waitFor();
   expect(app.server.requestsTo("POST HTTP_BASE_TEMPLE_PROVIDE").at(-1)!.body).toMatchObject({
     ...{ channelType: chanalType, terminalType: seniorTerminalType },
   });
