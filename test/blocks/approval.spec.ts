@@ -41,6 +41,8 @@ test("a target's owner withdraws it and stays, submits it and is back at the lis
   await app.login("sales");
   await app.openPage("pages/sampleList", { size: 100 });
   await expect.poll(lists).toBe(1);
+  // The stand-in's workflow doesn't know the sample bill.
+  app.server.answer("HTTP_PERSONAL_ISAPPLY", { reply: { isApply: "1" } }, 9);
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 1 });
   app.server.answer("HTTP_APPROVE_PROCESSCALLBACK", { reply: { success: "1" } });
   await app.button("收回").tap();
