@@ -336,6 +336,43 @@ test("a quantity that was only tapped doesn't undo somebody else's change", asyn
   expect(server.db.cartLines).toMatchObject([{ iQuantity: 20 }, {}, {}, {}]);
 });
 
+test("a quantity whose price is being looked up doesn't overwrite somebody else's that shows by then", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  const deliver = await returnToSlowCart(app, () => {
+    server.db.cartLines[0]!["iQuantity"] = 20;
+  });
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  const price = server.hold(PRICE);
+  await type(field, "ControlOrMeta+a 1 8");
+  await app.button("去下单").tap();
+  await price.arrived;
+  deliver();
+  await expect(field).toHaveValue("20");
+  await price.release();
+  await app.idle();
+  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
+  await app.expectPage("pages/cart");
+  expect(app.sent(UPDATE)).toEqual([]);
+});
+
+test("a quantity that brought no answer isn't stored again over somebody else's", async ({ app, server }) => {
+  await app.login("dealer");
+  await app.openPage("pages/scart");
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  server.answer(UPDATE, "lost");
+  await type(field, "ControlOrMeta+a 1 8");
+  await app.shown.getByRole("heading").first().tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  server.db.cartLines[0]!["iQuantity"] = 20;
+  await type(app.shown.getByRole("textbox", { name: "套数" }), "ControlOrMeta+a 3");
+  await app.shown.getByRole("heading").first().tap();
+  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
+  await expect(field).toHaveValue("20");
+});
+
 test("a package that has come into the cart meanwhile isn't offered as single products", async ({
   app,
   server,

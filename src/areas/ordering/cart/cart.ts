@@ -7,6 +7,9 @@ import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
+import { ServiceError } from "#core/service";
+
+export const CHANGED_ELSEWHERE = "部分商品的数量已在别处修改，请核对";
 
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";
@@ -15,8 +18,11 @@ export type Flag = "checked" | "echecked";
 abstract class Entry<V> {
   /** What the screen shows. */
   values: V;
-  /** A save is under way or brought no clear answer, so that the service may hold either quantity. */
-  private isUnsure = false;
+  /** Quantities that the service may hold instead: their save is under way or brought no clear answer. */
+  private unanswered: number[] = [];
+  private isSaving = false;
+  /** The user has been told that the quantity has been changed elsewhere, so his own must not be stored any more. */
+  private isOverruled = false;
   abstract readonly key: string;
 
   /** `stored` is what the service has. */
@@ -37,28 +43,34 @@ abstract class Entry<V> {
   }
 
   get isChanged(): boolean {
-    return this.isUnsure || Number(this.value) !== this.storedValue;
+    return this.unanswered.length > 0 || Number(this.value) !== this.storedValue;
   }
 
   /** `values` is what `save` sends. */
   async store(save: () => Promise<unknown>, values: V = this.values): Promise<void> {
-    const wasUnsure = this.isUnsure;
-    this.isUnsure = true;
+    if (this.isOverruled) throw new ServiceError("business", { message: CHANGED_ELSEWHERE });
+    const earlier = this.unanswered;
+    this.unanswered = [...earlier, Number(this.fieldOf(values))];
+    this.isSaving = true;
     try {
       await save();
     } catch (failure) {
-      this.isUnsure = wasUnsure || mayHaveArrived(failure);
+      if (!mayHaveArrived(failure)) this.unanswered = earlier;
       throw failure;
+    } finally {
+      this.isSaving = false;
     }
-    this.isUnsure = false;
+    this.unanswered = [];
     this.stored = values;
   }
 
   /** Takes over what was typed and not yet stored. False if the quantity has been changed elsewhere too, and stays. */
   takeTyped(earlier: Entry<unknown>): boolean {
-    const isOurs = earlier.isUnsure || earlier.storedValue === this.storedValue;
+    const isOurs =
+      earlier.isSaving || [earlier.storedValue, ...earlier.unanswered].includes(this.storedValue);
     if (isOurs) this.type(String(earlier.value));
-    return isOurs || Number(earlier.value) === this.storedValue;
+    earlier.isOverruled = !isOurs && Number(earlier.value) !== this.storedValue;
+    return !earlier.isOverruled;
   }
 
   /** For an entry that a reload has put in the place of one that was being stored. */
@@ -67,7 +79,7 @@ abstract class Entry<V> {
   }
 
   forgetTyped(): void {
-    this.isUnsure = false;
+    this.unanswered = [];
     this.values = this.stored;
   }
 }

@@ -1,7 +1,14 @@
 /** What the two carts share: loading, edit mode, storing quantities, removal, favourites and ordering. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { ref } from "lit-html/directives/ref.js";
-import { Cart, type Flag, type Group, type Line, type Product } from "#areas/ordering/cart/cart";
+import {
+  Cart,
+  CHANGED_ELSEWHERE,
+  type Flag,
+  type Group,
+  type Line,
+  type Product,
+} from "#areas/ordering/cart/cart";
 import {
   type CartItem,
   deleteLines,
@@ -76,7 +83,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       const isOverruled = cart.takeTyped(earlier).length > 0;
       // The next key would join its digits to a quantity that has come from elsewhere.
       if (this.focusedValue(earlier) !== this.focusedValue(cart)) leaveQuantityBox();
-      if (isOverruled) void toast("部分商品的数量已在别处修改，请核对");
+      if (isOverruled) void toast(CHANGED_ELSEWHERE);
       void reloadShoppingCartCount();
     },
   });
