@@ -207,6 +207,24 @@ test("an order is submitted later as it was saved, with its real prices", async 
   expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject(saved);
 });
 
+test("a saved order that somebody else has changed is shown before it is submitted", async ({
+  app,
+  server,
+}) => {
+  await app.login("dealer");
+  const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
+  await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
+  await expect(app.shown.getByText("李明霞 13905310000")).toBeVisible();
+  order["cReceiver"] = "赵静";
+  await app.button("提交订单").tap();
+  await expect(app.toast).toHaveText("订单已在别处修改，请核对后再提交");
+  await expect(app.shown.getByText("赵静 13905310000")).toBeVisible();
+  await app.idle();
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toMatchObject([{ neworder: { cReceiver: "赵静" } }]);
+});
+
 test("a pay-first order goes straight to its payment where the company wants that", async ({
   app,
   server,

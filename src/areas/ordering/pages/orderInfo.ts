@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { totalsOf } from "#areas/ordering/order/figures";
-import type { LoadedOrder } from "#areas/ordering/order/order";
+import { type LoadedOrder, linesOf } from "#areas/ordering/order/order";
 import { attachmentRow, productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { maySubmit, Placing } from "#areas/ordering/order/placing";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
@@ -18,11 +18,23 @@ import { createParamsforSubmit } from "#areas/ordering/order/submission";
 import { orderAmount, shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { fieldsOf } from "#core/utils";
 import { Downloads } from "#phone/download";
+import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";
 import { bottomBar, content, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
 import { allowOnly } from "#session/shop";
+
+/** What the dealer agrees to when he submits the order. */
+const agreedOf = (order: StoredOrder): string =>
+  JSON.stringify([
+    sectionsOf(order),
+    fieldsOf(order, ["fPayMoney", "cRemark"]),
+    linesOf(order).map((line) => fieldsOf(line, ["iSKUId", "iQuantity", "fSalePayMoney", "cMemo"])),
+    rowsOf(order.oRebates).map((use) => use.fOrderRebateMoney),
+    rowsOf(order.oAttachments).map((paper) => paper.cFileName),
+  ]);
 
 export default class OrderInfoPage extends Page<{ oid: string }> {
   private readonly loaded = loadedRecord(this, {
@@ -50,6 +62,12 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
 
   private async submit(loaded: LoadedOrder<StoredOrder>): Promise<void> {
     const { cloneOrder } = loaded;
+    // The whole order is sent, which would undo what somebody else has changed in it.
+    const fresh = await getStoredOrder(this.query.oid);
+    if (fresh.cloneOrder.cStatus === "saved" && agreedOf(fresh.cloneOrder) !== agreedOf(cloneOrder)) {
+      this.loaded.set(fresh);
+      return void toast("订单已在别处修改，请核对后再提交");
+    }
     const complete = () =>
       createParamsforSubmit(cloneOrder, {
         // The order was saved with the codes of its ways, which may differ from the dealer's usual ones.
