@@ -123,8 +123,11 @@ test("what is planned already is opened, not planned again", async ({ app }) => 
 test("a failure leaves the form to try again, and two taps make one plan", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
-  server.answer("HTTP_VISIT_GETTBYTERMINALSTORE", { status: 502 });
+  server.answer("HTTP_VISIT_GETTBYTERMINALSTORE", { status: 502 }, 2);
   await planFor(app, 42);
+  await choice(page, "新品推广").tap();
+  await expect(toast(page)).toHaveText("发现服务器接口异常了～");
+  expect(server.requestsTo(UNIQUE)).toEqual([]);
   server.answer(UNIQUE, { status: 502 });
   await choice(page, "新品推广").tap();
   await expect(toast(page)).toHaveText("请求异常,请重试");

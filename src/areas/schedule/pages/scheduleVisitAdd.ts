@@ -138,10 +138,9 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     return { ...order, persistStatus: "upd" };
   }
 
-  /** Without it the visit's cards would find no form, so a failed lookup is repeated. */
+  /** Without it the forms of the visit can't be found, so a failed lookup is repeated, and stops the plan if it fails again. */
   private async knownKind(): Promise<TerminalKind> {
-    const again = () => terminalKind(this.terminal!.id).catch(() => undefined);
-    return (await this.kind?.catch(again)) ?? {};
+    return (await this.kind?.catch(() => terminalKind(this.terminal!.id))) ?? {};
   }
 
   private async newOrder(): Promise<Partial<ActivityBill>> {
