@@ -21,9 +21,14 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
     "search_NOTEQ_channelType.code": "02",
   });
 
+  app.server.answer(LIST, { status: 500 });
   await app.shown.getByRole("button", { name: "全部客户" }).tap();
   await app.page.getByText("我负责的客户").tap();
-  await expect.poll(() => app.server.requestsTo(LIST).at(-1)!.query["search_dataType"]).toBe("owner");
+  await expect(app.shown).toContainText("加载失败");
+  await expect(app.rows, "others' customers under 我负责的客户").toHaveCount(0);
+  await app.button("重新加载").tap();
+  await expect(app.rows.first()).toBeVisible();
+  expect(app.lastRequest(LIST).query).toMatchObject({ search_dataType: "owner" });
 
   await app.shown.getByRole("button", { name: "筛选" }).tap();
   await app.page.locator(".layer").getByText("总经销商").tap();

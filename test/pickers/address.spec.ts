@@ -98,6 +98,17 @@ test("the compact build goes down to the towns", async ({ app, server }) => {
   expect(await kept(app)).toEqual([null, null, null]);
 });
 
+test("a city without counties can be chosen itself", async ({ app, server }) => {
+  await choose(app);
+  await tap(app, "山东省");
+  server.answer(DISTRICTS, { reply: ok([]) });
+  await tap(app, "济南市");
+  await tap(app, "无下级地区，选到这里");
+  await expect
+    .poll(() => opener(app, ({ answers }) => answers))
+    .toMatchObject([{ value: ["370000000000", "370100000000"], fullName: "山东省 济南市 " }]);
+});
+
 test("an empty list of provinces is a failure with a retry", async ({ app, server }) => {
   server.answer(DISTRICTS, { reply: ok([]) });
   await choose(app);

@@ -67,7 +67,8 @@ export abstract class FormalListPage extends CustomerListPage<FormalListQuery> {
   private switchListScope(scope: CustomerScope): void {
     this.scope = scope;
     cache.set(SCOPE, scope);
-    void this.list.refresh();
+    this.filter.set(this.filter.values);
+    void this.list.restart();
   }
 
   protected override search(): void {

@@ -101,7 +101,8 @@ export class CustomerRows {
         const [provinceName, cityName, countyName, townName = ""] = fullName.split(" ");
         // Only the compact build's picker goes down to towns. Without one, a stored town would lie somewhere else.
         const town = { townId: townId ?? (this.record.townId ? null : undefined), townName };
-        this.form.assign({ provinceId, cityId, countyId, provinceName, cityName, countyName, ...town });
+        const ids = { provinceId, cityId, countyId: countyId ?? null };
+        this.form.assign({ ...ids, provinceName, cityName, countyName, ...town });
       },
     });
   }

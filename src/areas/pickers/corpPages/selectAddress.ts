@@ -1,5 +1,5 @@
 /** Picks a county by province and city; tapping the county answers. */
-import { html, type TemplateResult } from "lit-html";
+import { html, nothing, type TemplateResult } from "lit-html";
 import { COLUMNS, type Division, keepDivisions, listDivisions } from "#areas/pickers/divisions";
 import { Retry } from "#blocks/list/retry";
 import { PickerPage } from "#blocks/optionPicker/pick";
@@ -45,11 +45,17 @@ export default class SelectAddressController extends PickerPage<AddressQuery, Ad
           (division) => html`<button type="button" role="option" class=${division === active ? "active" : ""}
             aria-selected=${division === active} @click=${() => this.tap(level, division)}>${division.name}</button>`,
         )}
+        ${level > 0 && this.columns[level]?.rows?.length === 0 ? this.endHere() : nothing}
       </div>`;
     });
     return html`
       ${navbar({ title: "选择地址" })}
       ${content(this.columns.length ? columns : this.retry.block(), "address-columns")}`;
+  }
+
+  /** Some cities have no counties, and some counties no towns. */
+  private endHere(): TemplateResult {
+    return html`<button type="button" role="option" @click=${() => this.answer()}>无下级地区，选到这里</button>`;
   }
 
   /** Loads a column and clears those to its right; after a failure the same tap retries. */
