@@ -1,6 +1,15 @@
 import assert from "node:assert/strict";
 import { mock, test } from "node:test";
-import { type DateRange, dateUtil, format, getDaysInMonth, getWeek, toDate, zkFormatDate } from "#core/dates";
+import {
+  type DateRange,
+  dateUtil,
+  eightOnDay,
+  format,
+  getDaysInMonth,
+  getWeek,
+  toDate,
+  zkFormatDate,
+} from "#core/dates";
 
 const at = (text: string) => toDate(text);
 const MARCH = new Date(2021, 2, 5, 9, 7, 3, 8);
@@ -32,6 +41,15 @@ test("toDate reads the services' dates as local time", () => {
     ["2021-03-05T00:00:00Z", new Date(Date.UTC(2021, 2, 5))],
   ];
   for (const [value, date] of cases) assert.deepEqual(toDate(value), date, String(value));
+});
+
+test("a chosen day is sent as 00:00 UTC from China, and read back as the same day anywhere", (t) => {
+  const own = process.env["TZ"];
+  t.after(() => Object.assign(process.env, { TZ: own ?? "UTC" }));
+  process.env["TZ"] = "Asia/Shanghai";
+  assert.equal(eightOnDay("2021-03-05"), Date.UTC(2021, 2, 5));
+  process.env["TZ"] = "America/New_York";
+  assert.equal(format(eightOnDay("2021-03-05"), "yyyy-MM-dd"), "2021-03-05");
 });
 
 test("zkFormatDate formats what records hold", () => {

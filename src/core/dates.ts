@@ -41,6 +41,9 @@ export function toDate(value: DateInput): Date {
   return new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute), Number(second));
 }
 
+/** A chosen day as some services store and compare it: at 08:00, which in China is 00:00 UTC. */
+export const eightOnDay = (day: string): number => toDate(day).setHours(8, 0, 0, 0);
+
 /**
  * Formats a date with the tokens y, M, d, H (0 to 23), m, s, q (quarter) and S (milliseconds). One letter gives the
  * bare number, two or more give two digits; "yy" is the short year. Only the first run of each letter is replaced. An

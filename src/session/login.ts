@@ -6,7 +6,7 @@ import { execLogin } from "#session/login/flow";
 import { renderAccount } from "#session/login/form";
 import { showhome } from "#session/login/home";
 import { reloginFunction } from "#session/login/renewal";
-import { clear, getQuitAction, outLogin } from "#session/login/sessionEnd";
+import { clear, followOtherTabs, getQuitAction, outLogin } from "#session/login/sessionEnd";
 import { steps } from "#session/steps";
 import "#session/password/firstLogin";
 import "#session/password/open";
@@ -20,5 +20,6 @@ export function installLogin(): void {
   Object.assign(steps, { execLogin, loginSuccAndGoHomePage, outLogin });
   Object.assign(sessionHooks, { reloginFunction, getQuitAction });
   Object.assign(appContext, { showhome, clear });
+  followOtherTabs();
   void renderAccount();
 }

@@ -123,6 +123,36 @@ test("a document whose save or submission gets no answer is stored once, and not
   await app.expectPage("pages/knowledgeMyLore");
 });
 
+test("a draft that was published elsewhere is neither edited, submitted nor deleted", async ({
+  app,
+  server,
+}) => {
+  const draft = stored(app, KNOW.draft);
+  await read(app, KNOW.draft);
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("标题", { exact: true }).fill("另一个标题");
+  draft["auditStatus"] = "3";
+  const published = { ...draft };
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
+  await expect(app.shown.getByLabel("标题", { exact: true })).toHaveValue("另一个标题");
+  await onPhone(app.page, "pressBack");
+  await answerDialog(app, "确定");
+  await expect(app.button("收藏")).toBeVisible();
+
+  for (const action of ["提交", "删除"]) {
+    draft["auditStatus"] = "0";
+    await read(app, KNOW.draft);
+    draft["auditStatus"] = "3";
+    await app.button(action).tap();
+    if (action === "删除") await answerDialog(app, "确定");
+    await expect(app.toast).toHaveText("该知识已在别处提交");
+    await expect(app.button("收藏")).toBeVisible();
+  }
+  expect(stored(app, KNOW.draft)).toEqual({ ...published, viewCount: expect.any(Number) });
+  expect(server.requestsTo("PUT HTTP_KNOWLEDGE_LIST")).toEqual([]);
+});
+
 test("documents in review or published can't be deleted", async ({ app, server }) => {
   await app.openPage("pages/knowledgeMyLore");
   await app.button("管理").tap();

@@ -136,6 +136,26 @@ test("a like or comment whose answer is lost counts once", async ({ app, server 
   expect(app.sent("POST HTTP_KNOWLEDGE_ADDCOMMENT")).toEqual([
     { objType: 1, objId: KNOW.rich, depth: 1, content: "好" },
   ]);
+
+  // The next one never arrives, and somebody else writes the same words meanwhile.
+  await app.button("写留言").tap();
+  await app.page.keyboard.insertText("赞");
+  server.answer("POST HTTP_KNOWLEDGE_ADDCOMMENT", { status: 502 });
+  await app.button("发送").tap();
+  await expect(app.toast).toBeVisible();
+  await expect(app.toast).toBeHidden();
+  const { creatorId: me } = server.db.knowledgeComments.at(-1)!;
+  const other = {
+    id: "other",
+    objId: KNOW.rich,
+    content: "赞",
+    creatorId: "other",
+    creationTime: Date.now(),
+  };
+  server.db.knowledgeComments.push(other);
+  await app.button("发送").tap();
+  await expect(app.shown).toContainText("留言(16)");
+  expect(server.db.knowledgeComments.at(-1)).toMatchObject({ content: "赞", creatorId: me });
 });
 
 test("the author's permissions and the audit state decide what a reader may do", async ({ app, server }) => {

@@ -1,7 +1,7 @@
 /** A session is only ever ended, renewed or read by its own user. */
 import type { Page, Route } from "@playwright/test";
 import { router } from "#core/router";
-import { type App, expect, test } from "../support/app";
+import { App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tapAbove } from "../support/steps";
 import { callService, home, logIn, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
@@ -53,6 +53,28 @@ for (const code of ["901", "902"])
     expect(await app.stored("token")).toBe(token);
     expect(app.server.requestsTo("HTTP_USER_DEVICES_CHOICE")).toHaveLength(1);
   });
+
+test("a tab asks for the login again once another tab has logged in somebody else", async ({
+  app,
+  context,
+  server,
+}) => {
+  await app.login("sales");
+  const other = new App(await context.newPage(), server);
+  await other.open();
+  await other.openPage("pages/my");
+  await other.page.getByText("退出登录").tap();
+  await other.page.locator(".my-logout").tap();
+  await logIn(other, "branch");
+  await expect(loginScreen(app.page)).toBeVisible();
+  await expect(app.dialog).toContainText("当前账户已在其他页面退出，请重新登录");
+  const token = await other.stored("token");
+  await app.dialog.getByRole("button").tap();
+  await logIn(app, "sales");
+  await expect(loginScreen(app.page)).toHaveCount(0);
+  await expect(loginScreen(other.page)).toBeVisible();
+  expect(await app.stored("token")).not.toBe(token);
+});
 
 test("a save that a forced logout interrupts isn't submitted afterwards", async ({ app, page, server }) => {
   await app.login("sales", "phone");

@@ -72,6 +72,7 @@ export const isDeletable = ({ auditStatus }: KnowledgeRecord): boolean =>
 export const isOn = (flag: unknown): boolean => String(flag) === "1";
 
 export const WITHDRAWN = "该知识已经下架!";
+export const SUBMITTED = "该知识已在别处提交";
 export const NOT_SHARED = "该知识不允许分享";
 
 /** Why outsiders may not read the document, or "" if they may. */

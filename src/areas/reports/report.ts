@@ -1,6 +1,6 @@
 /** The daily work report: one a person and day, with pictures and the day's statistics. */
 import { allRows, listService, rowsOf } from "#blocks/list/source";
-import { format } from "#core/dates";
+import { format, toDate } from "#core/dates";
 import { readJSONText } from "#core/exchange";
 import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -96,8 +96,8 @@ export const savedStatistics = ({ report }: DailyReport): DayStatistics | undefi
 
 export const listReports = listService<DailyReport, object>("HTTP_WORK_REPORTLIST");
 
-/** The list takes both ends as the start of their day in China, and includes the last day itself. */
-export const startInChina = (day: string): number => Date.parse(`${day}T00:00:00+08:00`);
+/** The list takes both ends as the start of their day, and includes the last day itself. */
+export const dayStart = (day: string): number => toDate(day).getTime();
 
 export const getReport = async (id: string): Promise<DailyReport | undefined> =>
   rowsOf((await get<Paged<DailyReport>>("HTTP_WORK_REPORTLIST", { search_EQ_id: id }))?.content)[0];
@@ -132,7 +132,7 @@ const attachmentsOf = ({ id, attachments }: DailyReport, draft: ReportDraft): Da
   );
 
 async function findOwn(lost: LostSaves<object>, daytime: number): Promise<DailyReport | undefined> {
-  const day = startInChina(format(daytime, "yyyy-MM-dd"));
+  const day = dayStart(format(daytime, "yyyy-MM-dd"));
   const reports = await allRows(listReports({ search_GTE_daytime_date: day, search_LT_daytime_date: day }));
   const own = reports.filter(({ personId }) => personId === person().id);
   return own.find((report) => lost.find([forTemplate(report)], { fields: TEXTS.map(({ key }) => key) }));

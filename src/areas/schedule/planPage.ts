@@ -4,7 +4,7 @@ import { firstDay, type PlanQuery } from "#areas/schedule/planQuery";
 import { isToday, SCHEDULE, type Side, VISIT_PAGES } from "#areas/visits/visit";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import { tick } from "#blocks/list/row";
-import { type DateInput, format, toDate } from "#core/dates";
+import { type DateInput, eightOnDay, format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type FailureKind, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
@@ -22,9 +22,8 @@ export abstract class PlanPage<Q extends Pick<PlanQuery, "plannedTime" | "homePa
 
   protected onDayChange?(): void;
 
-  /** Plans are stored for 08:00, which in China is 00:00 UTC. */
   protected plannedAt(): number {
-    return toDate(this.date).setHours(8);
+    return eightOnDay(this.date);
   }
 
   /** A visit that is only being changed keeps its day, `fixed`. */

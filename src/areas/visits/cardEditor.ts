@@ -14,6 +14,7 @@ import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { eightOnDay } from "#core/dates";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -123,5 +124,4 @@ class CardEditorPage extends CardPage {
 const unstored = ({ details }: VisitCardRecord): object[] =>
   ((details as object[] | null) ?? []).map((row) => ({ ...row, id: "", persistStatus: "new" }));
 
-/** Inventories store their dates as 00:00 UTC in milliseconds. */
-const timeOf = (day?: string | null): number | null => Date.parse(day?.slice(0, 10) ?? "") || null;
+const timeOf = (day?: string | null): number | null => eightOnDay(day?.slice(0, 10) ?? "") || null;

@@ -44,8 +44,6 @@ type DayFormat = (day: string) => string | number;
 const FORMATS = {
   /** Local midnights in milliseconds; the end is the start of the following day. */
   times: [(day) => toDate(day).getTime(), (day) => toDate(day).getTime() + DAY],
-  /** The same with midnights in UTC. */
-  utcTimes: [(day) => Date.parse(day), (day) => Date.parse(day) + DAY],
   /** "yyyy-MM-dd" as picked. */
   days: [(day) => day, (day) => day],
   /** "yyyy-MM-dd"; the end is the following day. */

@@ -90,7 +90,6 @@ test("values become request parameters, and the definition decides about empty o
 test("a range sends its days in the format of its service", () => {
   const cases: [RangeSettings["format"], unknown, unknown][] = [
     [undefined, new Date(2024, 1, 1).getTime(), new Date(2024, 2, 1).getTime()],
-    ["utcTimes", Date.UTC(2024, 1, 1), Date.UTC(2024, 2, 1)],
     ["days", "2024-02-01", "2024-02-29"],
     ["daysEndExclusive", "2024-02-01", "2024-03-01"],
     ["dateTimes", "2024-02-01 00:00:00", "2024-02-29 23:59:59"],

@@ -8,14 +8,15 @@ import { toast } from "#screen/dialogs";
 import { isBoundElsewhere } from "#session/login/binding";
 import { type Credentials, rememberedLogin } from "#session/login/form";
 import { logInWith } from "#session/login/loginPopup";
-import { forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
+import { endInThisTab, forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
 
 /** The pending check of whether the account is still bound to this phone. */
 let question: object | undefined;
 
 /** A reply said that the session has expired. */
 export async function reloginFunction(): Promise<void> {
-  if (!getValueFromLocalStorage("personInfoStr")) return;
+  // The user has logged out, perhaps in another tab.
+  if (!getValueFromLocalStorage("personInfoStr")) return endInThisTab();
   // The check's own requests got the same "expired" reply, so it can't tell us any more.
   if (question) {
     question = undefined;

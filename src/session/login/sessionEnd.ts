@@ -39,10 +39,34 @@ export function loginOutClear(): void {
 /** Clears the session and its cached data. */
 export function clear(callback?: () => void): void {
   for (const key of SESSION_KEYS) localStorage.removeItem(key);
+  forget();
+  callback?.();
+}
+
+function forget(): void {
   Object.assign(appContext, { userId: null, token: null, tenantid: null, usercode: null, cUserName: null });
   cache.clear();
   forgetShop();
-  callback?.();
+}
+
+/**
+ * All tabs of a browser share the stored session. Once somebody else has logged in in another tab, this one would save
+ * records in his name, so it asks for the login again.
+ */
+export function followOtherTabs(): void {
+  window.addEventListener("storage", () => {
+    const stored = getValueFromLocalStorage("usercode");
+    if (stored && stored !== appContext.usercode) endInThisTab();
+  });
+}
+
+/** Leaves what is stored alone: it belongs to another tab by now. */
+export function endInThisTab(): void {
+  if (!appContext.usercode) return;
+  forget();
+  emptyPopAlertInfo();
+  openLogin();
+  alert("当前账户已在其他页面退出，请重新登录", "温馨提示");
 }
 
 /** Also forgets the account unless the user chose to be remembered. */

@@ -1,12 +1,12 @@
 /** Turns the filter and the search box of the application list into the service's conditions. */
 import { type FilterValues, joined, namesOf } from "#blocks/filter/field";
+import { eightOnDay } from "#core/dates";
 import { like } from "#core/service";
 
 export function listConditions(values: FilterValues, keyword: string) {
   const value = (key: string) => joined(values[key]) || undefined;
   const name = (key: string) => (value(key) ? like(namesOf(values[key])) : undefined);
-  // The service counts a day from its midnight in UTC.
-  const day = (key: string) => Date.parse(value(key) ?? "") || undefined;
+  const day = (key: string) => eightOnDay(value(key) ?? "") || undefined;
   return {
     // The search and the policy filter share this condition; a keyword wins.
     search_LIKE_merTopic: keyword ? like(keyword) : name("policy"),

@@ -8,6 +8,7 @@ import type { FilterData } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
+import { eightOnDay } from "#core/dates";
 import type { ListQuery } from "#core/service";
 import { dotted } from "#core/texts";
 import { grouped } from "#screen/helpers/amounts";
@@ -15,11 +16,10 @@ import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
-/** The service takes the days as their midnights in UTC. */
 function request({ beginDate, endDate, customerName, custFeeStatus, closeStatus }: FilterData): FilterData {
   const conditions = Object.entries({
-    search_GTE_reimApplyDate_date: beginDate && Date.parse(String(beginDate)),
-    search_LT_reimApplyDate_date: endDate && Date.parse(String(endDate)),
+    search_GTE_reimApplyDate_date: beginDate && eightOnDay(String(beginDate)),
+    search_LT_reimApplyDate_date: endDate && eightOnDay(String(endDate)),
     search_EQ_customer: customerName,
     search_EQ_customerReimStatus: custFeeStatus,
     search_EQ_isClose: closeStatus,

@@ -7,6 +7,7 @@ import {
   addComment,
   type KnowledgeComment,
   listComments,
+  listOwnComments,
   OBJECT_TYPE,
   toggleLike,
 } from "#areas/knowledge/reactions";
@@ -86,8 +87,12 @@ export class Comments {
 
   /** Whether an earlier try without an answer has posted the comment. */
   private async hasArrived(): Promise<boolean> {
-    const { rows = [] } = await listComments(this.knowledgeId).fetchPage(0);
-    const same = (rows ?? []).filter(({ content }) => content === this.text);
+    const listings = [listComments(this.knowledgeId), listOwnComments()];
+    const [all, own] = await Promise.all(listings.map(async (one) => (await one.fetchPage(0)).rows ?? []));
+    // Somebody else may have written the same words.
+    const same = (all ?? []).filter(
+      ({ id, content }) => content === this.text && own?.some((one) => String(one.id) === String(id)),
+    );
     return this.lost.find(same, { fields: ["content"], before: this.list.rows }) !== undefined;
   }
 

@@ -5,7 +5,7 @@
 import { toSave } from "#areas/knowledge/form/draft";
 import { createKnowledge, getKnowledge, type Id, listOwn, updateKnowledge } from "#areas/knowledge/knowledge";
 import { DRAFT, IN_REVIEW, type KnowledgeRecord, stageOf } from "#areas/knowledge/record";
-import { ApprovalStart } from "#blocks/approval/approvalStart";
+import { ApprovalStart, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
 
@@ -35,6 +35,7 @@ export class KnowledgeSaving {
     const record = toSave(knowledge, auditStatus);
     const text = JSON.stringify(record);
     if (await this.submission.hasArrived(text !== this.sent)) return IN_REVIEW;
+    if (this.id) refuseIfSubmitted(stageOf(await getKnowledge(this.id)) !== "editable");
     this.sent = text;
     const send = () => this.send(record);
     await (auditStatus === DRAFT ? send() : this.submission.send(send));

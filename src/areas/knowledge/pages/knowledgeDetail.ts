@@ -16,16 +16,24 @@ import {
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { saveLookHistory } from "#areas/knowledge/lookHistory";
 import { OBJECT_TYPE, toggleCollect, toggleLike } from "#areas/knowledge/reactions";
-import { isOn, type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#areas/knowledge/record";
+import {
+  isOn,
+  type KnowledgeRecord,
+  SUBMITTED,
+  stageOf,
+  voicePath,
+  WITHDRAWN,
+} from "#areas/knowledge/record";
 import { changeState } from "#blocks/approval/changeState";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { ServiceError } from "#core/service";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { knowledgeEmptytip, knowStatus } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import { mayLeave } from "#screen/leave";
 import { Page } from "#screen/page";
-import { goBack, openPage, reloadPage } from "#screen/stack";
+import { goBack, openPage, refreshPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, listRow, navbar, type Part, rows, section } from "#screen/views";
 
 /** After scrolling this many pixels, the document's own title is out of view. */
@@ -64,6 +72,10 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
       if (voice) this.player ??= new AudioPlayer(voice, { render: () => this.render(), tell: toast });
       await saveLookHistory(knowledge);
     }
+  }
+
+  override refresh(): void {
+    void this.knowledge.load();
   }
 
   private onScroll(scroller: Element): void {
@@ -147,7 +159,11 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
         fromPageQuery: this.query,
       });
     const remove = async () => {
-      if (await confirmCaution("是否删除？")) await this.finish(() => deleteKnowledge([this.id]), "删除成功");
+      if (await confirmCaution("是否删除？"))
+        await this.finish(async () => {
+          await this.refuseIfSubmitted();
+          await deleteKnowledge([this.id]);
+        }, "删除成功");
     };
     return bottomBar([
       { text: "删除", kind: "danger", onClick: remove },
@@ -156,8 +172,18 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
     ]);
   }
 
-  private submit(): Promise<void> {
-    return changeState(
+  /** Somebody may have submitted or published it since the page was opened. */
+  private async refuseIfSubmitted(): Promise<void> {
+    const latest = await getKnowledge(this.id);
+    if (stageOf(latest) === "editable") return;
+    this.knowledge.set(latest);
+    refreshPage("pages/knowledgeMyLore");
+    throw new ServiceError("business", { message: SUBMITTED });
+  }
+
+  private async submit(): Promise<void> {
+    await this.refuseIfSubmitted();
+    await changeState(
       () => submitKnowledge(this.id),
       () => this.knowledge.load(),
       () => this.knowledge.value?.auditStatus,

@@ -1,6 +1,6 @@
 /** The work reports that the user may read, and the way to write today's. */
 import { html, type TemplateResult } from "lit-html";
-import { type DailyReport, listReports, startInChina } from "#areas/reports/report";
+import { type DailyReport, dayStart, listReports } from "#areas/reports/report";
 import { personMark } from "#areas/reports/reportViews";
 import { getSubmitWindow, windowProblem } from "#areas/reports/submitWindow";
 import { getAreaUsers } from "#areas/reports/summary";
@@ -21,7 +21,7 @@ const reportFilter: FilterDefinition = {
       startKey: "search_GTE_daytime_date",
       endKey: "search_LT_daytime_date",
       label: "日期",
-      format: [startInChina, startInChina],
+      format: [dayStart, dayStart],
     }),
   ],
   reopens: "blank",

@@ -19,7 +19,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { constant } from "#core/constant";
-import { toDate } from "#core/dates";
+import { eightOnDay, toDate } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { alert } from "#screen/dialogs";
@@ -68,7 +68,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
     const bill = await prepareFeeBill(this.query);
     if (bill?.sumApplyId) void this.loadEarlier(bill.sumApplyId);
     if (!bill) alert("未发现需要支付给客户的费用，费用单生成失败！", "", () => void goBack());
-    return bill && { ...bill, reimApplyDate: Date.parse(dayFromNow()) };
+    return bill && { ...bill, reimApplyDate: eightOnDay(dayFromNow()) };
   }
 
   private async loadEarlier(sumApplyId: string): Promise<void> {
