@@ -6,7 +6,11 @@ import { onPhone } from "./session/simulatedPhone";
 import { type App, expect, test } from "./support/app";
 import { faultsOf } from "./support/faults";
 
-const ACCOUNTS = ["sales", "branch", "region", "manager", "sundrel", "kestrin", "patrol", "dealer", "multi"];
+/** In how many tests the tiles of each account are tapped. One test of sixty would time out on a busy machine. */
+const ROUNDS = {
+  ...{ sales: 3, branch: 4, region: 4, manager: 4, sundrel: 4, kestrin: 4 },
+  ...{ patrol: 1, dealer: 1, multi: 4 },
+};
 const HOME = "pages/home";
 
 const tiles = (app: App) => app.shown.locator("button.home-modules");
@@ -31,8 +35,10 @@ async function arrive(app: App, what: string, { from = "", page = "", shows = ""
   await expect.soft.poll(faults, what).toEqual([]);
 }
 
-async function tapEveryTile(app: App, from: string): Promise<void> {
-  for (const id of await idsOf(tiles(app))) {
+/** Every tile, or each `rounds`-th from the one at `round`. */
+async function tapTiles(app: App, from: string, { round = 0, rounds = 1 } = {}): Promise<void> {
+  const ids = await idsOf(tiles(app));
+  for (const id of ids.filter((_, index) => index % rounds === round)) {
     await app.shown.locator(`[data-pageid="${id}"]`).tap();
     await arrive(app, `tile ${id} of ${from}`, { from });
     await backTo(app, from);
@@ -40,17 +46,23 @@ async function tapEveryTile(app: App, from: string): Promise<void> {
   }
 }
 
-for (const account of ACCOUNTS)
-  test(`every tile and tab of ${account} opens a page`, async ({ app }) => {
-    test.setTimeout(240_000);
+for (const [account, rounds] of Object.entries(ROUNDS)) {
+  for (let round = 0; round < rounds; round++)
+    test(`every tile of ${account} opens a page (${round + 1} of ${rounds})`, async ({ app }) => {
+      test.slow();
+      await login(app, account);
+      await tapTiles(app, HOME, { round, rounds });
+    });
+
+  test(`every tab of ${account} opens a page`, async ({ app }) => {
     await login(app, account);
-    await tapEveryTile(app, HOME);
     for (const tab of (await tabs(app).all()).reverse()) {
       const from = await app.address();
       await tab.tap();
       await arrive(app, `tab ${await tab.innerText()}`, { from });
     }
   });
+}
 
 test("every tile that an area provides is on some account's home page", async ({ app }) => {
   test.slow();
@@ -67,7 +79,7 @@ test("every tile of the page of all modules opens a page", async ({ app }) => {
   await login(app, "sales");
   await tiles(app).filter({ hasText: "更多" }).tap();
   await expect(tiles(app)).toHaveCount(11);
-  await tapEveryTile(app, "pages/moreWorkModule");
+  await tapTiles(app, "pages/moreWorkModule");
 });
 
 test("every quick action of the schedule opens its form", async ({ app }) => {

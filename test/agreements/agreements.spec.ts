@@ -68,13 +68,12 @@ test("a new agreement is stored once though its first start is refused, and come
   expect(server.db.agreements).toHaveLength(61);
   const agreement = server.db.agreements[0]!;
   expect(agreement).toMatchObject({
-    ...{
-      terminalid: shop["id"],
-      newLevelcode: "A",
-      customerCode: dealer["code"],
-      targetSalenum: "120",
-      ext5: "0.3",
-    },
+    ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
+    ...{ originLevelid: shop["terminalGradeId"], newLevelcode: "A", auditStatus: "0" },
+    ...{ customerCode: dealer["code"], customerName: dealer["name"] },
+    ...{ targetSalenum: "120", ext5: "0.3" },
+    ...{ ext26: shop["seniorTerminalTypeId"], ext29: shop["seniorTerminalTypeName"] },
+    ...{ ext27: shop["canalTypeId"], ext28: shop["canalTypeName"] },
     terminalScaleapplyItems: [{ itemname: "陈列协议", displayNum: "4" }],
   });
   expect(JSON.parse(atob(app.sent(START)[1]!["busiBillParam"]))).toMatchObject({

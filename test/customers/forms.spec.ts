@@ -129,6 +129,7 @@ test("a new application waits for its tables, and is saved with what the registr
     channelTypeId: "01",
     customerLevelId: "99",
     isEnable: 1,
+    organizationId: "org0212",
     bank: "",
     parentCustomerId: null,
     ext02: expect.any(String),

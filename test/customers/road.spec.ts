@@ -48,6 +48,8 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   await pickOption(app, "客户税类", "增值税专用发票");
   await fill(app, { 开票地址: "历山路 1 号" });
   await expectRefusal(app, "开票银行名称不能为空!");
+  await fill(app, { 开票银行名称: "齐鲁银行" });
+  await expectRefusal(app, "开票银行账号不能为空!");
   const typed = {
     开票银行名称: "齐鲁银行",
     开票银行账号: "86611234",
@@ -80,6 +82,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     state: 0,
     channelTypeId: "01",
     countryId: "CN",
+    organizationId: "org0212",
     customerAreas: [{ brandId: brand["id"], prodlineCode: line["code"], staffUserId: me.id }],
   });
   await tap(app, "返回");

@@ -301,6 +301,10 @@ test("the compact visit keeps a prospect's summary, and is deleted only while it
   server.db.customers.find(({ id }) => id === visitOf(server, PLANNED)["customerId"])!["ispotential"] = "1";
   await app.login("sales", "phone");
   await openCompact(app, PLANNED);
+  await app.shown.locator(".visit-head h2").tap();
+  await app.expectPage("pages/clienteleMessage");
+  await app.button("返回").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
   await app.button("拜访小结 填写").tap();
   await app.button("保存").tap();
   await expect(app.toast).toHaveText(/合作意向不能为空\s*内容不能为空/);

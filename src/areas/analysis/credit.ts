@@ -6,11 +6,20 @@ import { FloatCalc, isNumeric } from "#core/numbers";
 import { get } from "#core/service";
 
 /** `num1` is the credit in use, `num2` what is left of it. */
-export type LimitType = Nullable<{ limittypeid: string; limitTypeName: string; num1: Figure; num2: Figure }>;
-export type CreditAnalysisItem = Nullable<{ market: string; marketName: string; limitTypes: LimitType[] }>;
+export type LimitType = Nullable<{
+  limittypeid: string; // ours
+  limitTypeName: string; // ours
+  num1: Figure; // ours
+  num2: Figure; // ours
+}>;
+export type CreditAnalysisItem = Nullable<{
+  market: string;
+  marketName: string; // ours
+  limitTypes: LimitType[]; // ours
+}>;
 export type CreditCustomer = Nullable<{
-  customerCode: string;
-  customerName: string;
+  customerCode: string; // ours
+  customerName: string; // ours
   creditAmount: Figure; // ours
   debtAmount: Figure; // ours
 }>;

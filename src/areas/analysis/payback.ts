@@ -16,7 +16,7 @@ export type PaybackLine = Nullable<
 /** An organisation, a market area, a salesman or a customer. */
 export type PaybackAnalysisRow = Nullable<{
   orgId: string;
-  orgName: string;
+  orgName: string; // ours
   marketId: string;
   marketName: string;
   marketLevel: Figure;
@@ -26,7 +26,7 @@ export type PaybackAnalysisRow = Nullable<{
   staffId: string;
   staffName: string; // ours
   custId: string;
-  custName: string;
+  custName: string; // ours
   listGroup: PaybackLine[];
 }>;
 

@@ -23,7 +23,7 @@ export type SalesGroup = SalesFigures &
     marketName: string;
     staffUserId: string;
     staffName: string; // ours
-    customerName: string;
+    customerName: string; // ours
     list: ProductGroupEntry[];
   }>;
 

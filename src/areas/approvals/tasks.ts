@@ -28,7 +28,7 @@ export type PlatTask = Card &
     /** A one-line summary of the bill. */
     keyInformation: string; // ours
     applyName: string;
-    applyTime: number;
+    applyTime: number; // ours
     lastProcessOperName: string; // ours
     lastProcessOperTime: number;
   }>;

@@ -12,7 +12,7 @@ export type CustomerVisit = Nullable<{
 }>;
 
 export type CustomerChange = Nullable<{
-  fieldName: string;
+  fieldName: string; // ours
   oldFieldValue: string; // ours
   newFieldValue: string;
   creator: string;

@@ -48,10 +48,10 @@ export type SummaryRow = Nullable<{
 /** A fee or a sale of an execution bill. */
 export type BillLine = Nullable<{
   id: string;
-  productInfoId_name: string;
+  productInfoId_name: string; // ours
   productInfoName: string; // ours
   /** The fee's style, and its amount if it was paid in cash. */
-  ext17_Name: string;
+  ext17_Name: string; // ours
   ext17Name: string; // ours
   ext11: Amount;
   num: Amount;

@@ -7,7 +7,7 @@ import { get, type Paged, post } from "#core/service";
 export type DailyReportComment = Nullable<{
   id: string;
   userId: string;
-  userName: string;
+  userName: string; // ours
   creationTime: number | string;
   content: string;
   star: number;

@@ -5,7 +5,7 @@ import { post, ServiceError } from "#core/service";
 
 export type DailyReportSummaryRow = Nullable<{
   personName: string;
-  deptName: string;
+  deptName: string; // ours
   /** When the report was submitted, if it was. */
   daytime: number;
 }>;

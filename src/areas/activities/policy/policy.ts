@@ -10,12 +10,12 @@ import { get } from "#core/service";
 export type PolicyRow = Nullable<{
   name: string;
   marketAreaName: string;
-  personName: string;
-  identityName: string;
-  orgName: string;
-  productBrandName: string;
-  productLineName: string;
-  productCategoryName: string;
+  personName: string; // ours
+  identityName: string; // ours
+  orgName: string; // ours
+  productBrandName: string; // ours
+  productLineName: string; // ours
+  productCategoryName: string; // ours
   goodsName: string; // ours
   goodAbbrName: string;
   goodsCode: string;
@@ -25,7 +25,7 @@ export type PolicyRow = Nullable<{
   placeTypeName: string;
   price: Numeric;
   feePerPerson: Numeric;
-  lessionPrice: Numeric;
+  lessionPrice: Numeric; // ours
   /** Attachments: the shown name, the stored path and the group. */
   fileName: string;
   url: string;

@@ -7,7 +7,11 @@ import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { salesOrganization } from "#core/user";
 
-export type OnHand = Nullable<{ stordoc_name: string; orgname: string; nonhandnum: Numeric }>;
+export type OnHand = Nullable<{
+  stordoc_name: string;
+  orgname: string;
+  nonhandnum: Numeric; // ours
+}>;
 export type Available = Nullable<{ natpnum: Numeric; orgid: string; orgcode: string; orgname: string }>;
 
 export type Stock = Nullable<{

@@ -104,7 +104,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
   private visitView({ custInfo: { subjectName, planDate, customerId } }: VisitCardsDetail): Part {
     const { scheduleId, fromPageUrl } = this.query;
     const { record } = this;
-    const openCustomer = () => openPage("pages/clienteleMessage", { customerId });
+    const openCustomer = () => openPage("pages/clienteleMessage", { customerId, fromPageTag: "visit" });
     const plan = formRow({
       label: "计划详情",
       field: dotted(subjectName, standdatefmt(planDate)),
