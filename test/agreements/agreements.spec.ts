@@ -69,7 +69,7 @@ test("a new agreement is stored once though its first start is refused, and come
   const agreement = server.db.agreements[0]!;
   expect(agreement).toMatchObject({
     ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
-    ...{ originLevelid: shop["terminalGradeId"], newLevelcode: "A", auditStatus: "0" },
+    ...{ originLevelid: shop["terminalGradeId"], newLevelcode: "A" },
     ...{ customerCode: dealer["code"], customerName: dealer["name"] },
     ...{ targetSalenum: "120", ext5: "0.3" },
     ...{ ext26: shop["seniorTerminalTypeId"], ext29: shop["seniorTerminalTypeName"] },

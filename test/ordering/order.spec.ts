@@ -1,6 +1,6 @@
 /** The order confirmation: the checks, and refusals. */
 import { expect, test } from "../support/app";
-import { inSheet, openOrder, outside } from "./steps";
+import { inSheet, openOrder, outside, sheet } from "./steps";
 
 const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
 
@@ -32,6 +32,23 @@ test("every way a submit can stop says why and lets the dealer try again", async
   await app.picture("shop-12-refused");
   await outside(app, "我再改改").tap();
   expect(server.db.shopOrders).toHaveLength(before);
+});
+
+test("an order beyond the dealer's credit isn't sent where the company forbids it", async ({
+  app,
+  server,
+}) => {
+  server.db.shopSettings[0]!["FunctionOptions"].CREDITWORTHREMIND = "ORDERCONTROL";
+  await app.login("dealer");
+  await app.openPage("pages/productDetail", { pid: 3 });
+  await app.button("加入购物车").tap();
+  await sheet(app).getByRole("textbox", { name: "数量" }).fill("60");
+  await inSheet(app, "立即购买").tap();
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText(/信用额度是:100000,当前余额是:60000.*不能提交该订单/)).toBeVisible();
+  await outside(app, "确定").tap();
+  await app.idle();
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
 });
 
 test("an order whose submission brought no answer is not sent again once it is stored", async ({
