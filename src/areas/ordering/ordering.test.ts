@@ -1,6 +1,7 @@
 import "#core/fakeStorage";
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { setTimeout } from "node:timers/promises";
 import { Cart } from "#areas/ordering/cart/cart";
 import type { CartLine } from "#areas/ordering/cart/cartCalls";
 import { describePromotions, type ProductPromotions } from "#areas/ordering/catalogue/promotions";
@@ -18,6 +19,7 @@ import { cutToUnit } from "#areas/ordering/quantity";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
 import { SpecChoice } from "#areas/ordering/sku/specChoice";
 import { appContext } from "#core/config";
+import { ServiceError } from "#core/service";
 import { forgetShop, shop } from "#core/shop";
 
 beforeEach(() => {
@@ -123,6 +125,32 @@ test("packages scale from their loaded quantities, and invalid ones can only be 
     { id: 3, iSKUId: 30, iQuantity: 4 },
   ]);
   assert.equal(cart.selected("echecked").length, 3);
+});
+
+test("a reload keeps what is being typed, unless somebody else has changed the quantity", async () => {
+  const saves = {
+    "under way": () => new Promise(() => {}),
+    lost: () => Promise.reject(new ServiceError("network")),
+    refused: () => Promise.reject(new ServiceError("business")),
+  };
+  for (const [save, loaded, expected] of [
+    ["under way", 18, 24],
+    ["under way", 20, 20],
+    ["lost", 12, 24],
+    ["lost", 18, 24],
+    ["lost", 20, 20],
+    ["refused", 18, 18],
+  ] as const) {
+    const earlier = new Cart({ carts: [line(1, 12)] });
+    const [typed] = earlier.lines;
+    typed!.type("18");
+    await Promise.race([typed!.store(saves[save]).catch(() => {}), setTimeout(0)]);
+    typed!.type("24");
+    const cart = new Cart({ carts: [line(1, loaded)] });
+    const changedElsewhere = cart.takeTyped(earlier);
+    assert.equal(Number(cart.lines[0]!.value), expected, `${save}, ${loaded}`);
+    assert.equal(changedElsewhere.length, expected === 24 ? 0 : 1);
+  }
 });
 
 test("selected delisted goods are named", () => {

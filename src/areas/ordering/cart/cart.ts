@@ -20,7 +20,6 @@ abstract class Entry<V> {
   values: V;
   /** Quantities that the service may hold instead: their save is under way or brought no clear answer. */
   private unanswered: number[] = [];
-  private isSaving = false;
   /** The user has been told that the quantity has been changed elsewhere, so his own must not be stored any more. */
   private isOverruled = false;
   abstract readonly key: string;
@@ -51,14 +50,11 @@ abstract class Entry<V> {
     if (this.isOverruled) throw new ServiceError("business", { message: CHANGED_ELSEWHERE });
     const earlier = this.unanswered;
     this.unanswered = [...earlier, Number(this.fieldOf(values))];
-    this.isSaving = true;
     try {
       await save();
     } catch (failure) {
       if (!mayHaveArrived(failure)) this.unanswered = earlier;
       throw failure;
-    } finally {
-      this.isSaving = false;
     }
     this.unanswered = [];
     this.stored = values;
@@ -66,16 +62,15 @@ abstract class Entry<V> {
 
   /** Takes over what was typed and not yet stored. False if the quantity has been changed elsewhere too, and stays. */
   takeTyped(earlier: Entry<unknown>): boolean {
-    const isOurs =
-      earlier.isSaving || [earlier.storedValue, ...earlier.unanswered].includes(this.storedValue);
+    const isOurs = [earlier.storedValue, ...earlier.unanswered].includes(this.storedValue);
     if (isOurs) this.type(String(earlier.value));
     earlier.isOverruled = !isOurs && Number(earlier.value) !== this.storedValue;
     return !earlier.isOverruled;
   }
 
-  /** For an entry that a reload has put in the place of one that was being stored. */
+  /** For an entry that a reload has put in the place of one that was being stored. Another reload follows. */
   takeStored(earlier: Entry<unknown>): void {
-    this.stored = earlier.stored as V;
+    if (!earlier.isOverruled) this.stored = earlier.stored as V;
   }
 
   forgetTyped(): void {
