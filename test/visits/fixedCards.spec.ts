@@ -399,7 +399,16 @@ test("the activity visit saves a stored card's photos as they are added and dele
   await app.expectPage(ACTIVITY);
   const cards = server.db.fixedCards.length;
   await app.shown.locator('[data-field="posterPicUrls"]').tap();
+  const upload = server.hold("reze-kb/file/callback/file-upload-base64");
   await page.locator(".layer").getByText("拍照").tap();
+  await upload.arrived;
+  // Left now, the page couldn't save the photo any more.
+  await app.button("返回").tap();
+  await confirm(app, "取消");
+  await app.shown.getByRole("textbox", { name: "备注" }).fill("海报已贴");
+  await app.button("保存更改").tap();
+  await expect(app.toast).toHaveText("你还有照片未上传成功!");
+  await upload.release();
   await expect(photos).toHaveCount(1);
   const path = await photos.getAttribute("data-src");
   expect(server.db.fixedCards).toHaveLength(cards);

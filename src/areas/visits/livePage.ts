@@ -156,7 +156,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     return this.visit.changes?.visitDate ?? this.record?.visitDate ?? Date.now();
   }
 
-  private save(): Promise<void> {
+  protected save(): Promise<void> {
     return this.write(async () => {
       const { visitDate } = await this.visit.save();
       const query = { scheduleId: this.query.scheduleId, plannedTime: visitDate };

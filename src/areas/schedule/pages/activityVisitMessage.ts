@@ -22,7 +22,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { toDate } from "#core/dates";
 import { samePage } from "#screen/address";
-import { confirmCaution } from "#screen/dialogs";
+import { confirmCaution, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import type { BackRule, PageRecord } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
@@ -120,7 +120,17 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
 
   /** The remark's form alone, while untouched, doesn't keep a saved card from leading to the terminal's page. */
   override get isInUse(): boolean {
-    return this.hasWrites || this.isChanged;
+    return this.hasWrites || this.isUnsaved;
+  }
+
+  private get isUnsaved(): boolean {
+    return this.isChanged || this.fixedCards.hasUnsavedPhotos;
+  }
+
+  /** The save leaves the page, too. */
+  protected override async save(): Promise<void> {
+    if (this.fixedCards.hasUnsavedPhotos) toast("你还有照片未上传成功!", "error");
+    else await super.save();
   }
 
   /** Nothing needs the position before the tap on "签到". */
@@ -131,7 +141,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   }
 
   override backRule(): BackRule {
-    return { ask: this.isChanged, caution: false };
+    return { ask: this.isUnsaved, caution: false };
   }
 
   protected override async openMenu(): Promise<void> {

@@ -21,11 +21,17 @@ interface CardPhotosSettings {
 export class CardPhotos {
   /** By their paths, the fields of photos that are uploaded but whose save has failed. */
   private readonly unsaved = new Map<string, string>();
+  private uploading = 0;
 
   constructor(
     private readonly host: Host,
     private readonly settings: CardPhotosSettings,
   ) {}
+
+  /** True while leaving the page would lose a photo. */
+  get isUnsaved(): boolean {
+    return this.uploading > 0 || this.unsaved.size > 0;
+  }
 
   view(card: Card, field: string): Part {
     const stored = pathsOf(card[field]);
@@ -39,7 +45,8 @@ export class CardPhotos {
       photos,
       field,
       add: async () => {
-        const path = await takePhoto(this.settings.title);
+        this.uploading++;
+        const path = await takePhoto(this.settings.title).finally(() => this.uploading--);
         if (path) await this.add(field, path);
       },
       retry: ({ path }) => this.add(field, path),

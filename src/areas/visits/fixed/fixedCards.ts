@@ -87,6 +87,10 @@ export class FixedCards {
     return this.isMySchedule && !this.settings.isVoid?.();
   }
 
+  get hasUnsavedPhotos(): boolean {
+    return this.publicityPhotos.isUnsaved || this.distributionPhotos.isUnsaved;
+  }
+
   private get editsPhotos(): boolean {
     return Boolean(this.settings.editsPhotos) && this.mayEdit;
   }
