@@ -96,6 +96,13 @@ test("after a refused start, changes aren't saved while the bill's state is unkn
   assert.deepEqual(names(), ["create", "submit", "readState"]);
 });
 
+test("after a refused start, changes are saved to a record that doesn't tell its state", async () => {
+  const { block, names } = saving({ id: "B1" }, refused, null, { id: "B1" }, {});
+  await assert.rejects(block.submit({ name: "甲" }), refused);
+  await block.submit({ name: "乙" });
+  assert.deepEqual(names(), ["create", "submit", "readState", "update", "submit"]);
+});
+
 test("an edited bill is only written to while it is free", async () => {
   for (const [state, calls] of [
     [0, ["readState", "update", "submit"]],

@@ -46,6 +46,27 @@ test("a target adjustment is withdrawn and submitted", async ({ app, server }) =
   await app.expectPage("pages/targadjustment");
 });
 
+test("a withdrawal that never arrived isn't told as done because an approver has decided meanwhile", async ({
+  app,
+  server,
+}) => {
+  await app.openPage("pages/targadjustment");
+  await row(app, "审批中").locator(".row-tap").tap();
+  await tap(app, "收回");
+  server.answer("HTTP_APPROVE_PROCESSCALLBACK", "dropped");
+  for (const bill of server.db.saleApplies) if (bill["state"] === 1) bill["state"] = 2;
+  await tapAbove(app, "确定");
+  await expect(app.toast).toContainText("审批失败:");
+  await expect(app.button("收回")).toHaveCount(0);
+
+  const bill = await openBill(app, "indentCreditMessage", "4320", 2);
+  await tap(app, "收回");
+  await lose(app, "approveflowaction", "dropped");
+  bill["fstatusflag"] = 4;
+  await tapAbove(app, "确定");
+  await expect(app.toast).toContainText("收回失败:");
+});
+
 test("a decision is sent once, also if the next try says something else", async ({ app, server }) => {
   const [COMPLETE, REJECT, TASKS] = [
     "HTTP_APPROVE_TASKCOMPLETE",

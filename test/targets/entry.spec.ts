@@ -1,6 +1,7 @@
+import type { Row } from "#standin/engine";
 import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
-import { type } from "../support/steps";
+import { tapAbove, type } from "../support/steps";
 import { confirm, field, tapRow } from "./steps";
 
 const KINDS = [
@@ -120,6 +121,52 @@ test("a report shows targets whose save brought no answer, though the user leave
   await app.button("返回").tap();
   await confirm(app);
   await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("8");
+});
+
+test("a save leaves what somebody else has changed since, and asks before it replaces the same value", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/targreport");
+  await app.rows.nth(1).locator(".row-tap").tap();
+  await app.button("编辑").tap();
+  const { customerId, saleTargetRangeId } = app.lastRequest("HTTP_SALESTARGETS_DETAILESLISTMARRK").body;
+  const lines = () =>
+    server.db.saleTargets
+      .filter((line) => line["customerId"] === customerId && line["saleTargetRangeId"] === saleTargetRangeId)
+      .filter(({ month }) => month === new Date().getMonth() + 1)
+      .sort((a, b) => a["id"].localeCompare(b["id"]));
+  const nameOf = (line: Row | undefined) => `${line?.["productBrandName"]}考核目标`;
+  const [first, second, third] = lines();
+  await type(field(app, nameOf(second)), "7");
+  const typed = await field(app, nameOf(second)).inputValue();
+  for (const line of [first, second]) line!["saleRangeValue"] = 4321;
+  await app.button("保存").tap();
+  await expect(app.dialog).toContainText(`${nameOf(second)}：4,321`);
+  await tapAbove(app, "取消");
+  await expect(field(app, nameOf(second))).toHaveValue(typed);
+  expect(app.sent("HTTP_SALESTARGETS_DETAILESSAVE")).toEqual([]);
+  await app.button("保存").tap();
+  await confirm(app);
+  await app.expectPage("pages/targreport");
+  expect(lines().map((line) => line["saleRangeValue"])).toEqual([
+    ...[4321, typed, third!["saleRangeValue"]],
+    ...lines()
+      .slice(3)
+      .map(() => expect.any(Number)),
+  ]);
+});
+
+test("a placeholder that is stored in an untouched month doesn't stop the save", async ({ app, server }) => {
+  for (const line of server.db.paybackTargets) if (line["month"] === 5) line["returnmoyRangeValue"] = "--";
+  await app.login("sales");
+  await app.openPage("pages/returnTarget");
+  await app.rows.nth(1).locator(".row-tap").tap();
+  await app.button("编辑").tap();
+  await type(field(app, "高端酒3月"), "7");
+  await app.button("保存").tap();
+  await app.expectPage("pages/returnTarget");
 });
 
 test("saved targets stay as they are once the region has submitted them", async ({ app, server }) => {

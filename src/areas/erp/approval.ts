@@ -135,7 +135,8 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return changeState(
       () => this.send(action),
       reload,
-      () => `${this.bill?.fstatusflag} ${decisions}`,
+      // Not the status itself, as an approver may have decided on a bill whose withdrawal never arrived.
+      () => `${this.isFree} ${decisions}`,
     );
   }
 
@@ -177,11 +178,12 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
 
   private decide(approveresult: Decision): void {
     const { dictates, decidedToast = "tips" } = this.settings;
-    const before = this.steps.value;
+    let before: ErpApprovalTrail[] | undefined;
     showApproveCommentPopup(this.host, approveresult, {
       dictates,
-      send: (note) => {
+      send: async (note) => {
         const checknote = note + NOTE_SUFFIX;
+        before ??= this.steps.value ?? (await this.loadTrail().catch(() => undefined));
         return this.decisions.make({
           decision: approveresult,
           comment: checknote,

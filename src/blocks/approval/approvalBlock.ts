@@ -9,7 +9,14 @@
 import { html } from "lit-html";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
-import { type BillState, type Controls, controls, type PageMode, pageMode } from "#blocks/approval/controls";
+import {
+  type BillState,
+  type Controls,
+  controls,
+  isFree,
+  type PageMode,
+  pageMode,
+} from "#blocks/approval/controls";
 import { Decisions } from "#blocks/approval/decisions";
 import { type ApproverMode, backToInbox, showInInbox } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
@@ -213,7 +220,9 @@ export class ApprovalBlock {
       await this.options.reload();
       if (standing) standing = await findTask(this.taskId, this.bill?.code).catch(() => standing);
     };
-    return changeState(send, reload, () => `${this.bill?.state} ${standing}`);
+    // Only this, as an approver may have decided on a bill whose withdrawal never arrived.
+    const isFreeNow = () => isFree(this.bill?.state, this.settings);
+    return changeState(send, reload, () => `${isFreeNow()} ${standing}`);
   }
 
   private reportWithdrawal(failure: unknown): void {

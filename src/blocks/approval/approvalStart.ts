@@ -47,11 +47,15 @@ export class ApprovalStart {
    */
   async hasArrived(hasChanges = false): Promise<boolean> {
     if (!this.isUnsure && !(this.hasFailed && hasChanges)) return false;
+    const unknown = new ServiceError("network", { message: UNKNOWN });
     const state = await this.readState().catch((failure) => {
-      if (failure instanceof ServiceError && failure.kind !== "session") return undefined;
-      throw failure;
+      throw failure instanceof ServiceError && failure.kind !== "session" ? unknown : failure;
     });
-    if (isBlank(state)) throw new ServiceError("network", { message: UNKNOWN });
+    if (isBlank(state)) {
+      if (this.isUnsure) throw unknown;
+      // Some records don't tell their state. Then a refused start has left the bill free.
+      return false;
+    }
     if (isFreeState(state)) return false;
     if (hasChanges) await inform(WITHOUT_CHANGES);
     return true;

@@ -73,7 +73,7 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
         await changeState(
           () => changePlanState(level, step, plan),
           reload,
-          () => this.plan.value?.substateCode,
+          () => this.plan.value && isSubmitted(this.plan.value),
         );
         await reload();
       });

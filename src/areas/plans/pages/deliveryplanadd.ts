@@ -135,7 +135,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   private async store(plan: Draft): Promise<string> {
     const { lost, query } = this;
-    plan.id ??= await this.findCreated();
+    plan.id ||= await this.findCreated();
     const body = toSave(plan, this.removed);
     if (plan.id) {
       const stored = await getPlan(SALESMAN, plan.id);

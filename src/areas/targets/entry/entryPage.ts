@@ -2,6 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Access, Situation } from "#areas/targets/entry/access";
 import type { Holder } from "#areas/targets/entry/holder";
+import { isSame, mergeLines } from "#areas/targets/entry/merge";
 import { cellText, type Figure } from "#areas/targets/figures";
 import type { PeriodQuery } from "#areas/targets/period";
 import { getReleaseStatus, type ReleaseServices, type TargetPublishStatus } from "#areas/targets/release";
@@ -9,8 +10,8 @@ import { isRegionManager } from "#areas/targets/roles";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { toast } from "#screen/dialogs";
-import { numberField } from "#screen/numberField";
+import { ask, toast } from "#screen/dialogs";
+import { isNoNumber, numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, type Part, tag } from "#screen/views";
@@ -31,6 +32,8 @@ const REPORTS = [
   "pages/returnRargetReportMarket",
 ] as const;
 
+type Keyed<Line> = Line & { key: string };
+
 export abstract class EntryPage<
   Q extends object,
   Targets extends object,
@@ -47,16 +50,21 @@ export abstract class EntryPage<
   protected abstract readonly fields: readonly string[];
   /** For each of those lines, its month and product: what identifies it before it has an id. */
   protected abstract keysOf(targets: Targets): string[];
-  /** The first value that is no number, by its name on screen. */
-  protected abstract unreadable(targets: Targets): string | undefined;
+  /** For each of those lines, what the screen calls its `fields`. */
+  protected abstract namesOf(targets: Targets): string[][];
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
+  /** The lines as they were loaded. */
+  private loaded: Line[] = [];
   private readonly lost = new LostSaves<{ lines: object[] }>();
 
   protected readonly targets = loadedRecord<Targets>(this, {
     load: async () => this.holder && this.load(this.holder),
-    onLoad: () => void this.status.load(),
+    onLoad: () => {
+      this.loaded = structuredClone(this.lines);
+      void this.status.load();
+    },
   });
 
   private readonly status = loadedRecord(this, {
@@ -134,7 +142,7 @@ export abstract class EntryPage<
   }
 
   private save(): Promise<void> {
-    const unreadable = this.targets.value && this.unreadable(this.targets.value);
+    const unreadable = this.unreadable();
     if (unreadable) return toast(`${unreadable}不是数值`, "tips");
     return this.write(async () => {
       // They may have been submitted since the page was opened.
@@ -145,10 +153,11 @@ export abstract class EntryPage<
       );
       if (this.accessAt(status).mode !== "edit")
         return void toast("大区已上报，您填写的内容未保存，请至调整单修改", "tips");
-      const lines = await this.linesToSend();
-      if (!lines) return void toast("指标已被制定过了，您填写的内容未保存", "tips");
+      const keyed = await this.linesToSend();
+      if (!keyed) return;
+      const lines = keyed.map(({ key, ...line }) => line as unknown as Line);
       try {
-        await this.lost.send(this.withKeys(this.targets.value), () => this.send(this.holder!, lines));
+        await this.lost.send({ lines: keyed }, () => this.send(this.holder!, lines));
       } finally {
         // After a failure too: the targets may be stored by now, and the user may leave the page.
         for (const report of REPORTS) refreshPage(report);
@@ -157,25 +166,50 @@ export abstract class EntryPage<
     });
   }
 
-  /**
-   * Before a first save, the lines are looked up once more. If an earlier try whose answer was lost has created them,
-   * they are updated instead. Nothing if somebody else has set these targets meanwhile.
-   */
-  private async linesToSend(): Promise<Line[] | undefined> {
-    const { lost, lines, fields } = this;
-    if (lines[0]?.id) return lines;
-    const latest = await this.load(this.holder!);
-    const stored = this.withKeys(latest);
-    if (!stored.lines.some(({ id }) => id)) return lines;
-    if (!lost.find([stored], { fields: [], lists: { lines: ["key", ...fields] } })) return undefined;
-    return this.withKeys(this.targets.value).lines.map(({ key, ...line }) => {
-      // Lines with the same key each take their own.
-      const place = stored.lines.findIndex((one) => one.key === key);
-      return { ...(line as unknown as Line), id: stored.lines.splice(place, 1)[0]?.id };
-    });
+  /** The first typed value that is no number, by its name on screen. Stored ones may be a placeholder such as "--". */
+  private unreadable(): string | undefined {
+    const names = this.names();
+    for (const [index, line] of this.lines.entries())
+      for (const [field, name] of this.fields.entries())
+        if (isNoNumber(line[name as keyof Line]) && !isSame(line, this.loaded[index] ?? {}, name))
+          return names[index]?.[field];
+    return undefined;
   }
 
-  private withKeys(targets?: Targets): { lines: (Line & { key: string })[] } {
+  private names(): string[][] {
+    return this.targets.value ? this.namesOf(this.targets.value) : [];
+  }
+
+  /**
+   * Looks the lines up once more, as somebody else may have saved them since. What he has changed stays, unless the user
+   * has changed it too and confirms his own value. Nothing if the save must not go on; the user has been told then.
+   */
+  private async linesToSend(): Promise<Keyed<Line>[] | undefined> {
+    const { lost, loaded, fields } = this;
+    const typed = this.withKeys(this.targets.value).lines;
+    const latest = this.withKeys(await this.load(this.holder!));
+    const isOwn = lost.find([latest], { fields: [], lists: { lines: ["key", ...fields] } });
+    const rest = [...latest.lines];
+    // Lines with the same key each take their own.
+    const stored = typed.map(({ key }) => {
+      const place = rest.findIndex((one) => one.key === key);
+      return place < 0 ? undefined : rest.splice(place, 1)[0];
+    });
+    // An earlier try has stored them, though its answer was lost.
+    if (isOwn) return typed.map((line, index) => ({ ...line, id: stored[index]?.id }));
+    if (stored.some((line, index) => line?.id && !loaded[index]?.id))
+      return void toast("指标已被制定过了，您填写的内容未保存", "tips");
+    const { lines, clashes } = mergeLines(typed, loaded as Keyed<Line>[], stored, fields);
+    const names = this.names();
+    const changes = clashes.map(({ index, field }) => {
+      const value = stored[index]?.[fields[field] as keyof Line];
+      return `${names[index]?.[field] ?? ""}：${cellText(value as Figure)}`;
+    });
+    const question = `${changes.join("\n")}\n仍按您填写的保存？`;
+    return changes.length === 0 || (await ask(question, "以下目标已被他人修改")) ? lines : undefined;
+  }
+
+  private withKeys(targets?: Targets): { lines: Keyed<Line>[] } {
     const keys = targets ? this.keysOf(targets) : [];
     return {
       lines: targets ? this.linesOf(targets).map((line, index) => ({ ...line, key: keys[index]! })) : [],

@@ -12,7 +12,6 @@ import {
 import { PAYBACK_UNIT, total } from "#areas/targets/figures";
 import { paybackRelease } from "#areas/targets/release";
 import { withUnit } from "#areas/targets/report/views";
-import { isNoNumber } from "#screen/numberField";
 import { content, emptytip, navbar, type Part, section } from "#screen/views";
 
 interface Query {
@@ -43,11 +42,8 @@ export default class ReturnTargetAddController extends EntryPage<
     return products.flatMap(({ name, lines }) => lines.map(({ month }) => `${month} ${name}`));
   }
 
-  protected unreadable(products: ProductLineTargets[]): string | undefined {
-    for (const { name, lines } of products)
-      for (const { month, returnmoyRangeValue } of lines)
-        if (isNoNumber(returnmoyRangeValue)) return `${name}${month ?? ""}月`;
-    return undefined;
+  protected namesOf(products: ProductLineTargets[]): string[][] {
+    return products.flatMap(({ name, lines }) => lines.map(({ month }) => [`${name}${month ?? ""}月`]));
   }
 
   view(): TemplateResult {

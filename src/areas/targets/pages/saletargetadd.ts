@@ -17,7 +17,6 @@ import { salesRelease } from "#areas/targets/release";
 import { openTargetPanel } from "#areas/targets/targetPanel";
 import { reportFailure } from "#core/service";
 import { toast } from "#screen/dialogs";
-import { isNoNumber } from "#screen/numberField";
 import { content, emptytip, navbar, type Part, section, tabStrip } from "#screen/views";
 
 const VALUES = { saleRangeValue: "考核目标", agreeValue: "协议目标" } as const;
@@ -68,12 +67,14 @@ export default class SaleTargetAddController extends EntryPage<
     );
   }
 
-  protected unreadable(targets: SalesMonths): string | undefined {
-    for (const [month, groups] of targets)
-      for (const line of [...groups.values()].flat())
-        for (const field of this.fields)
-          if (isNoNumber(line[field])) return `${month}月${line.productBrandName ?? ""}${VALUES[field]}`;
-    return undefined;
+  protected namesOf(targets: SalesMonths): string[][] {
+    return [...targets].flatMap(([month, groups]) =>
+      [...groups.values()]
+        .flat()
+        .map(({ productBrandName }) =>
+          this.fields.map((field) => `${month}月${productBrandName ?? ""}${VALUES[field]}`),
+        ),
+    );
   }
 
   protected async send(holder: Holder, lines: SaleStandardContent[]): Promise<void> {
