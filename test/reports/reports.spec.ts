@@ -28,6 +28,7 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
     fromPageQuery: { selectedDayId: townTime(-1, 0) },
   });
   await expect(app.toast).toHaveText("没有获取到统计数据，请联系管理员");
+  expect(app.sent("POST HTTP_WORK_ADD_STATISTICS")).toEqual([{ personId: "user021201011" }]);
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("今日主要工作不能为空");
   await fillReport(app);
