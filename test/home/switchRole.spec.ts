@@ -2,7 +2,7 @@
 import type { Page } from "@playwright/test";
 import { ok } from "#standin/reply";
 import { chooser } from "../session/byHand";
-import { type App, expect, test } from "../support/app";
+import { App, expect, test } from "../support/app";
 
 const RIGHTS = "HTTP_BASE_FINDAUTHLIST";
 const CHOICE = "HTTP_BASE_SETROLEANDORGNIZE";
@@ -41,6 +41,17 @@ test("another choice changes the header, the tiles and the red dot at once", asy
 
   await app.openPage("pages/myInfo");
   await expect(page.locator(".fact", { hasText: "区域市场" })).toContainText("蓬莱及长岛海岛");
+});
+
+test("other tabs load the app anew for the chosen role", async ({ app, context, server }) => {
+  await app.login("multi");
+  const other = new App(await context.newPage(), server);
+  await other.open();
+  await other.page.locator(".ORGAREROLE").tap();
+  await choose(other.page, "Kestrin事业部", "蓬莱及长岛海岛综合试验区联合市场", "巡查专员");
+  await expect(app.dialog).toContainText("您已在其他页面切换角色");
+  await app.dialog.getByRole("button").tap();
+  await expect(app.page.locator(".showMultipUserInfo")).toHaveText("巡查专员/Kestrin事业部");
 });
 
 test("after another choice, pickers don't use what they cached", async ({ app, server }) => {

@@ -119,6 +119,10 @@ test("registration by link ends on the app's download, without a login", async (
   await fill(page, { ...others, cMobile: " ", cPasswordConfirm: NEWCOMER.cPassword });
   await expect(button(page, "注册")).toBeDisabled();
   await field(page, "cMobile").fill("13905310001");
+  server.answer(CREATE, { status: 502 });
+  await button(page, "注册").tap();
+  await expect(app.toast).toContainText("账号可能已注册成功，请先尝试登录");
+  await page.clock.runFor(3000);
   await button(page, "注册").tap();
   await expect(page.getByText("3后自动跳转到App下载中心")).toBeVisible();
   await page.clock.runFor(2000);

@@ -12,7 +12,8 @@ import type { Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get } from "#core/service";
 import { forgetShop } from "#core/shop";
-import { getValueFromLocalStorage } from "#core/storage";
+import { decodeBase64, getValueFromLocalStorage, parseJSON } from "#core/storage";
+import { type AuthorizationRecord, person } from "#core/user";
 import { shell } from "#phone/shell";
 import { alert } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
@@ -50,14 +51,25 @@ function forget(): void {
 }
 
 /**
- * All tabs of a browser share the stored session. Once somebody else has logged in in another tab, this one would save
- * records in his name, so it asks for the login again.
+ * All tabs of a browser share the stored session. Once another tab has logged in somebody else or switched the role, this
+ * one would save records in the wrong name or for the wrong business unit.
  */
 export function followOtherTabs(): void {
-  window.addEventListener("storage", () => {
-    const stored = getValueFromLocalStorage("usercode");
-    if (stored && stored !== appContext.usercode) endInThisTab();
+  let earlier = "";
+  window.addEventListener("storage", ({ key, oldValue, newValue }) => {
+    if (key !== "personInfoStr") return;
+    // A renewed login removes the record first.
+    if (oldValue) earlier = roleIn(oldValue);
+    if (!newValue || !appContext.usercode) return;
+    if (person().code !== appContext.usercode) endInThisTab();
+    else if (earlier && roleIn(newValue) !== earlier)
+      alert("您已在其他页面切换角色，本页面将重新加载", "温馨提示", () => location.reload());
   });
+}
+
+function roleIn(stored: string): string {
+  const record = parseJSON<AuthorizationRecord>(decodeBase64(stored));
+  return [record?.authority?.role?.[0]?.roleCode, record?.organization?.[0]?.organizationId].join();
 }
 
 /** Leaves what is stored alone: it belongs to another tab by now. */
