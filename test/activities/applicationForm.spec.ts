@@ -87,6 +87,11 @@ test("an application is created once if the answer is lost, with the changes mad
   server.answer("POST HTTP_ACT_APPLY", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
+  await app.shown.getByLabel("预计人数").fill("40");
+  server.answer("PUT HTTP_ACT_APPLY", "lost");
+  await app.button("保存").tap();
+  await expect.poll(() => app.sent("PUT HTTP_ACT_APPLY").length).toBe(1);
+  await app.idle();
   await app.shown.getByLabel("预计人数").fill("44");
   await app.button("保存").tap();
   await app.expectPage(APPLICATION);

@@ -206,6 +206,7 @@ test("fees that aren't stored yet are added once if the answer is lost", async (
   });
   const amounts = app.shown.getByLabel("预计费用");
   await type(amounts.first(), "1 2 0");
+  server.answer("HTTP_ACT_FEE", { reply: ok(offered) });
   server.answer("HTTP_ACT_FEESAVE", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toBeVisible();

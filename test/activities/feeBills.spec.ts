@@ -69,10 +69,16 @@ test("fees are claimed once if the answer is lost, with the changes made since",
   await app.button("保存").tap();
   await expect(app.toast).toBeVisible();
   await choose(app, "承担部门", "淄博办事处");
+  server.answer("PUT HTTP_ACT_CUSTMERREIMS", "lost");
+  await app.button("保存").tap();
+  await expect.poll(() => app.sent("PUT HTTP_ACT_CUSTMERREIMS").length).toBe(1);
+  await app.idle();
+  await choose(app, "交易类型", "以酒抵费");
   await app.button("保存").tap();
   await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
+  const customerSubReims = [{ departmentName: "淄博办事处" }];
   expect(customerReims.slice(count)).toMatchObject([
-    { customerReimStatusCode: "01", customerSubReims: [{ departmentName: "淄博办事处" }] },
+    { customerReimStatusCode: "01", exchangeTypeName: "以酒抵费", customerSubReims },
   ]);
 });
 

@@ -58,17 +58,18 @@ test("a repeated save adds neither a customer's order nor promotion goods twice"
   expect(line["sumOrderDetails"]).toHaveLength(count);
   expect(line["sumOrderDetails"]).toContainEqual(expect.objectContaining({ orderSum: 5 }));
 
-  const offered = server.db.activityGoods
-    .filter(({ merApplyId }) => merApplyId === "activity101")
-    .map((goods) => ({ ...goods, id: null, merApplyId: null }));
   server.db.activityGoods = [];
-  await begin(app, "pages/mkma/activityApplyCompile", { applyId: "activity101", listData: offered });
+  await begin(app, "pages/mkma/activityApplyGenreList", { applyId: "activity101" });
+  await expect(app.rows.first()).toBeVisible();
+  const offered = await app.rows.count();
+  await app.button("编辑").tap();
   server.answer("POST reze-act/mer/apply-prom-items/batch-save", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
   await app.button("保存").tap();
   await app.expectPage("pages/mkma/activityApplyGenreList");
-  expect(server.db.activityGoods).toHaveLength(offered.length);
+  await expect(app.rows).toHaveCount(offered);
+  expect(server.db.activityGoods).toHaveLength(offered);
 });
 
 test("a line without customers starts in the picker, unless the summary is submitted", async ({

@@ -56,9 +56,13 @@ test("a summary is created once if the answer is lost, with the changes made sin
   await begin(app, APPLICATION, { applyId: "activity109" });
   await app.button("活动总结").tap();
   await choose(app, "地点类型", "本地酒店");
-  app.server.answer(SAVE, "lost");
-  await app.button("保存").tap();
-  await expect(app.toast).toBeVisible();
+  for (const attempt of [1, 2]) {
+    await app.shown.getByLabel("实际人数").fill(`${attempt}`);
+    app.server.answer(SAVE, "lost");
+    await app.button("保存").tap();
+    await expect.poll(() => app.sent(SAVE).length).toBe(attempt);
+    await app.idle();
+  }
   const stored = app.server.db.summaries.find(({ applyBaseId }) => applyBaseId === "activity109")!;
   await app.shown.getByLabel("实际人数").fill("44");
   await app.button("保存").tap();

@@ -63,6 +63,12 @@ test("a member is added once if the answer is lost, with the changes made since"
     server.answer(query === SUMMARY ? "POST HTTP_ACT_SUMTEAMADD" : "POST HTTP_ACT_TEAMEDIT", "lost");
     await app.button("保存").tap();
     await expect(app.toast).toBeVisible();
+    await app.shown.getByRole("textbox", { name: /课时/ }).fill("2");
+    const update = query === SUMMARY ? "PUT HTTP_ACT_SUMTEAMADD" : "PUT HTTP_ACT_TEAMEDIT";
+    server.answer(update, "lost");
+    await app.button("保存").tap();
+    await expect.poll(() => app.sent(update).length).toBe(1);
+    await app.idle();
     await app.shown.getByRole("textbox", { name: /课时/ }).fill("3");
     await app.button("保存").tap();
     await app.expectPage(DETAIL);

@@ -59,6 +59,15 @@ export const VISIT_OPTIONS = {
 };
 export type VisitOption = keyof typeof VISIT_OPTIONS;
 
+/** What the forms of applications and summaries edit. */
+export const BASIC_INFO_FIELDS = [
+  ...DATE_FIELDS,
+  ...Object.keys(VISIT_OPTIONS),
+  ...["merPolicyId", "masterCustomerId", "placeTypeId", "place", "estimateAttendCount", "feePerPerson"],
+  ...["sponsorLimit", "estimateCost", "brandIds", "productLineIds", "trainContent", "minority"],
+  ...["photoDemand", "cateringDemand", "accommodationDemand", "conferenceDemand", "remark"],
+];
+
 type Status = "FREE" | "APPROVING" | "PASS" | "NOPASS";
 
 export const hasStatus = (

@@ -1,4 +1,5 @@
 /** The fees of an activity: estimated in its policy and its application, actual in its summary. */
+import { refuseIfChanged } from "#areas/activities/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
@@ -52,6 +53,8 @@ const PAYEES: Partial<Record<string, PayeeKind>> = {
   [PERSON]: { label: "人员", type: "payObjPerson", field: "payObjectPerson" },
 };
 
+const PAYEE_IDS = ["payObjectSupplierId", "payObjectCustId", "payObjectPersonId"];
+
 export const payeeKind = (fee: Fee): PayeeKind | undefined => PAYEES[fee.payObjectTypeCode ?? ""];
 
 export function payeeName(fee: Fee): Maybe<string> {
@@ -78,13 +81,17 @@ export async function listSummaryFees(
   }));
 }
 
-/** A fee without an id isn't stored yet. If a lost save has stored it, the stored one is updated. */
+/**
+ * A fee without an id isn't stored yet. If a lost save has stored it, the stored one is updated. `opened` are the fees
+ * as the editor got them: all are sent, also those that somebody else may have changed meanwhile.
+ */
 export async function saveFees(
   lost: LostSaves<{ fees: Fee[] }>,
   amount: FeeAmount,
   edited: Fee[],
-  load: () => Promise<Fee[]>,
+  { opened, load }: { opened: Fee[]; load: () => Promise<Fee[]> },
 ): Promise<void> {
+  if (!lost.any) refuseIfChanged(opened, await load(), ["id", amount, ...PAYEE_IDS]);
   const isRepeated = lost.any && edited.some(({ id }) => !id);
   const fees = isRepeated
     ? lost.repeatedRows(edited, await load(), {

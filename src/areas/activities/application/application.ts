@@ -1,5 +1,13 @@
 /** The application for a marketing activity, and the types of activity that can be applied for. */
-import { type Activity, isFreeBill, isLocked, type TypeQuery } from "#areas/activities/activity";
+import {
+  type Activity,
+  BASIC_INFO_FIELDS,
+  isFreeBill,
+  isLocked,
+  type TypeQuery,
+  withDayTexts,
+} from "#areas/activities/activity";
+import { refuseIfChanged } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
@@ -33,10 +41,20 @@ export const listApplications = listService<Application, ListQuery & { channelTy
 
 export const getApplication = (id: string) => get<Application>("HTTP_ACT_GETAPPLYDETAIL", { id });
 
-export async function updateApplication(application: Application): Promise<Maybe<Application>> {
+/** `opened` is the application as the form got it. */
+export async function updateApplication(
+  lost: LostSaves<Application>,
+  application: Application,
+  opened?: Application,
+): Promise<Maybe<Application>> {
   const stored = application.id && (await getApplication(application.id));
   refuseIfSubmitted(Boolean(stored && isLocked(stored)));
-  return put<Application>("HTTP_ACT_APPLY", { ...application, persistStatus: "upd" });
+  if (stored && opened && !lost.any)
+    refuseIfChanged([opened], [withDayTexts(stored) ?? {}], BASIC_INFO_FIELDS);
+  // The form's copy is older: the totals, for one, change with the application's components.
+  const kept = stored ? fieldsOf(stored, KEPT_FIELDS) : {};
+  const changed: Application = { ...application, ...kept, persistStatus: "upd" };
+  return lost.send(changed, (sent) => put<Application>("HTTP_ACT_APPLY", sent));
 }
 
 /** The applications of a type that were created since yesterday. */
@@ -52,7 +70,7 @@ const OWN_FIELDS =
   `applyStaffId merPolicyId masterCustomerId placeTypeId place beginDate endDate estimateAttendCount
   estimateCost remark`.split(/\s+/);
 
-/** What the service keeps, and a new application sends empty. */
+/** What the service keeps, and the form doesn't edit. */
 const KEPT_FIELDS =
   `id billCode merPolicyTopic applyTime approveStaffId approveTime approveStatus applyBillStatusId
   applyBillStatusCode applyBillStatusName isSum totalEstimateSaleTarget totalEstimateTotalFee
@@ -74,7 +92,7 @@ export async function createApplication(
   const stored = await getRecord<Application>("HTTP_ACT_GETAPPLYDETAIL", { id: own.id });
   if (!isFreeBill(stored))
     throw new ServiceError("business", { message: "该申请已保存并提交，请在活动列表中查看" });
-  return updateApplication({ ...stored, ...application, ...fieldsOf(stored, KEPT_FIELDS) });
+  return updateApplication(lost, { ...stored, ...application, id: stored.id });
 }
 
 /** Policies are deleted through this service too. */

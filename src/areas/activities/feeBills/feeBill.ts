@@ -1,4 +1,5 @@
 /** Customer fee bills: they claim the fees that an activity's summary owes a customer. */
+import { refuseIfChanged } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { allRows, contentOf, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
@@ -82,8 +83,14 @@ export async function createFeeBill(
   before?: readonly CustomerReim[],
 ): Promise<CustomerReim | null | undefined> {
   const create = () => lost.send(bill, (sent) => post<CustomerReim>("HTTP_ACT_CUSTMERREIMS", sent));
-  if (!lost.any || !before || !bill.sumApplyId) return create();
-  const found = lost.find(await listFeeBillsOf(bill.sumApplyId), { fields: OWN_HEAD, before });
+  if (!before || !bill.sumApplyId) return create();
+  const bills = await listFeeBillsOf(bill.sumApplyId);
+  if (!lost.any) {
+    // Another new bill may claim the same fees.
+    refuseIfChanged(before, bills, ["id"]);
+    return create();
+  }
+  const found = lost.find(bills, { fields: OWN_HEAD, before });
   const stored = found?.id && (await getFeeBill(found.id));
   if (!stored || !lost.find([stored], { fields: OWN_HEAD, lists: { customerSubReims: OWN_FEE } }))
     return create();
@@ -101,8 +108,14 @@ export async function createFeeBill(
       ...fieldsOf(rowsOf(bill.customerSubReims)[index] ?? fee, DEPARTMENT),
     })),
   };
-  await updateFeeBill(changed);
+  await lost.send(changed, updateFeeBill);
   return changed;
+}
+
+/** The form sends the whole bill back. */
+export function refuseIfFeeBillChanged(opened: CustomerReim, latest: CustomerReim): void {
+  refuseIfChanged([opened], [latest], HEAD);
+  refuseIfChanged(rowsOf(opened.customerSubReims), rowsOf(latest.customerSubReims), ["id", ...OWN_FEE]);
 }
 
 export const submitFeeBill = (id?: string) => get("HTTP_ACT_CUSTMERREIMSSUBMIT", { ids: id });

@@ -1,5 +1,13 @@
 /** The summary of an activity that has been held. An application has one at most, which is found by the application's id. */
-import { type Activity, isFreeBill, isLocked } from "#areas/activities/activity";
+import {
+  type Activity,
+  BASIC_INFO_FIELDS,
+  isFreeBill,
+  isLocked,
+  withDayTexts,
+} from "#areas/activities/activity";
+import { getApplication, hasSummary } from "#areas/activities/application/application";
+import { refuseIfChanged } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { rowsOf } from "#blocks/list/source";
@@ -10,6 +18,7 @@ import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
 import { get, getRecord, post, ServiceError } from "#core/service";
 import { fieldsOf } from "#core/utils";
+import { refreshPage } from "#screen/stack";
 
 export type Summary = Activity &
   Nullable<{
@@ -58,15 +67,34 @@ const OWN_FIELDS = ["applyStaffId", "estimateAttendCount", "placeTypeId", "place
 const KEPT_FIELDS = `id billCode dr persistStatus approveStaffId approveTime ts creator creationTime modifier
   modifiedTime applyTypeCode`.split(/\s+/);
 
-/** If a lost save has created the summary already, it takes the changes made since. */
-export async function saveSummary(lost: LostSaves<Summary>, summary: Summary): Promise<void> {
-  const latest = (summary.id || lost.any) && (await getSummary(summary.applyBaseId ?? ""));
+/** Somebody may have summarised the activity since the form was opened. */
+export async function isSummarised(applyId: string): Promise<boolean> {
+  const application = await getApplication(applyId);
+  return Boolean(application && hasSummary(application));
+}
+
+/**
+ * If a lost save has created the summary already, it takes the changes made since. `opened` is a stored summary as the
+ * form got it.
+ */
+export async function saveSummary(
+  lost: LostSaves<Summary>,
+  summary: Summary,
+  opened?: Summary,
+): Promise<void> {
+  const applyId = summary.applyBaseId ?? "";
+  const mayExist = summary.id || lost.any || (await isSummarised(applyId));
+  const latest = mayExist && (await getSummary(applyId));
   refuseIfSubmitted(Boolean(summary.id && latest && isLocked(latest)));
+  if (summary.id && latest && opened && !lost.any)
+    refuseIfChanged([opened], [withDayTexts(latest) ?? {}], [...BASIC_INFO_FIELDS, "actualCost"]);
   const stored = !summary.id && latest;
   if (!stored) return void (await lost.send(summary, send));
-  if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored))
+  if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored)) {
+    refreshPage("pages/mkma/activityApplyDetail");
     throw new ServiceError("business", { message: "该活动已有总结，请返回活动查看" });
-  await send({ ...stored, ...summary, ...fieldsOf(stored, KEPT_FIELDS) });
+  }
+  await lost.send({ ...stored, ...summary, ...fieldsOf(stored, KEPT_FIELDS) }, send);
 }
 
 export const deleteSummary = ({ id }: Summary): Promise<unknown> =>

@@ -100,7 +100,8 @@ export async function addMember(
   const fields = ["personId", "actualClassHour", "actualPrice", "remark"];
   const own = lost.any && before && lost.find(await load(), { fields, before });
   if (!own) return lost.send(member, (sent) => saveMember(sent, { isNew: true, inApplication }));
-  return saveMember({ ...own, ...fieldsOf(member, EDITED_FIELDS) }, { isNew: false, inApplication });
+  const changed: PromoteTeamMember = { ...own, ...fieldsOf(member, EDITED_FIELDS) };
+  return lost.send(changed, (sent) => saveMember(sent, { isNew: false, inApplication }));
 }
 
 export async function deleteMember({ id }: PromoteTeamMember, inApplication: boolean): Promise<void> {

@@ -174,7 +174,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
       };
       const reply = this.form.isNew
         ? await createApplication(this.lost, application, this.earlier)
-        : await updateApplication(application);
+        : await updateApplication(this.lost, application, this.query.applyBase);
       const { id: applyId } = checkSavedId(reply);
       refreshPage("pages/mkma/activityApplyList");
       const query = { applyId, junpPath: this.query.junpPath, activityCode: this.type.activityTypeCode };

@@ -1,7 +1,8 @@
 /** Edits how many of each promotion good an application expects to need. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseLocked } from "#areas/activities/lockedBill";
+import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseLockedGoods } from "#areas/activities/lockedBill";
 import { goodsDescription, goodsName } from "#areas/activities/promotionGoods/goodsRow";
 import {
   estimatedFee,
@@ -17,6 +18,8 @@ import { Page } from "#screen/page";
 import { pickDay } from "#screen/pickers";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar } from "#screen/views";
+
+const EDITED_FIELDS = ["goodsId", "estimateAmount", "requireDate", "remark"];
 
 export default class ActivityApplyCompilePage extends Page<{
   listData?: PromotionGoods[];
@@ -62,7 +65,10 @@ export default class ActivityApplyCompilePage extends Page<{
 
   private save = () =>
     this.write(async () => {
-      await refuseLocked({ pageType: "apply", applyId: this.query.applyId });
+      await refuseLockedGoods(this.query.applyId);
+      const { applyId, listData = [] } = this.query;
+      if (!this.lost.any)
+        refuseIfChanged(listData, await listPromotionGoods(applyId), ["id", ...EDITED_FIELDS]);
       const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
       await this.lost.send({ rows }, () => savePromotionGoods(rows));
       await goBack({
@@ -76,7 +82,7 @@ export default class ActivityApplyCompilePage extends Page<{
     const { applyId, listData = [] } = this.query;
     const stored = (await listPromotionGoods(applyId)).filter(({ merApplyId }) => merApplyId);
     return this.lost.repeatedRows(this.editor.toSave(), stored, {
-      fields: ["goodsId", "estimateAmount", "requireDate", "remark"],
+      fields: EDITED_FIELDS,
       before: listData,
       rows: ({ rows }) => rows,
     });

@@ -1,6 +1,7 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
+import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   type CustomerOrderDetail,
   listCustomerOrders,
@@ -45,6 +46,7 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
 
   private save = () =>
     this.write(async () => {
+      await refuseLocked(this.query);
       await saveCustomerOrders(this.editor.toSave());
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });

@@ -9,6 +9,7 @@ import {
   getFeeBill,
   listFeeBillsOf,
   prepareFeeBill,
+  refuseIfFeeBillChanged,
   updateFeeBill,
 } from "#areas/activities/feeBills/feeBill";
 import { amountOf, DETAIL_PAGES, feesOf, LIST_PAGES } from "#areas/activities/feeBills/feeBillView";
@@ -129,9 +130,11 @@ export default class ActivityCustomerReimbursementEdit extends Page<
   }
 
   private async update(bill: CustomerReim): Promise<void> {
-    const { customerReimStatusCode } = await getFeeBill(bill.id ?? "");
-    refuseIfSubmitted(customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
-    await updateFeeBill(bill);
+    const { lost } = this;
+    const stored = await getFeeBill(bill.id ?? "");
+    refuseIfSubmitted(stored.customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
+    if (!lost.any) refuseIfFeeBillChanged(this.query.cusdetailData ?? {}, stored);
+    await lost.send(bill, updateFeeBill);
     for (const page of [...LIST_PAGES, ...DETAIL_PAGES]) refreshPage(page);
     await goBack();
   }

@@ -86,7 +86,10 @@ export default class ActivityFeeEditPage extends Page<{
   private save = () =>
     this.write(async () => {
       await refuseLocked(this.query);
-      await saveFees(this.lost, this.amount, this.editor.toSave(), () => this.storedFees());
+      await saveFees(this.lost, this.amount, this.editor.toSave(), {
+        opened: this.query.activityFees ?? [],
+        load: () => this.storedFees(),
+      });
       await goBack();
     });
 

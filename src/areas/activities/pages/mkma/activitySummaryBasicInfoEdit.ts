@@ -111,7 +111,8 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
         actualCost: leadingNumber(record.actualCost),
         photoDemand: leadingNumber(record.photoDemand),
       };
-      await saveSummary(this.lost, { ...record, ...numbers, ...(this.isVisit && visitOptions(record)) });
+      const summary = { ...record, ...numbers, ...(this.isVisit && visitOptions(record)) };
+      await saveSummary(this.lost, summary, this.query.applyDetail);
       void toast("保存成功!", "success");
       refreshPage("pages/mkma/activityApplyList");
       await goBack({ url: "pages/mkma/activitySummaryDetail", force: true, query: { applyId, junpPath } });

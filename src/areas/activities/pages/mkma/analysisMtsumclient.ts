@@ -2,6 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
 import { type ComponentQuery, componentQuery, returnTo } from "#areas/activities/componentPages";
+import { refuseLockedParticipants } from "#areas/activities/lockedBill";
 import type { SumOrderDetail, SumOrderProduct } from "#areas/activities/orders/order";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
 import { type ApplyParticipant, addParticipants, CUSTOMER } from "#areas/activities/participants/participant";
@@ -82,6 +83,7 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
 
   private enrol = (chosen: Customer[]) =>
     this.write(async () => {
+      await refuseLockedParticipants(this.query.applyId);
       const participants = chosen.map((customer) => ({
         ...asDetail(customer),
         customerLinkman: customer.linkman ?? "",

@@ -1,6 +1,7 @@
 /** Enrols persons in an activity. */
 import { html, type TemplateResult } from "lit-html";
 import type { ComponentQuery } from "#areas/activities/componentPages";
+import { refuseLockedParticipants } from "#areas/activities/lockedBill";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
 import {
   type ApplyParticipant,
@@ -57,6 +58,7 @@ export default class AnalysisMtpersonController extends Page<ComponentQuery> {
 
   private enrol = (chosen: ParticipantPerson[]) =>
     this.write(async () => {
+      await refuseLockedParticipants(this.query.applyId);
       const participants = chosen.map((person) => ({
         ...Object.fromEntries(SENT_FIELDS.map((field) => [field, person[field] ?? ""])),
         applyId: this.query.applyId,

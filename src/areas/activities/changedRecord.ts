@@ -1,0 +1,23 @@
+/** For forms that save a whole record or all of its rows: somebody may have changed them since the form was opened. */
+import { CHANGED_MEANWHILE } from "#core/lostSaves";
+import { ServiceError } from "#core/service";
+import { asText } from "#core/texts";
+import { fieldsOf } from "#core/utils";
+import { previousPage, refreshPage } from "#screen/stack";
+
+/**
+ * Ask it before the save; it rejects if one of these fields has changed, and the page below shows the new values. Both
+ * have to come from the same service. After a save without an answer don't ask it: that change may be the user's own.
+ */
+export function refuseIfChanged(
+  opened: readonly object[],
+  latest: readonly object[],
+  fields: readonly string[],
+): void {
+  const textOf = (record: object) => JSON.stringify(Object.values(fieldsOf(record, fields)).map(asText));
+  const textsOf = (records: readonly object[]) => records.map(textOf).sort().join();
+  if (textsOf(opened) === textsOf(latest)) return;
+  const opener = previousPage();
+  if (opener) refreshPage(opener.url);
+  throw new ServiceError("business", { message: CHANGED_MEANWHILE });
+}

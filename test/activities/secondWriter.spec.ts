@@ -1,0 +1,111 @@
+/** Somebody else works on the same activity while one of its forms is open. */
+import { type App, expect, test } from "../support/app";
+import { row, showTab } from "../support/steps";
+import { APPLICATION, barButtons, openCard, SUMMARY } from "./hubSteps";
+import { agree, begin, choose } from "./steps";
+
+const CHANGED = "数据发生改变，请退出后重新进入";
+
+async function refused(app: App, message = CHANGED): Promise<void> {
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(message);
+}
+
+test("a form doesn't save over what a colleague has changed meanwhile", async ({ app, server }) => {
+  const { activities, activityFees, activityGoods, customerReims } = server.db;
+  const application = activities.find(({ id }) => id === "activity101")!;
+  const fee = activityFees.find(({ id }) => id === "activity101-feeItem2")!;
+  const goods = activityGoods.find(({ merApplyId }) => merApplyId === "activity101")!;
+  const bill = customerReims.find(({ customerReimStatusCode }) => customerReimStatusCode === "01")!;
+
+  await begin(app, APPLICATION, { applyId: "activity101" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("活动地点").fill("大明湖");
+  application["estimateCost"] = 99999;
+  await refused(app);
+  expect(application).toMatchObject({ estimateCost: 99999 });
+
+  await app.openPage(APPLICATION, { applyId: "activity101" });
+  await showTab(app, "费用");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计费用").first().fill("11.5");
+  fee["estimateFee"] = 4321;
+  await refused(app);
+  // The hub beneath shows the colleague's amount, and the next try starts from it.
+  await app.button("返回").tap();
+  await agree(app);
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计费用").first().fill("11.5");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(fee["estimateFee"]).toBe(4321);
+
+  await app.openPage("pages/mkma/activityApplyGenreList", { applyId: "activity101" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").last().fill("2");
+  goods["estimateAmount"] = 77;
+  await refused(app);
+  expect(goods).toMatchObject({ estimateAmount: 77 });
+
+  await app.openPage("pages/mkma/activityCustomerReimbursementDetail", { id: bill["id"] });
+  await app.button("编辑").tap();
+  await choose(app, "交易类型", "以酒抵费");
+  bill["customerSubReims"][0].actualFee = 1;
+  await refused(app);
+  expect(bill["customerSubReims"][0].actualFee).toBe(1);
+});
+
+test("changed components keep their totals when the basic information is saved", async ({ app }) => {
+  await begin(app, APPLICATION, { applyId: "activity101", forNum: "tab2" });
+  await openCard(app, "产品赞助");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计销量").first().fill("1000");
+  await app.button("保存").tap();
+  await app.button("返回").tap();
+  await showTab(app, "基本信息");
+  await app.button("编辑").tap();
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  const { totalEstimateSaleTarget } = app.lastRequest("PUT HTTP_ACT_APPLY").body;
+  expect(totalEstimateSaleTarget).toBe(1150);
+});
+
+test("a new summary doesn't replace the one that a colleague has saved meanwhile", async ({
+  app,
+  server,
+}) => {
+  const { activities, summaries } = server.db;
+  await begin(app, APPLICATION, { applyId: "activity109" });
+  await app.button("活动总结").tap();
+  await expect(app.shown.getByLabel("实际人数")).toBeVisible();
+  summaries.push({ id: "theirs", applyBaseId: "activity109", estimateAttendCount: 77, approveStatus: 1 });
+  activities.find(({ id }) => id === "activity109")!["applyBillStatusCode"] = "03";
+  await refused(app, "该活动已有总结，请返回活动查看");
+  expect(app.sent("POST reze-act/mer/sum-applys")).toEqual([]);
+  await app.button("返回").tap();
+  await agree(app);
+  await expect(barButtons(app)).toHaveText(["查看总结"]);
+});
+
+test("a summary's promotion goods and orders are edited until it is submitted", async ({ app, server }) => {
+  const summary = server.db.summaries.find(({ id }) => id === "summary113")!;
+  await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await openCard(app, "助促销品");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").first().fill("7");
+  await app.button("保存").tap();
+  await expect(app.rows.first()).toContainText("预计数量 7");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").first().fill("8");
+  summary["approveStatus"] = 1;
+  await refused(app, "单据已在别处提交，您的修改未保存");
+
+  summary["approveStatus"] = 0;
+  await app.openPage(SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await openCard(app, "参会人员");
+  await row(app, "金鼎酒行").getByText("金鼎酒行").tap();
+  await app.shown.getByLabel("调整后数量").first().fill("12");
+  summary["approveStatus"] = 1;
+  await refused(app, "单据已在别处提交，您的修改未保存");
+  expect(app.sent("HTTP_ACT_UPDATECUSTOMERDETAIL")).toEqual([]);
+});
