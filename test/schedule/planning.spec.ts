@@ -195,6 +195,25 @@ test("a visit that is changed keeps its day and what belongs to its terminal", a
   });
 });
 
+test("an order for a named object gets another activity, in the compact build too", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales", "phone");
+  const order = server.db.activityOrders.find(({ id }) => id === "order111")!;
+  Object.assign(order, { terminalStoreId: null, terminalStoreName: null, applyObject: "王府婚宴" });
+  const query = { terminalId: null, record: order, pagefromurl: "pages/activityVisitInspectionDetail" };
+  for (const [name, applyBaseId] of [
+    ["中秋终端陈列奖励", "scheme1"],
+    ["明湖春新品品鉴会", "scheme2"],
+  ] as const) {
+    await app.openPage("pages/scheduleVisitAdd", query);
+    await expect(shown(page)).toContainText("王府婚宴");
+    await choice(page, name).tap();
+    await app.expectPage("pages/scheduleVisitList");
+    expect(order).toMatchObject({ applyBaseId, applyObject: "王府婚宴", terminalStoreId: null });
+    await page.evaluate("__app.rest.isMin = true");
+  }
+});
+
 test("the compact build shows a day of one's own or of the department, and plans in one form", async ({
   app,
 }) => {

@@ -78,7 +78,7 @@ export type Scheme = Nullable<{
   applySeniorTypeName: string;
 }>;
 
-export const listSchemes = listService<Scheme, { terminalStoreId: string; date: string }>(
+export const listSchemes = listService<Scheme, { terminalStoreId: string | undefined; date: string }>(
   "HTTP_ACTIVITY_VISIT_PROGRAMME",
   { size: 0 },
 );

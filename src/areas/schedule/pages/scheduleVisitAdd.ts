@@ -17,6 +17,7 @@ import {
   findSamePlan,
   listSubjects,
   newPlan,
+  type PlannedTerminal,
   type Subject,
   savePlan,
   type TerminalKind,
@@ -41,6 +42,9 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   protected readonly side = "terminal";
   private readonly terminal = terminalOf(this.query);
   private readonly purpose = purposeOf(this.query);
+  /** An order may be for a named object in place of a terminal. */
+  private readonly host: Pick<PlannedTerminal, "name" | "address"> | undefined =
+    this.terminal ?? (this.purpose === "order" ? { name: this.query.record?.applyObject } : undefined);
   /** What the forms of the visit depend on; a plan waits for it. */
   private kind?: Promise<TerminalKind>;
   private readonly lost = new LostSaves<ActivityBill>();
@@ -52,7 +56,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   });
   private readonly schemes = pagedList<Scheme>(this, {
     ...this.listSettings("暂无活动方案"),
-    load: () => listSchemes({ terminalStoreId: this.terminal!.id, date: this.date }),
+    load: () => listSchemes({ terminalStoreId: this.terminal?.id, date: this.date }),
     row: (scheme) => ({ ...this.row(scheme, () => this.planOrder(scheme)), lines: [scheme.merTarget] }),
   });
 
@@ -64,14 +68,14 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   /* ---------- The view ---------- */
 
   view(): TemplateResult {
-    const { terminal, purpose } = this;
+    const { host, purpose } = this;
     return html`
       ${navbar({ title: TITLES[purpose] })}
       ${content(
         html`
-          <section class="block">${terminal ? this.place() : this.placeToChoose()}${this.dayRow(purpose === "visit" ? this.query.record?.visitDate : undefined)}</section>
+          <section class="block">${host ? this.place(host) : this.placeToChoose()}${this.dayRow(purpose === "visit" ? this.query.record?.visitDate : undefined)}</section>
           ${
-            terminal
+            host
               ? html`
                 ${purpose === "order" ? nothing : section("拜访主题", this.subjects.view(), "点选即可安排")}
                 ${purpose === "visit" ? nothing : section("活动方案", this.schemes.view())}`
@@ -81,8 +85,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
       )}`;
   }
 
-  private place(): TemplateResult {
-    const { name, address } = this.terminal!;
+  private place({ name, address }: Pick<PlannedTerminal, "name" | "address">): TemplateResult {
     return html`<div class="plan-terminal"><h2>${name}</h2>${address ? html`<p>${address}</p>` : nothing}</div>`;
   }
 
@@ -94,7 +97,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   }
 
   protected override onDayChange(): void {
-    if (this.terminal && this.purpose !== "visit") void this.schemes.restart();
+    if (this.host && this.purpose !== "visit") void this.schemes.restart();
   }
 
   /* ---------- Storing ---------- */
@@ -118,7 +121,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     const order = {
       ...(query.record ? await this.storedOrder(query.record) : await this.newOrder()),
       applyBaseId: scheme.id,
-      terminalStoreId: this.terminal!.id,
+      terminalStoreId: this.terminal?.id ?? null,
       applySeniorTypeId: scheme.applySeniorTypeId,
       applySeniorTypeCode: scheme.applySeniorTypeCode,
       applySeniorTypeName: scheme.applySeniorTypeName,
@@ -165,7 +168,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
 
   private async openOrders(order: SavedOrder): Promise<void> {
     const { actScheme, ...context } = contextOf(order);
-    storeTerminalContext({ ...context, organzationId: this.unitId, terminalStoreId: this.terminal!.id });
+    storeTerminalContext({ ...context, organzationId: this.unitId, terminalStoreId: this.terminal?.id });
     // The user has given up its input, and it shows the order's former activity.
     removePage("pages/activityVisitInspectionAdd");
     await goBack({ url: "pages/scheduleVisitList", force: true, query: { activeeidt: this.page.url } });

@@ -2,7 +2,8 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { firstDay } from "#areas/schedule/planQuery";
+import ScheduleVisitAddPage from "#areas/schedule/pages/scheduleVisitAdd";
+import { firstDay, type PlanQuery, terminalOf } from "#areas/schedule/planQuery";
 import { pick } from "#blocks/optionPicker/pick";
 import { format, toDate } from "#core/dates";
 import { post } from "#core/service";
@@ -12,7 +13,7 @@ import { dictate } from "#phone/dictation";
 import { getUserLocation } from "#phone/position";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
-import { type BackRule, Page } from "#screen/page";
+import { type BackRule, Page, type Query } from "#screen/page";
 import { pickDate } from "#screen/pickers";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar } from "#screen/views";
@@ -31,6 +32,10 @@ interface Choice {
 }
 
 export default class CompactScheduleVisitAddPage extends Page<Opening> {
+  /** This form plans for customers. Whoever brings a terminal or an order to change needs the other one. */
+  static variantFor = (query: Query & PlanQuery) =>
+    query.record || terminalOf(query) ? ScheduleVisitAddPage : undefined;
+
   private isChanged = false;
 
   /** The plan as the service takes it. */
