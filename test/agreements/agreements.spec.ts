@@ -40,6 +40,7 @@ test("a new agreement is stored once though its first start is refused, and come
   test.slow();
   const shop = server.db.outlets[0]!;
   const dealer = server.db.customers[0]!;
+  const today = new Date().setHours(0, 0, 0, 0);
   await app.login("sales", "phone");
   server.answer("HTTP_POS_SUPPLY_DEALER", { reply: ok([dealer]) });
   await app.openPage("pages/posterminaldetail", { posId: shop["id"], selfPid: "201" });
@@ -76,8 +77,26 @@ test("a new agreement is stored once though its first start is refused, and come
     ...{ ext27: shop["canalTypeId"], ext28: shop["canalTypeName"] },
     terminalScaleapplyItems: [{ itemname: "陈列协议", displayNum: "4" }],
   });
-  expect(JSON.parse(atob(app.sent(START)[1]!["busiBillParam"]))).toMatchObject({
+  expect(app.sent(SAVE)[0]).toMatchObject({
+    ...{ id: "", persistStatus: "new", auditStatus: "0", personId: "person021201011" },
+    ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
+    ...{ originLevelid: shop["terminalGradeId"], newLevelcode: "A", customerId: dealer["id"] },
+    ...{ ext26: shop["seniorTerminalTypeId"], ext27: shop["canalTypeId"] },
+    ...{ ext28: shop["canalTypeName"], ext29: shop["seniorTerminalTypeName"] },
+    protocolBegindate: today,
+    protocolEnddate: today + 86_399_000,
+  });
+  const { busiBillParam, ...start } = app.sent(START)[1]!;
+  expect(start).toEqual({
+    processDefinitionkey: "terminal_degree_apply",
+    comment: "终端协议申请单",
+    bussinessNo: agreement["id"],
+    bussinessBillNo: agreement["code"],
+  });
+  expect(JSON.parse(atob(busiBillParam))).toEqual({
     chanalType: shop["canalTypeId"],
+    seniorTerminalType: shop["seniorTerminalTypeId"],
+    terminalGradeId: shop["terminalGradeId"],
   });
 
   for (const account of ["branch", "region"]) await approve(app, account, `${shop["name"]}，申请等级：A级`);
@@ -173,6 +192,19 @@ test("an early termination survives a failed save and a refused start, and is ap
     server.db.agreementStops.filter(({ scaleapplyId }) => scaleapplyId === agreement["id"]),
   ).toHaveLength(1);
 
+  const stop = server.db.agreementStops.at(-1)!;
+  expect(app.sent("POST HTTP_POS_STOPAPPLYS_SAVE")[1]).toMatchObject({
+    ...{ scaleapplyId: agreement["id"], state: 0, auditType: "1", stopReason: "拆迁", applyReject: "" },
+  });
+  const { busiBillParam, ...start } = app.sent(START)[1]!;
+  expect(start).toEqual({
+    processDefinitionkey: "terminal_stop_apply",
+    comment: "协议终止申请原因:拆迁",
+    bussinessNo: stop["id"],
+    bussinessBillNo: agreement["code"],
+  });
+  expect(JSON.parse(atob(busiBillParam))).toMatchObject({ originalBillcode: agreement["id"] });
+
   for (const account of ["branch", "region"]) await approve(app, account, "终止原因：拆迁");
   expect(agreement["effectiveStatus"]).toBe("3");
 });
@@ -244,6 +276,9 @@ test("a new display agreement names all that is missing, and its form leaves the
   expect(body).toMatchObject({
     isPayfee: "0",
     customerCode: expect.any(String),
+    ...{ terminalid: server.db.outlets[0]!["id"], terminalcode: server.db.outlets[0]!["code"] },
+    ...{ terminalMarketId: "area0212010101", organizationId: "org0212", organizationCode: "0212" },
+    storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "3", persistStatus: "new" }],
     protocolEnddate: body!["protocolBegindate"] + 86_399_999,
   });
 });

@@ -125,14 +125,22 @@ test("a new application waits for its tables, and is saved with what the registr
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
   const [application] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
+  const taxType = server.db.pickerOptions.find(({ name }) => name === "增值税普通发票")!;
   expect(application).toMatchObject({
-    channelTypeId: "01",
-    customerLevelId: "99",
-    isEnable: 1,
-    organizationId: "org0212",
-    bank: "",
-    parentCustomerId: null,
-    ext02: expect.any(String),
+    ...{ name: "泉源酒业", legalPerson: "赵泉", phone: "0531-1234", bankaddress: "8", taxRegNo: "8" },
+    ...{ bank: "", bankAccount: "", linkman: "8", mobile: "8", detailAddr: "8", ext01: "8", workmoney: "8" },
+    ...{ storeper: "8", vehicle: "8", brand: "8", dotnum: "8", warehouse: "8" },
+    ...{
+      custBasetype: null,
+      taxtypeId: taxType["id"],
+      parentCustomerId: null,
+      marketAreaId: "area0212010101",
+    },
+    ...{ provinceId: "370000000000", cityId: "370100000000", countyId: "370102000000" },
+    ...{ latitude: null, longitude: null, isEnable: 1, isFrozen: 0, customerLevelId: "99" },
+    ...{ organizationId: "org0212", channelTypeId: "01", countryId: "CN", countryName: "中国" },
+    ext02: "021201011",
+    customerAreas: [{ brandId: "brand1", staffUserId: "person021201011" }],
   });
   expect(application).not.toHaveProperty("state");
   const { id, code } = server.db.applications.at(-1)!;
@@ -181,6 +189,9 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   const path = retailer["customerAttachs"][0].fileUrl;
   expect(retailer).toMatchObject({
     channelTypeId: "02",
+    ...{ name: "顺和烟酒", linkman: "刘顺", mobile: "139", detailAddr: "文化路 8 号", ext01: "历下" },
+    ...{ pk_org: "org0212", marketAreaId: "area0212010101", saleCustomerId: "customer10001" },
+    ...{ countyId: "370102000000", isEnable: 1, isFrozen: 0 },
     years: "",
     brand,
     isdistributor: 1,

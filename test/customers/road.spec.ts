@@ -29,6 +29,8 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   const [prospect] = app.sent("POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
   expect(prospect).toMatchObject({
     channelTypeId: "98",
+    pk_org: "org0212",
+    marketAreaId: "area0212010101",
     state: "0",
     oAddress: {},
     isEnable: 1,
@@ -36,6 +38,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     addr: "山东省 济南市 历下区 ",
     countyId: "370102000000",
     latitude: expect.stringMatching(/^36\./),
+    longitude: expect.stringMatching(/^11\d\./),
     customerAttachs: null,
   });
   expect(prospect).not.toHaveProperty("townId");
@@ -80,6 +83,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     isapplied: 1,
     ispotential: 0,
     state: 0,
+    organizationId: "org0212",
     channelTypeId: "01",
     countryId: "CN",
     organizationId: "org0212",

@@ -63,6 +63,12 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
     state: 0,
     custtransfer: "",
     personTrsId: app.server.db.transfers[0]!["personTrsId"],
+    personAccId: app.server.db.persons.find(({ name }) => name === bill["personAcc"])!["id"],
+    remark: "轮岗交接",
+  });
+  expect(saves[1]!["custtransferCusts"][0]).toMatchObject({
+    customerId: expect.stringMatching(/^customer/),
+    persistStatus: "new",
   });
   expect(saves[1]!["outDate"]).toBe(await app.page.evaluate(() => new Date().toLocaleDateString("sv")));
   expect(saves[1]!["attachments"]).toEqual([{ attachmentUrl: path, fileName: path, type: "jpg" }]);

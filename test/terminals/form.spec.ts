@@ -67,14 +67,25 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await app.expectPage("pages/scheduleVisitAdd");
   await expect(app.shown).toContainText("泉城新店");
   const shop = server.db.outlets.at(-1)!;
-  expect(shop).toMatchObject({
-    name: "泉城新店",
-    cityName: "济南市",
-    terminalGradeId: "grade01C",
-    parentId: null,
-    remark: "",
+  const idOf = (table: "canalTypes" | "terminalTypes", kind: string) =>
+    server.db[table].find(({ name }) => name === kind)!["id"];
+  const owner = { organizationId: "org0212", personId: "person021201011" };
+  const supplier = { ...owner, customerId: expect.stringMatching(/^customer/), seniorCustomerId: null };
+  expect(app.sent("HTTP_POS_SAVE").at(-1)).toMatchObject({
+    ...{ ...owner, isEnable: 1, name: "泉城新店", contictsPerson: "王老板", contictsPhone: "13800000000" },
+    ...{ provinceId: "370000000000", cityId: "370100000000", countyId: expect.stringMatching(/^3701/) },
+    latitude: expect.stringMatching(/^36\./),
+    longitude: expect.stringMatching(/^11\d\./),
+    canalTypeId: idOf("canalTypes", "流通"),
+    seniorTerminalTypeId: idOf("terminalTypes", "便利店"),
+    ...{ secondaryTerminalTypeId: null, terminalGradeId: "grade01C", cityMarketId: "area0212010101" },
+    ...{ parentId: null, remark: "", terminalAttachments: null },
+    headPhoto: expect.stringContaining("/group1"),
+    terminalSuppliers: [
+      { ...supplier, productCategoryId: "category1", persistStatus: "new" },
+      { ...supplier, productCategoryId: expect.any(String), persistStatus: "new" },
+    ],
   });
-  expect(shop["headPhoto"]).toContain("/group1");
   await expect(app.page.locator('[data-page="POSTerminalAdd"]')).toHaveCount(0);
   await app.shown.getByText("陈列检查").tap();
   await app.expectPage("pages/scheduleVisitMessage");
@@ -102,6 +113,15 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await fromMenu(app, "停用");
   await comment(app, "门店转让", "停用");
   await app.expectPage("pages/posterminal");
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
+    {
+      processDefinitionkey: "terminal_disable_apply",
+      comment: "终端停用申请单发起，停用原因：门店转让",
+      bussinessNo: shop["baseId"],
+      bussinessBillNo: shop["code"],
+      busiBillParam: shop["id"],
+    },
+  ]);
   await approve(app, "branch", "停用终端：泉城新店");
   // From a page that knows no task.
   await app.login("region");

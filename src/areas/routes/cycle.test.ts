@@ -15,7 +15,9 @@ test("the end goes out as the next day in UTC and is shown as the chosen day", (
   const body = cycleBody(draft, ticked);
   assert.deepEqual([body.startTime, body.endTime], ["2019-07-01", Date.UTC(2019, 7, 1)]);
   assert.equal(lastDay(body), "2019-07-31");
-  assert.equal(body.assigns?.[0]?.endTime, null);
+  assert.deepEqual([body.subjectId, body.subjectName, body.persistStatus], ["s1", "日常拜访", "new"]);
+  const [row] = body.assigns ?? [];
+  assert.deepEqual([row?.weekDay, row?.routeId, row?.persistStatus, row?.endTime], ["1", "r2", "new", null]);
 });
 
 test("an edit keeps an untouched end, and its new rows follow a changed one", () => {
