@@ -247,6 +247,16 @@ test("a deleted agreement leaves the list", async ({ app }) => {
   await app.expectPage(LIST);
   await expect(app.shown).toContainText("共 59 份协议");
   await expect(app.shown).not.toContainText(code);
+
+  for (const [selfPid, channel] of [
+    ["202", "search_NOTEQ_ext27"],
+    ["217", "search_EQ_ext27"],
+  ] as const) {
+    await app.openPage(`${LIST}?module=${selfPid}`, { selfPid });
+    await expect(app.shown).toContainText(/共 \d+ 份协议/);
+    const { query } = app.lastRequest("HTTP_POS_GET_TERMINALSCALEAPPLYSAPPFINDALL");
+    expect(query).toEqual({ page: "0", size: "15", [channel]: "61858359-10fc-4eeb-8ee3-260d404a2bb8" });
+  }
 });
 
 test("a new display agreement names all that is missing, and its form leaves the history", async ({

@@ -139,16 +139,18 @@ test("an agreement opens once, with its own terminal in mind", async ({ app, ser
   await expect(page.getByText("终端不存在")).toBeVisible();
   expect(await context()).toBe("{}");
 
+  const outlet = Object.assign(server.db.outlets[11]!, { applyTypeId: "banquet" });
   const terminal = server.hold("HTTP_POS_GETDETAIL");
   await app.rows.first().tap();
   await terminal.arrived;
   await app.rows.first().tap({ force: true });
   await terminal.release();
   await expect.poll(() => app.opened()).toMatchObject({ query: { posId: "XY112" } });
-  const { canalTypeId, seniorTerminalTypeId } = server.db.outlets[11]!;
-  expect(JSON.parse(await context())).toMatchObject({
-    chanalType: canalTypeId,
-    seniorTerminalType: seniorTerminalTypeId,
+  expect(JSON.parse(await context())).toEqual({
+    chanalType: outlet["canalTypeId"],
+    seniorTerminalType: outlet["seniorTerminalTypeId"],
+    terminalGradeId: outlet["terminalGradeId"],
+    actScheme: "banquet",
   });
   expect(server.requestsTo("HTTP_POS_GETDETAIL")).toHaveLength(2);
 });

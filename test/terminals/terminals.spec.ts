@@ -32,12 +32,17 @@ test("channel terminals are narrowed by a filter that starts afresh each time", 
   await button(app, "中餐馆").tap();
   await button(app, "酒店").tap();
   await button(app, "停用").tap();
+  await app.page.locator(".layer").getByText("经销商", { exact: true }).tap();
+  const dealer = app.server.db.customers[0]!;
+  await app.page.locator(".layer").getByText(dealer["name"]).first().tap();
+  await button(app, "确定").tap();
   await button(app, "完成").tap();
   await expect(app.shown.getByRole("status")).toHaveText(/共 \d 家终端/);
   expect(lastQuery(app)).toEqual({
     ...everywhere,
     "search_IN_canalType.id": "canal2",
     "search_IN_terminalBases.seniorTerminalType.id": "type0201,type0202",
+    "search_IN_terminalSuppliers.customer.id": dealer["id"],
     "search_EQ_terminalBases.isEnable": "2",
   });
 
