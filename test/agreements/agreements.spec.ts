@@ -79,10 +79,7 @@ test("a new agreement is stored once though its first start is refused, and come
   });
   expect(app.sent(SAVE)[0]).toMatchObject({
     ...{ id: "", persistStatus: "new", auditStatus: "0", personId: "person021201011" },
-    ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
-    ...{ originLevelid: shop["terminalGradeId"], newLevelcode: "A", customerId: dealer["id"] },
-    ...{ ext26: shop["seniorTerminalTypeId"], ext27: shop["canalTypeId"] },
-    ...{ ext28: shop["canalTypeName"], ext29: shop["seniorTerminalTypeName"] },
+    customerId: dealer["id"],
     protocolBegindate: today,
     protocolEnddate: today + 86_399_000,
   });

@@ -83,7 +83,6 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     isapplied: 1,
     ispotential: 0,
     state: 0,
-    organizationId: "org0212",
     channelTypeId: "01",
     countryId: "CN",
     organizationId: "org0212",
