@@ -12,3 +12,9 @@ export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullabl
 /** True if a save failed without a clear answer, so that the service may have stored it all the same. */
 export const mayHaveArrived = (failure: unknown): boolean =>
   failure instanceof ServiceError && failure.kind !== "business" && failure.kind !== "session";
+
+/** For a save that no lookup can find again: says `text` if no clear answer comes. */
+export const sayIfUnsure = <T>(save: Promise<T>, text: string): Promise<T> =>
+  save.catch((failure) => {
+    throw mayHaveArrived(failure) ? new ServiceError("network", { message: text }) : failure;
+  });

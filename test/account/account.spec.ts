@@ -77,6 +77,10 @@ test("a new password needs the old one, and then a new login", async ({ app, ser
   await expect.poll(() => server.requestsTo("HTTP_FENTRALOGIN_MODIFYPWD_NEW").length).toBe(1);
   await expect(page.locator(".page-current [name=newPassword]")).toHaveValue("field2026");
   await expect(page.locator(".page-current").getByRole("button", { name: "确定" })).toBeVisible();
+  server.answer("HTTP_FENTRALOGIN_MODIFYPWD_NEW", { status: 502 });
+  await type({ oldPassword: "demo" });
+  await expect(page.getByText("密码可能已修改成功，请用新密码重新登录")).toBeVisible();
+  await expect(app.toast).toBeHidden();
   // Nothing on the phone remembers what was typed at the login, as after a choice of role.
   await type({ oldPassword: "demo" });
   await expect(page.getByText("密码修改成功，请重新登录")).toBeVisible();

@@ -219,6 +219,16 @@ test("a missing file's records are deleted; a file that can't be removed keeps i
   await expect(app.shown.locator(".my-counter").last()).toHaveText(/1\s*下载/);
 });
 
+test("a deletion without an answer reloads the list", async ({ app, server }) => {
+  await app.openPage("pages/knowledgeMyLore");
+  await app.button("管理").tap();
+  await tick(app, 0);
+  server.answer("POST HTTP_KNOWLEDGE_DELETE", "lost");
+  await app.button("删除").tap();
+  await answerDialog(app, "删除");
+  await expect(app.rows).toHaveCount(4);
+});
+
 test("a collection is cancelled by its row's button, and the list starts again", async ({ app, server }) => {
   await app.openPage("pages/knowledgeMyCollect");
   await app.button("取消收藏").first().tap();

@@ -2,8 +2,7 @@
 
 import { type Device, type RegistrationRecord, register } from "#areas/registration/registration";
 import { appContext } from "#core/config";
-import { mayHaveArrived } from "#core/saveReply";
-import { ServiceError } from "#core/service";
+import { sayIfUnsure } from "#core/saveReply";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { openLogin } from "#session/login";
@@ -25,14 +24,7 @@ export abstract class RegistrationPage<Q extends object = object> extends Page<Q
 
 /** Creates the account and prefills the login with its name. */
 export async function createAccount(record: RegistrationRecord, device?: Device): Promise<void> {
-  const prefill = () => Object.assign(loginForm, { username: record.accountInfo.cUserName, password: "" });
-  try {
-    await register(record, device);
-  } catch (failure) {
-    if (!mayHaveArrived(failure)) throw failure;
-    // A second try would only hear that the code has been used.
-    prefill();
-    throw new ServiceError("network", { message: UNKNOWN });
-  }
-  prefill();
+  // A second try would only hear that the code has been used.
+  await sayIfUnsure(register(record, device), UNKNOWN);
+  Object.assign(loginForm, { username: record.accountInfo.cUserName, password: "" });
 }

@@ -1,4 +1,5 @@
 /** The platform's services for a forgotten password and for a new one in place of the old. */
+import { sayIfUnsure } from "#core/saveReply";
 import { get, post } from "#core/service";
 import { encrypt } from "#session/login/publicKey";
 import type { PublicKey } from "#session/steps";
@@ -47,7 +48,11 @@ export const passwordChange = (
   newPasswordBak: encrypt(newPassword, key),
 });
 
+/** After a lost answer a second try would only hear that the old password is wrong. */
 export const changePassword = (change: PasswordChange): Promise<unknown> =>
-  post("HTTP_FENTRALOGIN_MODIFYPWD_NEW", change);
+  sayIfUnsure(
+    post("HTTP_FENTRALOGIN_MODIFYPWD_NEW", change),
+    "未收到修改结果，密码可能已修改成功，请用新密码重新登录",
+  );
 
 const base64 = (text: string): string => btoa(String.fromCharCode(...new TextEncoder().encode(text)));

@@ -1,5 +1,5 @@
 /** The documents that the user has written, in every state. */
-import { editableList } from "#areas/knowledge/editMode";
+import { editableList, reloadIfUnsure } from "#areas/knowledge/editMode";
 import { deleteKnowledge, listOwn } from "#areas/knowledge/knowledge";
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { isDeletable, type KnowledgeRecord } from "#areas/knowledge/record";
@@ -21,7 +21,7 @@ export default class KnowledgeMyLorePage extends Page {
     this.list.stopSelecting();
     if (documents.length === 0 || !(await ask("确认删除选中知识？", "", "删除"))) return;
     await this.write(async () => {
-      await deleteKnowledge(documents.map(({ id }) => id));
+      await reloadIfUnsure(this.list, deleteKnowledge(documents.map(({ id }) => id)));
       for (const knowledge of documents) this.list.remove(knowledge);
     });
   }
