@@ -234,6 +234,25 @@ test("a patrol bill's save is repeated after lost replies, and stores each row o
   });
 });
 
+test("a patrol bill isn't saved over what somebody else has changed since it was opened", async ({ app }) => {
+  await app.login("patrol");
+  const bill = app.server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;
+  const changes = [
+    { ext30: `${bill["ext30"]},/standin/picture/1/a` },
+    { sumPotrolPrices: [{ id: "others" }] },
+  ];
+  for (const [index, change] of changes.entries()) {
+    await app.openPage(`pages/vhactivitypatroladd?t=${index}`, { sumPotrolBaseId: bill["id"] });
+    await field(app, "merSumPotrol_remark").fill("价格牌缺两张");
+    Object.assign(bill, change);
+    await app.button(index ? "保存" : "暂存").tap();
+    await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+    await expect(field(app, "merSumPotrol_remark")).toHaveValue("价格牌缺两张");
+    expect(bill).toMatchObject(change);
+    expect(bill["remark"]).not.toBe("价格牌缺两张");
+  }
+});
+
 test("a repeated save of a patrol bill leaves the rows that others have added", async ({ app, server }) => {
   await app.login("patrol");
   const bill = server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;

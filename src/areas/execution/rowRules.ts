@@ -52,7 +52,7 @@ export function lockStoredCashFees(fees: readonly FormRecord[]): void {
 export async function fillDisplayNumber(display: FormRecord, terminalId: Maybe<string>): Promise<void> {
   const { values, typed } = display;
   const { productCategoryId: itemid } = values;
-  if (typed.has(NUMBER) && values[NUMBER]) return;
+  if (!terminalId || (typed.has(NUMBER) && values[NUMBER])) return;
   display.set(NUMBER, "");
   const reply = await get("HTTP_ACTIVITY_GETDISPLAYNUM", { terminalId, itemid }).catch(() => undefined);
   const isAwaited = values["productCategoryId"] === itemid && !values[NUMBER];

@@ -1,12 +1,15 @@
 /** The patrol bill: what patrol staff record at a terminal, on their daily round or for an activity. */
-import { type Bill, findBill, storeBill } from "#areas/execution/bill";
+import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { type Bill, findBill, storeBill, withoutRepeatedRows } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listPatrols } from "#areas/schedule/bill";
-import { repeatedSave } from "#blocks/form/repeatedSave";
+import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
+import type { TemplateForm } from "#blocks/form/templateForm";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
+import { rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
@@ -22,10 +25,19 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   protected readonly title = terminalContext().inspectType === DAILY_PATROL ? "日常巡查单" : "活动巡查单";
   protected billId = this.query.sumPotrolBaseId;
   private readonly lost = new LostSaves<Bill>();
+  /** False for a bill that this page has created. */
+  private wasStored = false;
 
   override backRule(): BackRule {
     const rule = super.backRule();
     return isFromPatrolList(this.query) ? { ...rule, button: { action: () => goBack() } } : rule;
+  }
+
+  protected override async load(): Promise<Bill | undefined> {
+    const { billId } = this;
+    const bill = await super.load();
+    this.wasStored = Boolean(billId) && bill?.id === billId;
+    return bill;
   }
 
   protected newBill(): Bill {
@@ -46,15 +58,16 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     return ask("是否作废此巡查单？");
   }
 
-  /** Patrol bills have no version that would stop a repeated save, so look at what is stored first. */
+  /** Patrol bills have no version that would protect other people's changes, so look at what is stored first. */
   protected override async storeMerged(
     service: Endpoint,
     merged: Bill,
     { record: before, form }: OpenBill<Bill>,
   ): Promise<Maybe<Bill>> {
     const { lost } = this;
-    const stored = lost.any ? await findBill(PATROL, before.id) : before;
+    const stored = lost.any || this.wasStored ? await findBill(PATROL, before.id) : before;
     if (!stored) throw new ServiceError("server");
+    if (!lost.any) refuseOverwriting(form, before, withoutRepeatedRows(stored, PATROL));
     const body = lost.any ? repeatedSave(form, merged, { lost, stored, before }) : merged;
     return lost.send(body, () => storeBill(service, body));
   }
@@ -67,4 +80,11 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     if (opener) refreshPage(opener.url);
     await goBack();
   }
+}
+
+function refuseOverwriting(form: TemplateForm, before: Bill, stored: Bill): void {
+  const { fields, lists = {} } = enteredIn(form);
+  refuseIfChanged([before], [stored], ["billStatus", ...fields]);
+  for (const [list, keys] of Object.entries(lists))
+    refuseIfChanged(rowsOf(before[list] as object[]), rowsOf(stored[list] as object[]), ["id", ...keys]);
 }
