@@ -70,6 +70,34 @@ test("changed components keep their totals when the basic information is saved",
   expect(totalEstimateSaleTarget).toBe(1150);
 });
 
+test("after a save without an answer, the next form starts from what was stored", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  const place = app.shown.getByLabel("活动地点");
+  await begin(app, APPLICATION, { applyId: "activity101" });
+  await app.button("编辑").tap();
+  await place.fill("大明湖");
+  server.answer("PUT HTTP_ACT_APPLY", "lost");
+  await refused(app, "发现好像断网了～");
+  await app.button("返回").tap();
+  await agree(app);
+  await expect(app.shown.getByText("大明湖")).toBeVisible();
+  await app.button("编辑").tap();
+  await place.fill("趵突泉");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  await expect(app.shown.getByText("趵突泉")).toBeVisible();
+});
+
+test("an application that was approved meanwhile isn't submitted again", async ({ app, server }) => {
+  await begin(app, APPLICATION, { applyId: "activity101" });
+  await expect(app.button("提交")).toBeVisible();
+  server.db.activities.find(({ id }) => id === "activity101")!["approveStatus"] = 2;
+  await app.button("提交").tap();
+  await agree(app);
+  await expect(barButtons(app)).toHaveText(["活动总结"]);
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
+});
+
 test("a new summary doesn't replace the one that a colleague has saved meanwhile", async ({
   app,
   server,

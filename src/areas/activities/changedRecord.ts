@@ -1,5 +1,5 @@
 /** For forms that save a whole record or all of its rows: somebody may have changed them since the form was opened. */
-import { CHANGED_MEANWHILE } from "#core/lostSaves";
+import { CHANGED_MEANWHILE, type LostSaves } from "#core/lostSaves";
 import { ServiceError } from "#core/service";
 import { asText } from "#core/texts";
 import { fieldsOf } from "#core/utils";
@@ -17,7 +17,25 @@ export function refuseIfChanged(
   const textOf = (record: object) => JSON.stringify(Object.values(fieldsOf(record, fields)).map(asText));
   const textsOf = (records: readonly object[]) => records.map(textOf).sort().join();
   if (textsOf(opened) === textsOf(latest)) return;
+  refreshOpener();
+  throw new ServiceError("business", { message: CHANGED_MEANWHILE });
+}
+
+function refreshOpener(): void {
   const opener = previousPage();
   if (opener) refreshPage(opener.url);
-  throw new ServiceError("business", { message: CHANGED_MEANWHILE });
+}
+
+/** Sends a change through `lost`. If it fails, the page below loads what is stored: the next form starts from that. */
+export async function sendChange<R extends object, T>(
+  lost: LostSaves<R>,
+  record: R,
+  save: (record: R) => Promise<T>,
+): Promise<T> {
+  try {
+    return await lost.send(record, save);
+  } catch (failure) {
+    refreshOpener();
+    throw failure;
+  }
 }

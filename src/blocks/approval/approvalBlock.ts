@@ -7,6 +7,7 @@
  */
 
 import { html } from "lit-html";
+import { isFreeState } from "#blocks/approval/approvalStart";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import {
@@ -32,6 +33,7 @@ import {
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { reportFailure } from "#core/service";
+import { isBlank } from "#core/texts";
 import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
@@ -55,6 +57,8 @@ export interface ApprovalBill {
 export interface ApprovalOptions {
   /** Reloads the bill after its state has changed. */
   reload: () => unknown;
+  /** Reads the stored state before a submission, for bills that may have been submitted elsewhere. */
+  readState?: () => Promise<BillState>;
   /** The query for the inbox or the owner's list after a step. */
   returnQuery?: object;
   /** Replaces the return to the inbox after a decision. */
@@ -161,6 +165,11 @@ export class ApprovalBlock {
     await this.host.write(async () => {
       // A bill that shows its attachments may still be getting one.
       if (isUploadingPhoto()) return;
+      const state = await this.options.readState?.();
+      if (!isBlank(state) && !isFreeState(state)) {
+        await this.options.reload();
+        return void toast("单据已在别处提交", "tips");
+      }
       const { code, busiBillParam } = this.bill!;
       await this.change(() => startApproval({ ...this.submitted, code, comment, busiBillParam }));
       this.endStep();

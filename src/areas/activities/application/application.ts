@@ -7,7 +7,7 @@ import {
   type TypeQuery,
   withDayTexts,
 } from "#areas/activities/activity";
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
@@ -54,7 +54,7 @@ export async function updateApplication(
   // The form's copy is older: the totals, for one, change with the application's components.
   const kept = stored ? fieldsOf(stored, KEPT_FIELDS) : {};
   const changed: Application = { ...application, ...kept, persistStatus: "upd" };
-  return lost.send(changed, (sent) => put<Application>("HTTP_ACT_APPLY", sent));
+  return sendChange(lost, changed, (sent) => put<Application>("HTTP_ACT_APPLY", sent));
 }
 
 /** The applications of a type that were created since yesterday. */

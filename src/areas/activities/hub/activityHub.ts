@@ -60,6 +60,7 @@ export class ActivityHub<R extends HubRecord> {
       list: "pages/mkma/activityApplyList",
       load: async (id) => withDayTexts(await settings.load(id)),
       onLoad: (record) => this.show(record),
+      readState: async () => (await settings.load(this.bill.id))?.approveStatus,
       approvalBill: (record) => ({
         id: record.id,
         code: record.billCode,

@@ -7,7 +7,7 @@ import {
   withDayTexts,
 } from "#areas/activities/activity";
 import { getApplication, hasSummary } from "#areas/activities/application/application";
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { rowsOf } from "#blocks/list/source";
@@ -89,7 +89,7 @@ export async function saveSummary(
   if (summary.id && latest && opened && !lost.any)
     refuseIfChanged([opened], [withDayTexts(latest) ?? {}], [...BASIC_INFO_FIELDS, "actualCost"]);
   const stored = !summary.id && latest;
-  if (!stored) return void (await lost.send(summary, send));
+  if (!stored) return void (await sendChange(lost, summary, send));
   if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored)) {
     refreshPage("pages/mkma/activityApplyDetail");
     throw new ServiceError("business", { message: "该活动已有总结，请返回活动查看" });

@@ -1,7 +1,7 @@
 /** Edits how many of each promotion good an application expects to need. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import { refuseLockedGoods } from "#areas/activities/lockedBill";
 import { goodsDescription, goodsName } from "#areas/activities/promotionGoods/goodsRow";
 import {
@@ -70,7 +70,7 @@ export default class ActivityApplyCompilePage extends Page<{
       if (!this.lost.any)
         refuseIfChanged(listData, await listPromotionGoods(applyId), ["id", ...EDITED_FIELDS]);
       const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
-      await this.lost.send({ rows }, () => savePromotionGoods(rows));
+      await sendChange(this.lost, { rows }, () => savePromotionGoods(rows));
       await goBack({
         url: "pages/mkma/activityApplyGenreList",
         force: true,

@@ -1,6 +1,7 @@
 /** Completes the customer fee bill that the server prepares from a summary, or edits a stored one. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
+import { sendChange } from "#areas/activities/changedRecord";
 import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import {
   type CustomerReim,
@@ -134,7 +135,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
     const stored = await getFeeBill(bill.id ?? "");
     refuseIfSubmitted(stored.customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
     if (!lost.any) refuseIfFeeBillChanged(this.query.cusdetailData ?? {}, stored);
-    await lost.send(bill, updateFeeBill);
+    await sendChange(lost, bill, updateFeeBill);
     for (const page of [...LIST_PAGES, ...DETAIL_PAGES]) refreshPage(page);
     await goBack();
   }
