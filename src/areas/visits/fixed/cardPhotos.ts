@@ -35,9 +35,9 @@ export class CardPhotos {
 
   view(card: Card, field: string): Part {
     const stored = pathsOf(card[field]);
-    const unsaved = [...this.unsaved.keys()].filter(
-      (path) => this.unsaved.get(path) === field && !stored.includes(path),
-    );
+    // A save without an answer may have arrived.
+    for (const path of stored) this.unsaved.delete(path);
+    const unsaved = [...this.unsaved.keys()].filter((path) => this.unsaved.get(path) === field);
     const photos = storedPhotos([...stored, ...unsaved]).map(
       (photo): StripPhoto => (unsaved.includes(photo.path) ? { ...photo, state: "uploadError" } : photo),
     );
