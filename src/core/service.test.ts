@@ -79,6 +79,14 @@ test("a call that fails says why, with the one text for the user", async () => {
   }
 });
 
+test("a call that a takeover interrupts says so while the user is still signed in", async () => {
+  appContext.token = "t1";
+  fakeService.answer = { body: { code: "902" } };
+  reportFailure(await post("zeb/save").catch((failure) => failure));
+  assert.deepEqual(log, ["quit check", "hide", `error toast: ${rest.runtime.errorTips}`]);
+  appContext.token = null;
+});
+
 test("a failed step is named before its reason, and also when there is none", async () => {
   const replies = [{ success: "0", msg: "任务已办理" }, { success: "0" }, { code: "901" }];
   log = [];

@@ -121,11 +121,15 @@ export const like = (text: string): string => `%25${text}%25`;
  */
 export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) (globalThis.reportError ?? console.error)(failure);
-  else if (failure.kind !== "session") {
+  else if (failure.kind !== "session" || isStillSignedIn(failure)) {
     const reason = failure.text || USUAL_TEXTS[failure.kind]?.();
     showFailure(reason ? step + reason : step.replace(/:$/, "") || rest.runtime.errorTips);
   }
 }
+
+/** A phone first has the takeover that a "902" reports confirmed. Until then the user knows nothing of it. */
+const isStillSignedIn = ({ reply }: ServiceError): boolean =>
+  String(reply.code) === "902" && Boolean(appContext.token);
 
 const USUAL_TEXTS: Partial<Record<FailureKind, () => string>> = {
   timeout: () => rest.runtime.timeout,

@@ -52,7 +52,10 @@ export class View {
   private entries: Entry[] = [];
   /** The page that is being fetched. A later request to open a page supersedes it. */
   private pending?: { url: string };
-  private rooted: Promise<void> = Promise.resolve();
+  /** Settles when a page that takes another one's place stands there. */
+  private replacing: Promise<void> = Promise.resolve();
+  /** The latest page to be opened after that. */
+  private next?: { url: string };
 
   constructor(readonly el: HTMLElement) {}
 
@@ -71,19 +74,25 @@ export class View {
 
   /** Puts the tab's root page into the empty view. */
   showRoot(url: string, query: Query = {}): Promise<void> {
-    this.rooted = this.load(url, query, "none");
-    return this.rooted;
+    return this.replace(url, query, "none");
   }
 
+  /**
+   * Waits for a page that takes another one's place: the one to be closed may be a form that has saved, and must not
+   * be found again below a page that a push has opened meanwhile.
+   */
   async open(url: string, query: Query = {}): Promise<void> {
-    await this.rooted;
-    return this.load(url, query, "forward");
+    const next = { url };
+    this.next = next;
+    await this.replacing;
+    if (this.next === next) await this.load(url, query, "forward");
   }
 
   /** Cancels opening a page that is still being fetched; false when none is. */
   cancelOpening(): boolean {
     const waiting = this.pending !== undefined;
     this.pending = undefined;
+    if (waiting) this.next = undefined;
     return waiting;
   }
 
@@ -98,7 +107,7 @@ export class View {
     url: string | undefined = this.current?.url,
     query: Query = this.currentPage?.query ?? {},
   ): Promise<void> {
-    if (url) await this.load(url, query, "replace");
+    if (url) await this.replace(url, query, "replace");
   }
 
   /** Takes an earlier page out of the history, unless it is the tab's root. */
@@ -149,7 +158,7 @@ export class View {
       this.refresh(url);
       return this.backTo(inUse);
     }
-    if (index >= 0) await this.load(url, query as Query, "backward", index);
+    if (index >= 0) await this.replace(url, query as Query, "backward", index);
     else await this.backToNewPage(url, query as Query);
     return true;
   }
@@ -162,7 +171,13 @@ export class View {
     const leaving = this.entries.at(-1);
     const switched = stackHooks.switchToTab(url, { ...parseAddress(url).query, ...query });
     if (switched && leaving) this.leave(leaving);
-    return switched ?? this.load(url, query, "backward", Math.max(this.entries.length - 2, 1));
+    return switched ?? this.replace(url, query, "backward", Math.max(this.entries.length - 2, 1));
+  }
+
+  private replace(...page: Parameters<View["load"]>): Promise<void> {
+    const loaded = this.load(...page);
+    this.replacing = loaded.catch(() => {});
+    return loaded;
   }
 
   private async load(

@@ -43,6 +43,8 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   });
   expect(prospect).not.toHaveProperty("townId");
 
+  // Whatever state the company gives its prospects, none of them is in approval.
+  server.db.prospects.find(({ name }) => name === "泉源")!["state"] = 2;
   await app.rows.filter({ hasText: "泉源" }).tap();
   await tap(app, "转为客户");
   await tapLast(app, "总经销商");

@@ -24,6 +24,20 @@ test("what was typed is still there after a look at a push", async ({ app }) => 
   await expect(text).toHaveValue("老板同意下月加陈列");
 });
 
+test("rows ticked in a picker are still ticked after a look at a push", async ({ app }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferAdd?isNew=true");
+  await tap(app, "移交客户");
+  await app.expectPage("pages/selectCustomer");
+  const ticked = app.shown.locator(".row .ticked");
+  for (const place of [0, 2]) await app.rows.nth(place).tap();
+  await expect(ticked).toHaveCount(2);
+  await tapPush(app);
+  await back(app);
+  await app.expectPage("pages/selectCustomer");
+  await expect(ticked).toHaveCount(2);
+});
+
 test("a save that a push has covered goes on to its end", async ({ app, server }) => {
   const bill = server.db.transfers.find(({ id }) => id === "transfer103")!;
   await app.login("sales", "phone");
@@ -37,6 +51,32 @@ test("a save that a push has covered goes on to its end", async ({ app, server }
   await save.release();
   await expect(app.toast).toHaveText("提交成功");
   expect(app.sent("HTTP_APPROVE_TASKSTART")).toMatchObject([{ bussinessNo: bill["id"] }]);
+});
+
+test("a saved form doesn't come back when a push is opened while the next page is fetched", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  await app.login("sales", "phone");
+  const bill = server.db.transfers.find(({ id }) => id === "transfer103")!;
+  await app.openPage("pages/clientTransferAdd", { clientTransferData: bill });
+  let release = () => {};
+  const fetched = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route("**/js/pages/clientTransferMessage.js", (route) => fetched.then(() => route.continue()));
+  const next = page.waitForRequest("**/js/pages/clientTransferMessage.js");
+  await tap(app, "保存并提交");
+  await next;
+  const task = { oper: 2, approveType: "5", billNO: server.db.refunds[0]!["id"] };
+  const detail = page.waitForResponse("**/js/pages/indentRefundMessage.js");
+  await onPhone(page, "tap", { msgCatalog: "消息", bussinessParams: task });
+  release();
+  await detail;
+  await app.expectPage("pages/indentRefundMessage");
+  await back(app);
+  await app.expectPage("pages/indentRefundList");
 });
 
 test("an approver's comment is there again at the next tap", async ({ app }) => {

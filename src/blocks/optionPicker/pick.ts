@@ -68,6 +68,11 @@ export abstract class PickerPage<Q extends object, Answer extends object> extend
     return this.pickRequest !== undefined;
   }
 
+  /** While another page waits for its answer. A forced back, such as that of a push's page, would cancel the pick. */
+  override get isInUse(): boolean {
+    return this.isPicking || super.isInUse;
+  }
+
   /** Only the first tap counts, and none while the page is sliding away. */
   protected get mayAnswer(): boolean {
     return !this.hasAnswered && currentPage() === this.page;

@@ -15,7 +15,7 @@ import { forgetShop } from "#core/shop";
 import { decodeBase64, getValueFromLocalStorage, parseJSON } from "#core/storage";
 import { type AuthorizationRecord, person } from "#core/user";
 import { shell } from "#phone/shell";
-import { alert } from "#screen/dialogs";
+import { alert, inform } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
@@ -63,7 +63,7 @@ export function followOtherTabs(): void {
     if (!newValue || !appContext.usercode) return;
     if (person().code !== appContext.usercode) endInThisTab();
     else if (earlier && roleIn(newValue) !== earlier)
-      alert("您已在其他页面切换角色，本页面将重新加载", "温馨提示", () => location.reload());
+      void inform("您已在其他页面切换角色，本页面将重新加载").then(() => location.reload());
   });
 }
 

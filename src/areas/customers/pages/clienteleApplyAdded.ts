@@ -22,6 +22,7 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
@@ -69,7 +70,11 @@ export default class ClienteleApplyAddedPage extends Page<
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
     },
-    readState: async (id) => (await getCustomer(id))?.state,
+    readState: async (id) => {
+      const stored = await getCustomer(id);
+      // What a prospect's state says is no approval: that starts with its conversion.
+      return Number(stored?.ispotential) === 1 ? constant.APPROVESTATUS.FREE : stored?.state;
+    },
     onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
     onSubmitFailure: () => goBack({ url: LIST, force: true }),
