@@ -55,6 +55,29 @@ test("a form doesn't save over what a colleague has changed meanwhile", async ({
   expect(bill["customerSubReims"][0].actualFee).toBe(1);
 });
 
+test("a remark doesn't take back the hours that a colleague has entered for a member", async ({
+  app,
+  server,
+}) => {
+  const member = server.db.applicationTeams.find(({ applyId }) => applyId === "activity101")!;
+  const name = member["personName"];
+  await begin(app, APPLICATION, { applyId: "activity101", forNum: "tab2" });
+  await openCard(app, "推广团队");
+  await row(app, name).getByText(name).tap();
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("备注").fill("讲两场");
+  await app.idle();
+  Object.assign(member, { actualClassHour: 9, actualPrice: 7200 });
+  await refused(app);
+  await app.button("返回").tap();
+  await expect(app.shown.getByText("￥7,200.00")).toBeVisible();
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("备注").fill("讲两场");
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityPromoteTeamDetail");
+  expect(member).toMatchObject({ actualClassHour: 9, actualPrice: 7200, remark: "讲两场" });
+});
+
 test("changed components keep their totals when the basic information is saved", async ({ app }) => {
   await begin(app, APPLICATION, { applyId: "activity101", forNum: "tab2" });
   await openCard(app, "产品赞助");

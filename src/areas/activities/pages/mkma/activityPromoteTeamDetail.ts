@@ -7,7 +7,11 @@ import {
   isApplication,
   returnTo,
 } from "#areas/activities/componentPages";
-import { getSummaryMember, type PromoteTeamMember } from "#areas/activities/team/teamMember";
+import {
+  getSummaryMember,
+  listApplicationTeam,
+  type PromoteTeamMember,
+} from "#areas/activities/team/teamMember";
 import { stageOf } from "#areas/activities/team/teamView";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { yuan } from "#screen/helpers/amounts";
@@ -23,9 +27,21 @@ type Query = ComponentQuery & {
 
 export default class ActivityPromoteTeamDetail extends Page<Query> {
   private readonly member = loadedRecord<PromoteTeamMember>(this, {
-    load: async () =>
-      isApplication(this.query) ? this.query.activityProList : getSummaryMember(this.query.id),
+    load: async () => (isApplication(this.query) ? this.plannedMember() : getSummaryMember(this.query.id)),
   });
+  private isOutdated = false;
+
+  /** The member has changed since the list was loaded. */
+  override refresh(): void {
+    this.isOutdated = true;
+    void this.member.load();
+  }
+
+  private async plannedMember(): Promise<PromoteTeamMember | undefined> {
+    const { activityProList, applyId, id } = this.query;
+    if (!this.isOutdated) return activityProList;
+    return (await listApplicationTeam(applyId)).find((member) => member.id === id);
+  }
 
   view(): TemplateResult {
     const teamData = this.member.value;

@@ -1,6 +1,7 @@
 /** Adds a member to a promotion team, or edits one. */
 
 import { html, type TemplateResult } from "lit-html";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import {
   type ComponentQuery,
   componentQuery,
@@ -30,6 +31,8 @@ import { type BackRule, Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
+const EDITED_FIELDS = ["actualClassHour", "actualPrice", "channelTypeId", "remark"];
+
 export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { teamData?: PromoteTeamMember }> {
   private readonly isNew = !this.query.teamData;
   private readonly inApplication = isApplication(this.query);
@@ -47,7 +50,7 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   private earlierTeam?: PromoteTeamMember[];
 
   override async pageInit(): Promise<void> {
-    if (this.isNew) this.earlierTeam = await this.loadTeam().catch(() => undefined);
+    this.earlierTeam = await this.loadTeam().catch(() => undefined);
   }
 
   private loadTeam(): Promise<PromoteTeamMember[]> {
@@ -116,13 +119,21 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
     this.form.assign({ actualPrice: priceOf(this.form.record) });
   }
 
+  private async update(member: PromoteTeamMember) {
+    const { lost, earlierTeam, inApplication } = this;
+    const own = (team: PromoteTeamMember[]) => team.filter(({ id }) => id === member.id);
+    if (earlierTeam && !lost.any)
+      refuseIfChanged(own(earlierTeam), own(await this.loadTeam()), EDITED_FIELDS);
+    return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
+  }
+
   private save = () =>
     this.form.save(async (member) => {
       await refuseLocked(this.query);
       const { inApplication, earlierTeam: before } = this;
       const reply = this.isNew
         ? await addMember(this.lost, member, inApplication, { before, load: () => this.loadTeam() })
-        : await saveMember(member, { isNew: false, inApplication });
+        : await this.update(member);
       const saved = checkSavedId(reply);
       // The back key leads from the detail to the list as it stands.
       refreshPage("pages/mkma/activityPromoteTeamList");
