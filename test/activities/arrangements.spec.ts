@@ -96,6 +96,7 @@ test("group photos are saved with position and summary on every row", async ({ a
   await app.button("编辑").tap();
   await quantity(app).fill("1.005");
   await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityPhotoList");
   await expect(app.shown.getByText("实际费用￥161.60")).toBeVisible();
   expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTO")[0]!.query).toEqual({ applyId: "activity101" });
   expect(app.server.requestsTo("HTTP_ACT_SUM_PHOTOSAVE")[0]!.body).toMatchObject([
