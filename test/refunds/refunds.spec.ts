@@ -133,6 +133,12 @@ test("an order never gets a second refund after a create without an answer", asy
   expect(stored()).toMatchObject([{ stateCode: "0", reason: "客户退货" }]);
 
   Object.assign(stored()[0]!, own);
+  await field(app, "申请原因").fill("改订礼盒");
+  server.answer(UPDATE, "lost");
+  await app.button("提交").tap();
+  await tapLast(app, "确定");
+  await expect.poll(() => stored()[0]!["reason"]).toBe("改订礼盒");
+  await app.idle();
   await field(app, "申请原因").fill("改订新品");
   await submit(app, "退票申请单提交成功");
   expect(stored()).toMatchObject([{ stateCode: "1", reason: "改订新品" }]);

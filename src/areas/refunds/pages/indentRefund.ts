@@ -96,7 +96,7 @@ export default class IndentRefundPage extends Page<{
     if (!this.lost.find([stored], { fields: ["saleorderCode", "creatorId", "applyDate", "reason"] }))
       throw new ServiceError("business", { message: "该订单已有另一张退票申请单，请返回订单查看" });
     const changed = { ...stored, reason: refund.reason };
-    await updateRefund(changed);
+    await this.lost.send(changed, updateRefund);
     return changed;
   }
 
