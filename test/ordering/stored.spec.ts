@@ -215,12 +215,17 @@ test("a saved order that somebody else has changed is shown before it is submitt
   const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
   await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
   await expect(app.shown.getByText("李明霞 13905310000")).toBeVisible();
-  order["cReceiver"] = "赵静";
+  // The change comes while the dealer is asked about a shortage.
+  for (const { lsProductSkus } of server.db.shopProducts) lsProductSkus[0].lInventoryCount = 1;
   await app.button("提交订单").tap();
+  await expect(app.page.getByText("以下商品库存不足")).toBeVisible();
+  order["cReceiver"] = "赵静";
+  await outside(app, "确定").tap();
   await expect(app.toast).toHaveText("订单已在别处修改，请核对后再提交");
   await expect(app.shown.getByText("赵静 13905310000")).toBeVisible();
   await app.idle();
   await app.button("提交订单").tap();
+  await outside(app, "确定").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(app.sent("HTTP_ORDER_SUBMIT")).toMatchObject([{ neworder: { cReceiver: "赵静" } }]);
 });

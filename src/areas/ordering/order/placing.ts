@@ -27,7 +27,11 @@ export class Placing {
   private sent = "";
   private readonly submission = new ApprovalStart(() => this.readState());
 
-  constructor(private readonly page: PageRecord<object>) {}
+  /** `isCurrent` is asked right before the order is sent. If it resolves with false, it has told the user why. */
+  constructor(
+    private readonly page: PageRecord<object>,
+    private readonly isCurrent = async (_order: NewOrder): Promise<boolean> => true,
+  ) {}
 
   /** Checks and sends the order that `complete` builds, and tells the user what came of it. Run it in a write. */
   async place(action: Action, loaded: LoadedOrder, complete: () => NewOrder, opener?: string): Promise<void> {
@@ -37,6 +41,7 @@ export class Placing {
     if (!(await passesStock(loaded.cloneOrder, action)) || !(await passesCredit(loaded))) return;
     const order = complete();
     if (!hasReceiver(order)) return void toast("请输入收货人信息");
+    if (!(await this.isCurrent(loaded.cloneOrder))) return;
     try {
       this.succeed(action, order, opener, await this.send(action, order));
     } catch (failure) {

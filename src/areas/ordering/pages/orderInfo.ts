@@ -45,7 +45,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   });
   private readonly hints = new PromotionHints(this);
   private readonly downloads = new Downloads(this);
-  private readonly placing = new Placing(this.page);
+  private readonly placing = new Placing(this.page, (order) => this.isCurrent(order));
 
   /** The order may have changed. If it can't be loaded, the page keeps what it shows. */
   override refresh(): void {
@@ -60,14 +60,17 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     this.placing.outcome?.();
   }
 
+  /** The whole order is sent, which would undo what somebody else has changed in it. */
+  private async isCurrent(order: StoredOrder): Promise<boolean> {
+    const fresh = await getStoredOrder(this.query.oid);
+    if (fresh.cloneOrder.cStatus !== "saved" || agreedOf(fresh.cloneOrder) === agreedOf(order)) return true;
+    this.loaded.set(fresh);
+    void toast("订单已在别处修改，请核对后再提交");
+    return false;
+  }
+
   private async submit(loaded: LoadedOrder<StoredOrder>): Promise<void> {
     const { cloneOrder } = loaded;
-    // The whole order is sent, which would undo what somebody else has changed in it.
-    const fresh = await getStoredOrder(this.query.oid);
-    if (fresh.cloneOrder.cStatus === "saved" && agreedOf(fresh.cloneOrder) !== agreedOf(cloneOrder)) {
-      this.loaded.set(fresh);
-      return void toast("订单已在别处修改，请核对后再提交");
-    }
     const complete = () =>
       createParamsforSubmit(cloneOrder, {
         // The order was saved with the codes of its ways, which may differ from the dealer's usual ones.
