@@ -7,5 +7,5 @@ export default {
   "pages/knowledgeDetail": { query: { knowledgeId: "know1" }, shows: "留言(13)" },
   "pages/knowledgeDetail?knowledgeId=know23": { shows: "自由态" },
   "pages/knowledgeReport": { shows: "标题图" },
-  "pages/knowledgeReport?knowledgeId=know24": { shows: "活动案例" },
+  "pages/knowledgeReport?knowledgeId=know23": { shows: "销售技巧" },
 } satisfies SmokeEntries;

@@ -88,6 +88,8 @@ test("a question does not outlive a silent re-login", async ({ app }) => {
   await page.getByLabel("记住密码").check();
   await logIn(app, "sales");
   await expect(page.locator("#view-3.view-main .page")).toBeVisible();
+  // The stand-in's workflow doesn't know the sample bill.
+  app.server.answer("HTTP_PERSONAL_ISAPPLY", { reply: { isApply: "1" } });
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 0 });
   await shown(page).getByRole("button", { name: "提交" }).tap();
   await expect(page.getByText("确定提交？")).toBeVisible();
