@@ -13,7 +13,7 @@ export interface Address {
 }
 
 const paths: Record<string, string> = router;
-const keys = new Map(Object.entries(paths).map(([key, path]) => [plainPath(path), key]));
+const keys = new Map(Object.entries(paths).flatMap(([key, path]) => (path ? [[plainPath(path), key]] : [])));
 
 export const keyAt = (path: string): string | undefined => keys.get(path);
 
