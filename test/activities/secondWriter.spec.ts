@@ -1,6 +1,7 @@
 /** Somebody else works on the same activity while one of its forms is open. */
+import type { Row } from "#standin/engine";
 import { type App, expect, test } from "../support/app";
-import { row, showTab } from "../support/steps";
+import { row, showTab, type } from "../support/steps";
 import { APPLICATION, barButtons, openCard, SUMMARY } from "./hubSteps";
 import { agree, begin, choose } from "./steps";
 
@@ -64,10 +65,10 @@ test("a remark doesn't take back the hours that a colleague has entered for a me
   await begin(app, APPLICATION, { applyId: "activity101", forNum: "tab2" });
   await openCard(app, "推广团队");
   await row(app, name).getByText(name).tap();
+  await expect(app.button("编辑")).toBeVisible();
+  Object.assign(member, { actualClassHour: 9, actualPrice: 7200 });
   await app.button("编辑").tap();
   await app.shown.getByLabel("备注").fill("讲两场");
-  await app.idle();
-  Object.assign(member, { actualClassHour: 9, actualPrice: 7200 });
   await refused(app);
   await app.button("返回").tap();
   await expect(app.shown.getByText("￥7,200.00")).toBeVisible();
@@ -76,6 +77,42 @@ test("a remark doesn't take back the hours that a colleague has entered for a me
   await app.button("保存").tap();
   await app.expectPage("pages/mkma/activityPromoteTeamDetail");
   expect(member).toMatchObject({ actualClassHour: 9, actualPrice: 7200, remark: "讲两场" });
+});
+
+test("orders and planned sales don't replace what a colleague has entered meanwhile", async ({
+  app,
+  server,
+}) => {
+  const order = server.db.activityOrderLines.find(({ applyId }) => applyId === "activity113")!;
+  const detail = order["sumOrderDetails"][0];
+  const sponsorship = server.db.activitySponsorships.find(({ applyId }) => applyId === "activity101")!;
+  const saveOver = async (label: string, record: Row, field: string) => {
+    await type(app.shown.getByLabel(label).first(), "ControlOrMeta+a 9");
+    record[field] = 777;
+    await refused(app);
+    expect(record[field]).toBe(777);
+  };
+
+  await begin(app, SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await openCard(app, "订货情况");
+  await row(app, "泉城老窖").tap();
+  await saveOver("订货数量", detail, "orderSum");
+  // The list beneath has the colleague's quantity, and the next try starts from it.
+  await app.button("返回").tap();
+  await agree(app);
+  await row(app, "泉城老窖").tap();
+  await expect(app.shown.getByLabel("订货数量").first()).toHaveValue("777");
+
+  await app.openPage(SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await openCard(app, "参会人员");
+  await app.rows.first().tap();
+  detail.orderSum = 120;
+  await saveOver("调整后数量", detail, "orderSum");
+
+  await app.openPage(APPLICATION, { applyId: "activity101", forNum: "tab2" });
+  await openCard(app, "产品赞助");
+  await app.button("编辑").tap();
+  await saveOver("预计销量", sponsorship, "estimateSaleTarget");
 });
 
 test("changed components keep their totals when the basic information is saved", async ({ app }) => {
@@ -119,6 +156,27 @@ test("an application that was approved meanwhile isn't submitted again", async (
   await agree(app);
   await expect(barButtons(app)).toHaveText(["活动总结"]);
   expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
+});
+
+test("a picture shows after a lost answer, and stays once the application was submitted elsewhere", async ({
+  app,
+  server,
+}) => {
+  app.allow(/ERR_|net::/);
+  await app.login("sales", "phone");
+  await app.openPage(APPLICATION, { applyId: "activity101" });
+  const group = app.shown.locator(".block", { hasText: "活动方案" });
+  server.answer("HTTP_ACT_ADDAPPLYATTACH", "lost");
+  await group.getByRole("button", { name: "拍照" }).tap();
+  await app.page.getByRole("button", { name: "从相册选择" }).tap();
+  await expect(group.getByAltText("照片")).toBeVisible();
+
+  server.db.activities.find(({ id }) => id === "activity101")!["approveStatus"] = 1;
+  await group.getByRole("button", { name: "删除图片" }).tap();
+  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
+  await expect(app.button("收回")).toBeVisible();
+  await expect(group.getByAltText("照片")).toBeVisible();
+  expect(app.sent("HTTP_ACT_DELETEAPPLYATTACH")).toEqual([]);
 });
 
 test("a new summary doesn't replace the one that a colleague has saved meanwhile", async ({

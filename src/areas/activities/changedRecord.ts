@@ -1,5 +1,6 @@
 /** For forms that save a whole record or all of its rows: somebody may have changed them since the form was opened. */
 import { CHANGED_MEANWHILE, type LostSaves } from "#core/lostSaves";
+import { isNumeric } from "#core/numbers";
 import { ServiceError } from "#core/service";
 import { asText } from "#core/texts";
 import { fieldsOf } from "#core/utils";
@@ -14,11 +15,17 @@ export function refuseIfChanged(
   latest: readonly object[],
   fields: readonly string[],
 ): void {
-  const textOf = (record: object) => JSON.stringify(Object.values(fieldsOf(record, fields)).map(asText));
+  const textOf = (record: object) => JSON.stringify(Object.values(fieldsOf(record, fields)).map(plainText));
   const textsOf = (records: readonly object[]) => records.map(textOf).sort().join();
   if (textsOf(opened) === textsOf(latest)) return;
   refreshOpener();
   throw new ServiceError("business", { message: CHANGED_MEANWHILE });
+}
+
+/** A save's reply may say "2.50" where the list says 2.5. Longer numbers are ids. */
+function plainText(value: unknown): string {
+  const text = asText(value);
+  return isNumeric(text) && text.length < 16 ? String(Number(text)) : text;
 }
 
 function refreshOpener(): void {

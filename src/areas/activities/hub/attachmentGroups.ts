@@ -4,6 +4,7 @@ import { type Activity, isFreeBill } from "#areas/activities/activity";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe, Nullable } from "#core/nullable";
+import { mayHaveArrived } from "#core/saveReply";
 import { type Endpoint, post } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -37,6 +38,8 @@ export class AttachmentGroups<R extends Activity> {
   constructor(
     private readonly host: Host,
     private readonly settings: AttachmentSettings<R>,
+    /** Rejects if somebody has submitted the record since it was loaded. */
+    private readonly refuseSubmitted: () => Promise<void>,
   ) {
     this.groups = loadedRecord(host, {
       load: async () => this.record && settings.load(this.record),
@@ -81,7 +84,7 @@ export class AttachmentGroups<R extends Activity> {
     const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
     if (!file) return;
 
-    await this.host.write(async () => {
+    await this.change(async () => {
       const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
       const [saved] = rowsOf(await post<Attachment[]>(this.settings.add, [row]));
       // Without its id the picture couldn't be deleted again, so ask what is stored.
@@ -92,10 +95,23 @@ export class AttachmentGroups<R extends Activity> {
   }
 
   private async remove(group: ShownGroup, attachment: Attachment): Promise<void> {
-    await this.host.write(async () => {
+    await this.change(async () => {
       await post(this.settings.remove, { ids: attachment.id }, { form: true });
       group.attachments = rowsOf(group.attachments).filter((one) => one !== attachment);
       this.host.render();
+    });
+  }
+
+  private change(send: () => Promise<unknown>): Promise<void> {
+    return this.host.write(async () => {
+      await this.refuseSubmitted();
+      try {
+        await send();
+      } catch (failure) {
+        // Without an answer it may have worked all the same.
+        if (mayHaveArrived(failure)) void this.groups.load();
+        throw failure;
+      }
     });
   }
 }

@@ -1,5 +1,6 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
@@ -11,6 +12,7 @@ import { productKind, productTitle } from "#areas/activities/orders/product";
 import type { CustomerOrderQuery } from "#areas/activities/pages/mkma/activityClientOrderDetails";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, fact, navbar, type Part, section } from "#screen/views";
@@ -20,9 +22,15 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
   private readonly editor = rowEditor<CustomerOrderDetail>(this, { isStored: () => true });
 
   private readonly orders = loadedRecord(this, {
-    load: () => listCustomerOrders(this.query.customerId, this.query.sumApplyId),
+    load: () => this.loadOrders(),
     onLoad: (orders) => this.editor.reset(orders),
   });
+
+  private readonly lost = new LostSaves<{ details: CustomerOrderDetail[] }>();
+
+  private loadOrders(): Promise<CustomerOrderDetail[]> {
+    return listCustomerOrders(this.query.customerId, this.query.sumApplyId);
+  }
 
   view(): TemplateResult {
     const total = totalLine({ 数量合计: this.editor.total("adjustedQuantity") });
@@ -47,7 +55,13 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
   private save = () =>
     this.write(async () => {
       await refuseLocked(this.query);
-      await saveCustomerOrders(this.editor.toSave());
+      if (!this.lost.any)
+        refuseIfChanged(this.orders.value ?? [], await this.loadOrders(), [
+          "orderDetailId",
+          "adjustedQuantity",
+        ]);
+      const details = this.editor.toSave();
+      await sendChange(this.lost, { details }, () => saveCustomerOrders(details));
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

@@ -1,10 +1,12 @@
 /** Enters which customers ordered how much of one product. */
 
 import { html, type TemplateResult } from "lit-html";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   listOrderDetails,
+  listOrderLines,
   type SumOrderDetail,
   type SumOrderProduct,
   saveOrderLine,
@@ -58,14 +60,23 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
       if (this.editor.rows.some(({ customerId }) => !customerId)) return void toast("客户不能为空", "tips");
       try {
         await refuseLocked(this.query);
+        if (!this.lost.any) await this.refuseIfChanged();
         const sumOrderDetails = this.lost.any ? await this.repeatedDetails() : this.editor.toSave();
-        await this.lost.send({ sumOrderDetails }, () => saveOrderLine(this.line, sumOrderDetails));
+        await sendChange(this.lost, { sumOrderDetails }, () => saveOrderLine(this.line, sumOrderDetails));
       } catch (failure) {
         if (failure instanceof ServiceError && failure.text) return void toast(failure.text, "tips");
         throw failure;
       }
       await this.showList();
     });
+
+  private async refuseIfChanged(): Promise<void> {
+    const lines = await listOrderLines(this.query.sumApplyId);
+    const latest = lines.find(({ id }) => id === this.line.id);
+    // A line without details opens with the customers that the user has picked.
+    const opened = rowsOf(this.line.sumOrderDetails).filter(({ id }) => id);
+    refuseIfChanged(opened, rowsOf(latest?.sumOrderDetails), ["id", "orderSum"]);
+  }
 
   private async repeatedDetails(): Promise<SumOrderDetail[]> {
     return this.lost.repeatedRows(this.editor.toSave(), await listOrderDetails(this.line), {

@@ -11,6 +11,7 @@ import {
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   addMember,
+  getSummaryMember,
   listApplicationTeam,
   listSummaryTeam,
   newMember,
@@ -47,10 +48,11 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   });
 
   private readonly lost = new LostSaves<PromoteTeamMember>();
+  /** To tell a new member from one that a lost save has added. */
   private earlierTeam?: PromoteTeamMember[];
 
   override async pageInit(): Promise<void> {
-    this.earlierTeam = await this.loadTeam().catch(() => undefined);
+    if (this.isNew) this.earlierTeam = await this.loadTeam().catch(() => undefined);
   }
 
   private loadTeam(): Promise<PromoteTeamMember[]> {
@@ -120,11 +122,15 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   }
 
   private async update(member: PromoteTeamMember) {
-    const { lost, earlierTeam, inApplication } = this;
-    const own = (team: PromoteTeamMember[]) => team.filter(({ id }) => id === member.id);
-    if (earlierTeam && !lost.any)
-      refuseIfChanged(own(earlierTeam), own(await this.loadTeam()), EDITED_FIELDS);
+    const { lost, inApplication } = this;
+    if (!lost.any) refuseIfChanged([this.query.teamData ?? {}], await this.stored(member), EDITED_FIELDS);
     return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
+  }
+
+  /** From the service that the member's page asks. */
+  private async stored({ id }: PromoteTeamMember): Promise<PromoteTeamMember[]> {
+    if (!this.inApplication) return [await getSummaryMember(id ?? "")];
+    return (await this.loadTeam()).filter((member) => member.id === id);
   }
 
   private save = () =>

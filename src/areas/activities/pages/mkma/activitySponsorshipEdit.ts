@@ -1,6 +1,7 @@
 /** Enters the planned sales of an application's sponsored products. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import {
   type ComponentQuery,
   componentQuery,
@@ -9,8 +10,13 @@ import {
 } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import { productKind, productTitle } from "#areas/activities/orders/product";
-import { type ApplySponsorship, saveSponsorships } from "#areas/activities/sponsorship/sponsorship";
+import {
+  type ApplySponsorship,
+  listPlannedSponsorships,
+  saveSponsorships,
+} from "#areas/activities/sponsorship/sponsorship";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -46,10 +52,19 @@ export default class ActivitySponsorshipEdit extends Page<
       ${editor.rows.length ? bottomBar([{ text: "保存", onClick: () => this.save() }], total) : nothing}`;
   }
 
+  private readonly lost = new LostSaves<{ rows: ApplySponsorship[] }>();
+
   private save = () =>
     this.write(async () => {
       await refuseLocked(this.query);
-      await saveSponsorships(this.editor.toSave());
+      const { applyId, applySponsorships = [] } = this.query;
+      if (!this.lost.any)
+        refuseIfChanged(applySponsorships, await listPlannedSponsorships(applyId), [
+          "id",
+          "estimateSaleTarget",
+        ]);
+      const rows = this.editor.toSave();
+      await sendChange(this.lost, { rows }, () => saveSponsorships(rows));
       await returnTo("pages/mkma/activitySponsorshipDetail", componentQuery(this.query));
     });
 }
