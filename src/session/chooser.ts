@@ -43,6 +43,8 @@ interface Session {
 class Chooser {
   private now: rules.Choosing;
   private applied = false;
+  /** Without a clear answer, the server may have saved a choice all the same. */
+  private hasSent = false;
   private layer: Layer;
 
   constructor(
@@ -77,7 +79,8 @@ class Chooser {
     const role = this.now.role?.roleCode ?? "";
     const unit = this.now.unit?.organizationId ?? "";
     const area = this.now.area?.id;
-    if (area && this.current === `${role},${unit},${area}`) return this.layer.close();
+    const isCurrent = !this.hasSent && area && this.current === `${role},${unit},${area}`;
+    if (isCurrent) return this.layer.close();
 
     await this.layer.write(() => this.updateRoleAndOrgnize(role, unit, area));
   }
@@ -86,6 +89,7 @@ class Chooser {
   private async updateRoleAndOrgnize(role: string, organization: string, marketAreaId?: string) {
     const { record, login, goHome } = this.session;
     const choice = { userId: login.userId, role, organization, marketAreaId };
+    this.hasSent = true;
     const answer = await post("HTTP_BASE_SETROLEANDORGNIZE", choice);
     // The session may have ended meanwhile; a stale reply must not restore it.
     if (!this.layer.isOpen) return;

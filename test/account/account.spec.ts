@@ -65,6 +65,8 @@ test("a new password needs the old one, and then a new login", async ({ app, ser
     await page.locator(".page-current").getByRole("button", { name: "确定" }).tap();
   };
   await openMy(app);
+  // A remembered login may be that of somebody else.
+  await page.evaluate(() => localStorage.setItem("preAccount", btoa('{"account":"branch"}')));
   await row(page, "修改密码").tap();
   await page.locator("[name=newPassword]").waitFor();
   await type({});
@@ -81,7 +83,6 @@ test("a new password needs the old one, and then a new login", async ({ app, ser
   await type({ oldPassword: "demo" });
   await expect(page.getByText("密码可能已修改成功，请用新密码重新登录")).toBeVisible();
   await expect(app.toast).toBeHidden();
-  // Nothing on the phone remembers what was typed at the login, as after a choice of role.
   await type({ oldPassword: "demo" });
   await expect(page.getByText("密码修改成功，请重新登录")).toBeVisible();
   await expect(page.locator("#mylogin")).toBeVisible();

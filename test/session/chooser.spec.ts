@@ -71,3 +71,20 @@ test("if the server requires a new login, the choice applies only after it", asy
   expect(await app.stored("personInfoStr")).toBeNull();
   expect(await app.stored("multicurrentRoleAndOrganize")).toBe("null,null,null");
 });
+
+test("after a switch without an answer, the former choice is sent again", async ({ app, server }) => {
+  const { page } = app;
+  const former = ["Sundrel事业部", "临淄市场", "客户代表", "确定"];
+  await askForChoice(app);
+  await tap(page, ...former);
+  await page.locator(".ORGAREROLE").tap();
+  await chooser(page).waitFor();
+  server.answer(CHOICE, "lost");
+  await tap(page, "Moravin事业部", "历下市场", "客户代表", "确定");
+  await expect(app.toast).toBeVisible();
+  await tap(page, ...former);
+  await expect(chooser(page)).toHaveCount(0);
+  expect(server.db.accounts.find(({ login }) => login === "multi")!.choice).toMatchObject({
+    organization: "org0215",
+  });
+});

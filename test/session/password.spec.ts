@@ -74,6 +74,10 @@ test("a text message leads to a new password, and the login takes it", async ({ 
   await button(page, "确定").tap();
   await expect(page.getByText("两次输入的密码不一致，请重新输入")).toBeVisible();
   await typeTwice(page, "new");
+  server.answer("POST HTTP_FENTRALOGIN_MODIFYPWD", { status: 502 });
+  await button(page, "确定").tap();
+  await expect(page.getByText("密码可能已修改成功，请用新密码重新登录")).toBeVisible();
+  await page.clock.runFor(1000);
   await button(page, "确定").tap();
   await expect(page.getByText("密码重置成功")).toBeVisible();
   await page.clock.runFor(1000);

@@ -17,13 +17,18 @@ export const sendCode = (userId: string): Promise<unknown> =>
 export const checkCode = (userId: string, code: string): Promise<unknown> =>
   get("solvane/open/verify/checkSMS", {}, { path: [userId, code] });
 
+/** After a lost answer a second try would only hear that the code has been used or the old password is wrong. */
+const UNKNOWN = "未收到修改结果，密码可能已修改成功，请用新密码重新登录";
+
 /** The code that was checked before is what allows the new password. */
-export const resetPassword = (userId: string, code: string, password: string, key: PublicKey) =>
-  post("HTTP_FENTRALOGIN_MODIFYPWD", {
+export const resetPassword = (userId: string, code: string, password: string, key: PublicKey) => {
+  const reset = {
     identification: userId,
     newPassword: encrypt(password, key),
     verificationCode: code,
-  });
+  };
+  return sayIfUnsure(post("HTTP_FENTRALOGIN_MODIFYPWD", reset), UNKNOWN);
+};
 
 /** The service's record of a change by someone who knows the old password. */
 export interface PasswordChange {
@@ -48,11 +53,7 @@ export const passwordChange = (
   newPasswordBak: encrypt(newPassword, key),
 });
 
-/** After a lost answer a second try would only hear that the old password is wrong. */
 export const changePassword = (change: PasswordChange): Promise<unknown> =>
-  sayIfUnsure(
-    post("HTTP_FENTRALOGIN_MODIFYPWD_NEW", change),
-    "未收到修改结果，密码可能已修改成功，请用新密码重新登录",
-  );
+  sayIfUnsure(post("HTTP_FENTRALOGIN_MODIFYPWD_NEW", change), UNKNOWN);
 
 const base64 = (text: string): string => btoa(String.fromCharCode(...new TextEncoder().encode(text)));

@@ -1,6 +1,6 @@
 import { html } from "lit-html";
 import { reportFailure } from "#core/service";
-import { readJSON } from "#core/storage";
+import { getValueFromLocalStorage } from "#core/storage";
 import { readLogin } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -67,9 +67,9 @@ export default class PassPage extends Page {
   }
 }
 
-/** The name typed at the login. Choosing a role clears it; the platform's user name is the fallback. */
+/** The name that this session was opened with. "preAccount" may name somebody who used this phone before. */
 const accountName = (): string | undefined =>
-  readJSON<{ account?: string }>("preAccount")?.account || readLogin()?._A_P_userLoginName;
+  getValueFromLocalStorage("loginAccount") || readLogin()?._A_P_userLoginName;
 
 /** False if the password wasn't changed; the reason has been shown. */
 async function change(account: string, oldPassword: string, newPassword: string): Promise<boolean> {
