@@ -373,6 +373,18 @@ test("a quantity that brought no answer isn't stored again over somebody else's"
   await expect(field).toHaveValue("20");
 });
 
+test("a line that somebody else has removed goes when its quantity is refused", async ({ app, server }) => {
+  await openCart(app);
+  server.db.cartLines.shift();
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 2 4");
+  await app.button("去下单").tap();
+  await expect(app.toast).toHaveText("购物车中没有该商品");
+  await expect(card(app, "泉城特曲")).toHaveCount(0);
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)).toMatchObject([{ items: [{ iSKUId: 500 }] }]);
+});
+
 test("a package that has come into the cart meanwhile isn't offered as single products", async ({
   app,
   server,

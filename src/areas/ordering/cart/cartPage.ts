@@ -25,6 +25,7 @@ import { Gestures } from "#blocks/list/gestures";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { mayHaveArrived } from "#core/saveReply";
+import { isRefusal } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import { Page } from "#screen/page";
@@ -167,12 +168,21 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       const entry = find();
       // A field that is being typed in again is stored when it is left again.
       if (entry && String(entry.value) === String(value)) {
-        await this.save(entry);
+        await this.save(entry).catch((failure: unknown) => {
+          if (isRefusal(failure)) void this.reloadWithout(key);
+          throw failure;
+        });
         // Else the next reload would take this quantity for somebody else's, and drop what is being typed.
         find()?.takeStored(entry);
       }
       this.render();
     });
+  }
+
+  /** Reloads if somebody else has removed the entry. Any other reload could change the selection. */
+  private async reloadWithout(key: string): Promise<void> {
+    const { entries } = await this.fetch().catch(() => this.cart);
+    if (!entries.some((one) => one.key === key)) void this.reload();
   }
 
   changeSku({ record, values }: Line): void {
