@@ -58,6 +58,11 @@ export class LostSaves<R extends object> {
     }
   }
 
+  /** True if a known record is now as one of these saves has sent it, so that nobody else has changed it since. */
+  hasStored(stored: object, { fields, lists }: Pick<OwnRows<R>, "fields" | "lists">): boolean {
+    return this.sent.some((sent) => isOwn({ ...sent, id: undefined }, stored, fields, lists));
+  }
+
   /** The stored record that an earlier save created. */
   find<S extends object>(stored: readonly S[], settings: OwnRows<R>): S | undefined {
     return this.findAll(stored, settings)[0];

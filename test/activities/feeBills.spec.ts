@@ -1,4 +1,5 @@
 /** Customer fee bills, from a summary and from the work module. */
+import { HOUR } from "#core/dates";
 import { refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row } from "../support/steps";
@@ -82,6 +83,26 @@ test("fees are claimed once if the answer is lost, with the changes made since",
   ]);
 });
 
+test("fees are claimed once if the summary's earlier bills load slowly, and the list shows the claim", async ({
+  app,
+  server,
+}) => {
+  app.allow(/ERR_|net::/);
+  const count = server.db.customerReims.length;
+  await begin(app, LIST, SUMMARY);
+  await app.idle();
+  const held = server.hold("HTTP_ACT_CUSTMERREIMSLIST");
+  await app.button("新增").tap();
+  await choose(app, "财务组织", "Sundrel");
+  server.answer("POST HTTP_ACT_CUSTMERREIMS", "lost");
+  await app.button("保存").tap();
+  await held.release();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await app.button("返回").tap();
+  await expect(app.rows).toHaveCount(1);
+  expect(server.db.customerReims).toHaveLength(count + 1);
+});
+
 test("with nothing to pay, the form says so and closes", async ({ app, server }) => {
   server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: "1" } });
   await begin(app, LIST, SUMMARY);
@@ -119,18 +140,22 @@ test("the work module's list opens a free bill, which is edited and submitted", 
   await expect(row(app, stored["reimOrderNo"])).toContainText("审批中");
 });
 
-test("the filter narrows the work module's list", async ({ app, server }) => {
-  const day = today();
-  for (const bill of server.db.customerReims.slice(0, 3)) bill["reimApplyDate"] = day;
+test("the filter finds the bills of a day, whatever their time", async ({ app, server }) => {
+  const day = today() - 8 * HOUR;
+  for (const [index, bill] of server.db.customerReims.entries())
+    Object.assign(bill, {
+      customerReimStatusCode: "01",
+      reimApplyDate: day + ([0, 8, 23, 24][index] ?? -1) * HOUR,
+    });
   await begin(app, "pages/indentCustomerReimbursementList", {});
   await filterBy(app, "自由", "审批中");
-  await expect(app.rows).toHaveCount(2);
+  await expect(app.rows).toHaveCount(3);
   expect(app.lastRequest("HTTP_ACT_CUSTMERREIMSLIST").query).toEqual({
     page: "0",
     size: "10",
     search_EQ_customerReimStatus: "01,02",
     search_GTE_reimApplyDate_date: String(day),
-    search_LT_reimApplyDate_date: String(day + 86_400_000),
+    search_LT_reimApplyDate_date: String(day + 24 * HOUR),
   });
 });
 

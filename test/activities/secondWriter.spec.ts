@@ -56,6 +56,50 @@ test("a form doesn't save over what a colleague has changed meanwhile", async ({
   expect(bill["customerSubReims"][0].actualFee).toBe(1);
 });
 
+test("a repeated save doesn't take back what a colleague has changed since the first try", async ({
+  app,
+  server,
+}) => {
+  app.allow(/ERR_|net::/);
+  const { activityFees, conferences, customerReims, summaries } = server.db;
+  const ofActivity = ({ applyId }: { applyId?: string }) => applyId === "activity113";
+  const [fee, meeting] = [activityFees.find(ofActivity)!, conferences.findLast(ofActivity)!];
+  const summary = summaries.find(({ id }) => id === "summary113")!;
+  const bill = customerReims.find(({ customerReimStatusCode }) => customerReimStatusCode === "01")!;
+  const retry = async (service: Parameters<typeof server.answer>[0], change: () => unknown) => {
+    server.answer(service, "dropped");
+    await refused(app, "发现好像断网了～");
+    await app.idle();
+    change();
+    await refused(app);
+  };
+
+  await begin(app, SUMMARY, { applyId: "activity113" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("活动地点").fill("大明湖");
+  await retry("POST reze-act/mer/sum-applys", () => Object.assign(summary, { actualCost: 4711 }));
+  expect(summary["actualCost"]).toBe(4711);
+
+  await app.openPage(SUMMARY, { applyId: "activity113", forNum: "tab3" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("实际费用").last().fill("11");
+  await retry("POST HTTP_ACT_SUMFEEUPDATE", () => Object.assign(fee, { actualFee: 4321 }));
+  expect(fee["actualFee"]).toBe(4321);
+
+  const arranged = { applyId: "activity113", sumApplyId: "summary113", approveStatus: 0 };
+  await app.openPage("pages/mkma/activityMeetingDetail", arranged);
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("实际数量").last().fill("7");
+  await retry("POST HTTP_ACT_CONFERENCESAVE", () => Object.assign(meeting, { actualNum: 5 }));
+  expect(meeting["actualNum"]).toBe(5);
+
+  await app.openPage("pages/mkma/activityCustomerReimbursementDetail", { id: bill["id"] });
+  await app.button("编辑").tap();
+  await choose(app, "交易类型", "以酒抵费");
+  await retry("PUT HTTP_ACT_CUSTMERREIMS", () => Object.assign(bill, { customerId: "other" }));
+  expect(bill["customerId"]).toBe("other");
+});
+
 test("a remark doesn't take back the hours that a colleague has entered for a member", async ({
   app,
   server,

@@ -182,13 +182,45 @@ test("an object whose sign-up got no answer is signed up once, as it was entered
   expect(named()).toHaveLength(1);
 });
 
+test("a sign-up isn't saved over what a colleague has changed since the list was loaded", async ({
+  app,
+  server,
+}) => {
+  const signUp = server.db.signUps.find(({ applyBaseId }) => applyBaseId === "scheme2")!;
+  Object.assign(signUp, {
+    startDate: Date.parse("2099-03-01T00:00+08:00"),
+    endDate: null,
+    applyPerson: "李莉",
+  });
+  await app.login("sales");
+  await app.openPage("pages/vhactivityposdetail", { activityId: "scheme2", activityCode: "03" });
+  const editFirst = async () => {
+    await app.button("编辑").first().tap();
+    await field(app, "applyattendr_address").fill("大明湖路1号");
+  };
+  await expect(app.rows.first()).toContainText("李莉");
+  signUp["phone"] = "13911112222";
+  await editFirst();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  await expect(field(app, "applyattendr_address")).toHaveValue("大明湖路1号");
+  await app.button("返回").tap();
+  await tapAbove(app, "确定");
+  await expect(app.rows.first()).toContainText("13911112222");
+  await editFirst();
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("修改成功");
+  expect(signUp).toMatchObject({ phone: "13911112222", address: "大明湖路1号" });
+});
+
 test("a template with only a start date signs up for that one day", async ({ app }) => {
   await app.login("sales");
   const [head] = app.server.db.templates.find(({ busiObject }) => busiObject === "applyattendr")!["schema"]
     .head.comps;
   head.items = head.items.filter(({ key }: { key: string }) => key !== "endDate");
-  const selectedData = { ...app.server.db.signUps[0], startDate: Date.parse("2099-03-01T00:00+08:00") };
-  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme1" });
+  const selectedData = app.server.db.signUps[0]!;
+  selectedData["startDate"] = Date.parse("2099-03-01T00:00+08:00");
+  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme2" });
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("修改成功");
   expect(app.server.requestsTo(APPLY)[0]?.body).toMatchObject([
@@ -201,8 +233,9 @@ test("a sign-up that is edited again after a lost answer gets each new row once"
   const signUp = server.db.signUps[0]!;
   const count = signUp["applyShipments"]?.length ?? 0;
   const day = Date.parse("2099-03-01T00:00+08:00");
-  const selectedData = { ...structuredClone(signUp), startDate: day, endDate: day };
-  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme1" });
+  Object.assign(signUp, { startDate: day, endDate: day });
+  const selectedData = structuredClone(signUp);
+  await app.openPage("pages/vhspecialactivityapply", { selectedData, activityId: "scheme2" });
   await openTab(app, "用酒计划");
   await choose(app, line(app, "applyShipment_productCategoryId"));
   server.answer(APPLY, "lost");

@@ -5,12 +5,15 @@ import {
   type Arrangement,
   type ArrangementKind,
   type Figures,
+  listArrangements,
   saveArrangements,
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
+import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -53,10 +56,17 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
       ${bottomBar([{ text: "保存", onClick: () => this.save() }], actualTotalLine(kind, editor.rows))}`;
   }
 
+  private readonly lost = new LostSaves<{ rows: Arrangement[] }>();
+
   private save = () =>
     this.write(async () => {
-      await refuseLocked(this.query);
-      await saveArrangements(this.kind, this.editor.toSave());
+      const { kind, query, lost } = this;
+      await refuseLocked(query);
+      const latest = await listArrangements(kind, query.applyId);
+      const { quantity } = kind.figures;
+      if (!lost.hasStored({ rows: latest }, { fields: [], lists: { rows: [quantity] } }))
+        refuseIfChanged(query[kind.rowsKey] ?? [], latest, ["id", quantity]);
+      await sendChange(lost, { rows: this.editor.toSave() }, ({ rows }) => saveArrangements(kind, rows));
       refreshPage(this.kind.detailPage);
       await goBack();
     });

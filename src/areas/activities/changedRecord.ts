@@ -8,7 +8,8 @@ import { previousPage, refreshPage } from "#screen/stack";
 
 /**
  * Ask it before the save; it rejects if one of these fields has changed, and the page below shows the new values. Both
- * have to come from the same service. After a save without an answer don't ask it: that change may be the user's own.
+ * have to come from the same service. After a save without an answer the change may be the user's own: don't ask it if
+ * `lost.hasStored(…)`.
  */
 export function refuseIfChanged(
   opened: readonly object[],

@@ -91,10 +91,13 @@ export async function saveFees(
   edited: Fee[],
   { opened, load }: { opened: Fee[]; load: () => Promise<Fee[]> },
 ): Promise<void> {
-  if (!lost.any) refuseIfChanged(opened, await load(), ["id", amount, ...PAYEE_IDS]);
+  const latest = await load();
+  const fields = [amount, ...PAYEE_IDS];
+  if (!lost.hasStored({ fees: latest }, { fields: [], lists: { fees: fields } }))
+    refuseIfChanged(opened, latest, ["id", ...fields]);
   const isRepeated = lost.any && edited.some(({ id }) => !id);
   const fees = isRepeated
-    ? lost.repeatedRows(edited, await load(), {
+    ? lost.repeatedRows(edited, latest, {
         fields: ["feeItemId", "undertakeTypeCode", "payObjectTypeCode", amount],
         before: edited.filter(({ id }) => id),
         rows: (sent) => sent.fees,

@@ -1,5 +1,7 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
+import { sendChange } from "#areas/activities/changedRecord";
 import { SIGN_UP } from "#areas/execution/billKinds";
+import { refuseOverwriting } from "#areas/execution/changedForm";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { listActivitySignUps } from "#areas/patrols/signUp";
@@ -11,6 +13,7 @@ import type { TemplateFormValue } from "#blocks/form/values";
 import { allRows } from "#blocks/list/source";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
+import { like } from "#core/service";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { goBack, refreshPage } from "#screen/stack";
@@ -30,6 +33,9 @@ interface Query {
   customerId?: Maybe<string>;
 }
 
+/** A save sends them too, so an outdated one would part the sign-up from its bill. */
+const BILLS = ["sumInspectBaseId", "sumPotrolBaseId"];
+
 export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected readonly kind = SIGN_UP;
   protected readonly actScheme = terminalContext().actScheme ?? undefined;
@@ -44,6 +50,8 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected async save({ record, form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
     const { selectedData, activityId, activityTypeCode } = this.query;
     const { lost } = this;
+    if (selectedData && !lost.any)
+      refuseOverwriting(form, { before: selectedData, stored: await this.findListed(selectedData) }, BILLS);
     const created = lost.any && !record.id ? await this.findCreated(form) : undefined;
     const stored = created ?? (lost.any && record.id ? await getSignUp(record.id) : undefined);
     const merged = form.merge<SignUp>(values);
@@ -57,10 +65,19 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
       applyBaseId: activityId,
       items: form.template?.schema.head?.comps?.[0]?.items,
     };
-    await lost.send(body, saveSignUp);
+    await sendChange(lost, body, saveSignUp);
     form.saved();
     void toast(selectedData ? "修改成功" : "活动报名成功,可在日程中查看。", "success");
     await this.returnToOpener();
+  }
+
+  /** The list's row as it is now: a sign-up loaded by itself may not have the same fields. */
+  private async findListed({ id, applyObject }: SignUp): Promise<Maybe<SignUp>> {
+    const named = applyObject ? { search_LIKE_applyObject: like(applyObject) } : {};
+    const listed = await allRows(
+      listActivitySignUps({ search_EQ_applyBaseId: this.query.activityId, ...named }),
+    );
+    return listed.find((signUp) => signUp.id === id);
   }
 
   /** What a save without an answer has stored. */

@@ -1,5 +1,5 @@
 /** Customer fee bills: they claim the fees that an activity's summary owes a customer. */
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { allRows, contentOf, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
@@ -75,14 +75,14 @@ const OWN_FEE = ["feeItemId", "actualFee", "departmentId"];
 
 /**
  * Stores a new bill, so that its fees are claimed once: if a lost save has created it, it takes the changes made since.
- * `before` are the summary's bills when the form was opened; if they are unknown, the bill is created again.
+ * `before` are the summary's bills when the form was opened.
  */
 export async function createFeeBill(
   lost: LostSaves<CustomerReim>,
   bill: CustomerReim,
   before?: readonly CustomerReim[],
 ): Promise<CustomerReim | null | undefined> {
-  const create = () => lost.send(bill, (sent) => post<CustomerReim>("HTTP_ACT_CUSTMERREIMS", sent));
+  const create = () => sendChange(lost, bill, (sent) => post<CustomerReim>("HTTP_ACT_CUSTMERREIMS", sent));
   if (!before || !bill.sumApplyId) return create();
   const bills = await listFeeBillsOf(bill.sumApplyId);
   if (!lost.any) {
@@ -108,12 +108,17 @@ export async function createFeeBill(
       ...fieldsOf(rowsOf(bill.customerSubReims)[index] ?? fee, DEPARTMENT),
     })),
   };
-  await lost.send(changed, updateFeeBill);
+  await sendChange(lost, changed, updateFeeBill);
   return changed;
 }
 
 /** The form sends the whole bill back. */
-export function refuseIfFeeBillChanged(opened: CustomerReim, latest: CustomerReim): void {
+export function refuseIfFeeBillChanged(
+  lost: LostSaves<CustomerReim>,
+  opened: CustomerReim,
+  latest: CustomerReim,
+): void {
+  if (lost.hasStored(latest, { fields: HEAD, lists: { customerSubReims: OWN_FEE } })) return;
   refuseIfChanged([opened], [latest], HEAD);
   refuseIfChanged(rowsOf(opened.customerSubReims), rowsOf(latest.customerSubReims), ["id", ...OWN_FEE]);
 }

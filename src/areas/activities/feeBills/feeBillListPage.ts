@@ -8,7 +8,7 @@ import type { FilterData } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { eightOnDay } from "#core/dates";
+import { toDate } from "#core/dates";
 import type { ListQuery } from "#core/service";
 import { dotted } from "#core/texts";
 import { grouped } from "#screen/helpers/amounts";
@@ -16,10 +16,13 @@ import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
 
+/** A bill's day is stored as some time of that day, so ask for all of it. */
+const midnight = (day?: FilterData[string]) => day && toDate(String(day)).getTime();
+
 function request({ beginDate, endDate, customerName, custFeeStatus, closeStatus }: FilterData): FilterData {
   const conditions = Object.entries({
-    search_GTE_reimApplyDate_date: beginDate && eightOnDay(String(beginDate)),
-    search_LT_reimApplyDate_date: endDate && eightOnDay(String(endDate)),
+    search_GTE_reimApplyDate_date: midnight(beginDate),
+    search_LT_reimApplyDate_date: midnight(endDate),
     search_EQ_customer: customerName,
     search_EQ_customerReimStatus: custFeeStatus,
     search_EQ_isClose: closeStatus,

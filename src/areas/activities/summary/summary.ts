@@ -84,10 +84,11 @@ export async function saveSummary(
 ): Promise<void> {
   const applyId = summary.applyBaseId ?? "";
   const mayExist = summary.id || lost.any || (await isSummarised(applyId));
-  const latest = mayExist && (await getSummary(applyId));
+  const latest = mayExist && withDayTexts(await getSummary(applyId));
   refuseIfSubmitted(Boolean(summary.id && latest && isLocked(latest)));
-  if (summary.id && latest && opened && !lost.any)
-    refuseIfChanged([opened], [withDayTexts(latest) ?? {}], [...BASIC_INFO_FIELDS, "actualCost"]);
+  const fields = [...BASIC_INFO_FIELDS, "actualCost"];
+  if (summary.id && latest && opened && !lost.hasStored(latest, { fields }))
+    refuseIfChanged([opened], [latest], fields);
   const stored = !summary.id && latest;
   if (!stored) return void (await sendChange(lost, summary, send));
   if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored)) {

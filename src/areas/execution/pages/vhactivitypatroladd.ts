@@ -1,15 +1,13 @@
 /** The patrol bill: what patrol staff record at a terminal, on their daily round or for an activity. */
-import { refuseIfChanged } from "#areas/activities/changedRecord";
 import { type Bill, findBill, storeBill, withoutRepeatedRows } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
+import { refuseOverwriting } from "#areas/execution/changedForm";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listPatrols } from "#areas/schedule/bill";
-import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
-import type { TemplateForm } from "#blocks/form/templateForm";
+import { repeatedSave } from "#blocks/form/repeatedSave";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
-import { rowsOf } from "#blocks/list/source";
 import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
@@ -67,7 +65,8 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     const { lost } = this;
     const stored = lost.any || this.wasStored ? await findBill(PATROL, before.id) : before;
     if (!stored) throw new ServiceError("server");
-    if (!lost.any) refuseOverwriting(form, before, withoutRepeatedRows(stored, PATROL));
+    if (!lost.any)
+      refuseOverwriting(form, { before, stored: withoutRepeatedRows(stored, PATROL) }, ["billStatus"]);
     const body = lost.any ? repeatedSave(form, merged, { lost, stored, before }) : merged;
     return lost.send(body, () => storeBill(service, body));
   }
@@ -80,11 +79,4 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     if (opener) refreshPage(opener.url);
     await goBack();
   }
-}
-
-function refuseOverwriting(form: TemplateForm, before: Bill, stored: Bill): void {
-  const { fields, lists = {} } = enteredIn(form);
-  refuseIfChanged([before], [stored], ["billStatus", ...fields]);
-  for (const [list, keys] of Object.entries(lists))
-    refuseIfChanged(rowsOf(before[list] as object[]), rowsOf(stored[list] as object[]), ["id", ...keys]);
 }

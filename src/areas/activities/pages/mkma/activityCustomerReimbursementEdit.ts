@@ -47,7 +47,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   private readonly lost = new LostSaves<CustomerReim>();
   /** The summary's earlier bills, to tell them from one that a lost save has created. */
-  private earlier?: CustomerReim[];
+  private earlier?: Promise<CustomerReim[]>;
 
   private readonly given = loadedRecord<CustomerReim>(this, {
     load: async () => this.query.cusdetailData ?? this.prepare(),
@@ -68,13 +68,15 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   private async prepare(): Promise<CustomerReim | undefined> {
     const bill = await prepareFeeBill(this.query);
-    if (bill?.sumApplyId) void this.loadEarlier(bill.sumApplyId);
+    if (bill?.sumApplyId) this.loadEarlier(bill.sumApplyId);
     if (!bill) alert("未发现需要支付给客户的费用，费用单生成失败！", "", () => void goBack());
     return bill && { ...bill, reimApplyDate: eightOnDay(dayFromNow()) };
   }
 
-  private async loadEarlier(sumApplyId: string): Promise<void> {
-    this.earlier = await listFeeBillsOf(sumApplyId).catch(() => undefined);
+  private loadEarlier(sumApplyId: string): void {
+    this.earlier = listFeeBillsOf(sumApplyId);
+    // The first save asks again.
+    this.earlier.catch(() => {});
   }
 
   private headRows(row: Rows<CustomerReim>, bill: CustomerReim): Row[] {
@@ -125,7 +127,10 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   /** The detail takes the form's place: coming back to the form would store the bill twice. */
   private async create(bill: CustomerReim): Promise<void> {
-    const { id } = checkSavedId(await createFeeBill(this.lost, bill, this.earlier));
+    const { lost } = this;
+    // Once a save is lost, its own bill would be among them.
+    if (!lost.any) this.earlier = this.earlier?.catch(() => listFeeBillsOf(bill.sumApplyId ?? ""));
+    const { id } = checkSavedId(await createFeeBill(lost, bill, await this.earlier));
     for (const page of LIST_PAGES) refreshPage(page);
     await reloadPage("pages/mkma/activityCustomerReimbursementDetail", { ...componentQuery(this.query), id });
   }
@@ -134,7 +139,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
     const { lost } = this;
     const stored = await getFeeBill(bill.id ?? "");
     refuseIfSubmitted(stored.customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
-    if (!lost.any) refuseIfFeeBillChanged(this.query.cusdetailData ?? {}, stored);
+    refuseIfFeeBillChanged(lost, this.query.cusdetailData ?? {}, stored);
     await sendChange(lost, bill, updateFeeBill);
     for (const page of [...LIST_PAGES, ...DETAIL_PAGES]) refreshPage(page);
     await goBack();
