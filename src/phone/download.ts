@@ -17,7 +17,7 @@ import { alert, ask, toast } from "#screen/dialogs";
 import type { Host } from "#screen/page";
 
 export interface Paper {
-  /** The display name; also identifies the document in the history. */
+  /** The display name; with the URL it identifies the document in the history. */
   name: string;
   url: string;
 }
@@ -36,8 +36,6 @@ export interface DownloadRecord {
 export interface DownloadSettings {
   /** Storage key of the download history. */
   historyKey?: string;
-  /** Matches history entries by name alone, ignoring the URL. */
-  isKnownByName?: boolean;
   /** Called when a download has finished, before the file opens. */
   onDone?: (paper: Paper) => void;
 }
@@ -67,9 +65,9 @@ export class Downloads {
     const phone = shell();
     if (!phone) return this.download(paper);
     if (this.isRunning(paper)) return;
-    const isFrom = (address?: string) => this.settings.isKnownByName || !address || address === paper.url;
+    // Another document may have the same name.
     const kept = this.history.find(
-      ({ fileTrueName, filePath }) => fileTrueName === paper.name && isFrom(filePath),
+      ({ fileTrueName, filePath }) => fileTrueName === paper.name && (!filePath || filePath === paper.url),
     );
     if (kept) return openDownloaded(kept.fileName);
     const isFree = phone.networkinfo.getCurrentType() === connection.CONNECTION_WIFI;

@@ -72,6 +72,11 @@ export class View {
     return this.entries.map((entry) => entry.record);
   }
 
+  /** True while ending the tab's pages would lose input or a write. */
+  get isInUse(): boolean {
+    return this.entries.some(({ page }) => run(() => page.isInUse, page));
+  }
+
   /** Puts the tab's root page into the empty view. */
   showRoot(url: string, query: Query = {}): Promise<void> {
     return this.replace(url, query, "none");

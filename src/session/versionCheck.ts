@@ -7,6 +7,7 @@ import type { PhoneShell } from "#phone/shell";
 import { saveConfirm } from "#screen/dialogs";
 import { picture } from "#screen/icons";
 import { openLayer } from "#screen/layer";
+import { mainView } from "#screen/stack";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
 import { openLogin } from "#session/login/loginPopup";
@@ -30,7 +31,8 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
       saveConfirm({
         text: "当前网络不给力，请稍后重试",
         button: [{ text: "确定", strong: true }],
-        onClose: openLogin,
+        // The login would end a form or a save that the user has begun meanwhile.
+        onClose: () => mainView()?.isInUse || openLogin(),
       });
     else reportFailure(failure);
   }

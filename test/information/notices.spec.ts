@@ -108,13 +108,16 @@ test("a file is fetched once; one without an address says so", async ({ app }) =
   await expect(app.page.getByText("下载成功")).toBeVisible();
   await expect.poll(() => seen(app.page, "opened")).toHaveLength(1);
 
-  // A file of the same name is taken for the same, whichever notice it belongs to.
-  app.server.db.notices[2]!["attachments"] = [
-    { ...files(path)[0], attachmentUrl: "/group1/M00/00/other.pdf" },
-  ];
-  await app.openPage("pages/informationNoticeDetail", { msgId: "notice103" });
   await row.first().tap();
   await expect.poll(() => seen(app.page, "opened")).toHaveLength(2);
+
+  const other = "/group1/M00/00/other.pdf";
+  app.server.db.files.push({ path: other, content: Buffer.alloc(10), type: "pdf" });
+  app.server.db.notices[2]!["attachments"] = [{ ...files(path)[0], attachmentUrl: other }];
+  await app.openPage("pages/informationNoticeDetail", { msgId: "notice103" });
+  await row.first().tap();
+  await app.page.getByRole("button", { name: "确定" }).tap();
+  await expect.poll(() => seen(app.page, "opened")).toContain("other.pdf");
   await back(app);
 
   await row.last().tap();

@@ -49,6 +49,19 @@ test("without a network the check for a newer version ends at the login", async 
   await expect.poll(() => app.lastRequest("HTTP_FENTRALOGIN_LOGINOUT")?.headers).toMatchObject({ token });
 });
 
+test("a failed check for a newer version doesn't end a form", async ({ app, server }) => {
+  const check = server.hold("POST HTTP_COMMON_GETVERSION", { status: 502 });
+  await app.login("sales", "phone");
+  await app.openPage("pages/dailyReportAdd?isNew=true");
+  const text = app.shown.locator("textarea").first();
+  await text.fill("今天拜访了三家");
+  await check.release();
+  await app.dialog.getByText("确定").tap();
+  await expect(app.dialog).toHaveCount(0);
+  await app.idle();
+  await expect(text).toHaveValue("今天拜访了三家");
+});
+
 test("a shell that comes after the start is still connected", async ({ app, server }) => {
   // The simulated shell is kept from the app until the test hands it over.
   await app.page.addInitScript(() =>

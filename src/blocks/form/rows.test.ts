@@ -27,12 +27,16 @@ test("form rows go into the loaded list", () => {
     goodsId,
     persistStatus,
   });
-  const before: Record<string, unknown>[] = [{ id: 7, goodsId: "a", kept: true }, { id: "8" }];
-  const after = [row("", "new", "new"), row("", "", "new"), row("7", undefined, "fdel"), row("9", "x")];
+  const before: Record<string, unknown>[] = [{ id: 7, goodsId: "a", kept: true }, { id: "8" }, { id: "10" }];
+  const after = [
+    ...[row("", "new", "new"), row("", "", "new"), row("7", undefined, "fdel")],
+    ...[row("8", ""), row("9", "x"), row("10", "", "fdel")],
+  ];
   assert.equal(getPersistStatusDatasOfTemple(before, after, "goodsId"), before);
   assert.deepEqual(before, [
     { id: "7", goodsId: "a", kept: true, persistStatus: "fdel" },
     { id: "8" },
+    { id: "10", goodsId: "", persistStatus: "fdel" },
     { id: "", goodsId: "new", persistStatus: "new" },
   ]);
   assert.equal(getPersistStatusDatasOfTemple([], after).length, 2);

@@ -38,7 +38,7 @@ export function getPersistStatusDatas<T extends object>(
 
 /**
  * Merges a form's rows into the loaded list and returns that list. Rows with an empty check key (names joined by ",")
- * are skipped.
+ * are skipped, unless they are to be deleted.
  */
 export function getPersistStatusDatasOfTemple<T extends Row>(
   before: T[],
@@ -47,7 +47,7 @@ export function getPersistStatusDatasOfTemple<T extends Row>(
 ): T[] {
   const keys = commaList(checkKeyList);
   for (const row of after) {
-    if (keys.some((key) => valueAt(row, key) === "")) continue;
+    if (row.persistStatus !== "fdel" && keys.some((key) => valueAt(row, key) === "")) continue;
     if (row.id === "") before.push(row as unknown as T);
     else for (const stored of before) if (String(stored["id"]) === row.id) extend(stored, row);
   }

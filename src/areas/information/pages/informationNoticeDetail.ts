@@ -19,7 +19,6 @@ export default class InforNoticeDetailPage extends Page<{ msgId: string }> {
   private readonly notice = loadedRecord(this, { load: () => getNotice(this.query.msgId) });
   private readonly downloads = new Downloads(this, {
     historyKey: "key_store_notice_file_json",
-    isKnownByName: true,
     onDone: () => toast("下载成功"),
   });
 
