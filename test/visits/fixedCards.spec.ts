@@ -1,6 +1,7 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
 import { townDay } from "#standin/data/team";
 import { refuse } from "#standin/reply";
+import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { openVisit, PLANNED, STARTED, standAt, step, visitOf } from "./steps";
 
@@ -292,6 +293,70 @@ test("a stored card is saved in full, also where the user changes nothing", asyn
     ...{ stickerIsFinished: 0, stickerDescription: "" },
   });
   expect(body).not.toHaveProperty("stickerPicUrls");
+});
+
+test("a missing position is stored for the outlet itself, not for its dealer", async ({ app, server }) => {
+  const { terminalId, customerId } = visitOf(server, PLANNED);
+  const place = ({ latitude, longitude }: Record<string, unknown> = {}) => [latitude, longitude];
+  const outlet = () => server.db.outlets.find(({ id }) => id === terminalId)!;
+  const dealer = server.db.customers.find(({ id }) => id === customerId);
+  const before = place(dealer);
+  await app.login("sales", "phone");
+  await standAt(app, PLANNED);
+  const here = place(outlet());
+  const openings = [
+    () => app.openPage(ACTIVITY, { scheduleId: PLANNED, plannedTime: Date.now() }),
+    () => openCompact(app, PLANNED),
+  ];
+  for (const open of openings) {
+    Object.assign(outlet(), { latitude: null, longitude: null });
+    await open();
+    await app.button("签到").tap();
+    await confirm(app, "确定");
+    await expect(app.toast).toHaveText("使用当前地址信息更新客户地址成功");
+    expect(place(outlet()).map(Number)).toEqual(here);
+    expect(place(dealer)).toEqual(before);
+  }
+});
+
+test("a visit planned for a customer is signed in at the customer's own position", async ({
+  app,
+  server,
+}) => {
+  const customer = server.db.customers[0]!;
+  const visit = visitOf(server, PLANNED);
+  Object.assign(visit, { terminalId: null, terminalName: null, customerId: customer["id"] });
+  await app.login("sales", "phone");
+  await openCompact(app, PLANNED);
+  const { latitude, longitude } = customer;
+  await onPhone(app.page, "setPosition", { latitude: latitude + 1, longitude, addresses: "济南市" });
+  await app.button("签到").tap();
+  await expect(app.toast).toHaveText("当前位置不在1000m有效范围内");
+  await onPhone(app.page, "setPosition", { latitude, longitude, addresses: "济南市" });
+  await app.idle();
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+});
+
+test("a card that couldn't be read again is read before it is edited", async ({ app, server }) => {
+  const card = { id: "old", recordId: PLANNED, card: "PUBLICITY_MATERIALS" };
+  server.db.fixedCards.push(card);
+  await openActivityVisit(app);
+  const description = app.shown.getByRole("textbox", { name: "描述" }).first();
+  await app.button("宣传物料 查看").tap();
+  await app.button("编辑").tap();
+  await description.fill("横幅已挂");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitPropagandaDetail");
+  server.answer("HTTP_VISIT_DETAIL", { status: 500 }, 2);
+  await app.button("返回").tap();
+  await app.expectPage(ACTIVITY);
+  await app.idle();
+  await app.button("宣传物料 编辑").tap();
+  await app.idle();
+  await app.expectPage(ACTIVITY);
+  await app.button("宣传物料 编辑").tap();
+  await expect(description).toHaveValue("横幅已挂");
 });
 
 test("the compact visit keeps a prospect's summary, and is deleted only while it is untouched", async ({

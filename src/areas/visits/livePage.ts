@@ -66,7 +66,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   protected readonly visit = new HeldVisit(this.side, this.query.scheduleId, this.kept, () =>
     this.readVisit(),
   );
-  private readonly openedFor = this.rememberCustomer();
+  protected readonly openedFor = this.rememberCustomer();
   private readonly signIn = new SignIn(this);
   private readonly voiding = new Voiding(this.side);
   private readonly loaded = loadedRecord(this, {

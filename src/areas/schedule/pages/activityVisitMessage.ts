@@ -58,8 +58,11 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   private readonly olderSignIn = new OlderSignIn(this, {
     visit: () => this.record!,
     signed: (sign) => Object.assign(this.record!, sign),
-    store: async () => hostPlace(this.side, this.record!),
-    customer: () => ({ id: this.customerId, address: this.fixedCards.detail?.addr }),
+    host: async () => ({
+      id: this.openedFor ?? this.record!.terminalId,
+      ...hostPlace(this.side, this.record!),
+    }),
+    address: () => this.fixedCards.detail?.addr,
   });
 
   private readonly remarkForm = new PickerForm(this, {

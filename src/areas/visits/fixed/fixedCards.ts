@@ -53,6 +53,8 @@ const CARD_OF_PAGE: Record<string, FixedCardType> = {
 
 export class FixedCards {
   readonly loaded: LoadedRecord<VisitCardsDetail>;
+  /** Cards that couldn't be read again after a change. */
+  private readonly outdated = new Set<FixedCardType>();
   private readonly publicityPhotos: CardPhotos;
   private readonly distributionPhotos: CardPhotos;
 
@@ -99,7 +101,9 @@ export class FixedCards {
   async updateVisitCard(type: FixedCardType): Promise<void> {
     const { detail } = this;
     if (!detail) return;
+    this.outdated.add(type);
     detail.cards[type] = (await getCardsDetail(this.key())).cards[type];
+    this.outdated.delete(type);
     this.host.render();
   }
 
@@ -108,27 +112,38 @@ export class FixedCards {
     return this.detail?.cards[type]?.[0] as Card | undefined;
   }
 
-  /** Reads the card whose page the user returns from. Editing an outdated copy would undo what was saved there. */
+  /** Reads the card whose page the user returns from. */
   async updateAfter(fromUrl = ""): Promise<void> {
     const type = CARD_OF_PAGE[parseAddress(fromUrl).path];
     if (type) await this.updateVisitCard(type);
   }
 
+  /** Editing an outdated copy would undo what was saved since, so such a card is read first. */
+  private async open(type: FixedCardType, how: "read" | "edit"): Promise<void> {
+    if (this.outdated.has(type)) await whileWaiting(() => this.updateVisitCard(type));
+    await this.areas(this.detail!)[type][how]();
+  }
+
   view(): Part {
-    return this.loaded.view(({ custInfo, cards }) => {
-      const { customerName, ispotential } = custInfo;
-      const customerId = custInfo.customerId ?? this.key().customerId;
-      const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.mayEdit };
-      return [
-        this.summary({ ...visit, ispotential }, cards.SUMMARY?.[0]),
-        this.publicity(
-          { ...visit, customerName },
-          cards.PUBLICITY_MATERIALS?.[0] as PublicityMaterial | undefined,
-        ),
-        this.distribution({ ...visit, customerName }, cards.DISTRIBUTION?.[0] as Distribution | undefined),
-        this.sales(visit, cards.SALES_REPORT ?? []),
-      ].map((area) => this.areaView(area));
-    });
+    return this.loaded.view((detail) =>
+      Object.entries(this.areas(detail)).map(([type, area]) => this.areaView(type as FixedCardType, area)),
+    );
+  }
+
+  private areas({ custInfo, cards }: VisitCardsDetail): Record<FixedCardType, CardArea> {
+    const { customerName, ispotential } = custInfo;
+    const customerId = custInfo.customerId ?? this.key().customerId;
+    const visit = { scheduleId: this.key().scheduleId, customerId, isMySchedule: this.mayEdit };
+    const named = { ...visit, customerName };
+    return {
+      SUMMARY: this.summary({ ...visit, ispotential }, cards.SUMMARY?.[0]),
+      PUBLICITY_MATERIALS: this.publicity(
+        named,
+        cards.PUBLICITY_MATERIALS?.[0] as PublicityMaterial | undefined,
+      ),
+      DISTRIBUTION: this.distribution(named, cards.DISTRIBUTION?.[0] as Distribution | undefined),
+      SALES_REPORT: this.sales(visit, cards.SALES_REPORT ?? []),
+    };
   }
 
   private summary(visit: VisitSummaryForm, record?: SummaryRecord): CardArea {
@@ -192,11 +207,11 @@ export class FixedCards {
     };
   }
 
-  private areaView({ title, preview, read, edit, readText = "查看", editText }: CardArea): Part {
-    const action = (text: string, onClick: () => unknown) =>
-      html`<button type="button" class="fixed-action" aria-label="${title} ${text}" @click=${onClick}>${text}</button>`;
-    const actions = html`${preview ? action(readText, read) : nothing}
-      ${this.mayEdit ? action(editText ?? (preview ? "编辑" : "填写"), edit) : nothing}`;
+  private areaView(type: FixedCardType, { title, preview, readText = "查看", editText }: CardArea): Part {
+    const action = (text: string, how: "read" | "edit") =>
+      html`<button type="button" class="fixed-action" aria-label="${title} ${text}" @click=${() => this.open(type, how)}>${text}</button>`;
+    const actions = html`${preview ? action(readText, "read") : nothing}
+      ${this.mayEdit ? action(editText ?? (preview ? "编辑" : "填写"), "edit") : nothing}`;
     return section(title, preview ?? html`<p class="fixed-empty">尚未填写</p>`, actions, "fixed-card");
   }
 }

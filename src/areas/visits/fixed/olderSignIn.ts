@@ -19,8 +19,9 @@ export interface OlderSignInSettings {
   visit(): VisitRecord;
   /** Notes a sign-in in the visit that the page holds. */
   signed(sign: SignInFacts): void;
-  store(): Promise<StoredPoint>;
-  customer(): { id: Maybe<string>; address: Maybe<string> };
+  /** Who is visited, with the position stored for them. */
+  host(): Promise<StoredPoint & { id?: Maybe<string> }>;
+  address(): Maybe<string>;
   /** In place of `getUserLocation`. */
   locate?(): Promise<LocationResult>;
 }
@@ -48,18 +49,18 @@ export class OlderSignIn {
     const here = await locate().catch(tellNoPosition);
     if (!here) return;
     if (!pointOf(here)) return void toast(`当前位置与客户位置距离计算失败:${JSON.stringify(here)}`, "error");
-    const store = this.storedHere ?? pointOf(await this.settings.store());
-    if (!store) return this.offerToStore(here);
+    const host = await this.settings.host();
+    const store = this.storedHere ?? pointOf(host);
+    if (!store) return this.offerToStore(host.id, here);
     if (getDistance(here.latitude, here.longitude, store.latitude, store.longitude) > LIMIT / 1000)
       return void toast(`当前位置不在${LIMIT}m有效范围内`, "error");
     await signInAt(visit().id, here.address);
     this.settings.signed({ isSigned: 1, signTime: Date.now(), signAddress: here.address });
   }
 
-  private async offerToStore(here: LocationResult): Promise<void> {
+  private async offerToStore(id: Maybe<string>, here: LocationResult): Promise<void> {
     if (!(await confirmCaution("是否用当前签到位置更新客户位置？"))) return;
-    const { id, address } = this.settings.customer();
-    await storeCustomerPosition(id, here, address ? "" : here.address);
+    await storeCustomerPosition(id, here, this.settings.address() ? "" : here.address);
     this.storedHere = here;
     toast("使用当前地址信息更新客户地址成功", "tips");
   }

@@ -1,5 +1,6 @@
 /** The compact build's terminal visit: the four fixed cards, and deleting in place of voiding. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { getCustomer } from "#areas/customers/customer";
 import { type CustInfo, deleteVisit, type VisitCardsDetail } from "#areas/visits/fixed/cardsDetail";
 import { FixedCards } from "#areas/visits/fixed/fixedCards";
 import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
@@ -7,7 +8,9 @@ import { visitHead } from "#areas/visits/head";
 import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, isState, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
+import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
+import type { StoredPoint } from "#phone/map/point";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -36,8 +39,8 @@ export default class CompactScheduleVisitMessagePage extends Page<
   private readonly signIn: OlderSignIn = new OlderSignIn(this, {
     visit: () => this.record,
     signed: ({ isSigned: isSign, ...sign }) => Object.assign(this.custInfo, { isSign, ...sign }),
-    store: async () => hostPlace("terminal", (await getVisit("terminal", this.query.scheduleId)).record),
-    customer: () => ({ id: this.custInfo.customerId, address: this.cards.detail?.addr }),
+    host: () => this.host(),
+    address: () => this.cards.detail?.addr,
     locate,
   });
 
@@ -58,6 +61,15 @@ export default class CompactScheduleVisitMessagePage extends Page<
 
   override refresh(): Promise<void> {
     return this.cards.updateVisitCard("SALES_REPORT");
+  }
+
+  /** The compact build plans for customers, the others for outlets. */
+  private async host(): Promise<StoredPoint & { id?: Maybe<string> }> {
+    const { record } = await getVisit("terminal", this.query.scheduleId);
+    if (record.terminalId) return { id: record.terminalId, ...hostPlace("terminal", record) };
+    const { customerId } = this.custInfo;
+    const { latitude, longitude } = (customerId && (await getCustomer(customerId))) || {};
+    return { id: customerId, latitude, longitude };
   }
 
   private async openMenu(): Promise<void> {
