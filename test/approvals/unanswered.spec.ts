@@ -23,7 +23,8 @@ test("a demand plan can't be edited any more; while its state is unknown, it off
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
   await expect(app.button("编辑")).toBeVisible();
   server.answer(`POST ${family}/submit`, "lost");
-  server.answer(`${family}/detail`, "dropped");
+  // The first one is asked before the plan is sent.
+  for (const how of [{}, "dropped"] as const) server.answer(`${family}/detail`, how);
   await tap(app, /^提交$/);
   await expect(app.shown.getByRole("button", { name: "重新加载" })).toBeVisible();
   await expect(app.shown.getByRole("button", { name: /^(编辑|提交)$/ })).toHaveCount(0);

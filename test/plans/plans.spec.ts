@@ -112,6 +112,33 @@ test("an edit leaves a plan alone that was submitted elsewhere meanwhile", async
   await expect(app.button("收回")).toBeVisible();
 });
 
+test("neither an edit nor a submission undoes what was changed in the plan meanwhile", async ({ app }) => {
+  const plan = openPlan(app);
+  const [, line] = plan["planmaintainSalesmanB"];
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await type(app.shown.getByLabel("周计划").first(), "9");
+  line.plannumWeek = 5555;
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
+  expect(app.sent(`PUT ${SALESMEN}`)).toEqual([]);
+  await tap(app, "返回");
+  await tapLast(app, "确定");
+  await expect(app.shown).toContainText("5,555");
+
+  line.plannumWeek = 6666;
+  await app.idle();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("计划已在别处修改，请核对后再操作");
+  await expect(app.shown).toContainText("6,666");
+  await app.idle();
+  await app.button("提交").tap();
+  await expect(app.button("收回")).toBeVisible();
+  expect(app.sent(`${SALESMEN}/submit`)).toMatchObject([
+    { planmaintainSalesmanB: [{}, { plannumWeek: 6666 }, {}] },
+  ]);
+});
+
 test("the picker counts and sends listed goods only, and lists what the search ticked", async ({
   app,
   server,

@@ -283,6 +283,18 @@ test("a bill that was submitted elsewhere after an unanswered save is not writte
   expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "999" }, {}] });
 });
 
+test("an edit doesn't undo what was changed elsewhere meanwhile", async ({ app, server }) => {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
+  await field(app, /^考核目标/).fill("999");
+  bill["saleApplyItems"][1].updateRangeValue = 5555;
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
+  await expect(field(app, /^考核目标/)).toHaveValue("999");
+  expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toEqual([]);
+});
+
 test("a further save keeps what the service and other people have put into the bill", async ({
   app,
   server,

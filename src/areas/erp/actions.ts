@@ -1,9 +1,11 @@
 /** What changes an application in the ERP system: save, delete and the steps of its approval. */
-import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
+import { type ErpBill, type ErpBillKind, isSameBill, keyOf } from "#areas/erp/kind";
 import { approvalState } from "#areas/erp/status";
+import { refuseIfChanged } from "#blocks/approval/approvalStart";
 import type { Decision } from "#blocks/approval/workflow";
 import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
+import type { Maybe } from "#core/nullable";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 
@@ -29,12 +31,12 @@ export async function tellFailure(failure: unknown, step = ""): Promise<void> {
 }
 
 /**
- * Gives a form its one action: store the head, then submit it. `editedKey` is "" for a new bill. A retry after a
- * failed submission edits the stored bill instead of adding another.
+ * Gives a form its one action: store the head, then submit it. `edited` is the bill as the form opened it, unless it is
+ * a new one. A retry after a failed submission edits the stored bill instead of adding another.
  */
 export function billSaver<Bill extends ErpBill>(
   kind: ErpBillKind<Bill>,
-  editedKey: string,
+  edited?: Bill,
   beforeSubmit?: () => void,
 ): (head: object) => Promise<unknown> {
   const { method, listField, types, more, savedBill = (record: Bill) => record } = kind.save;
@@ -56,15 +58,26 @@ export function billSaver<Bill extends ErpBill>(
     return { id: (kind.indentType === "priceApply" && id) || savedKey };
   };
 
+  let stored: Maybe<Bill>;
+  let wasSent = false;
+  const update = async (bill: { id?: string; head: object }) => {
+    if (edited && stored && !wasSent) refuseIfChanged(!isSameBill(kind, edited, stored));
+    wasSent = true;
+    return store(bill);
+  };
+
   const saving = new SaveThenSubmit<{ id?: string; head: object }>({
     create: store,
-    update: store,
+    update,
     submit: ({ id }) => {
       beforeSubmit?.();
       return sendAction(kind, id, { actiontype: "SAVE", ...NO_DECISION });
     },
-    readState: async (id) => approvalState(kind.indentType, (await kind.load(id))?.fstatusflag),
+    readState: async (id) => {
+      stored = await kind.load(id);
+      return approvalState(kind.indentType, stored?.fstatusflag);
+    },
     noIdText: "请先保存申请单!",
   });
-  return (head) => saving.submit({ id: editedKey || undefined, head });
+  return (head) => saving.submit({ id: keyOf(kind, edited) || undefined, head });
 }

@@ -1,7 +1,7 @@
 /** The approval of a bill in the ERP system: its trail, and the buttons that fit its status and the link it was opened by. */
 import { nothing } from "lit-html";
 import { type ErpApprovalAction, NO_DECISION, sendAction, tellFailure } from "#areas/erp/actions";
-import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
+import { type ErpBill, type ErpBillKind, isSameBill, keyOf } from "#areas/erp/kind";
 import { statusName } from "#areas/erp/status";
 import {
   countOwnDecisions,
@@ -124,6 +124,16 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return sendAction(this.kind, this.key, action);
   }
 
+  /** The ERP system knows a step only by its bill, which may have been withdrawn, changed and submitted again. */
+  private async isCurrent(): Promise<boolean> {
+    const latest = await this.kind.load(this.key);
+    // A deleted bill is the ERP system's to refuse.
+    if (!latest || isSameBill(this.kind, this.bill!, latest)) return true;
+    await this.settings.reload();
+    void toast("单据已在别处修改，请核对后再操作", "tips");
+    return false;
+  }
+
   private change(action: ErpApprovalAction): Promise<void> {
     // An approver who revokes his decision may leave the bill's status as it is. Then the trail tells.
     let decisions = this.steps.value && countOwnDecisions(this.steps.value);
@@ -143,6 +153,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   private submit(): Promise<void> {
     return this.host.write(async () => {
       try {
+        if (!(await this.isCurrent())) return;
         await this.change({ actiontype: "SAVE" });
       } catch (failure) {
         return reportFailure(failure, "提交失败:");
@@ -181,6 +192,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     let before: ErpApprovalTrail[] | undefined;
     showApproveCommentPopup(this.host, approveresult, {
       dictates,
+      isCurrent: () => this.isCurrent(),
       send: async (note) => {
         const checknote = note + NOTE_SUFFIX;
         before ??= this.steps.value ?? (await this.loadTrail().catch(() => undefined));

@@ -3,6 +3,7 @@ import type { IndentType } from "#areas/erp/status";
 import type { ErpMethod } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import type { Listing } from "#blocks/list/source";
+import { isOwn } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import type { RowOptions } from "#screen/views";
@@ -37,6 +38,8 @@ export interface ErpBillKind<Bill extends ErpBill> {
     savedBill?: (record: never) => Maybe<Bill>;
   };
   load(key: string): Promise<Maybe<Bill>>;
+  /** What its form enters, and the fields of its rows. */
+  entered: { fields: readonly (keyof Bill & string)[]; lists?: Readonly<Record<string, readonly string[]>> };
   /** The user's bills; `filter` is what the bill filter gives, when it is set. */
   list(filter?: FilterData): Listing<Bill>;
   search(keyword: string): Listing<Bill>;
@@ -45,3 +48,10 @@ export interface ErpBillKind<Bill extends ErpBill> {
 
 export const keyOf = <Bill extends ErpBill>(kind: ErpBillKind<Bill>, bill: Maybe<Bill>): string =>
   String(bill?.[kind.keyField] ?? "");
+
+/** Whether what a form enters is the same in both. */
+export const isSameBill = <Bill extends ErpBill>(
+  { entered }: ErpBillKind<Bill>,
+  one: Bill,
+  other: Bill,
+): boolean => isOwn({ ...one, id: undefined }, other, entered.fields, entered.lists);

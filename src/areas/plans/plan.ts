@@ -1,6 +1,7 @@
 /** A demand plan says how much of each material is wanted from one production base in one week. */
 import { lineFilterPath, type PlanLevel, SALESMAN } from "#areas/plans/level";
 import { type Listing, rowsOf } from "#blocks/list/source";
+import { isOwn } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
@@ -58,6 +59,12 @@ export type DemandPlan = Nullable<
 export const isSubmitted = ({ substateCode }: DemandPlan): boolean => String(substateCode) !== "0";
 
 export const isOutsourced = ({ isOEM }: DemandPlanLine): boolean => Boolean(Number(isOEM));
+
+/** What the service stores of a line as it was sent. */
+export const LINE_FIELDS = ["cmaterialId", "plannumWeek", "plannumMonth", "plannumSeason", "isOEM"];
+
+export const hasOtherLines = ({ lines }: PlanLevel, plan: DemandPlan, stored: DemandPlan): boolean =>
+  !isOwn({ [lines]: plan[lines] }, stored, [], { [lines]: LINE_FIELDS });
 
 export const zeroFilled = (line: DemandPlanLine): DemandPlanLine => ({
   ...line,

@@ -17,6 +17,7 @@ import { previousPage, refreshPage } from "#screen/stack";
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
 const WITHOUT_CHANGES = "单据此前已提交成功，\n之后的修改没有保存";
 const SUBMITTED_ELSEWHERE = "单据已在别处提交，您的修改未保存";
+const CHANGED_ELSEWHERE = "单据已在别处修改，您的修改未保存";
 
 export const isFreeState = (state: BillState): boolean =>
   String(state) === String(constant.APPROVESTATUS.FREE);
@@ -25,11 +26,16 @@ export const isFreeState = (state: BillState): boolean =>
  * Call it before the first write to a bill that was loaded earlier, with what its present state says: somebody may have
  * submitted it since. Then nothing is written, and the page below shows the new state.
  */
-export function refuseIfSubmitted(isSubmitted: boolean): void {
-  if (!isSubmitted) return;
+export const refuseIfSubmitted = (isSubmitted: boolean): void => refuseIf(isSubmitted, SUBMITTED_ELSEWHERE);
+
+/** The same for a form that saves the whole bill. After a save without an answer, the change may be the user's own. */
+export const refuseIfChanged = (isChanged: boolean): void => refuseIf(isChanged, CHANGED_ELSEWHERE);
+
+function refuseIf(isOutdated: boolean, message: string): void {
+  if (!isOutdated) return;
   const opener = previousPage();
   if (opener) refreshPage(opener.url);
-  throw new ServiceError("business", { message: SUBMITTED_ELSEWHERE });
+  throw new ServiceError("business", { message });
 }
 
 export class ApprovalStart {

@@ -19,6 +19,8 @@ import type { Host, Page } from "#screen/page";
 
 export interface SendOptions {
   send: (comment: string) => Promise<unknown>;
+  /** Asked before. If it resolves with false, the popup closes, and its next opening has the comment again. */
+  isCurrent?: () => Promise<boolean>;
   /** Runs after a successful `send`, with the popup closed and the page still locked. */
   done?: () => unknown;
   /** In place of the toast "审批失败:" with the reason. */
@@ -126,8 +128,15 @@ class CommentPopup {
     const layer = this.layer!;
     // The popup is locked during the request; the page until `done` has ended.
     await this.host.write(async () => {
+      let isCurrent = true;
       let isSent = false;
-      await layer.write(() => send(this.comment).then(() => (isSent = true), failed));
+      const attempt = async () => {
+        isCurrent = (await this.options.isCurrent?.()) ?? true;
+        if (isCurrent) await send(this.comment);
+        isSent = isCurrent;
+      };
+      await layer.write(() => attempt().catch(failed));
+      if (!isCurrent) layer.close();
       if (!isSent) return;
       this.isAnswered = true;
       drafts.delete(this.host);

@@ -90,6 +90,12 @@ export const creditKind: ErpBillKind<CreditBill> = {
     more: () => ({ picUrl: "", usercode: erpUser() }),
     savedBill: ({ credits }: Nullable<{ credits: CreditBill[] }>) => credits?.[0],
   },
+  entered: {
+    fields: [
+      ...(["pk_org", "cust_code", "ctrantypeid", "climittypeid", "currentapply"] as const),
+      ...(["dfromdate", "dtodate", "vnote", "vdef11"] as const),
+    ],
+  },
   async load(ccreditauditid) {
     const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
     const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };

@@ -3,7 +3,6 @@ import { billSaver } from "#areas/erp/actions";
 import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/credit";
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
 import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } from "#areas/erp/form";
-import { keyOf } from "#areas/erp/kind";
 import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { reportFailure } from "#core/service";
@@ -16,7 +15,7 @@ const upload = async () => (await uploadImage("HTTP_UPLOAD_FILE", undefined, "æ–
 export default class indentCreditAdded extends Page<BillFormQuery> {
   private readonly isNew = this.query.isNew === "true";
   private readonly edited = editedBill(creditKind, this.isNew, this.query);
-  private readonly submit = billSaver(creditKind, keyOf(creditKind, this.edited));
+  private readonly submit = billSaver(creditKind, this.edited);
 
   private readonly form: PickerForm<CreditDraft> = new PickerForm<CreditDraft>(this, {
     record: creditDraft(this.edited),

@@ -9,7 +9,6 @@ import {
   pickOption,
   returnAfter,
 } from "#areas/erp/form";
-import { keyOf } from "#areas/erp/kind";
 import { priceDraft, priceHead, priceListRequest, priceSubject } from "#areas/erp/price/draft";
 import {
   getDifferPrice,
@@ -34,7 +33,7 @@ const PLACE: (keyof PriceBill)[] = ["sendplace", "sendplace_name"];
 export default class indentPriceAdded extends Page<BillFormQuery> {
   private readonly isNew = this.query.isNew === "true";
   private readonly edited = editedBill(priceKind, this.isNew, this.query);
-  private readonly submit = billSaver(priceKind, keyOf(priceKind, this.edited));
+  private readonly submit = billSaver(priceKind, this.edited);
   /** The date of the bill and of its prices. */
   private readonly startTime = erpTime();
 

@@ -8,7 +8,6 @@ import {
   pickOption,
   tellSubmitted,
 } from "#areas/erp/form";
-import { keyOf } from "#areas/erp/kind";
 import {
   addRow,
   type PromotionDraft,
@@ -45,9 +44,7 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
   private readonly mode = modeOf(this.query);
   private readonly isPrepared = this.mode === "activity" || this.mode === "stock";
   private readonly edited = editedBill(promotionKind, this.mode !== "edit", this.query);
-  private readonly submit = billSaver(promotionKind, keyOf(promotionKind, this.edited), () =>
-    this.startWriteBack(),
-  );
+  private readonly submit = billSaver(promotionKind, this.edited, () => this.startWriteBack());
   private readonly writeBack = new WriteBack();
   private writeBackProblem?: Promise<string | undefined>;
 

@@ -75,6 +75,12 @@ export const priceKind: ErpBillKind<PriceBill> = {
   historyKey: constant.KEY_STORE_PRICEAPPLY_HISTORY_JSON,
   pages: { list: "pages/indentPrice", detail: "pages/indentPriceMessage", form: "pages/indentPriceAdded" },
   save: { method: "adjpromote", listField: "adjpromote", types: { edit: "2", delete: "3" } },
+  entered: {
+    fields: [
+      ...(["trantypeid", "customer_code", "material_code", "pk_sendtype", "sendplace"] as const),
+      ...(["pricepolicy", "nbaseprice", "npriceadd", "nsinglelimitnum", "vnote"] as const),
+    ],
+  },
   load: async (pk_adjpromote) =>
     (await erpRows<PriceBill>("adjustquery", { ...UNFILTERED, pk_adjpromote, size: 1, page: 1 }))[0],
   list: (filter) => (filter ? listing(filtered(filter), 15) : listing(UNFILTERED)),

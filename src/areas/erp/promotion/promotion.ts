@@ -86,6 +86,15 @@ export const promotionKind: ErpBillKind<PromotionBill> = {
     form: "pages/indentPromotionAdded",
   },
   save: { method: "m4642remote", listField: "promotions", types: { edit: "3", delete: "2" } },
+  entered: {
+    fields: ["cfeecustomercode", "vdef4", "vdef3", "vnote"],
+    lists: {
+      bvos: [
+        ...["ccostsubjid", "csendstockorgid", "cmaterialcode"],
+        ...["nnum", "norigprice", "nmaterialorigmny"],
+      ],
+    },
+  },
   load: (cbillid) => erpQuery<PromotionBill>("m4642detail", { cbillid }),
   list: (filter) =>
     listing(

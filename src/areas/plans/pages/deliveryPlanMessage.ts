@@ -9,6 +9,7 @@ import {
   type DemandPlanLine,
   filterLines,
   getPlan,
+  hasOtherLines,
   isSubmitted,
 } from "#areas/plans/plan";
 import { lineRow, narrowedNote, planHead, stateTag } from "#areas/plans/planViews";
@@ -69,6 +70,12 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
   private bar(plan: DemandPlan, level: PlanLevel): Part {
     const change = (step: "submit" | "unsubmit") => () =>
       this.write(async () => {
+        // The whole plan is sent, which might undo what somebody else has changed in it.
+        const stored = await getPlan(level, plan.id);
+        if (hasOtherLines(level, plan, stored)) {
+          this.plan.set(stored);
+          return void toast("计划已在别处修改，请核对后再操作", "tips");
+        }
         const reload = () => this.plan.load();
         await changeState(
           () => changePlanState(level, step, plan),

@@ -7,12 +7,14 @@ import {
   type DemandPlan,
   type DemandPlanLine,
   getPlan,
+  hasOtherLines,
   isSubmitted,
+  LINE_FIELDS,
   listPlans,
   savePlan,
 } from "#areas/plans/plan";
 import { planHead, specOf } from "#areas/plans/planViews";
-import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
@@ -29,9 +31,6 @@ const DETAIL = "pages/deliveryPlanMessage";
 
 const QUANTITIES = { plannumWeek: "周计划", plannumMonth: "月计划", plannumSeason: "季计划" } as const;
 type Quantity = keyof typeof QUANTITIES;
-
-/** What the service stores of a line as it was sent. */
-const LINE_FIELDS = ["cmaterialId", ...Object.keys(QUANTITIES), "isOEM"];
 
 function unreadable(line: DemandPlanLine): string | undefined {
   const field = (Object.keys(QUANTITIES) as Quantity[]).find((key) => isNoNumber(line[key]));
@@ -140,7 +139,8 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
     if (plan.id) {
       const stored = await getPlan(SALESMAN, plan.id);
       refuseIfSubmitted(isSubmitted(stored));
-      if (lost.any)
+      if (!lost.any) refuseIfChanged(hasOtherLines(SALESMAN, query.deliveryPlan ?? {}, stored));
+      else
         body.planmaintainSalesmanB = lost.repeatedRows(
           rowsOf(body.planmaintainSalesmanB),
           rowsOf(stored.planmaintainSalesmanB),

@@ -12,8 +12,8 @@ import {
   targetIdOf,
   updateBill,
 } from "#areas/targets/adjustment/bill";
-import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { LostSaves } from "#core/lostSaves";
+import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { isOwn, LostSaves } from "#core/lostSaves";
 import { ServiceError } from "#core/service";
 
 export class BillSaves {
@@ -25,6 +25,10 @@ export class BillSaves {
 
   constructor(private readonly kind: AdjustmentKind) {}
 
+  private get lineFields(): string[] {
+    return [`${this.kind.prefix}StandardContentId`, "updateRangeValue", "updateAgreeValue"];
+  }
+
   create(bill: AdjustmentBill): Promise<AdjustmentBill> {
     return this.send(bill, (sent) => createBill(this.kind, sent));
   }
@@ -33,9 +37,12 @@ export class BillSaves {
   async update(bill: AdjustmentBill & { id: string }, loaded?: AdjustmentBill): Promise<AdjustmentBill> {
     const { kind } = this;
     for (const line of linesOf(kind, loaded ?? {})) this.known.add(targetIdOf(kind, line));
-    if (loaded && !this.wasSent)
-      return this.send(bill, (sent) => updateBill(kind, sent, linesOf(kind, loaded)));
     const stored = await getBill(kind, bill.id);
+    if (loaded && !this.wasSent) {
+      const lists = { [`${kind.prefix}ApplyItems`]: this.lineFields };
+      refuseIfChanged(!isOwn({ ...loaded, id: undefined }, stored, ["remark"], lists));
+      return this.send(bill, (sent) => updateBill(kind, sent, linesOf(kind, loaded)));
+    }
     refuseIfSubmitted(!isFreeState(stored.state));
     const own = this.identify(linesOf(kind, bill), linesOf(kind, stored));
     return this.send(bill, (sent) => updateBill(kind, { ...stored, ...changesIn(kind, sent) }, own));
@@ -53,7 +60,7 @@ export class BillSaves {
     const { kind } = this;
     const isNew = (line: AdjustmentLine) => !this.known.has(targetIdOf(kind, line));
     const arrived = this.lost.findAll(stored.filter(isNew), {
-      fields: [`${kind.prefix}StandardContentId`, "updateRangeValue", "updateAgreeValue"],
+      fields: this.lineFields,
       rows: (sent) => linesOf(kind, sent).filter(isNew),
     });
     const own = stored.filter((line) => !isNew(line) || arrived.includes(line));
