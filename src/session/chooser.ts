@@ -94,7 +94,9 @@ class Chooser {
     // The session may have ended meanwhile; a stale reply must not restore it.
     if (!this.layer.isOpen) return;
     if (this.current) localStorage.removeItem("preAccount");
-    if (answer === "ok") {
+    // What was granted since the login comes with the next one.
+    const isNew = !goHome && !isGranted(record, role, organization);
+    if (answer === "ok" || isNew) {
       toast("事业部,区域市场及角色信息发生变化，请重新登录", "success");
       steps.outLogin();
     } else {
@@ -131,6 +133,14 @@ class Chooser {
       ${promptButtons(layer, () => this.confirm())}`;
   }
 }
+
+const isGranted = (
+  { authority, organizationList }: AuthorizationRecord,
+  role: string,
+  organization: string,
+): boolean =>
+  Boolean(authority?.roleList?.some(({ roleCode }) => roleCode === role)) &&
+  Boolean(organizationList?.some(({ organizationId }) => organizationId === organization));
 
 interface Entry<T> {
   name(entry: T): string | undefined;

@@ -88,3 +88,20 @@ test("after a switch without an answer, the former choice is sent again", async 
     organization: "org0215",
   });
 });
+
+test("a role that was granted since the login needs a new login", async ({ app, server }) => {
+  const { page } = app;
+  await app.login("sales");
+  server.db.accounts
+    .find(({ login }) => login === "sales")!
+    .posts.push({
+      role: "branchManager",
+      area: "0212010101",
+    });
+  await page.locator(".ORGAREROLE").tap();
+  await chooser(page).waitFor();
+  await tap(page, "Moravin事业部", "历下市场", "办事处经理", "确定");
+  await expect(page.getByText("事业部,区域市场及角色信息发生变化，请重新登录")).toBeVisible();
+  await logIn(app, "sales");
+  await expect(page.locator(".home-head")).toContainText("办事处经理");
+});
