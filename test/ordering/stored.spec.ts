@@ -98,6 +98,21 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   });
 });
 
+test("a gift choice that the service hasn't taken is marked", async ({ app, server }) => {
+  server.db.cartLines.push({ id: 9, iSKUId: 100, iQuantity: 24 });
+  await openOrder(app);
+  await open(app, "选择赠品");
+  await app.button("减少品鉴杯六只装数量").tap();
+  await app.button("增加陶瓷分酒器数量").tap();
+  server.answer(RECOMPUTE, { status: 500 });
+  await confirmChoice(app);
+  await expect(app.shown.getByText("未生效")).toBeVisible();
+  await open(app, "选择赠品");
+  await confirmChoice(app);
+  await expect(app.shown.getByText("未生效")).toHaveCount(0);
+  await expect(app.shown.getByText("陶瓷分酒器")).toBeVisible();
+});
+
 test("a rebate can be removed from an order that may not use one any more", async ({ app, server }) => {
   await openOrder(app);
   await open(app, "使用返利");
@@ -240,6 +255,24 @@ test("a pay-first order goes straight to its payment where the company wants tha
   await app.expectPage("pages/newpaybill");
   await expect(app.shown.getByRole("textbox", { name: "付款金额" })).toHaveValue("2880");
   await expect(app.page.getByText("提交成功！")).toHaveCount(0);
+  await app.button("返回").tap();
+  await outside(app, "确定").tap();
+  await app.expectPage("pages/cart");
+});
+
+test("a pay-first order is told as placed even if its payment page can't be opened", async ({
+  app,
+  server,
+}) => {
+  app.allow(/page not loaded/);
+  server.db.shopSettings[0]!["FunctionOptions"].ENTERPAYMENT = true;
+  await openOrder(app);
+  await app.page.route("**/pages/newpaybill.js", (route) => route.abort());
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  await app.page.unroute("**/pages/newpaybill.js");
+  await outside(app, "去付款").tap();
+  await app.expectPage("pages/newpaybill");
 });
 
 test("each page refuses a dealer without its permission", async ({ app, server }) => {

@@ -12,7 +12,7 @@ import { parseJSON } from "#core/storage";
 import { shell } from "#phone/shell";
 import { icon } from "#screen/icons";
 import { openLayer } from "#screen/layer";
-import { currentPage, goBack, reloadPage, removePage } from "#screen/stack";
+import { currentPage, goBack, openPage, reloadPage, removePage } from "#screen/stack";
 import { type ActionButton, button, type Part } from "#screen/views";
 import { reloadShoppingCartCount } from "#session/shop";
 import { showTabAt } from "#session/tabs";
@@ -35,13 +35,14 @@ const screen = (
 /** Opens the payment at once where the company wants that, else the success screen. */
 export async function showSuccess(action: Action, order: NewOrder, placed: PlacedOrder): Promise<void> {
   const offersPayment = action === "SUBMIT" && mayPay();
-  const pay = () => reloadPage("pages/newpaybill", { orderNo: placed.cOrderNo, agent: order.oAgent });
-  if (offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY") {
-    const orderPage = currentPage();
-    await pay();
-    // The payment page could not be loaded.
-    if (currentPage() !== orderPage) return;
+  const payment = { orderNo: placed.cOrderNo, agent: order.oAgent };
+  const orderPage = currentPage();
+  if (orderPage && offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY") {
+    // Not `reloadPage`: if the payment page can't be loaded, that closes the order page all the same.
+    await openPage("pages/newpaybill", payment);
+    if (currentPage() !== orderPage) return removePage(orderPage.url);
   }
+  const pay = () => reloadPage("pages/newpaybill", payment);
   openSuccess(action, placed, offersPayment ? pay : undefined);
 }
 

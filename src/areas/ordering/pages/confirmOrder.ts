@@ -277,7 +277,13 @@ export default class ConfirmOrderController extends Page {
     if (!rebate && !this.offersGifts) return nothing;
     return section("", [
       rows([
-        this.offersGifts ? listRow({ title: "选择赠品", onClick: () => this.chooseGift(order) }) : nothing,
+        this.offersGifts
+          ? listRow({
+              title: "选择赠品",
+              after: this.untaken.order && "未生效",
+              onClick: () => this.chooseGift(order),
+            })
+          : nothing,
         rebate && listRow(rebate),
       ]),
       rebate && this.caps.failureLine(),
