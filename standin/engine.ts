@@ -16,7 +16,7 @@
  * `ok`, `refuse` and `json` from `#standin/reply`.
  */
 import type * as company from "#standin/data/index";
-import { known } from "#standin/data/team";
+import { isOfUnit, known } from "#standin/data/team";
 import { paged, type Row, search } from "#standin/query";
 import { type Envelope, envelopes, refuse } from "#standin/reply";
 import { type Address, addressOf, type Where } from "#standin/routing";
@@ -83,16 +83,20 @@ export function list(where: Where, table: TableName, settings: ListSettings = {}
     const query = Object.fromEntries(
       Object.entries(sent).map(([name, value]) => [filters[name] ?? name, value]),
     );
-    const all =
-      table === "outlets" || table === "customers"
-        ? known(call.tables[table], call.user)
-        : call.tables[table];
-    const records = all.filter((record) => only(record, call));
+    const records = visible(table, call).filter((record) => only(record, call));
     const { content, ...totals } = paged(search(records, query), query);
     const rows = content.map((record) => row(record, call));
     return envelopes[envelope](settings.paged === false ? rows : { content: rows, ...totals });
   };
   return build("GET", where, answer, settings);
+}
+
+/** These records are shown to their own business unit only. */
+const OF_A_UNIT: TableName[] = ["agreements", "displayAgreements", "applications", "prospects"];
+
+function visible(table: TableName, { tables, user }: Call): Row[] {
+  if (table === "outlets" || table === "customers") return known(tables[table], user);
+  return OF_A_UNIT.includes(table) ? tables[table].filter((record) => isOfUnit(record, user)) : tables[table];
 }
 
 /** Answers one record by the parameter `id`, or by the one that `by` names. */

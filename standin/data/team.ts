@@ -20,10 +20,16 @@ export function subordinates(user: Row, persons: readonly Row[]): Row[] {
   );
 }
 
+/** Whether a record belongs to the business unit that the user works in. */
+export function isOfUnit({ organizationId }: Row, { choice, posts }: Row): boolean {
+  const unit = choice?.organization ?? (posts && `org${posts[0].area.slice(0, 4)}`);
+  return !unit || !organizationId || organizationId === unit;
+}
+
 /** What the user may see of outlets or customers: a dealer only his own firm and the outlets that it supplies. */
-export function known(records: Row[], { person }: Row): Row[] {
-  const firm = person?.ownerCustomerId;
+export function known(records: Row[], user: Row): Row[] {
+  const firm = user["person"]?.ownerCustomerId;
   const isHis = (record: Row): boolean =>
     record["id"] === firm || record["terminalSuppliers"]?.some(({ customerId }: Row) => customerId === firm);
-  return firm ? records.filter(isHis) : records;
+  return records.filter(firm ? isHis : (record) => isOfUnit(record, user));
 }

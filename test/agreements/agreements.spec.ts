@@ -40,6 +40,7 @@ test("a new agreement is stored once though its first start is refused, and come
   test.slow();
   const shop = server.db.outlets[0]!;
   const dealer = server.db.customers[0]!;
+  const count = server.db.agreements.length;
   const today = new Date().setHours(0, 0, 0, 0);
   await app.login("sales", "phone");
   server.answer("HTTP_POS_SUPPLY_DEALER", { reply: ok([dealer]) });
@@ -66,7 +67,7 @@ test("a new agreement is stored once though its first start is refused, and come
   await input(app, "目标销量（件）").fill("120");
   await tap(app, "保存并提交");
   await app.expectPage("pages/posterminal");
-  expect(server.db.agreements).toHaveLength(61);
+  expect(server.db.agreements).toHaveLength(count + 1);
   const agreement = server.db.agreements[0]!;
   expect(agreement).toMatchObject({
     ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
@@ -220,6 +221,7 @@ test("a free agreement is edited under its own id, and submitted with each row o
 }) => {
   const agreement = await openSeed(app, 0);
   const before = agreement["terminalScaleapplyItems"].length;
+  const count = server.db.agreements.length;
   await fromMenu(app, "编辑");
   await tap(app, "添加");
   await choose(app, /^协议项目/, "品鉴用酒");
@@ -230,7 +232,7 @@ test("a free agreement is edited under its own id, and submitted with each row o
   await expect(app.toast).toBeVisible();
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
-  expect(server.db.agreements).toHaveLength(60);
+  expect(server.db.agreements).toHaveLength(count);
   expect(agreement["auditStatus"]).toBe("1");
   const items = agreement["terminalScaleapplyItems"];
   expect(items).toHaveLength(before + 1);

@@ -2,17 +2,19 @@
 
 import { archives } from "#standin/data/archives";
 import { goodsCategories } from "#standin/data/goods";
-import { outlets } from "#standin/data/outlets";
+import { otherOutlets, outlets } from "#standin/data/outlets";
 import { billNumber, dayMs } from "#standin/data/random";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
+type Outlet = (typeof outlets)[number];
+
 const YEAR = 365;
 /** The agreement whose early termination waits for its approval. */
 const BEING_ENDED = 6;
 
-const agreement = (kind: string, outlet: (typeof outlets)[number], index: number) => ({
+const agreement = (kind: string, outlet: Outlet, index: number) => ({
   id: `${kind}${101 + index}`,
   code: billNumber(kind, 101 + index, 5, dayMs(-index * 5 - 3)),
   terminalid: outlet.id,
@@ -43,15 +45,15 @@ const itemRows = (choices: Row[], prefix: string, index: number) =>
     };
   });
 
-export const agreements = outlets.slice(0, 60).map((outlet, index) => {
-  const effect = index === BEING_ENDED ? "2" : index % 4 === 2 ? "1" : "0";
+function gradeAgreement(outlet: Outlet, index: number, state = index % 4) {
+  const effect = index === BEING_ENDED ? "2" : state === 2 ? "1" : "0";
   return {
     ...agreement("XY", outlet, index),
     originLevelid: outlet.terminalGradeId,
     originLevelname: outlet.terminalGradeName,
     newLevelid: outlet.terminalGradeId,
     newLevelname: outlet.terminalGradeName,
-    auditStatus: String(index % 4),
+    auditStatus: String(state),
     ext17: effect,
     effectiveStatus: effect,
     ext26: outlet.seniorTerminalTypeId,
@@ -65,7 +67,9 @@ export const agreements = outlets.slice(0, 60).map((outlet, index) => {
     applicantName: outlet.personName,
     terminalScaleapplyItems: itemRows(items, "XYI", index).map((row) => ({ ...row, totalPayment: 1800 })),
   };
-});
+}
+
+export const agreements = outlets.slice(0, 60).map((outlet, index) => gradeAgreement(outlet, index));
 
 export const displayAgreements = outlets
   .filter(({ parentId }) => parentId)
@@ -77,6 +81,18 @@ export const displayAgreements = outlets
       ...{ parentId, parentCode, parentName },
       isPayfee: String(index % 2),
       storeAgreeItems: itemRows(goodsCategories, "CLI", index),
+    };
+  });
+
+/** The other units' are all in force. */
+const otherAgreements = otherOutlets
+  .filter((_, index) => index % 5 === 0)
+  .map((outlet, index) => {
+    const agreement = gradeAgreement(outlet, BEING_ENDED + 1 + index, 2);
+    return {
+      ...agreement,
+      id: `XY${outlet.id}`,
+      code: billNumber("XY", 161 + index, 5, agreement.creationTime),
     };
   });
 
@@ -94,4 +110,4 @@ declare module "#standin/engine" {
   }
 }
 
-provide({ tables: { agreements, displayAgreements, agreementStops } });
+provide({ tables: { agreements: [...agreements, ...otherAgreements], displayAgreements, agreementStops } });

@@ -1,5 +1,7 @@
-/** The dashboards' tiles, and a manager for each of the two units that have no other demo account. */
+/** The dashboards' tiles. The two units without other demo accounts get a manager each, with customers and outlets. */
 import { account } from "#standin/data/accounts";
+import { otherCustomers } from "#standin/data/customers";
+import { otherOutlets } from "#standin/data/outlets";
 import { provide } from "#standin/provide";
 
 const TERMINALS = ["终端分析", "icon-workbench_customer1"];
@@ -31,6 +33,8 @@ provide({
       account("sundrel", "0215020", [{ role: "salesManager", area: UNIT_CODES.sdl }]),
       account("kestrin", "0216020", [{ role: "salesManager", area: UNIT_CODES.ks }]),
     ],
+    customers: otherCustomers,
+    outlets: otherOutlets,
   },
   tiles: Object.entries(DASHBOARDS).map(([page, [name = "", icon = ""]], index) => ({
     id: String(851 + index),

@@ -17,7 +17,9 @@ provide({
   ],
   // The demo's phone stands on the main square, and the map first shows 500 metres around it.
   afterLoad({ outlets }) {
-    const central = outlets.filter(({ countyName }) => countyName === "历下区").slice(-8);
+    const central = outlets
+      .filter(({ countyName, organizationId }) => countyName === "历下区" && organizationId === "org0212")
+      .slice(-8);
     for (const [index, outlet] of hostile([], central).entries()) {
       const reach = 0.0012 + index * 0.0002;
       outlet["latitude"] = degrees(TOWN_CENTRE.latitude + reach * Math.sin(index * 2.4));
