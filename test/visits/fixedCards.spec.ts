@@ -336,6 +336,25 @@ test("a visit planned for a customer is signed in at the customer's own position
   await app.idle();
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+
+  Object.assign(visit, { isSigned: 0, status: 0 });
+  await app.page.evaluate("__app.rest.isMin = false");
+  await openVisit(app, PLANNED);
+  await app.button("签到").tap();
+  await expect(app.shown).toContainText("签到成功");
+});
+
+test("a compact visit whose sign-in got no answer isn't deleted", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await openCompact(app, PLANNED);
+  await standAt(app, PLANNED);
+  server.answer("POST HTTP_VISIT_SIGN", "lost");
+  await app.button("签到").tap();
+  await expect(app.toast).toContainText("断网");
+  await app.idle();
+  await fromMenu(app, "删除");
+  await expect(app.toast).toHaveText("已签到的拜访记录不可删除");
+  await expect(app.shown).toContainText("签到成功");
 });
 
 test("a card that couldn't be read again is read before it is edited", async ({ app, server }) => {

@@ -106,7 +106,7 @@ export class SignIn {
   storePosition(): Promise<void> {
     return this.onTheSpot(async (record, here) => {
       const prefix = HOSTS[this.host.side];
-      const id = record[`${prefix}Id`];
+      const id = record[`${prefix}Id`] || record.customerId;
       if (this.store(record) || !id) return;
       await storePosition(this.host.side, id, here);
       Object.assign(record, { [`${prefix}Latitude`]: here.latitude, [`${prefix}Longitude`]: here.longitude });

@@ -3,11 +3,12 @@
  * services behind them. Both sides have services of their own, with the same shapes.
  */
 
+import { getCustomer } from "#areas/customers/customer";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, getRecord, post, put, ServiceError } from "#core/service";
-import type { StoredPoint } from "#phone/map/point";
+import { pointOf, type StoredPoint } from "#phone/map/point";
 import { standdatefmt } from "#screen/helpers";
 
 export type Side = "terminal" | "dealer";
@@ -53,8 +54,8 @@ export type VisitRecord = Nullable<{
   terminalCode: string;
   terminalName: string;
   terminalAddress: string;
-  terminalLatitude: number;
-  terminalLongitude: number;
+  terminalLatitude: number | string;
+  terminalLongitude: number | string;
 
   distributorId: string;
   distributorCode: string;
@@ -204,7 +205,16 @@ function cardsFromLists(detail: Record<string, unknown>): VisitDetail {
 export async function getVisit(side: Side, id: string): Promise<LoadedVisit> {
   const detail = await get<VisitDetail>(SERVICES[side].detail, { id });
   if (!detail?.record) throw new ServiceError("server");
-  return { ...detail, ...cardsFromLists(detail), record: { ...detail.record, id: detail.record.id ?? id } };
+  const record = { ...detail.record, id: detail.record.id ?? id };
+  return { ...detail, ...cardsFromLists(detail), record: { ...record, ...(await placeOfCustomer(record)) } };
+}
+
+/** The older forms plan for a customer, and the service adds the position of outlets and dealers only. */
+async function placeOfCustomer(record: VisitRecord): Promise<VisitRecord | undefined> {
+  const { terminalId, distributorId, customerId } = record;
+  if (terminalId || distributorId || !customerId || pointOf(hostPlace("terminal", record))) return undefined;
+  const { latitude, longitude } = (await getCustomer(customerId)) ?? {};
+  return { terminalLatitude: latitude, terminalLongitude: longitude };
 }
 
 export const updateVisit = (side: Side, record: VisitRecord): Promise<unknown> =>

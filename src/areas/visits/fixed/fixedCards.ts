@@ -97,6 +97,11 @@ export class FixedCards {
     return Boolean(this.settings.editsPhotos) && this.mayEdit;
   }
 
+  /** Reads the visit with all its cards again. */
+  async readAgain(): Promise<void> {
+    this.loaded.set(await whileWaiting(() => getCardsDetail(this.key())));
+  }
+
   /** Reads one card again. After a failure the page keeps what it showed. */
   async updateVisitCard(type: FixedCardType): Promise<void> {
     const { detail } = this;

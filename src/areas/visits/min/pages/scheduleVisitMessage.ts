@@ -1,6 +1,5 @@
 /** The compact build's terminal visit: the four fixed cards, and deleting in place of voiding. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { getCustomer } from "#areas/customers/customer";
 import { type CustInfo, deleteVisit, type VisitCardsDetail } from "#areas/visits/fixed/cardsDetail";
 import { FixedCards } from "#areas/visits/fixed/fixedCards";
 import { OlderSignIn } from "#areas/visits/fixed/olderSignIn";
@@ -8,9 +7,7 @@ import { visitHead } from "#areas/visits/head";
 import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, isState, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
-import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
-import type { StoredPoint } from "#phone/map/point";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -39,7 +36,10 @@ export default class CompactScheduleVisitMessagePage extends Page<
   private readonly signIn: OlderSignIn = new OlderSignIn(this, {
     visit: () => this.record,
     signed: ({ isSigned: isSign, ...sign }) => Object.assign(this.custInfo, { isSign, ...sign }),
-    host: () => this.host(),
+    host: async () => {
+      const { record } = await getVisit("terminal", this.query.scheduleId);
+      return { id: record.terminalId || this.custInfo.customerId, ...hostPlace("terminal", record) };
+    },
     address: () => this.cards.detail?.addr,
     locate,
   });
@@ -63,15 +63,6 @@ export default class CompactScheduleVisitMessagePage extends Page<
     return this.cards.updateVisitCard("SALES_REPORT");
   }
 
-  /** The compact build plans for customers, the others for outlets. */
-  private async host(): Promise<StoredPoint & { id?: Maybe<string> }> {
-    const { record } = await getVisit("terminal", this.query.scheduleId);
-    if (record.terminalId) return { id: record.terminalId, ...hostPlace("terminal", record) };
-    const { customerId } = this.custInfo;
-    const { latitude, longitude } = (customerId && (await getCustomer(customerId))) || {};
-    return { id: customerId, latitude, longitude };
-  }
-
   private async openMenu(): Promise<void> {
     const { planDate: plannedTime, customerId } = this.custInfo;
     const query = { scheduleId: this.query.scheduleId, plannedTime, customerId };
@@ -81,6 +72,8 @@ export default class CompactScheduleVisitMessagePage extends Page<
   }
 
   private async delete(): Promise<void> {
+    // A sign-in without an answer may have arrived.
+    await this.cards.readAgain();
     if (isSigned(this.record)) return void toast("已签到的拜访记录不可删除", "tips");
     if (Object.values(this.cards.detail!.cards).some((records) => records?.length))
       return void toast("已存在拜访卡数据的拜访记录不可删除", "tips");
