@@ -2,7 +2,7 @@
 import type { Row } from "#standin/engine";
 import { type App, expect, test } from "../support/app";
 import { row, showTab, type } from "../support/steps";
-import { APPLICATION, barButtons, openCard, SUMMARY } from "./hubSteps";
+import { APPLICATION, barButtons, field, LIST, openCard, pickDayOfMonth, SUMMARY } from "./hubSteps";
 import { agree, begin, choose } from "./steps";
 
 const CHANGED = "数据发生改变，请退出后重新进入";
@@ -157,6 +157,68 @@ test("orders and planned sales don't replace what a colleague has entered meanwh
   await openCard(app, "产品赞助");
   await app.button("编辑").tap();
   await saveOver("预计销量", sponsorship, "estimateSaleTarget");
+});
+
+test("whole records don't take back what was changed or shipped elsewhere", async ({ app, server }) => {
+  const { activities, activityGoods } = server.db;
+  const application = activities.find(({ id }) => id === "activity101")!;
+  const goods = activityGoods.find(({ merApplyId }) => merApplyId === "activity113")!;
+  await begin(app, APPLICATION, { applyId: "activity101" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("活动地点").fill("大明湖");
+  application["merTopic"] = "秋季订货会";
+  await refused(app);
+  expect(application["merTopic"]).toBe("秋季订货会");
+
+  await app.openPage(SUMMARY, { applyId: "activity113", forNum: "tab2" });
+  await openCard(app, "助促销品");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").first().fill("7");
+  goods["outboundAmount"] = 5;
+  await refused(app);
+  expect(goods["outboundAmount"]).toBe(5);
+});
+
+test("a list shows what was added without an answer, so that it isn't entered again", async ({
+  app,
+  server,
+}) => {
+  app.allow(/ERR_|net::/);
+  const leave = async () => {
+    await expect(app.toast).toContainText("断网");
+    await app.idle();
+    await app.button("返回").tap();
+  };
+  const type = { activityTypeId: "applyType40", activityTypeCode: "40", policyTypeId: "policyType40" };
+  await begin(app, LIST, { ...type, isShow: "1" });
+  await expect(app.shown.getByText("共 15 场活动")).toBeVisible();
+  await app.button("新增").tap();
+  await app.button("同意").tap();
+  await pickDayOfMonth(app, "开始日期", 10);
+  await pickDayOfMonth(app, "结束日期", 12);
+  for (const [label, name] of [
+    ["品牌", "明湖春"],
+    ["产品线", "高端酒"],
+  ] as const) {
+    await field(app, label).tap();
+    await row(app, name).tap();
+    await app.button("确定").tap();
+  }
+  server.answer("POST HTTP_ACT_APPLY", "lost");
+  await app.button("保存").tap();
+  await leave();
+  await agree(app);
+  await app.button("不同意").tap();
+  await expect(app.shown.getByText("共 16 场活动")).toBeVisible();
+
+  await app.openPage("pages/mkma/activityParticipant", { applyId: "activity101", approveStatus: 0 });
+  await expect(app.rows).toHaveCount(4);
+  await app.button("添加").tap();
+  await app.rows.nth(10).tap();
+  server.answer("HTTP_ACT_ADDPARTICIPANT", "lost");
+  await app.button("确定").tap();
+  await leave();
+  await expect(app.rows).toHaveCount(5);
 });
 
 test("changed components keep their totals when the basic information is saved", async ({ app }) => {

@@ -23,6 +23,17 @@ export function refuseIfChanged(
   throw new ServiceError("business", { message: CHANGED_MEANWHILE });
 }
 
+/** The same for forms that save all of their rows through `lost`. */
+export function refuseIfRowsChanged<R extends object>(
+  lost: LostSaves<{ rows: R[] }>,
+  opened: readonly R[],
+  latest: readonly R[],
+  fields: readonly string[],
+): void {
+  if (!lost.hasStored({ rows: latest }, { fields: [], lists: { rows: fields } }))
+    refuseIfChanged(opened, latest, ["id", ...fields]);
+}
+
 /** A save's reply may say "2.50" where the list says 2.5. Longer numbers are ids. */
 function plainText(value: unknown): string {
   const text = asText(value);

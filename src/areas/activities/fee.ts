@@ -53,7 +53,11 @@ const PAYEES: Partial<Record<string, PayeeKind>> = {
   [PERSON]: { label: "人员", type: "payObjPerson", field: "payObjectPerson" },
 };
 
-const PAYEE_IDS = ["payObjectSupplierId", "payObjectCustId", "payObjectPersonId"];
+/** What the editor shows and saves again, besides the amount. */
+const SENT_FIELDS = [
+  ...["undertakeTypeCode", "payObjectTypeCode"],
+  ...["payObjectSupplierId", "payObjectCustId", "payObjectPersonId"],
+];
 
 export const payeeKind = (fee: Fee): PayeeKind | undefined => PAYEES[fee.payObjectTypeCode ?? ""];
 
@@ -92,7 +96,7 @@ export async function saveFees(
   { opened, load }: { opened: Fee[]; load: () => Promise<Fee[]> },
 ): Promise<void> {
   const latest = await load();
-  const fields = [amount, ...PAYEE_IDS];
+  const fields = [amount, ...SENT_FIELDS];
   if (!lost.hasStored({ fees: latest }, { fields: [], lists: { fees: fields } }))
     refuseIfChanged(opened, latest, ["id", ...fields]);
   const isRepeated = lost.any && edited.some(({ id }) => !id);

@@ -49,8 +49,9 @@ export async function updateApplication(
 ): Promise<Maybe<Application>> {
   const stored = application.id && (await getApplication(application.id));
   refuseIfSubmitted(Boolean(stored && isLocked(stored)));
-  if (stored && opened && !lost.any)
-    refuseIfChanged([opened], [withDayTexts(stored) ?? {}], BASIC_INFO_FIELDS);
+  const latest = withDayTexts(stored || {}) ?? {};
+  if (opened && !lost.hasStored(latest, { fields: BASIC_INFO_FIELDS }))
+    refuseIfChanged([opened], [latest], BASIC_INFO_FIELDS);
   // The form's copy is older: the totals, for one, change with the application's components.
   const kept = stored ? fieldsOf(stored, KEPT_FIELDS) : {};
   const changed: Application = { ...application, ...kept, persistStatus: "upd" };

@@ -1,4 +1,5 @@
 /** The customers and persons who take part in an activity. */
+import { sendChange } from "#areas/activities/changedRecord";
 import { allRows, listService } from "#blocks/list/source";
 import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
@@ -60,7 +61,7 @@ export async function addParticipants(
     rows: (sent) => sent.participants,
   });
   if (participants.length > 0)
-    await lost.send({ participants }, () => post("HTTP_ACT_ADDPARTICIPANT", participants));
+    await sendChange(lost, { participants }, () => post("HTTP_ACT_ADDPARTICIPANT", participants));
 }
 
 export const deleteParticipant = ({ id }: ApplyParticipant) =>

@@ -1,4 +1,5 @@
 /** The promotion team: who teaches at an activity, for how many hours and at what price. */
+import { sendChange } from "#areas/activities/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { LostSaves } from "#core/lostSaves";
@@ -99,9 +100,9 @@ export async function addMember(
   const { before, load } = team;
   const fields = ["personId", "actualClassHour", "actualPrice", "remark"];
   const own = lost.any && before && lost.find(await load(), { fields, before });
-  if (!own) return lost.send(member, (sent) => saveMember(sent, { isNew: true, inApplication }));
+  if (!own) return sendChange(lost, member, (sent) => saveMember(sent, { isNew: true, inApplication }));
   const changed: PromoteTeamMember = { ...own, ...fieldsOf(member, EDITED_FIELDS) };
-  return lost.send(changed, (sent) => saveMember(sent, { isNew: false, inApplication }));
+  return sendChange(lost, changed, (sent) => saveMember(sent, { isNew: false, inApplication }));
 }
 
 export async function deleteMember({ id }: PromoteTeamMember, inApplication: boolean): Promise<void> {

@@ -22,6 +22,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
+import type { Maybe } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
 import { ServiceError } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -165,6 +166,17 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     lookUpStandard(this.form, { policyBaseId: this.form.record.merPolicyId, marketId: this.marketId });
   }
 
+  private async send(application: Application): Promise<Maybe<Application>> {
+    try {
+      return this.form.isNew
+        ? await createApplication(this.lost, application, this.earlier)
+        : await updateApplication(this.lost, application, this.query.applyBase);
+    } finally {
+      // Without an answer it may have been saved all the same.
+      refreshPage("pages/mkma/activityApplyList");
+    }
+  }
+
   private save(): Promise<void> {
     return this.form.save(async (record) => {
       const application = {
@@ -172,11 +184,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
         ...(record.estimateAttendCount === null && withoutGuests(record)),
         ...(this.isVisit && visitOptions(record)),
       };
-      const reply = this.form.isNew
-        ? await createApplication(this.lost, application, this.earlier)
-        : await updateApplication(this.lost, application, this.query.applyBase);
-      const { id: applyId } = checkSavedId(reply);
-      refreshPage("pages/mkma/activityApplyList");
+      const { id: applyId } = checkSavedId(await this.send(application));
       const query = { applyId, junpPath: this.query.junpPath, activityCode: this.type.activityTypeCode };
       await goBack({ url: "pages/mkma/activityApplyDetail", force: true, query });
     });

@@ -1,7 +1,7 @@
 /** Edits how many of each promotion good an application expects to need. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
+import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import { refuseLockedGoods } from "#areas/activities/lockedBill";
 import { goodsDescription, goodsName } from "#areas/activities/promotionGoods/goodsRow";
 import {
@@ -20,6 +20,8 @@ import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar } from "#screen/views";
 
 const EDITED_FIELDS = ["goodsId", "estimateAmount", "requireDate", "remark"];
+/** The save sends whole rows, also what has been shipped meanwhile. */
+const SENT_FIELDS = [...EDITED_FIELDS, "price", "outboundAmount"];
 
 export default class ActivityApplyCompilePage extends Page<{
   listData?: PromotionGoods[];
@@ -67,8 +69,7 @@ export default class ActivityApplyCompilePage extends Page<{
     this.write(async () => {
       await refuseLockedGoods(this.query.applyId);
       const { applyId, listData = [] } = this.query;
-      if (!this.lost.any)
-        refuseIfChanged(listData, await listPromotionGoods(applyId), ["id", ...EDITED_FIELDS]);
+      refuseIfRowsChanged(this.lost, listData, await listPromotionGoods(applyId), SENT_FIELDS);
       const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
       await sendChange(this.lost, { rows }, () => savePromotionGoods(rows));
       await goBack({

@@ -1,6 +1,6 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
+import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
@@ -26,7 +26,7 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
     onLoad: (orders) => this.editor.reset(orders),
   });
 
-  private readonly lost = new LostSaves<{ details: CustomerOrderDetail[] }>();
+  private readonly lost = new LostSaves<{ rows: CustomerOrderDetail[] }>();
 
   private loadOrders(): Promise<CustomerOrderDetail[]> {
     return listCustomerOrders(this.query.customerId, this.query.sumApplyId);
@@ -55,13 +55,10 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
   private save = () =>
     this.write(async () => {
       await refuseLocked(this.query);
-      if (!this.lost.any)
-        refuseIfChanged(this.orders.value ?? [], await this.loadOrders(), [
-          "orderDetailId",
-          "adjustedQuantity",
-        ]);
-      const details = this.editor.toSave();
-      await sendChange(this.lost, { details }, () => saveCustomerOrders(details));
+      const latest = await this.loadOrders();
+      refuseIfRowsChanged(this.lost, this.orders.value ?? [], latest, ["orderDetailId", "adjustedQuantity"]);
+      const rows = this.editor.toSave();
+      await sendChange(this.lost, { rows }, () => saveCustomerOrders(rows));
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

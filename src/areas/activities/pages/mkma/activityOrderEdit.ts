@@ -60,7 +60,7 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
       if (this.editor.rows.some(({ customerId }) => !customerId)) return void toast("客户不能为空", "tips");
       try {
         await refuseLocked(this.query);
-        if (!this.lost.any) await this.refuseIfChanged();
+        await this.refuseIfChanged();
         const sumOrderDetails = this.lost.any ? await this.repeatedDetails() : this.editor.toSave();
         await sendChange(this.lost, { sumOrderDetails }, () => saveOrderLine(this.line, sumOrderDetails));
       } catch (failure) {
@@ -72,10 +72,12 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
 
   private async refuseIfChanged(): Promise<void> {
     const lines = await listOrderLines(this.query.sumApplyId);
-    const latest = lines.find(({ id }) => id === this.line.id);
+    const latest = lines.find(({ id }) => id === this.line.id) ?? {};
+    const fields = ["customerId", "orderSum"];
+    if (this.lost.hasStored(latest, { fields: [], lists: { sumOrderDetails: fields } })) return;
     // A line without details opens with the customers that the user has picked.
     const opened = rowsOf(this.line.sumOrderDetails).filter(({ id }) => id);
-    refuseIfChanged(opened, rowsOf(latest?.sumOrderDetails), ["id", "orderSum"]);
+    refuseIfChanged(opened, rowsOf(latest.sumOrderDetails), ["id", ...fields]);
   }
 
   private async repeatedDetails(): Promise<SumOrderDetail[]> {

@@ -28,9 +28,9 @@ export default class ActivityParticipant extends Page<ComponentQuery> {
     void this.persons.list.reload();
   }
 
-  /** The person picker has added someone. */
+  /** The tab's picker has added someone, or may have. */
   override refresh(): void {
-    void this.persons.list.refresh();
+    void this.active.list.refresh();
   }
 
   view(): TemplateResult {

@@ -32,7 +32,7 @@ import { type BackRule, Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
-const EDITED_FIELDS = ["actualClassHour", "actualPrice", "channelTypeId", "remark"];
+const SENT_FIELDS = ["lessionPrice", "actualClassHour", "actualPrice", "channelTypeId", "remark"];
 
 export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { teamData?: PromoteTeamMember }> {
   private readonly isNew = !this.query.teamData;
@@ -123,14 +123,16 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
 
   private async update(member: PromoteTeamMember) {
     const { lost, inApplication } = this;
-    if (!lost.any) refuseIfChanged([this.query.teamData ?? {}], await this.stored(member), EDITED_FIELDS);
+    const stored = (await this.stored(member)) ?? {};
+    if (!lost.hasStored(stored, { fields: SENT_FIELDS }))
+      refuseIfChanged([this.query.teamData ?? {}], [stored], SENT_FIELDS);
     return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
   }
 
   /** From the service that the member's page asks. */
-  private async stored({ id }: PromoteTeamMember): Promise<PromoteTeamMember[]> {
-    if (!this.inApplication) return [await getSummaryMember(id ?? "")];
-    return (await this.loadTeam()).filter((member) => member.id === id);
+  private async stored({ id }: PromoteTeamMember): Promise<PromoteTeamMember | undefined> {
+    if (!this.inApplication) return getSummaryMember(id ?? "");
+    return (await this.loadTeam()).find((member) => member.id === id);
   }
 
   private save = () =>

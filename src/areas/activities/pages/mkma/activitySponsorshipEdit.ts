@@ -1,7 +1,7 @@
 /** Enters the planned sales of an application's sponsored products. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
+import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import {
   type ComponentQuery,
   componentQuery,
@@ -58,11 +58,8 @@ export default class ActivitySponsorshipEdit extends Page<
     this.write(async () => {
       await refuseLocked(this.query);
       const { applyId, applySponsorships = [] } = this.query;
-      if (!this.lost.any)
-        refuseIfChanged(applySponsorships, await listPlannedSponsorships(applyId), [
-          "id",
-          "estimateSaleTarget",
-        ]);
+      const latest = await listPlannedSponsorships(applyId);
+      refuseIfRowsChanged(this.lost, applySponsorships, latest, ["price", "estimateSaleTarget"]);
       const rows = this.editor.toSave();
       await sendChange(this.lost, { rows }, () => saveSponsorships(rows));
       await returnTo("pages/mkma/activitySponsorshipDetail", componentQuery(this.query));
