@@ -128,12 +128,14 @@ test("the work module's list opens a free bill, which is edited and submitted", 
     reimApplyDate,
   });
 
+  stored["customerSubReims"][0].actualFee = 4321;
   server.answer("HTTP_ACT_CUSTMERREIMSSUBMIT", { reply: refuse("本月已结账") });
-  for (const outcome of ["本月已结账", "提交成功"]) {
+  for (const outcome of ["费用单已在别处修改，请核对后再提交", "本月已结账", "提交成功"]) {
     await app.button("提交").tap();
     await agree(app);
     await expect(app.toast).toHaveText(outcome);
   }
+  await expect(app.shown.getByText("￥4,321.00").first()).toBeVisible();
   await expect(app.shown.getByText("审批中")).toBeVisible();
   await expect(app.shown.getByRole("button", { name: /编辑|提交/ })).toHaveCount(0);
   await app.button("返回").tap();

@@ -112,6 +112,22 @@ test("a bill whose save got no answer is saved again with what was typed since",
   expect(bill).toMatchObject({ ext30: "/others", version: 9 });
 });
 
+test("a bill counts as void if only the answer was lost", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
+  for (const [answer, outcome] of [
+    ["dropped", /断网/],
+    ["lost", "作废成功！"],
+  ] as const) {
+    server.answer("HTTP_ACTIVITY_APPLY_SUMINSPECTBASESCANAL", answer);
+    await app.button("作废").tap();
+    await tapAbove(app, "确定");
+    await expect(app.toast).toHaveText(outcome);
+    await app.idle();
+  }
+  await app.expectPage("pages/scheduleVisitIndex");
+});
+
 test("a fee is in cash or in goods", async ({ app }) => {
   await app.login("sales");
   await app.openPage(EDIT, { sumInspectBaseId: DONE });
@@ -251,6 +267,16 @@ test("a patrol bill isn't saved over what somebody else has changed since it was
     expect(bill).toMatchObject(change);
     expect(bill["remark"]).not.toBe("价格牌缺两张");
   }
+
+  await app.openPage("pages/vhactivitypatroladd?t=2", { sumPotrolBaseId: bill["id"] });
+  await field(app, "merSumPotrol_remark").fill("价格牌缺两张");
+  app.server.answer("HTTP_ACTIVITY_POTROL_STORAGE", "dropped");
+  await app.button("暂存").tap();
+  await expect(app.toast).toContainText("断网");
+  bill["remark"] = "已补齐";
+  await app.button("暂存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  expect(bill["remark"]).toBe("已补齐");
 });
 
 test("a repeated save of a patrol bill leaves the rows that others have added", async ({ app, server }) => {

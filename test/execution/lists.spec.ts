@@ -208,8 +208,22 @@ test("a sign-up isn't saved over what a colleague has changed since the list was
   await tapAbove(app, "确定");
   await expect(app.rows.first()).toContainText("13911112222");
   await editFirst();
+  server.answer(APPLY, "dropped");
   await app.button("保存").tap();
-  await expect(app.toast).toHaveText("修改成功");
+  await expect(app.toast).toContainText("断网");
+  signUp["applyPerson"] = "李丽";
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  signUp["applyPerson"] = "李莉";
+  for (const [answer, outcome] of [
+    ["lost", /断网/],
+    [{}, "修改成功"],
+  ] as const) {
+    server.answer(APPLY, answer);
+    await app.button("保存").tap();
+    await expect(app.toast).toHaveText(outcome);
+    await app.idle();
+  }
   expect(signUp).toMatchObject({ phone: "13911112222", address: "大明湖路1号" });
 });
 

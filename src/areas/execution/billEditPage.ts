@@ -3,6 +3,7 @@ import { type Bill, canBeVoided, createBill, findBill, storeBill, voidBill } fro
 import type { BillKind } from "#areas/execution/billKinds";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { type ActivityBill, findNewBill } from "#areas/schedule/bill";
+import { changeState } from "#blocks/approval/changeState";
 import type { DateInput } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -119,8 +120,17 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   }
 
   private cancel({ record }: OpenBill<Bill>, done: string): Promise<void> {
+    const { kind } = this;
+    let { billStatus } = record;
+    const readState = async () => {
+      billStatus = (await findBill(kind, record.id))?.billStatus;
+    };
     return this.send(async () => {
-      await voidBill(this.kind, record);
+      await changeState(
+        () => voidBill(kind, record),
+        readState,
+        () => billStatus,
+      );
       void toast(done, "success");
       await toSchedule();
     });

@@ -1,7 +1,7 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
 import { sendChange } from "#areas/activities/changedRecord";
 import { SIGN_UP } from "#areas/execution/billKinds";
-import { refuseOverwriting } from "#areas/execution/changedForm";
+import { hasStoredHead, refuseOverwriting } from "#areas/execution/changedForm";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { listActivitySignUps } from "#areas/patrols/signUp";
@@ -50,10 +50,12 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected async save({ record, form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
     const { selectedData, activityId, activityTypeCode } = this.query;
     const { lost } = this;
-    if (selectedData && !lost.any)
-      refuseOverwriting(form, { before: selectedData, stored: await this.findListed(selectedData) }, BILLS);
     const created = lost.any && !record.id ? await this.findCreated(form) : undefined;
     const stored = created ?? (lost.any && record.id ? await getSignUp(record.id) : undefined);
+    if (selectedData && !hasStoredHead(form, lost, stored)) {
+      const listed = await this.findListed(selectedData);
+      refuseOverwriting(form, lost, { before: selectedData, stored: listed }, BILLS);
+    }
     const merged = form.merge<SignUp>(values);
     const signUp = stored ? repeatedSave(form, merged, { lost, stored, before: record }) : merged;
     const body = {

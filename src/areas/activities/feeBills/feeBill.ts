@@ -3,7 +3,7 @@ import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { allRows, contentOf, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
-import type { LostSaves } from "#core/lostSaves";
+import { isOwn, type LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, getRecord, type Paged, post, put, ServiceError } from "#core/service";
@@ -111,6 +111,9 @@ export async function createFeeBill(
   await sendChange(lost, changed, updateFeeBill);
   return changed;
 }
+
+export const isSameFeeBill = (one: CustomerReim, other: CustomerReim): boolean =>
+  isOwn({ ...one, id: undefined }, other, HEAD, { customerSubReims: OWN_FEE });
 
 /** The form sends the whole bill back. */
 export function refuseIfFeeBillChanged(
