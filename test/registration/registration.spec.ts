@@ -1,6 +1,6 @@
 /** New accounts: by the login screen, by a link, by the older way; and always a way back to the login. */
 import type { Page } from "@playwright/test";
-import { openLogin } from "../session/byHand";
+import { chooser, openLogin } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { holdClock } from "../support/clock";
@@ -105,6 +105,22 @@ test("a new user verifies a phone number, enters the company and is logged in", 
   ]);
   const kept = await page.evaluate(() => Object.values({ ...localStorage }).join(" "));
   expect(kept).not.toContain(btoa(NEWCOMER.cPassword));
+});
+
+test("a newcomer who cancels the choice of a role gets to the login", async ({ app, server }) => {
+  const { page } = app;
+  await openLogin(app);
+  await button(page, "注册账号").tap();
+  await proveContact(app, "13905310001");
+  await fill(page, { ...NEWCOMER, cPasswordConfirm: NEWCOMER.cPassword });
+  const login = server.hold("HTTP_FENTRALOGIN_LOGIN");
+  await button(page, "注册").tap();
+  await login.arrived;
+  server.db.accounts.at(-1)!.posts.push({ role: "branchManager", area: "02120101" });
+  await login.release();
+  await chooser(page).getByRole("button", { name: "取消" }).tap();
+  await expect(page.locator("#mylogin [name=username]")).toHaveValue(NEWCOMER.cUserName);
+  await expect(page.locator(".registered")).toHaveCount(0);
 });
 
 test("registration by link ends on the app's download, without a login", async ({ app, server }) => {

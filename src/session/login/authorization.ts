@@ -24,6 +24,7 @@ import { loginStep } from "#session/login/cancellation";
 import { currentChoice, grants, isOpen, narrowed, withoutAlternatives } from "#session/login/choice";
 import { addName, form } from "#session/login/form";
 import { showhome } from "#session/login/home";
+import { openLogin } from "#session/login/loginPopup";
 import { outLogin } from "#session/login/sessionEnd";
 import { steps } from "#session/steps";
 
@@ -50,9 +51,11 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
     void steps
       .showMultipUserInfoChoose(record, login, roles, units, areas, current.join(","), true)
       .then((isChosen) => {
+        if (isChosen || appContext.token !== record.token) return;
         // A cancelled login must not leave its token behind.
-        if (!isChosen && appContext.token === record.token)
-          Object.assign(appContext, { token: null, tenantid: null });
+        Object.assign(appContext, { token: null, tenantid: null });
+        // A newcomer is logged in from the registration.
+        openLogin();
       });
   };
   // Check for empty lists first: the chooser would have nothing to offer.
