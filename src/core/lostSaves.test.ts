@@ -7,7 +7,10 @@ import { type FailureKind, ServiceError } from "#core/service";
 type Bill = { goods?: string; num?: string; day?: string; lines?: object[] };
 
 const fields = ["goods", "num", "day"];
-const fail = (kind: FailureKind) => () => Promise.reject(new ServiceError(kind));
+const fail =
+  (kind: FailureKind, reply = {}) =>
+  () =>
+    Promise.reject(new ServiceError(kind, reply));
 
 async function lostSaves(...records: Bill[]): Promise<LostSaves<Bill>> {
   const lost = new LostSaves<Bill>();
@@ -16,14 +19,16 @@ async function lostSaves(...records: Bill[]): Promise<LostSaves<Bill>> {
 }
 
 test("only a save without a clear answer may have been stored", async () => {
-  for (const [kind, any] of [
-    ["business", false],
-    ["session", false],
-    ["network", true],
-    ["server", true],
+  for (const [kind, reply, any] of [
+    ["business", {}, false],
+    ["session", { code: "901" }, false],
+    // A reply that came after the session's end.
+    ["session", {}, true],
+    ["network", {}, true],
+    ["server", {}, true],
   ] as const) {
     const lost = new LostSaves<Bill>();
-    await assert.rejects(lost.send({ goods: "a" }, fail(kind)));
+    await assert.rejects(lost.send({ goods: "a" }, fail(kind, reply)));
     assert.equal(lost.any, any, kind);
     await lost.send({ goods: "a" }, async () => ({}));
     assert.equal(lost.any, false);

@@ -20,6 +20,8 @@ export interface Owner {
   readonly isGone: boolean;
   /** It is the top page of the current tab. */
   readonly isShown: boolean;
+  /** Its session has ended, and its user may log in again: it sends nothing until then. */
+  readonly isHeld?: boolean;
 }
 
 interface Task {

@@ -9,9 +9,14 @@ export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullabl
   return reply as NonNullable<T> & { id: string };
 }
 
-/** True if a save failed without a clear answer, so that the service may have stored it all the same. */
+/**
+ * True if a save failed without a clear answer, so that the service may have stored it all the same. A "session" failure
+ * without the service's code is a reply that came after the session's end.
+ */
 export const mayHaveArrived = (failure: unknown): boolean =>
-  failure instanceof ServiceError && failure.kind !== "business" && failure.kind !== "session";
+  failure instanceof ServiceError &&
+  failure.kind !== "business" &&
+  !(failure.kind === "session" && failure.reply.code);
 
 /** For a save that no lookup can find again: says `text` if no clear answer comes. */
 export const sayIfUnsure = <T>(save: Promise<T>, text: string): Promise<T> =>

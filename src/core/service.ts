@@ -14,7 +14,7 @@ import { asReply, checkSession, judge, type Reply, showFailure, userText } from 
 import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
-import { outlivePage, owned, untilGone } from "#core/owner";
+import { currentOwner, outlivePage, owned, untilGone } from "#core/owner";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -162,7 +162,8 @@ function call<T>(
   options: PostOptions,
   params?: unknown,
 ): Promise<T> {
-  return owned(() => {
+  return owned(async () => {
+    if (currentOwner()?.isHeld) throw new ServiceError("session", { code: "901" });
     const unblock = options.showPreloader ? blockScreen() : undefined;
     // The request itself has no owner: a "901" starts a login that must not end with the page.
     return outlivePage(() => send<T>(method, endpoint, options, params)).finally(unblock);

@@ -247,12 +247,16 @@ export class View {
     // While its constructor runs, the page is not in the history yet.
     let isMade = false;
     const isInHistory = () => this.history.includes(record);
+    const isHeld = () => main !== this;
     const owner: Owner = {
       get isGone() {
         return isMade && !isInHistory();
       },
       get isShown() {
         return currentPage() === record;
+      },
+      get isHeld() {
+        return isHeld();
       },
     };
     const page = runTask({ owner }, () => new pageClass(record as PageRecord<never>, kept) as Page);

@@ -12,6 +12,7 @@ import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { hasPage } from "#screen/loader";
+import { closePageOverlays } from "#screen/overlays";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
 import { localText } from "#session/localText";
@@ -89,9 +90,35 @@ export function ruleTabs(next: TabRules): void {
   renderTabBar();
 }
 
+/** The pages of a session that has ended below a form, and whose they are. */
+let held: { view: View; user: string } | undefined;
+
+/** If a form is in use, its pages stay below the login. Until they are resumed, they send and open nothing. */
+export function holdPages(user: string): void {
+  const view = mainView();
+  if (!view?.isInUse) return;
+  closePageOverlays();
+  held = { view, user };
+  setMainView(undefined);
+}
+
+export const hasHeldPages = (): boolean => held !== undefined;
+
+/** Shows the held pages again; false if there are none or they belong to another user. */
+export function resumePages(user: string): boolean {
+  if (held?.user !== user) return false;
+  setMainView(held.view);
+  held = undefined;
+  renderTabBar();
+  arriveHome();
+  return true;
+}
+
 /** Puts fresh tab views into the home: every page of every tab goes with the old ones. */
 export function initApp(isCorp = false): void {
   mainView()?.clear();
+  held?.view.clear();
+  held = undefined;
   setMainView(undefined);
   rest.setJSUrl(isCorp);
   // The count belonged to the previous user.
@@ -125,6 +152,10 @@ export async function showTab(id: string, query?: object): Promise<void> {
   if (!hasPage(url)) return showTip(el, { text: "敬请期待", picture: "building" });
   await view.showRoot(url, query as Record<string, unknown>);
   if (view === mainView() && !view.current) offerRetry(el, () => void showTab(id, query));
+  arriveHome();
+}
+
+function arriveHome(): void {
   homeOf = appContext.token;
   if (!isHome()) return;
   for (const arrive of arrivals) arrive();

@@ -91,6 +91,7 @@ test("a save that a forced logout interrupts isn't submitted afterwards", async 
   await app.idle();
   await tapAbove(app, "确定");
   await logIn(app, "branch");
+  await expect(loginScreen(page)).toHaveCount(0);
   await expect(home(page)).toBeVisible();
   await app.idle();
   expect(server.requestsTo("HTTP_APPROVE_TASKSTART")).toEqual([]);

@@ -6,15 +6,20 @@ import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
 import { hasPage, loadPage } from "#screen/loader";
 import { openPage } from "#screen/stack";
+import { resumeForm } from "#session/login/heldForm";
 import { closeLogin } from "#session/login/loginPopup";
 import { prepareShop } from "#session/shop";
 import { initApp, showTab, tabOf } from "#session/tabs";
 
 const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/i;
 
-/** Opens the home with fresh tabs: the pages of an earlier session go with the old ones. */
+/** Opens the home with fresh tabs: the pages of an earlier session go with the old ones, but for a form in use. */
 export async function showhome(): Promise<void> {
   forgetShop();
+  if (resumeForm()) {
+    prepareShop();
+    return closeLogin();
+  }
   initApp(false);
   const target = unchecked(linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam")));
   const home = showTab(tabOf(target)?.id ?? "view-3");

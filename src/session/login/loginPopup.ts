@@ -24,7 +24,7 @@ import {
 } from "#session/login/form";
 import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
 import { steps } from "#session/steps";
-import { initApp } from "#session/tabs";
+import { hasHeldPages, initApp } from "#session/tabs";
 
 let layer: Layer | undefined;
 /** Previous accounts for the dropdown. Empty if there is only one, which is prefilled. */
@@ -34,11 +34,11 @@ let isPasswordShown = false;
 /** The keyboard takes half of a phone's screen, so the footer is hidden while typing. */
 let isTyping = false;
 
-/** Ends the pages of the session before. However often it is called, there is one login screen. */
+/** Ends the pages of the session before, unless they are held. However often it is called, there is one login screen. */
 export function openLogin(): void {
   disownTask();
   if (layer) return;
-  initApp();
+  if (!hasHeldPages()) initApp();
   closeLayers();
   // Closing the welcome slides calls `openLogin` itself.
   if (layer) return;

@@ -7,6 +7,7 @@ import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { isBoundElsewhere } from "#session/login/binding";
 import { type Credentials, rememberedLogin } from "#session/login/form";
+import { holdForm } from "#session/login/heldForm";
 import { logInWith } from "#session/login/loginPopup";
 import { endInThisTab, forgetUnlessRemembered, loginOutClear, outLogin } from "#session/login/sessionEnd";
 
@@ -43,6 +44,7 @@ export async function reloginFunctionImp(): Promise<void> {
   const remembered = await rememberedLogin();
   // The user was logged out while the secure store was being read.
   if (appContext.token !== token) return;
+  holdForm();
   if (!remembered || !isOwnAccount(remembered)) {
     toast("会话超时，请重新登录");
     return outLogin();

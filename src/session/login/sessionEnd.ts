@@ -19,6 +19,7 @@ import { alert, inform } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
+import { holdForm } from "#session/login/heldForm";
 import { openLogin } from "#session/login/loginPopup";
 
 const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "loginAccount", "personInfoStr"];
@@ -91,6 +92,7 @@ export function passiveLoginOut(text: string): void {
   if (data.isPassotiveLoginOut) return;
   data.isPassotiveLoginOut = true;
   cancelLogin();
+  holdForm();
   outLogin();
   alert(text, "温馨提示");
 }

@@ -1,0 +1,17 @@
+/**
+ * A session may end while its user fills in a form. The form waits below the login, and the same user goes on with it
+ * after logging in again.
+ */
+import { getValueFromLocalStorage } from "#core/storage";
+import { person, readLogin } from "#core/user";
+import { choiceKey } from "#session/chooser";
+import { holdPages, resumePages } from "#session/tabs";
+
+/** The user with the current role, business unit and market area: in others the form could mean another record. */
+const user = (): string =>
+  `${person().userId},${getValueFromLocalStorage(choiceKey(readLogin()?._A_P_userLoginName))}`;
+
+/** To be called before the session is cleared. */
+export const holdForm = (): void => holdPages(user());
+
+export const resumeForm = (): boolean => resumePages(user());
