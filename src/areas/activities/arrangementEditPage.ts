@@ -9,7 +9,7 @@ import {
   saveArrangements,
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
+import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
@@ -63,9 +63,7 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
       const { kind, query, lost } = this;
       await refuseLocked(query);
       const latest = await listArrangements(kind, query.applyId);
-      const { quantity } = kind.figures;
-      if (!lost.hasStored({ rows: latest }, { fields: [], lists: { rows: [quantity] } }))
-        refuseIfChanged(query[kind.rowsKey] ?? [], latest, ["id", quantity]);
+      refuseIfRowsChanged(lost, query[kind.rowsKey] ?? [], latest, [kind.figures.quantity]);
       await sendChange(lost, { rows: this.editor.toSave() }, ({ rows }) => saveArrangements(kind, rows));
       refreshPage(this.kind.detailPage);
       await goBack();
