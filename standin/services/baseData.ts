@@ -1,7 +1,9 @@
 /** The base data that forms, filters and pickers of every area choose from. */
 
-import { list, type Row } from "#standin/engine";
+import { type Call, list, type Row } from "#standin/engine";
 import { provide } from "#standin/provide";
+
+const isNamed = ({ name }: Row, { query }: Call) => name.includes(query["search_name_union"] ?? "");
 
 provide({
   services: [
@@ -12,8 +14,8 @@ provide({
     }),
     list("HTTP_CUSTOMERS_REFER_ORGANIZATIONS", "organizations"),
     list("HTTP_CUSTOMERS_REFER_BASETYPE", "channelTypes"),
-    list("HTTP_CUSTOMERS_REFER_BRAND", "brands"),
-    list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines"),
+    list("HTTP_CUSTOMERS_REFER_BRAND", "brands", { only: isNamed }),
+    list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines", { only: isNamed }),
     list("HTTP_CUSTOMERS_REFER_SALES", "persons"),
     list("HTTP_REF_PERSON", "persons", { filters: { inputStr: "search_LIKE_name" }, row: personReference }),
     list("HTTP_ACT_DEPARTMENT", "departments"),
