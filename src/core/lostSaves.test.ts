@@ -129,3 +129,24 @@ test("a save that replaces all rows replaces the loaded or its own ones", async 
   assert.deepEqual(replaced(), []);
   assert.equal(replaced(b), undefined);
 });
+
+test("after two lost saves, the rows of the second one are the form's own, too", async () => {
+  const settings = { fields: ["goods"], rows: ({ lines = [] }: Bill) => lines };
+  const [a, b, c] = ["a", "b", "c"].map((goods) => ({ goods }));
+  const stored = [a, b, c].map((row, index) => ({ id: String(index), ...row }));
+  const replacing = await lostSaves({ lines: [a!, b!] }, { lines: [a!, b!, c!] });
+  assert.deepEqual(replacing.replacedRows(stored, settings), stored);
+  const adding = await lostSaves({ lines: [a!] }, { lines: [{ id: "0", ...a }, b!] });
+  const rows = adding.repeatedRows(
+    [
+      { id: "0", ...a },
+      { id: "", ...b },
+    ],
+    stored.slice(0, 2),
+    settings,
+  );
+  assert.deepEqual(
+    rows.map(({ id }) => id),
+    ["0", "1"],
+  );
+});

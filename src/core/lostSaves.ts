@@ -102,18 +102,20 @@ export class LostSaves<R extends object> {
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
   findAll<S extends object>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
     const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);
-    const others = new Set(stored.filter((row) => !isKnown(row)));
-    return this.sent.flatMap((record) => {
+    const others = stored.filter((row) => !isKnown(row));
+    const own = new Set<S>();
+    for (const record of this.sent) {
       const added = (rows?.(record) ?? [record]).filter((row) => !isKnown(row) && !isDeleted(row));
       const found = new Set<S>();
+      // A later save has stored its rows anew, or sent those of an earlier one again.
+      const candidates = [...others.filter((other) => !own.has(other)), ...own];
       for (const row of added) {
-        const twin = [...others].find((other) => !found.has(other) && isOwn(row, other, fields, lists));
-        if (!twin) return [];
-        found.add(twin);
+        const twin = candidates.find((other) => !found.has(other) && isOwn(row, other, fields, lists));
+        if (twin) found.add(twin);
       }
-      for (const row of found) others.delete(row);
-      return [...found];
-    });
+      if (found.size === added.length) for (const row of found) own.add(row);
+    }
+    return [...own];
   }
 }
 

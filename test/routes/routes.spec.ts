@@ -128,9 +128,13 @@ for (const [page, table, list, service] of [
     await app.login("sales");
     await app.openPage(`pages/${page}Add`, query);
     await save("lost");
+    if (page === "lineCycle") await app.rows.nth(5).tap();
+    await app.idle();
+    await save("lost");
+    await app.idle();
     await save();
     await app.expectPage(`pages/${page}Detail`);
-    expect(record[list]).toHaveLength(count);
+    expect(record[list]).toHaveLength(page === "lineCycle" ? count + 1 : count);
 
     await app.openPage(`pages/${page}Add?t=2`, query);
     await save("dropped");

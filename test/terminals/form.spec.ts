@@ -285,12 +285,18 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   await fromMenu(app, "编辑");
   await tap(app, "添加供货商");
   await addSupplier(app, 1);
+  await tap(app, /^附件/);
+  await tap(app, "添加图片");
+  await tapAbove(app, "从相册选择");
+  await expect(app.rows).toHaveCount(1);
+  await tap(app, "确定");
   server.answer("HTTP_POS_EDIT", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   expect(shop["terminalSuppliers"]).toHaveLength(2);
+  expect(shop["terminalAttachGroupDtos"][0].list).toHaveLength(1);
 });
 
 test("a retry never takes somebody else's terminal of the same name for its own", async ({ app, server }) => {

@@ -86,6 +86,8 @@ export class TerminalSaving {
       ...entered,
       terminalSuppliers: sent.filter((row) => !isStored(row)),
       terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
+      // The loaded groups would undo what the lost save has changed about the files.
+      terminalAttachGroupDtos: base.terminalAttachGroupDtos,
       terminalAttachments: files.length ? files : null,
     };
   }
