@@ -1,6 +1,6 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
 import { townDay } from "#standin/data/team";
-import { refuse } from "#standin/reply";
+import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { openVisit, PLANNED, STARTED, standAt, step, visitOf } from "./steps";
@@ -245,6 +245,10 @@ test("the read view keeps its day while the sales reports are looked at", async 
 test("a report made on the live page is stored once, and returns there", async ({ app, server }) => {
   await app.login("sales", "phone");
   const count = server.db.fixedCards.length;
+  // A brand with two salespeople.
+  const brand = { brandId: "brand1", brandName: "泉城老窖" };
+  const brands = ["user1", "user2"].map((staffUserId) => ({ ...brand, staffUserId }));
+  server.answer("HTTP_BASE_CUSTOMERBRAND", { reply: ok(brands) });
   await openVisit(app, STARTED);
   await app.shown.getByText("销量上报", { exact: true }).tap();
   for (let index = 0; index < 4; index++) await app.shown.getByRole("textbox").nth(index).fill("1");
@@ -258,7 +262,13 @@ test("a report made on the live page is stored once, and returns there", async (
   expect((await app.opened()).query).toHaveProperty("plannedTime");
   const { customerId } = visitOf(server, STARTED);
   expect(server.db.fixedCards.slice(count)).toMatchObject([
-    { recordId: STARTED, customerId, replenishtion: [{ NReplenishtion: 2, FReplenishtion: 1 }, {}] },
+    {
+      ...{ recordId: STARTED, customerId },
+      replenishtion: [
+        { staffUserId: "user1", NReplenishtion: 2 },
+        { staffUserId: "user2", NReplenishtion: 1 },
+      ],
+    },
   ]);
 });
 

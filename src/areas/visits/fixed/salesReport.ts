@@ -64,8 +64,12 @@ export async function createReport(
     lists: { replenishtion: ["brandId", "NReplenishtion", "FReplenishtion"] },
   });
   if (!own) return lost.send(report, (body) => saveReport(body, false));
-  const idOf = (brandId: Maybe<string>) =>
-    rowsOf(own.replenishtion).find((row) => row.brandId === brandId)?.id ?? "";
+  // A brand comes once for each of its salespeople, so every stored row is taken once.
+  const free = [...rowsOf(own.replenishtion)];
+  const idOf = (brandId: Maybe<string>) => {
+    const index = free.findIndex((row) => row.brandId === brandId);
+    return index < 0 ? "" : (free.splice(index, 1)[0]?.id ?? "");
+  };
   const replenishtion = rowsOf(report.replenishtion).map((row) => ({ ...row, id: idOf(row.brandId) }));
   return lost.send({ ...own, ...report, replenishtion }, (body) => saveReport(body, true));
 }
