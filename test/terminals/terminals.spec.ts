@@ -193,6 +193,34 @@ test("changed attachments are saved at once, and once, however the network is", 
   expect(app.server.requestsTo(EDIT)).toHaveLength(1);
 });
 
+test("a picture that is removed after a failed save isn't stored, or not for long", async ({
+  app,
+  server,
+}) => {
+  const shop = server.db.outlets.find((one) =>
+    one["terminalAttachGroupDtos"].every(({ list }: { list: unknown }) => !list),
+  )!;
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: shop["id"] });
+  for (const answer of ["dropped", "lost"] as const) {
+    await app.shown.getByText("附件").tap();
+    await button(app, "添加图片").tap();
+    await button(app, "从相册选择").tap();
+    await expect(app.rows).toHaveCount(1);
+    server.answer("HTTP_POS_EDIT", answer);
+    await app.button("确定").tap();
+    await expect(app.shown).toContainText("附件的修改还没有保存");
+    await app.idle();
+    await app.shown.getByText("附件", { exact: true }).tap();
+    await app.shown.getByRole("button", { name: /^删除/ }).tap();
+    await app.dialog.getByRole("button", { name: "确定" }).tap();
+    await app.button("确定").tap();
+    await expect(app.shown).toContainText("附件(0)");
+    await expect(app.shown).not.toContainText("附件的修改还没有保存");
+    expect(shop["terminalAttachGroupDtos"][0].list ?? []).toEqual([]);
+  }
+});
+
 // How a terminal was opened, and the page that back leads to from there.
 const WAYS_BACK: [query: object, address: string, target: string][] = [
   [{ selfPid: "201", fromPageUrl: "pages/posterminal" }, "", "clientele"],

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { AttachmentChanges, changedFiles, shownFiles } from "#areas/terminals/attachment";
+import { AttachmentChanges, changedFiles, shownFiles, unappliedFiles } from "#areas/terminals/attachment";
 
 test("changes of attachments are those that the next save has to make", () => {
   const opened = [
@@ -61,4 +61,20 @@ test("the groups handed back tell the changes of all visits together", () => {
       ["/c.jpg", "new"],
     ],
   );
+});
+
+test("a repeated save sends what is still to do, and takes back new files that the user has removed since", () => {
+  const [old, added, kept] = ["/old.pdf", "/added.jpg", "/kept.jpg"].map((url, id) => ({ id: `${id}`, url }));
+  const sent = [
+    { url: "/added.jpg", persistStatus: "new" },
+    { url: "/kept.jpg", persistStatus: "new" },
+  ];
+  const changes = [{ ...old!, persistStatus: "deleted" }, sent[1]!];
+  const left = (...list: object[]) =>
+    unappliedFiles([{ list }], changes, sent).map(({ url, persistStatus }) => [url, persistStatus]);
+  assert.deepEqual(left(added!, kept!), [["/added.jpg", "deleted"]]);
+  assert.deepEqual(left(old!), [
+    ["/old.pdf", "deleted"],
+    ["/kept.jpg", "new"],
+  ]);
 });

@@ -70,11 +70,22 @@ export const changedFiles = (groups: readonly AttachmentGroup[]): Attachment[] =
     (list ?? []).filter(({ id, persistStatus }) => persistStatus === (id ? "deleted" : "new")),
   );
 
-/** The changes that the stored groups don't reflect yet. After a lost reply some may be there already. */
+/**
+ * The changes that the stored groups don't reflect yet. After a lost reply some may be there already, and so may new
+ * files that the user has removed since: those are among the changes `sent` before.
+ */
 export function unappliedFiles(
   stored: Maybe<AttachmentGroup[]>,
   changes: readonly Attachment[],
+  sent: readonly Attachment[],
 ): Attachment[] {
-  const urls = (stored ?? []).flatMap(({ list }) => list ?? []).map(({ url }) => url);
-  return changes.filter(({ url, persistStatus }) => urls.includes(url) === (persistStatus === "deleted"));
+  const files = (stored ?? []).flatMap(({ list }) => list ?? []);
+  const isIn = (list: readonly Attachment[], url: Attachment["url"]) => list.some((file) => file.url === url);
+  const added = sent.filter(({ persistStatus }) => persistStatus === "new");
+  return [
+    ...changes.filter(({ url, persistStatus }) => isIn(files, url) === (persistStatus === "deleted")),
+    ...files
+      .filter(({ url }) => isIn(added, url) && !isIn(changes, url))
+      .map((file) => ({ ...file, persistStatus: "deleted" })),
+  ];
 }

@@ -3,7 +3,7 @@
  * after a failed save the changes are kept, to be saved again or edited further.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import type { AttachmentGroup } from "#areas/terminals/attachment";
+import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
 import { changedFiles, shownFiles } from "#areas/terminals/attachment";
 import { saveAttachments } from "#areas/terminals/save";
 import type { Terminal } from "#areas/terminals/terminal";
@@ -15,6 +15,8 @@ import { button, listRow, rows, section } from "#screen/views";
 export class AttachmentEntry {
   /** Changed groups that are not stored yet. */
   private unsaved?: AttachmentGroup[];
+  /** What failed saves have sent; it may have arrived. */
+  private sent: Attachment[] = [];
 
   constructor(
     private readonly page: Page<object>,
@@ -26,7 +28,7 @@ export class AttachmentEntry {
   private async open(terminal: Terminal, files: AttachmentGroup[], readOnly: boolean): Promise<void> {
     const terminalStoreId = terminal.id ?? undefined;
     const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });
-    if (!answer || changedFiles(answer.files).length === 0) return;
+    if (!answer || (!this.unsaved && changedFiles(answer.files).length === 0)) return;
     await this.save(terminal, answer.files);
   }
 
@@ -52,7 +54,8 @@ export class AttachmentEntry {
   private save(terminal: Terminal, groups: AttachmentGroup[]): Promise<void> {
     return this.page.write(async () => {
       this.unsaved = groups;
-      await saveAttachments(terminal.id, groups);
+      await saveAttachments(terminal.id, groups, this.sent);
+      this.sent = [];
       toast("保存成功", "success");
       await this.saved();
       this.unsaved = undefined;

@@ -1,6 +1,11 @@
 /** What a save of a terminal sends: the whole record, with the original values of its rows. */
 
-import { type AttachmentGroup, changedFiles, unappliedFiles } from "#areas/terminals/attachment";
+import {
+  type Attachment,
+  type AttachmentGroup,
+  changedFiles,
+  unappliedFiles,
+} from "#areas/terminals/attachment";
 import { getTerminal, type Terminal } from "#areas/terminals/terminal";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
@@ -35,10 +40,16 @@ export function editBody(loaded: Terminal): Terminal {
 
 /**
  * Saves what the user has changed about the attachments, and nothing else. It starts from the record as it is now:
- * after a lost reply the files may be there already.
+ * after a lost reply the files may be there already. `sent` collects the changes of the saves so far.
  */
-export async function saveAttachments(id: Maybe<string>, groups: readonly AttachmentGroup[]): Promise<void> {
+export async function saveAttachments(
+  id: Maybe<string>,
+  groups: readonly AttachmentGroup[],
+  sent: Attachment[],
+): Promise<void> {
   const terminal = await getTerminal(id);
-  const terminalAttachments = unappliedFiles(terminal.terminalAttachGroupDtos, changedFiles(groups));
-  if (terminalAttachments.length) await post("HTTP_POS_EDIT", { ...editBody(terminal), terminalAttachments });
+  const terminalAttachments = unappliedFiles(terminal.terminalAttachGroupDtos, changedFiles(groups), sent);
+  if (terminalAttachments.length === 0) return;
+  sent.push(...terminalAttachments);
+  await post("HTTP_POS_EDIT", { ...editBody(terminal), terminalAttachments });
 }

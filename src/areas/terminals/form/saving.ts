@@ -1,5 +1,5 @@
 /** Sends the terminal form. A save whose reply was lost may have been stored, so its retry first reads what is on file. */
-import { unappliedFiles } from "#areas/terminals/attachment";
+import { type Attachment, unappliedFiles } from "#areas/terminals/attachment";
 import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
@@ -35,6 +35,7 @@ export class TerminalSaving {
   private readonly lost = new LostSaves<Terminal>();
   /** Finds the terminal that a lost save may have created. */
   private place?: { query: object; wasFree: boolean };
+  private readonly sentFiles: Attachment[] = [];
 
   constructor(
     private readonly draft: TerminalDraft,
@@ -49,6 +50,7 @@ export class TerminalSaving {
     const query = this.draft.duplicateQuery();
     if (!body.id && query) this.place = { query, wasFree: this.draft.isRuledOut };
     const save = () => post<SavedTerminal>(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body);
+    this.sentFiles.push(...rowsOf(body.terminalAttachments));
     const reply = await this.lost.send(body, save);
     return String((typeof reply === "object" ? reply?.id : reply) ?? body.id ?? "");
   }
@@ -80,7 +82,11 @@ export class TerminalSaving {
       ({ id, cityMarketId }) =>
         !id && !stored.terminalMarkets?.some((row) => row.cityMarketId === cityMarketId),
     );
-    const files = unappliedFiles(stored.terminalAttachGroupDtos, rowsOf(entered.terminalAttachments));
+    const files = unappliedFiles(
+      stored.terminalAttachGroupDtos,
+      rowsOf(entered.terminalAttachments),
+      this.sentFiles,
+    );
     return {
       ...base,
       ...entered,
