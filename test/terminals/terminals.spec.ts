@@ -3,6 +3,7 @@ import { settings } from "#core/config";
 import { router } from "#core/router";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
+import { fromMenu } from "../support/steps";
 
 const LIST = "HTTP_POS_GETLIST";
 const EDIT = "POST HTTP_POS_EDIT";
@@ -185,6 +186,8 @@ test("changed attachments are saved at once, and once, however the network is", 
   await button(app, "返回").tap();
   await expect(app.page.getByText("是否取消？")).toBeVisible();
   await button(app, "取消").tap();
+  await fromMenu(app, "编辑");
+  await expect(app.toast).toHaveText("附件的修改还没有保存");
 
   await button(app, "重新保存").tap();
   await expect(app.page.getByText("保存成功")).toBeVisible();

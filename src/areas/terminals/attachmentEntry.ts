@@ -25,6 +25,10 @@ export class AttachmentEntry {
     page.addBackDefaults(() => ({ ask: this.unsaved !== undefined }));
   }
 
+  /** For whatever leads away from the page, which would lose the changes. */
+  savedFirst = (action: () => unknown) => () =>
+    this.unsaved ? toast("附件的修改还没有保存", "tips") : action();
+
   private async open(terminal: Terminal, files: AttachmentGroup[], readOnly: boolean): Promise<void> {
     const terminalStoreId = terminal.id ?? undefined;
     const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });

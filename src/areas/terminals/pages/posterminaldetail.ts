@@ -47,7 +47,10 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     onLoad: (terminal) => void this.askForTask(terminal),
     approvalBill: ({ id, baseId, code, state }) => ({ id: baseId, code, state, busiBillParam: id }),
     list: LIST,
-    actions: (terminal) => terminalActions(this, terminal, () => this.bill.record.load()),
+    actions: (terminal) => {
+      const actions = Object.entries(terminalActions(this, terminal, () => this.bill.record.load()));
+      return Object.fromEntries(actions.map(([name, act]) => [name, this.attachments.savedFirst(act)]));
+    },
     ownerBack: () => this.ownerBack(),
     returnQuery: { selfPid: this.query.selfPid },
     decided: this.isFrom(LIST) ? () => goBack({ url: LIST, force: true }) : undefined,
