@@ -245,6 +245,18 @@ test("a saved order that somebody else has changed is shown before it is submitt
   expect(app.sent("HTTP_ORDER_SUBMIT")).toMatchObject([{ neworder: { cReceiver: "赵静" } }]);
 });
 
+test("a saved order that has been submitted elsewhere isn't sent again", async ({ app, server }) => {
+  await app.login("dealer");
+  const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
+  await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
+  await expect(app.button("提交订单")).toBeVisible();
+  order["cStatus"] = "toDeliver";
+  await app.button("提交订单").tap();
+  await expect(app.toast).toHaveText("订单已在别处提交");
+  await expect(app.shown.getByText("待发货")).toBeVisible();
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
+});
+
 test("a pay-first order goes straight to its payment where the company wants that", async ({
   app,
   server,

@@ -63,9 +63,10 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   /** The whole order is sent, which would undo what somebody else has changed in it. */
   private async isCurrent(order: StoredOrder): Promise<boolean> {
     const fresh = await getStoredOrder(this.query.oid);
-    if (fresh.cloneOrder.cStatus !== "saved" || agreedOf(fresh.cloneOrder) === agreedOf(order)) return true;
+    const isSaved = fresh.cloneOrder.cStatus === "saved";
+    if (isSaved && agreedOf(fresh.cloneOrder) === agreedOf(order)) return true;
     this.loaded.set(fresh);
-    void toast("订单已在别处修改，请核对后再提交");
+    void toast(isSaved ? "订单已在别处修改，请核对后再提交" : "订单已在别处提交");
     return false;
   }
 
