@@ -9,9 +9,9 @@ import {
   saveArrangements,
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
-import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
+import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";

@@ -1,5 +1,5 @@
 /** The fees of an activity: estimated in its policy and its application, actual in its summary. */
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";

@@ -1,5 +1,5 @@
 /** For forms without a version to check: somebody may have changed the record since the form was opened. */
-import { refuseIfChanged } from "#areas/activities/changedRecord";
+import { refuseIfChanged } from "#blocks/changedRecord";
 import { enteredIn } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { rowsOf } from "#blocks/list/source";

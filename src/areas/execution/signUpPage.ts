@@ -1,10 +1,11 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
-import { sendChange } from "#areas/activities/changedRecord";
+
 import { SIGN_UP } from "#areas/execution/billKinds";
 import { hasStoredHead, refuseOverwriting } from "#areas/execution/changedForm";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { listActivitySignUps } from "#areas/patrols/signUp";
+import { sendChange } from "#blocks/changedRecord";
 import { dayOf } from "#blocks/form/record";
 import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";

@@ -7,9 +7,9 @@ import {
   type TypeQuery,
   withDayTexts,
 } from "#areas/activities/activity";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { DAY, type DateInput } from "#core/dates";

@@ -1,6 +1,7 @@
 /** Customer fee bills: they claim the fees that an activity's summary owes a customer. */
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
+
 import type { ComponentQuery } from "#areas/activities/componentPages";
+import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
 import { allRows, contentOf, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { isOwn, type LostSaves } from "#core/lostSaves";

@@ -1,5 +1,5 @@
 /** The customers and persons who take part in an activity. */
-import { sendChange } from "#areas/activities/changedRecord";
+import { sendChange } from "#blocks/changedRecord";
 import { allRows, listService } from "#blocks/list/source";
 import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";

@@ -7,9 +7,9 @@ import {
   withDayTexts,
 } from "#areas/activities/activity";
 import { getApplication, hasSummary } from "#areas/activities/application/application";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { LostSaves } from "#core/lostSaves";

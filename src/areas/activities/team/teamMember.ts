@@ -1,5 +1,5 @@
 /** The promotion team: who teaches at an activity, for how many hours and at what price. */
-import { sendChange } from "#areas/activities/changedRecord";
+import { sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { LostSaves } from "#core/lostSaves";

@@ -1,7 +1,6 @@
 /** Edits how many of each promotion good an application expects to need. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import { refuseLockedGoods } from "#areas/activities/lockedBill";
 import { goodsDescription, goodsName } from "#areas/activities/promotionGoods/goodsRow";
 import {
@@ -12,6 +11,7 @@ import {
   type PromotionGoods,
   savePromotionGoods,
 } from "#areas/activities/promotionGoods/promotionGoods";
+import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
 import { Page } from "#screen/page";

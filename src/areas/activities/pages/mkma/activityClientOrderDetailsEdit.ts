@@ -1,6 +1,5 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
@@ -10,6 +9,7 @@ import {
 } from "#areas/activities/orders/order";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import type { CustomerOrderQuery } from "#areas/activities/pages/mkma/activityClientOrderDetails";
+import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";

@@ -1,7 +1,6 @@
 /** Completes the customer fee bill that the server prepares from a summary, or edits a stored one. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
-import { sendChange } from "#areas/activities/changedRecord";
 import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
 import {
   type CustomerReim,
@@ -15,6 +14,7 @@ import {
 } from "#areas/activities/feeBills/feeBill";
 import { amountOf, DETAIL_PAGES, feesOf, LIST_PAGES } from "#areas/activities/feeBills/feeBillView";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";

@@ -1,7 +1,6 @@
 /** Enters which customers ordered how much of one product. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import {
@@ -12,6 +11,7 @@ import {
   saveOrderLine,
 } from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead, pickDetails } from "#areas/activities/orders/orderPages";
+import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";

@@ -1,7 +1,6 @@
 /** Adds a member to a promotion team, or edits one. */
 
 import { html, type TemplateResult } from "lit-html";
-import { refuseIfChanged, sendChange } from "#areas/activities/changedRecord";
 import {
   type ComponentQuery,
   componentQuery,
@@ -22,6 +21,7 @@ import {
   saveMember,
 } from "#areas/activities/team/teamMember";
 import { stageOf } from "#areas/activities/team/teamView";
+import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";

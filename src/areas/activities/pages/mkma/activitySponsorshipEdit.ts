@@ -1,7 +1,6 @@
 /** Enters the planned sales of an application's sponsored products. */
 
 import { html, nothing, type TemplateResult } from "lit-html";
-import { refuseIfRowsChanged, sendChange } from "#areas/activities/changedRecord";
 import {
   type ComponentQuery,
   componentQuery,
@@ -15,6 +14,7 @@ import {
   listPlannedSponsorships,
   saveSponsorships,
 } from "#areas/activities/sponsorship/sponsorship";
+import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";
