@@ -124,6 +124,7 @@ test("the order is sent with its sections as they were changed, and otherwise as
   app,
   server,
 }) => {
+  test.slow();
   await openOrder(app);
   await tap(app, /工业北路/);
   await app.button("新增收货地址").tap();

@@ -245,6 +245,26 @@ test("a saved order that somebody else has changed is shown before it is submitt
   expect(app.sent("HTTP_ORDER_SUBMIT")).toMatchObject([{ neworder: { cReceiver: "赵静" } }]);
 });
 
+test("a saved order goes out with its ways' codes and minimum quantities however it is stored", async ({
+  app,
+  server,
+}) => {
+  await app.login("dealer");
+  const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
+  Object.assign(order, { cOrderPayType: undefined, iSettlementId: 3 });
+  const [line] = order["oOrderDetails"];
+  Object.assign(line, { oSKU: undefined, iMinOrderQuantity: 6 });
+  await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
+  await app.button("提交订单").tap();
+  await expect(app.page.getByText("提交成功！")).toBeVisible();
+  expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject({
+    cOrderPayType: "FIRSTPAY",
+    cShippingChoiceCode: "DELIVERY",
+    iSettlementId: 3,
+    oOrderDetails: [{ iMinOrderQuantity: 6 }, { iMinOrderQuantity: 6 }],
+  });
+});
+
 test("a saved order that has been submitted elsewhere isn't sent again", async ({ app, server }) => {
   await app.login("dealer");
   const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;

@@ -7,6 +7,8 @@ export type OrderDetailLine = Nullable<{
   iProductId: number;
   iSKUId: number;
   oSKU: { id: number; iMinOrderQuantity: number };
+  /** Set when the order is sent, so a saved one may have it here. */
+  iMinOrderQuantity: number;
   cProductName: string;
   cProductCode: string;
   cProductImgUrl: string;
@@ -61,6 +63,8 @@ export type NewOrder = Nullable<{
   oShippingChoice: object;
   oSettlementWay: object;
   cOrderPayType: string;
+  cShippingChoiceCode: string;
+  iSettlementId: number;
   fTotalMoney: Numeric;
   fPromotionMoney: Numeric;
   fPayMoney: Numeric;

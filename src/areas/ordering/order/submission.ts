@@ -43,7 +43,7 @@ export function memoOf(line: OrderDetailLine, remarkList: readonly Remark[]): Ma
 function slimmed(line: OrderDetailLine, { remarkList }: Additions): OrderDetailLine {
   const whole = {
     ...line,
-    iMinOrderQuantity: line.oSKU?.iMinOrderQuantity ?? undefined,
+    iMinOrderQuantity: line.oSKU?.iMinOrderQuantity ?? line.iMinOrderQuantity ?? undefined,
     cMemo: memoOf(line, remarkList),
   };
   const fields = Object.entries(fieldsOf(whole, LINE_FIELDS));
