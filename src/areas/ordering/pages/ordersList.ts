@@ -16,6 +16,9 @@ import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tabStrip } from "#screen/views";
 import { allowOnly } from "#session/shop";
 
+/** An order of sixty products must not fill the screen. */
+const SHOWN_NAMES = 3;
+
 const TABS = Object.entries({ "": "全部", ...ORDER_STATES }).map(([key, text]) => ({ key, text }));
 
 export default class OrdersListPage extends Page<{ selectedOrderType?: string }> {
@@ -42,12 +45,12 @@ export default class OrdersListPage extends Page<{ selectedOrderType?: string }>
 function orderRow(order: StoredOrder): RowOptions {
   const { cOrderNo, cStatus, dConfirmDate, fPayMoney } = order;
   const lines = linesOf(order);
-  const names = [...new Set(lines.map((line) => line.cProductName))].join("、");
+  const names = [...new Set(lines.map((line) => line.cProductName))];
   return {
     title: html`<span class="num">${cOrderNo}</span>`,
     after: stateTag(cStatus),
     lines: [
-      names,
+      names.slice(0, SHOWN_NAMES).join("、") + (names.length > SHOWN_NAMES ? "等" : ""),
       dotted(dConfirmDate?.slice(0, 10), `${lines.length}种商品`),
       html`<b class="shop-price">${orderAmount(fPayMoney)}</b>`,
     ],
