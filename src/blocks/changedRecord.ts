@@ -1,5 +1,6 @@
 /** For forms that save a whole record or all of its rows: somebody may have changed them since the form was opened. */
-import { CHANGED_MEANWHILE, type LostSaves } from "#core/lostSaves";
+import { rowsOf } from "#blocks/list/source";
+import { CHANGED_MEANWHILE, type LostSaves, type OwnRows } from "#core/lostSaves";
 import { isNumeric } from "#core/numbers";
 import { ServiceError } from "#core/service";
 import { asText } from "#core/texts";
@@ -32,6 +33,20 @@ export function refuseIfRowsChanged<R extends object>(
 ): void {
   if (!lost.hasStored({ rows: latest }, { fields: [], lists: { rows: fields } }))
     refuseIfChanged(opened, latest, ["id", ...fields]);
+}
+
+/** The same for a whole record with its lists of rows, saved through `lost`. */
+export function refuseIfRecordChanged<R extends object>(
+  lost: LostSaves<R>,
+  opened: object,
+  latest: object,
+  { fields, lists = {} }: Pick<OwnRows<R>, "fields" | "lists">,
+): void {
+  if (lost.hasStored(latest, { fields, lists })) return;
+  refuseIfChanged([opened], [latest], fields);
+  const rows = (record: object, list: string) => rowsOf((record as Record<string, object[]>)[list]);
+  for (const [list, keys] of Object.entries(lists))
+    refuseIfChanged(rows(opened, list), rows(latest, list), ["id", ...keys]);
 }
 
 /** A save's reply may say "2.50" where the list says 2.5. Longer numbers are ids. */

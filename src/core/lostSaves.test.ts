@@ -113,29 +113,12 @@ test("a repeated save adds no row twice, and removes only the form's own", async
   assert.deepEqual(lost.repeatedRows([known, gone, b!], notArrived, settings), [known, gone, b]);
 });
 
-test("a save that replaces all rows replaces the loaded or its own ones", async () => {
-  const [a, b] = [
-    { id: "1", goods: "a" },
-    { id: "2", goods: "b" },
-  ];
-  const lost = await lostSaves({ lines: [{ ...a, persistStatus: "fdel" }, { goods: "c" }] });
-  const replaced = (...stored: { id: string; goods: string }[]) =>
-    lost
-      .replacedRows(stored, { fields: ["goods"], before: [a], rows: ({ lines = [] }) => lines })
-      ?.map(({ id }) => id);
-  assert.deepEqual(replaced(a), ["1"]);
-  assert.deepEqual(replaced(a, b), ["1"]);
-  assert.deepEqual(replaced({ id: "3", goods: "c" }, b), ["3"]);
-  assert.deepEqual(replaced(), []);
-  assert.equal(replaced(b), undefined);
-});
-
 test("after two lost saves, the rows of the second one are the form's own, too", async () => {
   const settings = { fields: ["goods"], rows: ({ lines = [] }: Bill) => lines };
   const [a, b, c] = ["a", "b", "c"].map((goods) => ({ goods }));
   const stored = [a, b, c].map((row, index) => ({ id: String(index), ...row }));
   const replacing = await lostSaves({ lines: [a!, b!] }, { lines: [a!, b!, c!] });
-  assert.deepEqual(replacing.replacedRows(stored, settings), stored);
+  assert.deepEqual(replacing.findAll(stored, settings), stored);
   const adding = await lostSaves({ lines: [a!] }, { lines: [{ id: "0", ...a }, b!] });
   const rows = adding.repeatedRows(
     [

@@ -87,18 +87,6 @@ export class LostSaves<R extends object> {
     return rows.filter((row) => !own.some((other) => isOwn(row, other, settings.fields)));
   }
 
-  /**
-   * For services that get all rows anew: the stored rows that a repeated save has to replace. Nothing if somebody else
-   * has changed them meanwhile.
-   */
-  replacedRows<S extends Stored>(stored: readonly S[], settings: OwnRows<R>): readonly S[] | undefined {
-    const own = this.findAll(stored, settings);
-    if (own.length > 0 || stored.length === 0) return own;
-    const { before = [] } = settings;
-    const loaded = stored.filter((row) => before.some(({ id }) => id === row.id));
-    return loaded.length === before.length ? loaded : undefined;
-  }
-
   /** The stored rows that earlier saves added. A save arrives whole: if one of its rows is missing, none is its own. */
   findAll<S extends object>(stored: readonly S[], { fields, lists, before = [], rows }: OwnRows<R>): S[] {
     const isKnown = ({ id }: Stored) => Boolean(id) && before.some((one) => one.id === id);

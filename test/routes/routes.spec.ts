@@ -137,6 +137,13 @@ for (const [page, table, list, service] of [
     expect(record[list]).toHaveLength(page === "lineCycle" ? count + 1 : count);
 
     await app.openPage(`pages/${page}Add?t=2`, query);
+    await expect(app.button("保存")).toBeVisible();
+    const [row, ...others] = record[list];
+    record[list] = [...others, { ...row, id: "replaced" }];
+    await save();
+    await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+    record[list] = [row, ...others];
+    await app.idle();
     await save("dropped");
     record[list] = [{ ...record[list][0], id: "others", terminalId: "outlet10020", weekDay: "7" }];
     await save();

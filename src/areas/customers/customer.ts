@@ -1,5 +1,6 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
 
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { listService, rowsOf } from "#blocks/list/source";
 import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable, Received } from "#core/nullable";
@@ -186,19 +187,32 @@ export const createProspect = (record: CustomerRecord) =>
 /** Saves an edited record of any kind. */
 const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
 
-/** Updates the record of a form. Pictures that a lost save has added aren't added again. */
+/** What a form's save writes, and somebody else may have changed since the form was opened. */
+const SAVED = {
+  fields: (
+    "name channelTypeId custBasetype marketAreaId ownerId parentCustomerId saleCustomerId isEnable isFrozen " +
+    "ispotential provinceId cityId countyId townId detailAddr latitude longitude taxtypeId bankaddress legalPerson " +
+    "taxRegNo bank bankAccount phone linkman mobile ext01 workmoney storeper vehicle brand dotnum warehouse years " +
+    "yearsales ispesticides isdistributor"
+  ).split(" "),
+  lists: { customerAreas: ["brandId", "prodlineId", "staffUserId"] },
+};
+
+/** Updates a record as a form has `opened` it. Pictures that a lost save has added aren't added again. */
 export async function updateOnce(
   lost: LostSaves<CustomerRecord>,
   record: CustomerRecord,
+  opened: CustomerRecord,
 ): Promise<Received<CustomerRecord>> {
-  const stored = lost.any && record.id ? await getCustomer(record.id) : undefined;
+  const stored = (await getCustomer(record.id ?? "")) ?? {};
+  refuseIfRecordChanged(lost, opened, stored, SAVED);
   const pictures = rowsOf(record.customerAttachs);
-  const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored?.customerAttachs), {
+  const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored.customerAttachs), {
     fields: ["fileUrl", "fileId"],
     before: pictures.filter(({ id }) => id),
     rows: (sent) => rowsOf(sent.customerAttachs),
   });
-  return lost.send(stored ? { ...record, customerAttachs } : record, updateCustomer);
+  return sendChange(lost, lost.any ? { ...record, customerAttachs } : record, updateCustomer);
 }
 
 export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });

@@ -18,6 +18,10 @@ export default class POSDisplayAdjustDetailPage extends Page<{ storeAdjustId?: s
     load: () => getDisplayAgreement(this.query.storeAdjustId),
   });
 
+  override refresh(): void {
+    void this.agreement.load();
+  }
+
   view(): TemplateResult {
     const storeEditDTO = this.agreement.value;
     const edit = {

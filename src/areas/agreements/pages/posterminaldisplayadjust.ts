@@ -10,12 +10,13 @@ import {
 } from "#areas/agreements/displayAgreement";
 import { isTerminalModule } from "#areas/terminals/modules";
 import type { Terminal } from "#areas/terminals/terminal";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
 import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
+import { LostSaves } from "#core/lostSaves";
 import { post, put } from "#core/service";
 import { authorization } from "#core/user";
 import { samePage } from "#screen/address";
@@ -35,6 +36,11 @@ interface Opening {
 
 const LIST = "pages/posdisplayadjustlist";
 const DETAIL = "pages/posdisplayadjustdetail";
+/** What an edit writes, and somebody else may have changed since it was opened. */
+const SAVED = {
+  fields: ["customerId", "protocolBegindate", "protocolEnddate", "isPayfee"],
+  lists: { storeAgreeItems: ["itemid", "displayNum"] },
+};
 
 function newAgreement({ id, code, name, parentId, parentCode, parentName }: Terminal): DisplayAgreement {
   const { organization, currentOrgnizeId, currentMarketArea: area } = authorization();
@@ -145,25 +151,16 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   }
 
   private async update(fields: DisplayAgreementFields): Promise<void> {
-    const replaced = this.lost.any ? await this.replacedItems(fields) : rowsOf(fields.storeAgreeItems);
-    if (!replaced) return void toast(CHANGED_MEANWHILE);
-    const agreement = displayBody({ ...fields, storeAgreeItems: [...replaced] });
-    const saved = await this.lost.send(agreement, (body) =>
+    const stored = await getDisplayAgreement(fields.id);
+    refuseIfRecordChanged(this.lost, this.edited ?? {}, stored, SAVED);
+    const agreement = displayBody({ ...fields, storeAgreeItems: stored.storeAgreeItems });
+    const saved = await sendChange(this.lost, agreement, (body) =>
       put<DisplayAgreement>("HTTP_POS_STORE_AGREE", body),
     );
     void toast("协议修改成功", "success");
     refreshPage(LIST);
     refreshPage("pages/clienteleSearch");
     await goBack({ url: DETAIL, force: true, query: { storeAdjustId: saved?.id ?? agreement.id } });
-  }
-
-  /** The stored items that a repeated save replaces. */
-  private async replacedItems({ id, storeAgreeItems }: DisplayAgreement) {
-    return this.lost.replacedRows(rowsOf((await getDisplayAgreement(id)).storeAgreeItems), {
-      fields: ["itemid", "displayNum"],
-      before: rowsOf(storeAgreeItems),
-      rows: (sent) => rowsOf(sent.storeAgreeItems),
-    });
   }
 
   override backRule(): BackRule {

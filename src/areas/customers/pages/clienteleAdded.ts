@@ -69,8 +69,8 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private save(record: CustomerRecord): Promise<unknown> {
-    if (this.query.isapply && this.edited) return this.convert(record);
-    if (this.edited) return this.update(record);
+    if (this.query.isapply && this.edited) return this.convert(record, this.edited);
+    if (this.edited) return this.update(record, this.edited);
     return this.query.isFastAdd === "true" ? this.quickAdd(record) : this.create(record);
   }
 
@@ -88,8 +88,8 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
     await reloadPage("pages/clienteleMessage", query);
   }
 
-  private async update(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateOnce(this.lost, { ...record, persistStatus: "upd" }));
+  private async update(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
+    const { id } = checkSavedId(await updateOnce(this.lost, { ...record, persistStatus: "upd" }, opened));
     void toast("修改成功", "success");
     await goBack({
       url: "pages/clienteleMessage",
@@ -98,15 +98,10 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
     });
   }
 
-  private async convert(record: CustomerRecord): Promise<void> {
+  private async convert(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
     const { ispotential = 0, channelId } = this.query;
-    await updateOnce(this.lost, {
-      ...record,
-      persistStatus: "upd",
-      ispotential,
-      state: 2,
-      channelTypeId: channelId,
-    });
+    const converted = { persistStatus: "upd", ispotential, state: 2, channelTypeId: channelId };
+    await updateOnce(this.lost, { ...record, ...converted }, opened);
     void toast("修改成功", "success");
     refreshList("pages/clienteleProspective");
     await this.showRetailers();

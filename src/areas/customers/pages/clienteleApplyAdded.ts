@@ -65,7 +65,7 @@ export default class ClienteleApplyAddedPage extends Page<
   private readonly lost = new LostSaves<CustomerRecord>();
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
     create: createApplication,
-    update: (record) => updateOnce(this.lost, record),
+    update: (record) => updateOnce(this.lost, record, this.edited ?? record),
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });

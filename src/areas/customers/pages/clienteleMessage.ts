@@ -63,6 +63,10 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
   private readonly related = relatedTab(this, this.id);
   private readonly trading = loadedRecord(this, { load: () => this.loadTrading() });
 
+  override refresh(): void {
+    void this.customer.load();
+  }
+
   view(): TemplateResult {
     const customer = this.customer.value;
     const more = { icon: "more", label: "更多操作", onClick: () => this.openMenu(customer!) };

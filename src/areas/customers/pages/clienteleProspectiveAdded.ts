@@ -66,7 +66,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
 
   private save(): Promise<void> {
     return this.form.save((draft) =>
-      this.form.isNew ? this.create(toRecord(draft)) : this.update(toRecord(draft)),
+      this.edited ? this.update(toRecord(draft), this.edited) : this.create(toRecord(draft)),
     );
   }
 
@@ -76,8 +76,8 @@ export default class ClienteleProspectiveAddedPage extends Page<
     await goBack({ url: LIST, force: true, query: { protype: this.query.protype } });
   }
 
-  private async update(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateOnce(this.lost, record));
+  private async update(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
+    const { id } = checkSavedId(await updateOnce(this.lost, record, opened));
     void toast("保存成功", "success");
     const query = { isEdit: true, protype: this.query.protype, customerId: id };
     await goBack({ url: "pages/clienteleProspectiveMessage", force: true, query });

@@ -45,6 +45,10 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
     void this.dynamics.load();
   }
 
+  override refresh(): void {
+    void this.prospect.load();
+  }
+
   view(): TemplateResult {
     const record = this.prospect.value?.record;
     return html`

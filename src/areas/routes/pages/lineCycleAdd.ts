@@ -11,12 +11,12 @@ import {
 } from "#areas/routes/cycle";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
+import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
-import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -98,22 +98,20 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
       ${bottomBar([{ text: "保存", hidden: !this.loaded.value, onClick: () => this.save() }])}`;
   }
 
-  /** The stored cycle with the rows that a repeated save replaces. */
-  private async latest(loaded: RouteCycleRecord): Promise<RouteCycleRecord | undefined> {
+  /** The stored cycle, whose rows the save replaces. */
+  private async latest(loaded: RouteCycleRecord): Promise<RouteCycleRecord> {
     const cycle = await getCycle(loaded.id);
-    const assigns = this.lost.replacedRows(rowsOf(cycle.assigns), {
-      fields: ["weekDay", "routeId"],
-      before: rowsOf(loaded.assigns),
-      rows: (sent) => rowsOf(sent.assigns),
+    refuseIfRecordChanged(this.lost, loaded, cycle, {
+      fields: ["startTime", "endTime", "subjectId"],
+      lists: { assigns: ["weekDay", "routeId"] },
     });
-    return assigns && { ...cycle, assigns: [...assigns] };
+    return cycle;
   }
 
   private save(): Promise<void> {
     return this.form.save(async (draft) => {
       const stored = this.loaded.value?.cycle;
-      const latest = stored && this.lost.any ? await this.latest(stored) : stored;
-      if (stored && !latest) return void toast(CHANGED_MEANWHILE);
+      const latest = stored && (await this.latest(stored));
       await this.lost.send(cycleBody(draft, this.grid.ticked, latest), saveCycle);
       void toast("保存成功", "success");
       if (stored) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: stored.id } });

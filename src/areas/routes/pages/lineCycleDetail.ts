@@ -11,6 +11,10 @@ import { content, emptytip, fact, listRow, navbar, type Part, rows, section } fr
 export default class LineCycleDetailPage extends Page<{ id: Maybe<string>; type?: Maybe<string> }> {
   private readonly cycle = loadedRecord(this, { load: () => getCycle(this.query.id, this.query.type) });
 
+  override refresh(): void {
+    void this.cycle.load();
+  }
+
   view(): TemplateResult {
     const edit = () => openPage("pages/lineCycleAdd", { ids: this.query.id, frompageurl: this.page.url });
     return html`

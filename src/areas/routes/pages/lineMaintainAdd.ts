@@ -3,10 +3,11 @@ import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
 import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
+import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
+import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -75,22 +76,20 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     );
   }
 
-  /** The stored route with the stops that a repeated save replaces. */
-  private async latest(loaded: Route): Promise<Route | undefined> {
+  /** The stored route, whose stops the save replaces. */
+  private async latest(loaded: Route): Promise<Route> {
     const route = await getRoute(loaded.id);
-    const routeTerminals = this.lost.replacedRows(stopsOf(route), {
-      fields: ["terminalId", "sortAccording"],
-      before: stopsOf(loaded),
-      rows: stopsOf,
+    refuseIfRecordChanged(this.lost, loaded, route, {
+      fields: ["name"],
+      lists: { routeTerminals: ["terminalId", "sortAccording"] },
     });
-    return routeTerminals && { ...route, routeTerminals: [...routeTerminals] };
+    return route;
   }
 
   private save(): Promise<void> {
     return this.form.save(async ({ name }) => {
       const stored = this.stored.value;
-      const latest = stored && this.lost.any ? await this.latest(stored) : stored;
-      if (stored && !latest) return void toast(CHANGED_MEANWHILE);
+      const latest = stored && (await this.latest(stored));
       await this.lost.send(routeBody(name, this.stopList.stops, latest), saveRoute);
       void toast("保存成功", "success");
       if (!stored) return goBack({ url: "pages/lineMaintain", force: true });

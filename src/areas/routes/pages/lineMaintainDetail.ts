@@ -13,6 +13,10 @@ import { bottomBar, content, emptytip, fact, listRow, navbar, type Part, rows, s
 export default class LineMaintainDetailPage extends Page<{ id: Maybe<string>; formPageUrl?: string }> {
   private readonly route = loadedRecord(this, { load: () => getRoute(this.query.id) });
 
+  override refresh(): void {
+    void this.route.load();
+  }
+
   view(): TemplateResult {
     const { id, formPageUrl = "" } = this.query;
     const edit = () => openPage("pages/lineMaintainAdd", { id, isedit: true });

@@ -1,8 +1,9 @@
-/** Sends the terminal form. A save whose reply was lost may have been stored, so its retry first reads what is on file. */
+/** Sends the terminal form. An edit, or the retry of a save whose reply was lost, first reads what is on file. */
 import { type Attachment, unappliedFiles } from "#areas/terminals/attachment";
 import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { isOwn, LostSaves } from "#core/lostSaves";
 import { isRefusal, post } from "#core/service";
@@ -45,19 +46,23 @@ export class TerminalSaving {
 
   /** Resolves with the terminal's id, or with nothing after `onDuplicate`: the form isn't the same then. */
   async send(entered: Terminal): Promise<string | undefined> {
-    const body = this.lost.any ? await this.repeated(entered) : entered;
+    const body = entered.id || this.lost.any ? await this.onTopOfLatest(entered) : entered;
     if (!body) return undefined;
     const query = this.draft.duplicateQuery();
     if (!body.id && query) this.place = { query, wasFree: this.draft.isRuledOut };
     const save = () => post<SavedTerminal>(body.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE", body);
     this.sentFiles.push(...rowsOf(body.terminalAttachments));
-    const reply = await this.lost.send(body, save);
+    const reply = await sendChange(this.lost, body, save);
     return String((typeof reply === "object" ? reply?.id : reply) ?? body.id ?? "");
   }
 
-  private async repeated(entered: Terminal): Promise<Terminal | undefined> {
+  private async onTopOfLatest(entered: Terminal): Promise<Terminal | undefined> {
     const { lost, place, draft } = this;
-    if (entered.id) return this.onTopOf(await getTerminal(entered.id), entered);
+    if (entered.id) {
+      const stored = await getTerminal(entered.id);
+      this.refuseOverwriting(stored);
+      return this.onTopOf(stored, entered);
+    }
     const hasMoved = JSON.stringify(place?.query) !== JSON.stringify(draft.duplicateQuery());
     const found = place && (await findDuplicate(place.query).catch(passRefusal(hasMoved)));
     if (!found) return entered;
@@ -65,6 +70,17 @@ export class TerminalSaving {
     if (hasMoved) return entered;
     await this.onDuplicate(found);
     return undefined;
+  }
+
+  /** Several salespeople look after one terminal. A record taken over comes from another service than the stored one. */
+  private refuseOverwriting(stored: Terminal): void {
+    const { state, posDTO = {} } = this.draft;
+    if (state !== "edit") return;
+    const fields = [...TERMINAL_FIELDS, "isEnable", "state"];
+    refuseIfRecordChanged(this.lost, posDTO, stored, {
+      fields,
+      lists: { terminalSuppliers: SUPPLIER_FIELDS },
+    });
   }
 
   /** The form's body as an edit of `stored`, without adding again what that has already. */
