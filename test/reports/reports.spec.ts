@@ -56,6 +56,22 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
   expect(body).not.toHaveProperty("report");
 });
 
+test("a report that was begun before midnight gets the figures of the day on which it is submitted", async ({
+  app,
+  server,
+}) => {
+  const STATISTICS = "POST HTTP_WORK_ADD_STATISTICS";
+  await app.login("sales");
+  await app.openPage("pages/dailyReportAdd?isNew=true");
+  await fillReport(app);
+  await app.idle();
+  await app.page.clock.setFixedTime(townTime(1, 17));
+  server.answer(STATISTICS, { reply: [{ signNum: 7 }] });
+  await app.button("提交").tap();
+  await app.expectPage("pages/dailyReport");
+  expect(JSON.parse(app.lastRequest(SAVE).body["report"])).toEqual([{ signNum: 7, isInit: true }]);
+});
+
 test("a report whose save got no answer takes what was written since", async ({ app, server }) => {
   await app.login("sales");
   const before = server.db.dailyReports.length;
@@ -85,6 +101,8 @@ test("an edit works on a copy, checks its texts and keeps an earlier day's stati
 }) => {
   const before = structuredClone(ownReport(app));
   await openOwnReport(app);
+  await app.button("写评论").tap();
+  await app.shown.getByLabel("评论内容").fill("半句话");
   await app.button("更多操作").tap();
   await expect(app.page.locator(".menu-rows .row")).toHaveText(["编辑"]);
   await tapLast(app, "编辑");
@@ -107,8 +125,10 @@ test("an edit works on a copy, checks its texts and keeps an earlier day's stati
   await expect(app.shown).toContainText("新品上市");
   expect(ownReport(app)).toMatchObject({ ext01: "新品上市", report: before["report"], attachments: [] });
   expect(server.requestsTo("POST HTTP_WORK_ADD_STATISTICS")).toEqual([]);
+  await expect(app.shown.getByLabel("评论内容")).toHaveValue("半句话");
 
   await app.button("返回").tap();
+  await tapLast(app, "确定");
   await app.expectPage("pages/dailyReport");
   await expect
     .poll(() => server.requestsTo(LIST).filter(({ query }) => query["page"] === "0").length)

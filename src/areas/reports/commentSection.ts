@@ -19,19 +19,23 @@ import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { bottomBar, listRow, type Part, rows, section } from "#screen/views";
 
+const EMPTY = { isFormOpen: false, text: "", star: NO_STARS };
+
 export class CommentSection {
   private readonly comments;
   private readonly top = createRef();
-  private isFormOpen = false;
-  private text = "";
-  private star = NO_STARS;
+  /** The comment that is being written. It survives the reload after an edit of the report. */
+  private readonly draft: typeof EMPTY;
   private readonly lost = new LostSaves<DailyReportComment>();
 
   constructor(
     private readonly host: Page<object>,
     private readonly reportId: string,
   ) {
-    host.addBackDefaults(() => ({ ask: this.text !== "" }));
+    const key = `comment ${reportId}`;
+    host.kept[key] ??= { ...EMPTY };
+    this.draft = host.kept[key] as typeof EMPTY;
+    host.addBackDefaults(() => ({ ask: this.draft.text !== "" }));
     this.comments = loadedRecord(host, { load: () => getDailyCommont(reportId), lines: 2 });
   }
 
@@ -46,14 +50,14 @@ export class CommentSection {
   }
 
   formView(): Part {
-    const toggle = () => this.change({ isFormOpen: !this.isFormOpen });
-    if (!this.isFormOpen) return bottomBar([{ text: "写评论", kind: "plain", onClick: toggle }]);
+    const toggle = () => this.change({ isFormOpen: !this.draft.isFormOpen });
+    if (!this.draft.isFormOpen) return bottomBar([{ text: "写评论", kind: "plain", onClick: toggle }]);
     return html`
       <div class="report-comment-form">
         <div class="report-stars" role="group" aria-label="评分">
-          <span>评分</span>${[1, 2, 3, 4, 5].map((star) => this.starView(star))}<b class="num">${Math.max(this.star, 0)}</b>
+          <span>评分</span>${[1, 2, 3, 4, 5].map((star) => this.starView(star))}<b class="num">${Math.max(this.draft.star, 0)}</b>
         </div>
-        <textarea rows="3" aria-label="评论内容" placeholder="请输入评论内容" .value=${live(this.text)}
+        <textarea rows="3" aria-label="评论内容" placeholder="请输入评论内容" .value=${live(this.draft.text)}
           @input=${({ target }: Event) => this.change({ text: (target as HTMLTextAreaElement).value })}></textarea>
       </div>
       ${bottomBar([
@@ -63,8 +67,8 @@ export class CommentSection {
   }
 
   private starView(star: number): TemplateResult {
-    return html`<button type="button" class=${star <= this.star ? "report-star-on" : ""} aria-label="${star}星"
-      aria-pressed=${star === this.star} @click=${() => this.change({ star })}>${icon("collected")}</button>`;
+    return html`<button type="button" class=${star <= this.draft.star ? "report-star-on" : ""} aria-label="${star}星"
+      aria-pressed=${star === this.draft.star} @click=${() => this.change({ star })}>${icon("collected")}</button>`;
   }
 
   private rowView({ id, userId, userName, creationTime, content, star }: DailyReportComment): TemplateResult {
@@ -83,20 +87,20 @@ export class CommentSection {
     });
   }
 
-  private change(changes: { isFormOpen?: boolean; text?: string; star?: number }): void {
-    Object.assign(this, changes);
+  private change(changes: Partial<typeof EMPTY>): void {
+    Object.assign(this.draft, changes);
     this.host.render();
   }
 
   private async post(): Promise<void> {
-    if (!this.text) return void toast("请输入评论内容！", "tips");
+    if (!this.draft.text) return void toast("请输入评论内容！", "tips");
     const before = this.comments.value;
-    const written = { content: this.text, star: this.star };
+    const written = { content: this.draft.text, star: this.draft.star };
     const comment = await postComment(this.lost, this.reportId, written, before?.rows);
     if (before && comment?.id)
       this.comments.value = { rows: [comment, ...before.rows], total: before.total + 1 };
     else void this.comments.load();
-    this.change({ isFormOpen: false, text: "", star: NO_STARS });
+    this.change(EMPTY);
     requestAnimationFrame(() => this.top.value?.scrollIntoView());
   }
 

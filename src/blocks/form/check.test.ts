@@ -1,6 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { zeroCapTemplateId, zeroMaterialTemplateId } from "#blocks/form/relaxedChecks";
+import {
+  zeroCapTemplateId,
+  zeroMaterialTemplateId,
+  zeroPurchaseTemplateId,
+} from "#blocks/form/relaxedChecks";
 import type { TemplateItem } from "#blocks/form/schema";
 import { form, item, schemaOf, table, testForm, toasts } from "#blocks/form/testForm";
 import { ImageItem } from "#phone/photos/imageUploader";
@@ -120,6 +124,25 @@ test("a filled row that lacks what names it is refused, a blank one isn't sent",
   assert.deepEqual(values && shown.merge(values).lines, []);
   row!.set("goodsId", "g1");
   assert.ok(shown.read());
+});
+
+test("a row that says that there is nothing to report needs no name, but a filled one below it does", async () => {
+  const [goods, count] = [item("refer", "goodsId", { refkey: "deal_goods" }), item("integer", "ext01")];
+  const settings = {
+    templateId: zeroPurchaseTemplateId,
+    tables: { visitReportDetail: { list: "details", keys: "goodsId" } },
+  };
+  const shown = await testForm(
+    schemaOf(form("visitPurchaseReport"), table("visitReportDetail", goods, count)),
+    {},
+    settings,
+  );
+  shown.typed(shown.rows("visitReportDetail")[0]!, count, "0");
+  assert.ok(shown.read());
+  shown.addRow(shown.model!.block("visitReportDetail")!);
+  shown.typed(shown.rows("visitReportDetail")[1]!, count, "12");
+  assert.equal(shown.read(), false);
+  assert.deepEqual(toasts, ["visitReportDetail页第2行goodsId不能为空"]);
 });
 
 test("a form that shows no field can't be saved", async () => {

@@ -30,11 +30,14 @@ export function namelessRow(
   templateId: string,
   tables: FormTables = {},
 ): Problem | undefined {
-  if (reportsNothing(model, templateId)) return undefined;
+  const zeros = reportsNothing(model, templateId) ? relaxedCheckTemplates[templateId]!.fields : [];
   for (const [part, { title, blocks }] of model.parts.entries())
     for (const { comp, records } of blocks) {
       const keys = commaList(tables[comp.objectKey]?.keys);
+      const holdsZero = zeros.some((name) => name.startsWith(`${comp.objectKey}_`));
       for (const [index, record] of records.entries()) {
+        // The first row only says that there is nothing to report.
+        if (holdsZero && index === 0) continue;
         const item = itemsOf(comp).find(({ key }) => keys.includes(key) && record.values[key] === "");
         if (!item || record.removed || !record.isEntered) continue;
         const fault = "不能为空";

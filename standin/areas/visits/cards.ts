@@ -69,7 +69,7 @@ const CONTENTS: Record<string, (visitDate: number) => object> = {
       })),
       // Outlets and dealers have a name each for these.
       displays: shelves,
-      itemDisplays: shelves,
+      itemDisplays: structuredClone(shelves),
     };
   },
   MATERIALS_CHECK: () => ({

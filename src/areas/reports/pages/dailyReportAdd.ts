@@ -16,6 +16,7 @@ import {
 import { statisticsCard } from "#areas/reports/reportViews";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { rowsOf } from "#blocks/form/values";
+import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
 import { isPresent } from "#core/nullable";
 import { ServiceError } from "#core/service";
@@ -28,6 +29,8 @@ import { unchecked } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, section } from "#screen/views";
+
+const today = () => format(Date.now(), "yyyy-MM-dd");
 
 const ONCE_A_DAY = "工作日报每日只能提交一次";
 
@@ -49,6 +52,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   private attachments = (this.edited?.attachments ?? []).filter(isPresent);
   /** Fetched on this page; a report of an earlier day keeps its own. */
   private statistics?: DailyReportStatistics;
+  private statisticsDay = "";
   private readonly lost = new LostSaves<object>();
 
   override pageInit(): void {
@@ -59,6 +63,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async loadStatistics(): Promise<void> {
+    this.statisticsDay = today();
     this.statistics = await getStatistics().catch(() => undefined);
     if (!this.statistics) void toast("没有获取到统计数据，请联系管理员", "tips");
     this.render();
@@ -99,10 +104,13 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async save(): Promise<void> {
-    const { edited, attachments, statistics } = this;
+    const { edited, attachments } = this;
     // An edit has checks of its own in place of the template's.
     const values = this.form.read({ temporary: edited !== undefined });
     if (!values) return;
+    // A new report belongs to the day on which it is submitted, and midnight may have passed since the form was opened.
+    if (this.isNew && this.statistics && this.statisticsDay !== today()) await this.loadStatistics();
+    const { statistics } = this;
     const draft = { texts: rowsOf(values, "cwdaily")[0] ?? {}, attachments, statistics };
     try {
       await (edited ? this.update(edited, draft) : this.create(draft));
