@@ -1,7 +1,7 @@
 /** The day's schedule: what it shows of which day, and where it leads. */
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
-import { townDay } from "#standin/data/team";
+import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, shown, test } from "../support/app";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
@@ -61,6 +61,16 @@ test("the week turns by a swipe; the date leads back to today", async ({ app }) 
   await shown(page).locator("#J-today-date").tap();
   await expect(label).toHaveText("今日：");
   await expect(rows(page)).toHaveCount(6);
+});
+
+test("a schedule that stayed open overnight turns to the new day", async ({ app }) => {
+  const { page } = app;
+  await openSchedule(app);
+  await page.clock.setFixedTime(townTime(1, 8));
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(townTime(1, 12)));
+  await expect(shown(page).locator("#J-visit-total-label")).toHaveText("今日：");
+  await expect(rows(page)).toHaveCount(4);
 });
 
 test("a visit opens to work on while its day isn't over, else to read", async ({ app }) => {

@@ -2,17 +2,14 @@
  * A session may end while its user fills in a form. The form waits below the login, and the same user goes on with it
  * after logging in again.
  */
-import { appContext } from "#core/config";
 import { getValueFromLocalStorage } from "#core/storage";
+import { person, readLogin } from "#core/user";
 import { choiceKey } from "#session/chooser";
 import { holdPages, resumePages } from "#session/tabs";
 
-/**
- * The user with the current role, business unit and market area: in others the form could mean another record. Another
- * tab may have cleared or replaced what is stored about him.
- */
+/** The user with the current role, business unit and market area: in others the form could mean another record. */
 const user = (): string =>
-  `${appContext.userId},${getValueFromLocalStorage(choiceKey(appContext.cUserName ?? undefined))}`;
+  `${person().userId},${getValueFromLocalStorage(choiceKey(readLogin()?._A_P_userLoginName))}`;
 
 /** To be called before the session is cleared. */
 export const holdForm = (): void => holdPages(user());

@@ -20,6 +20,7 @@ import { isPatrol } from "#core/user";
 import { globalPosition } from "#phone/position";
 import { shell } from "#phone/shell";
 import { figure } from "#screen/helpers/amounts";
+import { standdatefmt } from "#screen/helpers/dates";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { Page } from "#screen/page";
@@ -55,6 +56,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     () => this.searchSchedule(),
   );
   private isStarted = false;
+  private today = standdatefmt(Date.now());
 
   protected get selectedDayId(): number {
     return this.week.selected;
@@ -65,11 +67,22 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     if (mainView()?.el.id !== TAB) return void showTab(TAB, this.query);
     void this.isManageSign().catch(console.info);
     this.searchSchedule();
+    this.listen(document, "visibilitychange", () => void this.followToday());
+  }
+
+  /** A phone keeps the app open overnight: whoever was looking at today sees the new day the next morning. */
+  private followToday(): boolean {
+    const before = this.today;
+    this.today = standdatefmt(Date.now());
+    if (before === this.today || standdatefmt(this.selectedDayId) !== before) return false;
+    this.week.select(Date.now());
+    return true;
   }
 
   /** Reloads on every return, to show what was changed meanwhile. */
   override afterFromPageBack(): void {
-    if (this.isStarted) void this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
+    if (this.isStarted && !this.followToday())
+      void this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
     this.isStarted = true;
   }
 

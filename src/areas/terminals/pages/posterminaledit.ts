@@ -4,7 +4,7 @@ import {
   TerminalFormPage,
   type TerminalFormSettings,
 } from "#areas/terminals/form/terminalFormPage";
-import { userMarketArea } from "#core/user";
+import { marketAreas } from "#core/user";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 
@@ -12,7 +12,7 @@ export default class POSTerminalEditPage extends TerminalFormPage {
   static override pageName = "POSTerminalEdit";
 
   protected settings(): TerminalFormSettings {
-    return { isStandalone: true, marketArea: userMarketArea() };
+    return { isStandalone: true, marketArea: marketAreas()[0] };
   }
 
   override backRule(): BackRule {
