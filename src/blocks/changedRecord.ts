@@ -35,14 +35,14 @@ export function refuseIfRowsChanged<R extends object>(
     refuseIfChanged(opened, latest, ["id", ...fields]);
 }
 
-/** The same for a whole record with its lists of rows, saved through `lost`. */
+/** The same for a whole record with its lists of rows, if it is saved through `lost`. */
 export function refuseIfRecordChanged<R extends object>(
-  lost: LostSaves<R>,
+  lost: LostSaves<R> | undefined,
   opened: object,
   latest: object,
   { fields, lists = {} }: Pick<OwnRows<R>, "fields" | "lists">,
 ): void {
-  if (lost.hasStored(latest, { fields, lists })) return;
+  if (lost?.hasStored(latest, { fields, lists })) return;
   refuseIfChanged([opened], [latest], fields);
   const rows = (record: object, list: string) => rowsOf((record as Record<string, object[]>)[list]);
   for (const [list, keys] of Object.entries(lists))

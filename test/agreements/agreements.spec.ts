@@ -156,8 +156,8 @@ test("an agreement whose start went unanswered is in approval, so later changes 
   const start = server.hold(START, "lost");
   await tap(app, "保存并提交");
   await expect.poll(() => app.sent(START)).toHaveLength(1);
-  // The form has asked before the save, the detail page beneath it before and after.
-  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(3);
+  // The form has asked for the state and the record before the save, the detail page beneath it before and after.
+  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(4);
   server.answer(LOAD, "dropped");
   await start.release();
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");

@@ -4,6 +4,9 @@
  */
 import { type Agreement, type AgreementItem, getAgreement, saveAgreement } from "#areas/agreements/agreement";
 import { replacing } from "#areas/agreements/agreementBody";
+import { refuseIfRecordChanged } from "#blocks/changedRecord";
+import { enteredIn } from "#blocks/form/repeatedSave";
+import type { TemplateForm } from "#blocks/form/templateForm";
 import { rowsOf } from "#blocks/list/source";
 import { isOwn } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
@@ -15,14 +18,18 @@ export class AgreementSaves {
   /** The earlier saves that have arrived or may have. */
   private readonly sent: Agreement[] = [];
 
-  /** `id` is the stored agreement's, if the form edits one. */
-  constructor(private id?: Maybe<string>) {}
+  private id?: Maybe<string>;
+
+  /** `edited` is the stored agreement, if the form edits one. */
+  constructor(
+    private readonly form: TemplateForm,
+    private readonly edited?: Agreement,
+  ) {
+    this.id = edited?.id;
+  }
 
   async save(agreement: Agreement): Promise<{ id: string; code?: Maybe<string> }> {
-    const body =
-      this.id && this.sent.length
-        ? replacing(await getAgreement(this.id), agreement, (item) => this.isOwnItem(item))
-        : agreement;
+    const body = this.id ? this.onTopOf(await getAgreement(this.id), agreement) : agreement;
     try {
       const { id, code } = checkSavedId(await saveAgreement(body));
       this.sent.push(agreement);
@@ -32,6 +39,12 @@ export class AgreementSaves {
       if (mayHaveArrived(failure)) this.sent.push(agreement);
       throw failure;
     }
+  }
+
+  private onTopOf(stored: Agreement, agreement: Agreement): Agreement {
+    if (this.sent.length) return replacing(stored, agreement, (item) => this.isOwnItem(item));
+    refuseIfRecordChanged(undefined, this.edited ?? {}, stored, enteredIn(this.form));
+    return agreement;
   }
 
   private isOwnItem(stored: AgreementItem): boolean {

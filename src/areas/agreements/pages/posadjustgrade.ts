@@ -58,8 +58,6 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private hasOldWorkflow = this.isResubmission;
   /** The new agreement is stored, whether or not its approval has started. */
   private isResubmitted = false;
-  private readonly saves = new AgreementSaves(this.isResubmission ? undefined : this.edited?.id);
-
   private readonly form = new TemplateForm(this, {
     busiObject: HEAD,
     templateType: "mob-edit",
@@ -69,6 +67,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
     onChange: (change) => this.follow(change),
     onShow: () => void this.preset(),
   });
+  private readonly saves = new AgreementSaves(this.form, this.isResubmission ? undefined : this.edited);
 
   private readonly saving = new SaveThenSubmit<Agreement>({
     create: (agreement) => this.store(agreement),

@@ -13,6 +13,7 @@ import {
 } from "#areas/customers/transfer";
 import { transferredCustomers } from "#areas/customers/transferViews";
 import { startApproval } from "#blocks/approval/workflow";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
@@ -96,15 +97,19 @@ export default class ClientTransferAddPage extends Page<{
   }
 
   private async update(bill: CustomerTransferBill & { id: string }) {
-    if (!this.lost.any) return this.lost.send(bill, updateTransfer);
+    const latest = (await getTransfer(bill.id)) ?? {};
+    refuseIfRecordChanged(this.lost, this.edited ?? latest, latest, {
+      fields: ["personAccId", "outDate", "remark"],
+      lists: { custtransferCusts: ["customerId"] },
+    });
     const added = ({ custtransferCusts }: CustomerTransferBill) =>
       rowsOf(custtransferCusts).filter(({ id }) => !id);
-    const stored = this.lost.findAll(rowsOf((await getTransfer(bill.id))?.custtransferCusts), {
+    const stored = this.lost.findAll(rowsOf(latest.custtransferCusts), {
       fields: ["customerId"],
       before: rowsOf(this.edited?.custtransferCusts),
       rows: added,
     });
-    return this.lost.send(withStoredRows(bill, stored), updateTransfer);
+    return sendChange(this.lost, withStoredRows(bill, stored), updateTransfer);
   }
 
   private save(): Promise<void> {
