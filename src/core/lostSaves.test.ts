@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { LostSaves } from "#core/lostSaves";
+import { isOwn, LostSaves } from "#core/lostSaves";
 import { type FailureKind, ServiceError } from "#core/service";
 
 type Bill = { goods?: string; num?: string; day?: string; lines?: object[] };
@@ -60,6 +60,12 @@ test("a record with other rows is somebody else's", async () => {
     lost.find([{ id: "1", goods: "a", lines }], { fields: ["goods"], lists: { lines: ["goods"] } })?.id;
   assert.equal(find({ id: "3", ...c }, { id: "2", ...b }), "1");
   for (const lines of [[], [b], [b, b], [b, c, c]]) assert.equal(find(...lines), undefined);
+});
+
+test("a record equals itself, whatever its service answers in place of a row or a list", () => {
+  const row = { goods: "a" };
+  for (const lines of [undefined, "null", {}, [null, row], [row, { ...row, persistStatus: "fdel" }]])
+    assert.ok(isOwn({ lines }, { lines }, [], { lines: ["goods"] }), JSON.stringify(lines));
 });
 
 test("an id that was sent decides alone", async () => {

@@ -136,10 +136,13 @@ export function isOwn(
   );
 }
 
+/** Services may answer a missing list as text, and list deleted rows. */
+const rowsIn = (list: unknown): Row[] =>
+  Array.isArray(list) ? list.filter((row) => row && !isDeleted(row)) : [];
+
 function hasSameRows(sent: unknown, stored: unknown, fields: readonly string[]): boolean {
-  const rest = [...((stored ?? []) as Row[])];
-  const rows = ((sent ?? []) as Row[]).filter((row) => !isDeleted(row));
-  for (const row of rows) {
+  const rest = rowsIn(stored);
+  for (const row of rowsIn(sent)) {
     const index = rest.findIndex((other) => isOwn({ ...row, id: undefined }, other, fields));
     if (index < 0) return false;
     rest.splice(index, 1);

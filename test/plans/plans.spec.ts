@@ -280,6 +280,21 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await expect.poll(() => app.sent(BRANCH).at(-1)).toMatchObject({ inOrOut: "out", cmaterialCode: "10001" });
 });
 
+test("the accuracy filter names a chosen department in the compact build, too", async ({ app }) => {
+  await app.login("region");
+  await app.page.evaluate("__app.rest.isMin = true");
+  await app.openPage("pages/deliveryplantrack");
+  await expect(app.shown.locator(".plan-week")).toBeVisible();
+  await tap(app, "筛选");
+  await chip(app, "选择部门").tap();
+  await tap(app, "济南办事处");
+  await expect(chip(app, "移除济南办事处")).toBeVisible();
+  await tapLast(app, "完成");
+  await expect
+    .poll(() => app.sent(`${TRADE}/accuracy/branch`).at(-1))
+    .toMatchObject({ deptIdName: "济南办事处" });
+});
+
 test("another page's plan filter sets the accuracy page's own, which can add to it", async ({ app }) => {
   test.slow();
   const lastQuery = () => app.sent(`${TRADE}/accuracy/salesman`).at(-1);
@@ -335,6 +350,7 @@ test("a new plan whose answer was lost takes the changes made since", async ({ a
   await expect(count(app)).toHaveText(/^[1-9]/);
   await app.button("确定").tap();
   await type(app.shown.getByLabel("周计划").first(), "7");
+  await type(app.shown.getByLabel("周计划").nth(1), "7 Backspace");
   server.answer(`POST ${SALESMEN}`, "lost");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText(/断网/);

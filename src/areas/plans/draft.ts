@@ -21,13 +21,14 @@ export const draftOf = (plan: DemandPlan): Draft => ({
   planmaintainSalesmanB: rowsOf(plan.planmaintainSalesmanB).map((line) => draftLine(line, plan)),
 });
 
-/** A new plan goes as it is. A stored one marks its lines, and lists the removed ones behind the others. */
+/**
+ * An emptied quantity shows 0 and is sent so. A stored plan marks its lines, and lists the removed ones behind the
+ * others.
+ */
 export function toSave(draft: Draft, removed: readonly DemandPlanLine[]): DemandPlan {
-  if (!draft.id) return draft;
-  const kept = draft.planmaintainSalesmanB.map((line) => ({
-    ...line,
-    persistStatus: line.id ? "upd" : "new",
-  }));
+  const lines = draft.planmaintainSalesmanB.map(zeroFilled);
+  if (!draft.id) return { ...draft, planmaintainSalesmanB: lines };
+  const kept = lines.map((line) => ({ ...line, persistStatus: line.id ? "upd" : "new" }));
   const gone = removed.filter(({ id }) => id).map((line) => ({ ...line, dr: 1, persistStatus: "fdel" }));
   return { ...draft, planmaintainSalesmanB: [...kept, ...gone] };
 }

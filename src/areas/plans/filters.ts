@@ -88,9 +88,10 @@ const goods = picked<ChosenGoods>({
 
 /** The picker's "全部" has no id. */
 const oneOption = (type: "deptId" | "personId", label: string): FilterOption =>
-  picked<object>({
+  picked<{ id?: string; text?: string }>({
     key: type,
     label,
+    choice: ({ id, text }) => ({ value: id, name: text }),
     async pick() {
       const option = await pick("corpPages/newAgentGoodOptions", { type });
       return option && (option.id ? [option] : []);
