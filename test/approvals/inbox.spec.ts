@@ -59,6 +59,11 @@ test("a filter is sent under its list's keys, and is restored after a decision",
   await expect.poll(() => lastAsked(app)["searchParams"]).toEqual({ LIKE_applyName: "%没有这个人%" });
   await app.openPage("pages/examineSubmit");
   await expect.poll(() => lastAsked(app)["searchParams"]).toBeUndefined();
+
+  // The last decision was made in an inbox without a filter.
+  await app.openPage("pages/examineSubmit", { runApprove: "runApprove" });
+  await app.idle();
+  expect(lastAsked(app)["searchParams"]).toBeUndefined();
 });
 
 test("a card opens its bill; an agreement's page gets its form context", async ({ app }) => {

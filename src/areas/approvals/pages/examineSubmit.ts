@@ -16,7 +16,7 @@ import type { FilterData } from "#blocks/filter/field";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { readJSON, writeJSON } from "#core/storage";
+import { cache } from "#core/cache";
 import { toast } from "#screen/dialogs";
 import { titleMenu } from "#screen/menus";
 import { Page } from "#screen/page";
@@ -73,6 +73,11 @@ export default class ExamineSubmitPage extends Page<Opening> {
     }),
   };
 
+  /** Otherwise a later decision would bring back a filter that is no longer in force. */
+  override pageInit(): void {
+    if (this.query.runApprove !== "runApprove") cache.del(SAVED_FILTER);
+  }
+
   override refresh(): void {
     void this.list.refresh();
   }
@@ -119,7 +124,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
   /** Keeps the filter for approvers who work through a filtered list. */
   private conditionsInForce(): FilterData | undefined {
     const comesBack = this.query.runApprove === "runApprove" && this.isWaiting;
-    if (comesBack) this.conditions = readJSON<FilterData>(SAVED_FILTER) ?? this.conditions;
+    if (comesBack) this.conditions = cache.get<FilterData>(SAVED_FILTER) ?? this.conditions;
     return this.isFiltered ? this.conditions : undefined;
   }
 
@@ -133,7 +138,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
 
   private async applyFilter(conditions: FilterData): Promise<void> {
     this.conditions = conditions;
-    if (this.isWaiting) writeJSON(SAVED_FILTER, this.conditions);
+    if (this.isWaiting) cache.set(SAVED_FILTER, this.conditions);
     const { list } = this;
     await list.reloadFromTop();
     if (list.isEmpty && !list.failed && list === this.lists.plat) toast(NOTHING_FOUND);
