@@ -1,6 +1,6 @@
 /** Somebody else changes a terminal, a customer or an agreement while its form is open. */
 import { expect, test } from "../support/app";
-import { tap, tapAbove } from "../support/steps";
+import { fromMenu, tap, tapAbove } from "../support/steps";
 
 // The detail page, its key, the record to edit, and what is changed meanwhile.
 const RECORDS = [
@@ -49,3 +49,28 @@ for (const [detail, key, table, which, change] of RECORDS)
     await expect(app.toast).toHaveText(/成功/);
     expect(JSON.stringify(record)).toContain("13900000000");
   });
+
+test("a bill that was submitted elsewhere isn't deleted, nor a prospect that was converted", async ({
+  app,
+  server,
+}) => {
+  const { agreements, prospects } = server.db;
+  const agreement = agreements.find(({ auditStatus }) => auditStatus === "0")!;
+  const [prospect] = prospects;
+  await app.login("sales");
+  for (const [page, query, record, change, answer] of [
+    ["posadjustdetail", { posId: agreement["id"] }, agreement, { auditStatus: "1" }, "确定"],
+    ["clienteleProspectiveMessage", { customerId: prospect!["id"] }, prospect, { ispotential: 0 }, "删除"],
+  ] as const) {
+    await app.openPage(`pages/${page}`, query);
+    await app.idle();
+    Object.assign(record!, change);
+    await fromMenu(app, "删除");
+    await app.dialog.getByRole("button", { name: answer, exact: true }).tap();
+    await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  }
+  expect([server.db.agreements.includes(agreement), server.db.prospects.includes(prospect!)]).toEqual([
+    true,
+    true,
+  ]);
+});

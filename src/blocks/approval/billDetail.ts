@@ -24,7 +24,10 @@ import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { CHANGED_MEANWHILE } from "#core/lostSaves";
 import { mayHaveArrived } from "#core/saveReply";
+import { ServiceError } from "#core/service";
+import { asText } from "#core/texts";
 import { samePage } from "#screen/address";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
@@ -199,6 +202,17 @@ export function billDetail<R extends object>(
     approval.show({ ...described, id: described.id ?? detail.id });
     settings.onLoad?.(bill);
   };
-  const detail: BillDetail<R> = new BillDetail(host, { ...settings, onLoad }, approval);
+  const stateOf = (bill: R) => asText(approvalBill(bill).state);
+  /** Somebody may have submitted the bill since it was loaded. */
+  const deleteUnchanged = async (bill: R) => {
+    const latest = await settings.load(detail.id);
+    if (latest && stateOf(latest) !== stateOf(bill)) {
+      void reload();
+      throw new ServiceError("business", { message: CHANGED_MEANWHILE });
+    }
+    return settings.delete!.send(bill);
+  };
+  const deletion = settings.delete && { ...settings.delete, send: deleteUnchanged };
+  const detail: BillDetail<R> = new BillDetail(host, { ...settings, onLoad, delete: deletion }, approval);
   return detail;
 }

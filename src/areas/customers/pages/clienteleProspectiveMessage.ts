@@ -1,7 +1,7 @@
 /** A prospect with its visits and changes. From here it is edited, deleted or converted into a customer. */
 import { html, type TemplateResult } from "lit-html";
 import { conversionTargets } from "#areas/customers/channel";
-import { type CustomerRecord, deleteCustomer } from "#areas/customers/customer";
+import { type CustomerRecord, deleteCustomer, getCustomer } from "#areas/customers/customer";
 import { getDynamics } from "#areas/customers/dealings";
 import { dynamicsView } from "#areas/customers/detail/dynamics";
 import { prospectInfo } from "#areas/customers/detail/info";
@@ -10,6 +10,7 @@ import { rememberedQuery } from "#areas/customers/detail/remembered";
 import { headCard } from "#areas/customers/detail/views";
 import { convertProspect, editCustomer } from "#areas/customers/forms/open";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
+import { refuseIfChanged } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { ask, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
@@ -109,6 +110,9 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   private async delete(): Promise<void> {
     if (!(await ask("确认删除此单据？", "", "删除"))) return;
     await this.write(async () => {
+      const shown = this.prospect.value?.record;
+      // A colleague may have converted it: under the same id, it is a customer or an application now.
+      if (shown) refuseIfChanged([shown], [(await getCustomer(this.id)) ?? shown], ["ispotential"]);
       await deleteCustomer(this.id);
       void toast("删除成功", "success");
       await goBack({ url: `${LIST}?listType=potentialClientType`, force: true });
