@@ -1,12 +1,20 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { periods } from "#standin/areas/analysis/results";
-import { holders, PAYBACK, paybackTargets, THIS_RANGE } from "#standin/areas/targets/data";
+import { buyersIn, periods } from "#standin/areas/analysis/results";
+import {
+  holders,
+  PAYBACK,
+  paybackTargets,
+  SALES,
+  saleTargets,
+  THIS_RANGE,
+} from "#standin/areas/targets/data";
 import { byChannel, terminals, visitedTerminals } from "#standin/data/fieldwork";
 import {
   customersIn,
   daily,
   daysOf,
+  type Place,
   placeOf,
   placesBelow,
   split,
@@ -51,4 +59,15 @@ test("figures about outlets and targets agree with the records", () => {
       saleTargetRangeId === THIS_RANGE && productLineName === "高端酒" && inBranch.includes(customerId),
   );
   assert.equal(year!.target, totalOf(entered, "returnmoyRangeValue"));
+});
+
+test("a market's sales and targets are those of its dealers and of its places without one", () => {
+  const tables = { saleTargets } as unknown as Tables;
+  const yearOf = (place: Place) => periods(SALES, tables, place, ["泉城老窖", "明湖春"])[2]!;
+  for (const code of ["0212010101", "0212010104", "0212010201", "0212020102"]) {
+    const market = placeOf(`area${code}`)!;
+    const rows = buyersIn(market).map(yearOf);
+    assert.equal(sum(rows.map(({ target }) => target)), yearOf(market).target, market.name);
+    assert.equal(sum(rows.map(({ done }) => done)), yearOf(market).done, market.name);
+  }
 });

@@ -9,7 +9,8 @@ import {
   SEASON,
   THIS_RANGE,
 } from "#standin/areas/targets/data";
-import { luck, type Place } from "#standin/data/figures";
+import { isDealer } from "#standin/data/customers";
+import { customersIn, luck, type Place } from "#standin/data/figures";
 import type { Tables } from "#standin/engine";
 
 /** In cases, or in ten thousand yuan. */
@@ -31,6 +32,16 @@ function holdersIn({ kind, id, code, customers }: Place): Holder[] {
     }));
   return [...holders.filter(isHere), ...others];
 }
+
+/** Who buys from the company, and the markets without a dealer, which have targets of their own. */
+export const buyersIn = (place: Place): Place[] => [
+  ...customersIn(place).filter(({ customers: [one] }) => !("channelTypeCode" in one!) || isDealer(one)),
+  ...holdersIn(place)
+    .filter(({ isBlank }) => isBlank)
+    .map(
+      ({ id, name, marketCode }): Place => ({ kind: "customer", id, name, code: marketCode, customers: [] }),
+    ),
+];
 
 const rounded = (kind: Kind, value: number): number =>
   kind === SALES ? Math.round(value) : Math.round(value * 10) / 10;
@@ -75,7 +86,9 @@ function monthly(
         const typical = usual(kind, holder, productId, month);
         const target = Number(entered.get(id) ?? (holders.includes(holder) ? 0 : typical));
         const share = (0.8 + 0.3 * luck(holder.id, productId, `${month}-${yearsAgo}`)) * 0.94 ** yearsAgo;
-        return { target, done: rounded(kind, (target || typical) * share * part) };
+        // Without a dealer there is only a target.
+        const sold = holder.isBlank ? 0 : target || typical;
+        return { target, done: rounded(kind, sold * share * part) };
       }),
     );
     return sumOf(kind, results);

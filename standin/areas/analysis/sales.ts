@@ -1,9 +1,7 @@
 /** Sales and payback against their targets, and the rankings. */
-import { lastMonth, periods, type Result } from "#standin/areas/analysis/results";
+import { buyersIn, lastMonth, periods, type Result } from "#standin/areas/analysis/results";
 import { PAYBACK, SALES } from "#standin/areas/targets/data";
-import { isDealer } from "#standin/data/customers";
 import {
-  customersIn,
   ownPlace,
   type Place,
   percentOf,
@@ -99,10 +97,6 @@ function ranking(places: Place[], { tables, query }: Call, names: (place: Place)
   return ok(rows);
 }
 
-/** Only they buy from the company. */
-const dealersIn = (place: Place): Place[] =>
-  customersIn(place).filter(({ customers: [one] }) => !("channelTypeCode" in one!) || isDealer(one));
-
 const areaNames = (place?: Place): Row => ({ marketTargetId: place?.id, marketTargetName: place?.name });
 
 const paybackRow =
@@ -141,8 +135,8 @@ provide({
     report("HTTP_SALESTARGETS_MARKETOFFICE", placesBelow),
     report("HTTP_SALESTARGETS_OFFICEAGORA", placesBelow),
     report("HTTP_SALESTARGETS_OFFICESTAFF", staffOf),
-    report("HTTP_SALESTARGETS_AGORACUSTOMERANALY", dealersIn),
-    report("HTTP_SALESTARGETS_STAFFCUSTOMER", dealersIn),
+    report("HTTP_SALESTARGETS_AGORACUSTOMERANALY", buyersIn),
+    report("HTTP_SALESTARGETS_STAFFCUSTOMER", buyersIn),
 
     service("HTTP_SALESTARGETS_MARKETRANGINGS", (call) =>
       ranking(placesBelow(unitOf(ownPlace(call.user))), call, areaNames),
@@ -162,7 +156,7 @@ provide({
     service("HTTP_SALESTARGETS_PAYBACKCROSS", (call) => {
       const place = tapped(call);
       const below = placesBelow(place);
-      return ok((below.length > 0 ? below : dealersIn(place)).map(paybackRow(call.tables)));
+      return ok((below.length > 0 ? below : buyersIn(place)).map(paybackRow(call.tables)));
     }),
     service("HTTP_SALESTARGETS_PAYBACKCROSSSTAFF", (call) =>
       ok({
