@@ -1,6 +1,7 @@
 /** Working for another role, business unit or market area, from the header of the home page. */
 import type { Page } from "@playwright/test";
 import { ok } from "#standin/reply";
+import { fillReport } from "../reports/steps";
 import { chooser } from "../session/byHand";
 import { App, expect, test } from "../support/app";
 
@@ -67,6 +68,21 @@ test("after another choice, pickers don't use what they cached", async ({ app, s
   await expect(chooser(app.page)).toHaveCount(0);
   await openBrands();
   expect(server.requestsTo("HTTP_CUSTOMERS_REFER_BRAND")).toHaveLength(2);
+});
+
+test("after another choice, new records belong to the chosen market area", async ({ app, server }) => {
+  await openChoice(app);
+  await choose(app.page, "Sundrel事业部", "临淄市场", "客户代表");
+  await expect(chooser(app.page)).toHaveCount(0);
+  await app.openPage("pages/posterminaladd", { selfPid: "201", isNew: "true" });
+  await expect(app.shown.locator(".form-row", { hasText: "城市单元" })).toContainText("临淄市场");
+
+  await app.openPage("pages/dailyReportAdd?isNew=true");
+  await fillReport(app);
+  await app.button("提交").tap();
+  await expect
+    .poll(() => server.requestsTo("POST HTTP_WORK_SAVE_DAILYS").at(-1)?.body)
+    .toMatchObject({ orgId: "org0215", areaId: "area0215010202" });
 });
 
 test("a server that wants a new login for the choice gets one", async ({ app, server }) => {

@@ -6,7 +6,7 @@ import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { get, type Paged, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
-import { currentOrganization, department, marketAreas, person } from "#core/user";
+import { currentOrganization, department, person, userMarketArea } from "#core/user";
 
 export type DailyReportAttachment = Nullable<{
   attachmentUrl: string;
@@ -144,7 +144,7 @@ function newReport({ texts, attachments, statistics }: ReportDraft) {
     memberId: person().userId,
     orgId: currentOrganization().organizationId,
     deptId: department().id,
-    areaId: marketAreas()[0]?.id,
+    areaId: userMarketArea().id,
     ...Object.fromEntries(TEXTS.map(({ key }) => [key, texts[key]])),
     report: statistics && JSON.stringify(statistics),
     attachments,

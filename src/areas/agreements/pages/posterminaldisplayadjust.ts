@@ -18,7 +18,7 @@ import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerFo
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { LostSaves } from "#core/lostSaves";
 import { post, put } from "#core/service";
-import { authorization } from "#core/user";
+import { authorization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { standdatefmt } from "#screen/helpers";
@@ -43,14 +43,15 @@ const SAVED = {
 };
 
 function newAgreement({ id, code, name, parentId, parentCode, parentName }: Terminal): DisplayAgreement {
-  const { organization, currentOrgnizeId, currentMarketArea: area } = authorization();
+  const { organization, currentOrgnizeId } = authorization();
+  const area = userMarketArea();
   const unit = organization?.find(({ organizationId }) => organizationId === currentOrgnizeId);
   return {
     ...{ terminalid: id, terminalcode: code, terminalname: name, parentId, parentCode, parentName },
     ...{ customerId: null, customerCode: null, customerName: null },
-    terminalMarketId: area?.id ?? null,
-    terminalMarketCode: area?.code ?? null,
-    terminalMarketName: area?.name ?? null,
+    terminalMarketId: area.id ?? null,
+    terminalMarketCode: area.code ?? null,
+    terminalMarketName: area.name ?? null,
     organizationId: unit?.organizationId ?? null,
     organizationCode: unit?.organizationCode ?? null,
     organizationName: unit?.organizationName ?? null,

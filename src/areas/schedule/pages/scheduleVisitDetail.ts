@@ -7,7 +7,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { type DateInput, toDate } from "#core/dates";
 import { readJSON } from "#core/storage";
-import { currentOrganization, department, marketAreas, type PlatformLoginData, person } from "#core/user";
+import { currentOrganization, department, type PlatformLoginData, person, userMarketArea } from "#core/user";
 import type { Point } from "#phone/map/point";
 import { getUserLocation } from "#phone/position";
 import { toast } from "#screen/dialogs";
@@ -22,8 +22,8 @@ const newPlan = (plannedTime?: DateInput): CustomerPlan => ({
   personName: person().name,
   orgId: currentOrganization().organizationId,
   departmentId: department().id,
-  marketId: marketAreas()[0]?.id ?? "",
-  marketName: marketAreas()[0]?.name ?? "",
+  marketId: userMarketArea().id ?? "",
+  marketName: userMarketArea().name ?? "",
   userId: readJSON<PlatformLoginData>("userInfoStr")?.userId,
 });
 

@@ -5,7 +5,7 @@ import {
   type TerminalFormSettings,
 } from "#areas/terminals/form/terminalFormPage";
 import { isTerminalModule } from "#areas/terminals/modules";
-import { authorization, marketAreas, person } from "#core/user";
+import { marketAreas, person, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -14,7 +14,7 @@ export default class POSTerminalAddPage extends TerminalFormPage {
   static override pageName = "POSTerminalAdd";
 
   protected settings(): TerminalFormSettings {
-    const marketArea = marketAreas().length ? authorization().currentMarketArea : undefined;
+    const marketArea = marketAreas().length ? userMarketArea() : undefined;
     return { isStandalone: false, selfPid: this.query.selfPid, marketArea };
   }
 

@@ -4,7 +4,7 @@ import {
   TerminalFormPage,
   type TerminalFormSettings,
 } from "#areas/terminals/form/terminalFormPage";
-import { marketAreas } from "#core/user";
+import { userMarketArea } from "#core/user";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 
@@ -12,7 +12,7 @@ export default class POSTerminalEditPage extends TerminalFormPage {
   static override pageName = "POSTerminalEdit";
 
   protected settings(): TerminalFormSettings {
-    return { isStandalone: true, marketArea: marketAreas()[0] };
+    return { isStandalone: true, marketArea: userMarketArea() };
   }
 
   override backRule(): BackRule {

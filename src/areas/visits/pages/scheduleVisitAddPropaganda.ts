@@ -10,7 +10,7 @@ import {
   type PublicityMaterial,
 } from "#areas/visits/fixed/publicity";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { marketAreas } from "#core/user";
+import { userMarketArea } from "#core/user";
 import { Page } from "#screen/page";
 
 export default class ScheduleVisitAddPropagandaPage extends Page<
@@ -38,7 +38,7 @@ export default class ScheduleVisitAddPropagandaPage extends Page<
   });
 
   private savePublicityMaterial(card: PublicityMaterial): Promise<void> {
-    const { id: marketId = "", name: marketName = "" } = marketAreas()[0] ?? {};
+    const { id: marketId = "", name: marketName = "" } = userMarketArea();
     return this.saver.saveAndReturn({ ...completed(card), marketId, marketName });
   }
 

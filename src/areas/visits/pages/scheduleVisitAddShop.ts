@@ -11,7 +11,7 @@ import {
 } from "#areas/visits/fixed/photoCard";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { marketAreas } from "#core/user";
+import { userMarketArea } from "#core/user";
 import { Page } from "#screen/page";
 
 export default class ScheduleVisitAddShopPage extends Page<
@@ -46,7 +46,7 @@ export default class ScheduleVisitAddShopPage extends Page<
   });
 
   private saveDistribution(card: Distribution): Promise<void> {
-    const { id = "", code = "", name = "" } = marketAreas()[0] ?? {};
+    const { id = "", code = "", name = "" } = userMarketArea();
     const market = { marketAreaId: id, marketAreaCode: code, marketAreaName: name };
     const photos = photoFields("picUrls", pathsOf(card.picUrls));
     return this.saver.saveAndReturn({ ...card, ...photos, ...market });
