@@ -175,12 +175,15 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   server.answer(COMMENT, "lost");
   await app.button("发表").tap();
   await expect(app.toast).toContainText("断网");
+  await input.fill("补充两点");
   await app.button("发表").tap();
+  const comments = app.shown.locator(".report-comments .row");
+  await expect(comments).toHaveText([/补充两点/, /补充一点/]);
   await app.button("写评论").tap();
   await input.fill("再补充");
   await app.button("发表").tap();
-  await expect(app.shown.locator(".report-comments .row")).toHaveText([/再补充/, /补充一点/]);
-  expect(server.requestsTo(COMMENT).map(({ body }) => body["star"])).toEqual([3, 3, -1]);
+  await expect(comments).toHaveText([/再补充/, /补充两点/, /补充一点/]);
+  expect(server.requestsTo(COMMENT).map(({ body }) => body["star"])).toEqual([3, 3, 3, -1]);
   expect(app.lastRequest(COMMENT).body).toEqual({
     ...{ objId: ownReport(app)["id"], objType: "3", parentId: "", depth: "1", userId: "" },
     ...{ hasfile: "", files: null, content: "再补充", star: -1 },
@@ -188,7 +191,7 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
 
   await app.button("删除评论").first().tap();
   await tapLast(app, "删除");
-  await expect(app.shown.locator(".report-comments")).toContainText("评论(1)");
+  await expect(app.shown.locator(".report-comments")).toContainText("评论(2)");
 });
 
 test("the list sorts what is loaded, filters by day and respects the window", async ({ app, server }) => {

@@ -96,8 +96,10 @@ export class CommentSection {
     if (!this.draft.text) return void toast("请输入评论内容！", "tips");
     const before = this.comments.value;
     const written = { content: this.draft.text, star: this.draft.star };
+    // Earlier wordings may have been stored as well, for the user to delete.
+    const mayHoldMore = this.lost.any;
     const comment = await postComment(this.lost, this.reportId, written, before?.rows);
-    if (before && comment?.id)
+    if (before && comment?.id && !mayHoldMore)
       this.comments.value = { rows: [comment, ...before.rows], total: before.total + 1 };
     else void this.comments.load();
     this.change(EMPTY);
