@@ -36,7 +36,7 @@ test("only a save without a clear answer may have been stored", async () => {
 });
 
 test("a record is the form's own if it equals what was sent and wasn't there before", async () => {
-  const sent = { goods: "a", num: "5", day: "2026-12-26", remark: "" };
+  const sent = { goods: "a ", num: "5", day: "2026-12-26", remark: "" };
   const lost = await lostSaves(sent);
   sent.num = "8"; // The user goes on typing.
   const same = { id: "1", goods: "a", num: 5, day: new Date(2026, 11, 26).getTime(), creator: "me" };

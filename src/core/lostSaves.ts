@@ -60,7 +60,7 @@ export class LostSaves<R extends object> {
 
   /** True if a known record is now as one of these saves has sent it, so that nobody else has changed it since. */
   hasStored(stored: object, { fields, lists }: Pick<OwnRows<R>, "fields" | "lists">): boolean {
-    return this.sent.some((sent) => isOwn({ ...sent, id: undefined }, stored, fields, lists));
+    return this.sent.some((sent) => isSameRecord(sent, stored, { fields, lists }));
   }
 
   /** The stored record that an earlier save created. */
@@ -127,10 +127,19 @@ export function isOwn(
   fields: readonly string[],
   lists: OwnRows<object>["lists"] = {},
 ): boolean {
-  const [a, b] = [sent, stored] as Record<string, unknown>[];
-  if (a!["id"]) return a!["id"] === b!["id"];
+  const [a, b] = [sent, stored] as Stored[];
+  if (a!.id) return a!.id === b!.id;
+  return fields.length + Object.keys(lists).length > 0 && isSameRecord(sent, stored, { fields, lists });
+}
+
+/** Whether two records hold the same in these fields and rows, in any order. Their ids count only as a field. */
+export function isSameRecord(
+  one: object,
+  other: object,
+  { fields, lists = {} }: Pick<OwnRows<object>, "fields" | "lists">,
+): boolean {
+  const [a, b] = [one, other] as Record<string, unknown>[];
   return (
-    fields.length + Object.keys(lists).length > 0 &&
     fields.every((field) => isSame(a![field], b![field])) &&
     Object.entries(lists).every(([list, keys]) => hasSameRows(a![list], b![list], keys))
   );
@@ -143,19 +152,19 @@ const rowsIn = (list: unknown): Row[] =>
 function hasSameRows(sent: unknown, stored: unknown, fields: readonly string[]): boolean {
   const rest = rowsIn(stored);
   for (const row of rowsIn(sent)) {
-    const index = rest.findIndex((other) => isOwn({ ...row, id: undefined }, other, fields));
+    const index = rest.findIndex((other) => isSameRecord(row, other, { fields }));
     if (index < 0) return false;
     rest.splice(index, 1);
   }
   return rest.length === 0;
 }
 
-/** Services may answer a number as text and a day as a time. */
+/** Services may answer a number as text and a day as a time, and trim what was typed. */
 function isSame(sent: unknown, stored: unknown): boolean {
   if (isBlank(sent) || isBlank(stored)) return isBlank(sent) && isBlank(stored);
   if (typeof sent === "object" || typeof stored === "object")
     return JSON.stringify(sent) === JSON.stringify(stored);
-  const [a, b] = [asText(sent), asText(stored)];
+  const [a, b] = [asText(sent).trim(), asText(stored).trim()];
   if (a === b) return true;
   // Longer numbers are ids, which lose their last digits in a number.
   if (isNumeric(a) && isNumeric(b)) return a.length < 16 && b.length < 16 && Number(a) === Number(b);

@@ -214,7 +214,8 @@ test("a sign-up isn't saved over what a colleague has changed since the list was
   signUp["applyPerson"] = "李丽";
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  signUp["applyPerson"] = "李莉";
+  // A bill that was created meanwhile is no change of what the form shows.
+  Object.assign(signUp, { applyPerson: "李莉", sumPotrolBaseId: "patrol9" });
   for (const [answer, outcome] of [
     ["lost", /断网/],
     [{}, "修改成功"],
@@ -224,7 +225,11 @@ test("a sign-up isn't saved over what a colleague has changed since the list was
     await expect(app.toast).toHaveText(outcome);
     await app.idle();
   }
-  expect(signUp).toMatchObject({ phone: "13911112222", address: "大明湖路1号" });
+  expect(signUp).toMatchObject({
+    phone: "13911112222",
+    address: "大明湖路1号",
+    sumPotrolBaseId: "patrol9",
+  });
 });
 
 test("a template with only a start date signs up for that one day", async ({ app }) => {

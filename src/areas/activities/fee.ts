@@ -1,5 +1,5 @@
 /** The fees of an activity: estimated in its policy and its application, actual in its summary. */
-import { refuseIfChanged } from "#blocks/changedRecord";
+import { refuseIfRowsChanged } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
@@ -90,23 +90,21 @@ export async function listSummaryFees(
  * as the editor got them: all are sent, also those that somebody else may have changed meanwhile.
  */
 export async function saveFees(
-  lost: LostSaves<{ fees: Fee[] }>,
+  lost: LostSaves<{ rows: Fee[] }>,
   amount: FeeAmount,
   edited: Fee[],
   { opened, load }: { opened: Fee[]; load: () => Promise<Fee[]> },
 ): Promise<void> {
   const latest = await load();
-  const fields = [amount, ...SENT_FIELDS];
-  if (!lost.hasStored({ fees: latest }, { fields: [], lists: { fees: fields } }))
-    refuseIfChanged(opened, latest, ["id", ...fields]);
+  refuseIfRowsChanged(lost, opened, latest, [amount, ...SENT_FIELDS]);
   const isRepeated = lost.any && edited.some(({ id }) => !id);
-  const fees = isRepeated
+  const rows = isRepeated
     ? lost.repeatedRows(edited, latest, {
         fields: ["feeItemId", "undertakeTypeCode", "payObjectTypeCode", amount],
         before: edited.filter(({ id }) => id),
-        rows: (sent) => sent.fees,
+        rows: (sent) => sent.rows,
       })
     : edited;
   const endpoint = amount === "actualFee" ? "HTTP_ACT_SUMFEEUPDATE" : "HTTP_ACT_FEESAVE";
-  await lost.send({ fees }, () => post(endpoint, fees));
+  await lost.send({ rows }, () => post(endpoint, rows));
 }

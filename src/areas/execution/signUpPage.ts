@@ -1,7 +1,7 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
 
 import { SIGN_UP } from "#areas/execution/billKinds";
-import { hasStoredHead, refuseOverwriting } from "#areas/execution/changedForm";
+import { refuseOverwriting } from "#areas/execution/changedForm";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
 import { listActivitySignUps } from "#areas/patrols/signUp";
@@ -14,7 +14,7 @@ import type { TemplateFormValue } from "#blocks/form/values";
 import { allRows } from "#blocks/list/source";
 import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { like } from "#core/service";
+import { fieldsOf } from "#core/utils";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { goBack, refreshPage } from "#screen/stack";
@@ -34,7 +34,7 @@ interface Query {
   customerId?: Maybe<string>;
 }
 
-/** A save sends them too, so an outdated one would part the sign-up from its bill. */
+/** A save sends them too, so an outdated one would part the sign-up from a bill created since. */
 const BILLS = ["sumInspectBaseId", "sumPotrolBaseId"];
 
 export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
@@ -53,15 +53,14 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
     const { lost } = this;
     const created = lost.any && !record.id ? await this.findCreated(form) : undefined;
     const stored = created ?? (lost.any && record.id ? await getSignUp(record.id) : undefined);
-    if (selectedData && !hasStoredHead(form, lost, stored)) {
-      const listed = await this.findListed(selectedData);
-      refuseOverwriting(form, lost, { before: selectedData, stored: listed }, BILLS);
-    }
+    const listed = selectedData && (await this.findListed(selectedData));
+    if (selectedData) refuseOverwriting(form, lost, { before: selectedData, stored: listed ?? {} });
     const merged = form.merge<SignUp>(values);
     const signUp = stored ? repeatedSave(form, merged, { lost, stored, before: record }) : merged;
     const body = {
       ...created,
       ...signUp,
+      ...(listed && fieldsOf(listed, BILLS)),
       id: created?.id ?? signUp.id,
       persistStatus: selectedData || created ? "upd" : "new",
       applySeniorTypeCode: activityTypeCode,
@@ -75,11 +74,9 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   }
 
   /** The list's row as it is now: a sign-up loaded by itself may not have the same fields. */
-  private async findListed({ id, applyObject }: SignUp): Promise<Maybe<SignUp>> {
-    const named = applyObject ? { search_LIKE_applyObject: like(applyObject) } : {};
-    const listed = await allRows(
-      listActivitySignUps({ search_EQ_applyBaseId: this.query.activityId, ...named }),
-    );
+  private async findListed({ id }: SignUp): Promise<Maybe<SignUp>> {
+    const ofActivity = { search_EQ_applyBaseId: this.query.activityId, size: 1000 };
+    const listed = await allRows(listActivitySignUps(ofActivity));
     return listed.find((signUp) => signUp.id === id);
   }
 

@@ -9,7 +9,7 @@ import {
 } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { DAY, type DateInput } from "#core/dates";
@@ -50,8 +50,7 @@ export async function updateApplication(
   const stored = application.id && (await getApplication(application.id));
   refuseIfSubmitted(Boolean(stored && isLocked(stored)));
   const latest = withDayTexts(stored || {}) ?? {};
-  if (opened && !lost.hasStored(latest, { fields: BASIC_INFO_FIELDS }))
-    refuseIfChanged([opened], [latest], BASIC_INFO_FIELDS);
+  if (opened) refuseIfRecordChanged(lost, opened, latest, { fields: BASIC_INFO_FIELDS });
   // The form's copy is older: the totals, for one, change with the application's components.
   const kept = stored ? fieldsOf(stored, KEPT_FIELDS) : {};
   const changed: Application = { ...application, ...kept, persistStatus: "upd" };

@@ -1,10 +1,10 @@
 /** Customer fee bills: they claim the fees that an activity's summary owes a customer. */
 
 import type { ComponentQuery } from "#areas/activities/componentPages";
-import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { allRows, contentOf, listService, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
-import { isOwn, type LostSaves } from "#core/lostSaves";
+import { isSameRecord, type LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, getRecord, type Paged, post, put, ServiceError } from "#core/service";
@@ -73,6 +73,7 @@ const DEPARTMENT = ["departmentId", "departmentCode", "departmentName"] as const
 
 const OWN_HEAD = ["financialOrganizationId", "exchangeTypeId", "customerId", "reimApplyDate"];
 const OWN_FEE = ["feeItemId", "actualFee", "departmentId"];
+const ENTERED = { fields: HEAD, lists: { customerSubReims: OWN_FEE } };
 
 /**
  * Stores a new bill, so that its fees are claimed once: if a lost save has created it, it takes the changes made since.
@@ -88,7 +89,7 @@ export async function createFeeBill(
   const bills = await listFeeBillsOf(bill.sumApplyId);
   if (!lost.any) {
     // Another new bill may claim the same fees.
-    refuseIfChanged(before, bills, ["id"]);
+    refuseIfRecordChanged(lost, { bills: before }, { bills }, { fields: [], lists: { bills: [] } });
     return create();
   }
   const found = lost.find(bills, { fields: OWN_HEAD, before });
@@ -114,18 +115,14 @@ export async function createFeeBill(
 }
 
 export const isSameFeeBill = (one: CustomerReim, other: CustomerReim): boolean =>
-  isOwn({ ...one, id: undefined }, other, HEAD, { customerSubReims: OWN_FEE });
+  isSameRecord(one, other, ENTERED);
 
 /** The form sends the whole bill back. */
-export function refuseIfFeeBillChanged(
+export const refuseIfFeeBillChanged = (
   lost: LostSaves<CustomerReim>,
   opened: CustomerReim,
   latest: CustomerReim,
-): void {
-  if (lost.hasStored(latest, { fields: HEAD, lists: { customerSubReims: OWN_FEE } })) return;
-  refuseIfChanged([opened], [latest], HEAD);
-  refuseIfChanged(rowsOf(opened.customerSubReims), rowsOf(latest.customerSubReims), ["id", ...OWN_FEE]);
-}
+): void => refuseIfRecordChanged(lost, opened, latest, ENTERED);
 
 export const submitFeeBill = (id?: string) => get("HTTP_ACT_CUSTMERREIMSSUBMIT", { ids: id });
 

@@ -9,7 +9,7 @@ import {
 import { getApplication, hasSummary } from "#areas/activities/application/application";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { LostSaves } from "#core/lostSaves";
@@ -86,9 +86,8 @@ export async function saveSummary(
   const mayExist = summary.id || lost.any || (await isSummarised(applyId));
   const latest = mayExist && withDayTexts(await getSummary(applyId));
   refuseIfSubmitted(Boolean(summary.id && latest && isLocked(latest)));
-  const fields = [...BASIC_INFO_FIELDS, "actualCost"];
-  if (summary.id && latest && opened && !lost.hasStored(latest, { fields }))
-    refuseIfChanged([opened], [latest], fields);
+  if (summary.id && latest && opened)
+    refuseIfRecordChanged(lost, opened, latest, { fields: [...BASIC_INFO_FIELDS, "actualCost"] });
   const stored = !summary.id && latest;
   if (!stored) return void (await sendChange(lost, summary, send));
   if (!lost.find([stored], { fields: OWN_FIELDS }) || !isFreeBill(stored)) {

@@ -10,7 +10,7 @@ import { rememberedQuery } from "#areas/customers/detail/remembered";
 import { headCard } from "#areas/customers/detail/views";
 import { convertProspect, editCustomer } from "#areas/customers/forms/open";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
-import { refuseIfChanged } from "#blocks/changedRecord";
+import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { ask, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
@@ -112,7 +112,10 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
     await this.write(async () => {
       const shown = this.prospect.value?.record;
       // A colleague may have converted it: under the same id, it is a customer or an application now.
-      if (shown) refuseIfChanged([shown], [(await getCustomer(this.id)) ?? shown], ["ispotential"]);
+      if (shown) {
+        const latest = (await getCustomer(this.id)) ?? shown;
+        refuseIfRecordChanged(undefined, shown, latest, { fields: ["ispotential"] });
+      }
       await deleteCustomer(this.id);
       void toast("删除成功", "success");
       await goBack({ url: `${LIST}?listType=potentialClientType`, force: true });

@@ -2,7 +2,7 @@
 import { type Bill, findBill, storeBill, withoutRepeatedRows } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
-import { hasStoredHead, refuseOverwriting } from "#areas/execution/changedForm";
+import { refuseOverwriting } from "#areas/execution/changedForm";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listPatrols } from "#areas/schedule/bill";
@@ -65,8 +65,7 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
     const { lost } = this;
     const stored = lost.any || this.wasStored ? await findBill(PATROL, before.id) : before;
     if (!stored) throw new ServiceError("server");
-    if (!hasStoredHead(form, lost, stored))
-      refuseOverwriting(form, lost, { before, stored: withoutRepeatedRows(stored, PATROL) }, ["billStatus"]);
+    refuseOverwriting(form, lost, { before, stored: withoutRepeatedRows(stored, PATROL) }, ["billStatus"]);
     const body = lost.any ? repeatedSave(form, merged, { lost, stored, before }) : merged;
     return lost.send(body, () => storeBill(service, body));
   }

@@ -81,7 +81,7 @@ export default class ActivityFeeEditPage extends Page<{
     return formRow({ label: `收款${label}`, field: payeeName(fee), onClick: choose });
   }
 
-  private readonly lost = new LostSaves<{ fees: Fee[] }>();
+  private readonly lost = new LostSaves<{ rows: Fee[] }>();
 
   private save = () =>
     this.write(async () => {

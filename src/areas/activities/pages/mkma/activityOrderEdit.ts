@@ -11,7 +11,7 @@ import {
   saveOrderLine,
 } from "#areas/activities/orders/order";
 import { type OrderLineQuery, orderHead, pickDetails } from "#areas/activities/orders/orderPages";
-import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
@@ -73,11 +73,10 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
   private async refuseIfChanged(): Promise<void> {
     const lines = await listOrderLines(this.query.sumApplyId);
     const latest = lines.find(({ id }) => id === this.line.id) ?? {};
-    const fields = ["customerId", "orderSum"];
-    if (this.lost.hasStored(latest, { fields: [], lists: { sumOrderDetails: fields } })) return;
     // A line without details opens with the customers that the user has picked.
-    const opened = rowsOf(this.line.sumOrderDetails).filter(({ id }) => id);
-    refuseIfChanged(opened, rowsOf(latest.sumOrderDetails), ["id", ...fields]);
+    const sumOrderDetails = rowsOf(this.line.sumOrderDetails).filter(({ id }) => id);
+    const lists = { sumOrderDetails: ["customerId", "orderSum"] };
+    refuseIfRecordChanged(this.lost, { sumOrderDetails }, latest, { fields: [], lists });
   }
 
   private async repeatedDetails(): Promise<SumOrderDetail[]> {

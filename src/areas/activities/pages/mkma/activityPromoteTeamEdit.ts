@@ -21,7 +21,7 @@ import {
   saveMember,
 } from "#areas/activities/team/teamMember";
 import { stageOf } from "#areas/activities/team/teamView";
-import { refuseIfChanged, sendChange } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
@@ -124,8 +124,7 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   private async update(member: PromoteTeamMember) {
     const { lost, inApplication } = this;
     const stored = (await this.stored(member)) ?? {};
-    if (!lost.hasStored(stored, { fields: SENT_FIELDS }))
-      refuseIfChanged([this.query.teamData ?? {}], [stored], SENT_FIELDS);
+    refuseIfRecordChanged(lost, this.query.teamData ?? {}, stored, { fields: SENT_FIELDS });
     return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
   }
 
