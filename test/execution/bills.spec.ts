@@ -107,9 +107,11 @@ test("a bill whose save got no answer is saved again with what was typed since",
   await expect(app.toast).toHaveText(/断网/);
   await app.idle();
   Object.assign(bill, { ext30: "/others", version: 9 });
+  await field(app, "merSumInspectPrice_retailPrice").fill("118");
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
   expect(bill).toMatchObject({ ext30: "/others", version: 9 });
+  await expect(field(app, "merSumInspectPrice_retailPrice")).toHaveValue("118");
 });
 
 test("a bill counts as void if only the answer was lost", async ({ app, server }) => {

@@ -14,9 +14,10 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
   const isFree = ({ id }: { id?: string }) =>
     [...db.activityOrders, ...db.patrolBills].every(({ terminalStoreId }) => terminalStoreId !== id);
   const isUnique = (name: string) => db.outlets.filter((one) => one["name"].includes(name)).length === 1;
-  const { name } = db.outlets
+  const { id, name } = db.outlets
     .slice(20)
     .find((one) => one["isEnable"] === 1 && isFree(one) && isUnique(one["name"]))!;
+  db.visits = db.visits.filter(({ terminalId }) => terminalId !== id);
   const row = (text: string) => app.rows.filter({ hasText: text }).locator(".row-tap").first();
   const openActivity = async () => {
     await app.login("sales", "phone");

@@ -57,7 +57,7 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected abstract askToVoid(): Promise<boolean>;
   protected abstract saveTemporarily(bill: OpenBill<Bill>): Promise<void>;
   /** Runs before each save; false stops it. */
-  protected mayWrite?(bill: Bill): Promise<boolean>;
+  protected mayWrite?(bill: Bill, merged: Bill): Promise<boolean>;
 
   override backRule(): BackRule {
     return { action: toSchedule };
@@ -98,13 +98,11 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected async store(bill: OpenBill<Bill>, temporary: boolean): Promise<Bill | false> {
     const { record, form } = bill;
     const values = form.read({ temporary });
-    if (!values || (await this.mayWrite?.(record)) === false) return false;
+    if (!values) return false;
+    const merged = form.merge(values, record);
+    if ((await this.mayWrite?.(record, merged)) === false) return false;
     const { saveTemporarily, save } = this.kind.services;
-    const stored = await this.storeMerged(
-      temporary ? saveTemporarily : save,
-      form.merge(values, record),
-      bill,
-    );
+    const stored = await this.storeMerged(temporary ? saveTemporarily : save, merged, bill);
     form.saved();
     return stored ?? {};
   }

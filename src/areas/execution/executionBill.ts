@@ -12,16 +12,16 @@ export const executionContext = (): Partial<TemplateOptions> => ({
   organizationId: currentOrganization().organizationId,
 });
 
-/** Tells the user why the bill can't be written, and leaves it. */
-export async function leaveUnsaved(reason: string): Promise<false> {
+/** Tells the user why the bill can't be written, and leaves it unless that would lose what he has entered. */
+export async function leaveUnsaved(reason: string, hasInput = false): Promise<false> {
   void toast(reason);
-  await goBack();
+  if (!hasInput) await goBack();
   return false;
 }
 
 /** Others write the same bill, also through a shared link. A write over their version would undo their work. */
-export const checkVersion = async (bill: Bill): Promise<boolean> =>
-  (await isLatestVersion(bill)) || leaveUnsaved("数据发生改变，请退出后重新进入");
+export const checkVersion = async (bill: Bill, hasInput?: boolean): Promise<boolean> =>
+  (await isLatestVersion(bill)) || leaveUnsaved("数据发生改变，请退出后重新进入", hasInput);
 
 /** The plan form changes the bill's activity and day. */
 export const openPlanForm = (bill: Bill, pagefromurl: string): Promise<void> =>

@@ -10,7 +10,7 @@ import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPa
 import { listOrders } from "#areas/schedule/bill";
 import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
 import { format, toDate } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
+import { isSameRecord, LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import type { Endpoint } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
@@ -82,10 +82,13 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return ask(html`是否作废此执行单？<br /><span class="color-text-red">此操作不可逆！</span>`);
   }
 
-  protected override async mayWrite(bill: Bill): Promise<boolean> {
-    if (!bill.billCode) return leaveUnsaved("请退出后重新进入");
+  protected override async mayWrite(bill: Bill, merged: Bill): Promise<boolean> {
+    const entered = enteredIn(this.form!);
+    const [before, after] = [bill, merged].map((one) => withoutBlankRows(one, EXECUTION, entered));
+    const hasInput = !isSameRecord(before!, after!, entered);
+    if (!bill.billCode) return leaveUnsaved("请退出后重新进入", hasInput);
     this.arrived = this.lost.any ? await this.findArrived(bill) : undefined;
-    return this.arrived !== undefined || checkVersion(bill);
+    return this.arrived !== undefined || checkVersion(bill, hasInput);
   }
 
   /** A save that got no answer may have raised the version all the same. Nobody else has written that bill. */
