@@ -102,7 +102,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   private async latest(loaded: RouteCycleRecord): Promise<RouteCycleRecord> {
     const cycle = await getCycle(loaded.id);
     refuseIfRecordChanged(this.lost, loaded, cycle, {
-      fields: ["startTime", "endTime", "subjectId"],
+      fields: ["endTime", "subjectId"],
       lists: { assigns: ["weekDay", "routeId"] },
     });
     return cycle;

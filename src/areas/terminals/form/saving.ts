@@ -76,7 +76,15 @@ export class TerminalSaving {
   private refuseOverwriting(stored: Terminal): void {
     const { state, posDTO = {} } = this.draft;
     if (state !== "edit") return;
-    const fields = [...TERMINAL_FIELDS, "isEnable", "state"];
+    const others = [
+      "seniorTerminalTypeId",
+      "secondaryTerminalTypeId",
+      "latitude",
+      "longitude",
+      "isEnable",
+      "state",
+    ];
+    const fields = [...TERMINAL_FIELDS, ...others];
     refuseIfRecordChanged(this.lost, posDTO, stored, {
       fields,
       lists: { terminalSuppliers: SUPPLIER_FIELDS },
