@@ -112,11 +112,11 @@ export function whenShown<T>(action: () => T | Promise<T>): Promise<T> {
   });
 }
 
-/** Runs `cleanUp` once: when the returned function is called, or earlier if the caller's page is gone. */
+/** Runs `cleanUp` once: when the returned function is called, or earlier if the caller's page is gone or held. */
 export function untilGone(cleanUp: () => void): () => void {
   const owner = currentOwner();
   const end = () => void (afterNavigation.delete(check) && cleanUp());
-  const check = () => owner?.isGone && end();
+  const check = () => (owner?.isGone || owner?.isHeld) && end();
   afterNavigation.add(check);
   return end;
 }

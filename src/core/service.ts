@@ -165,8 +165,9 @@ function call<T>(
   return owned(async () => {
     if (currentOwner()?.isHeld) throw new ServiceError("session", { code: "901" });
     const unblock = options.showPreloader ? blockScreen() : undefined;
+    const isOfPage = currentOwner() !== undefined;
     // The request itself has no owner: a "901" starts a login that must not end with the page.
-    return outlivePage(() => send<T>(method, endpoint, options, params)).finally(unblock);
+    return outlivePage(() => send<T>(method, endpoint, options, params, isOfPage)).finally(unblock);
   });
 }
 
@@ -174,7 +175,8 @@ async function send<T>(
   method: Request["method"],
   endpoint: Endpoint,
   options: PostOptions,
-  params?: unknown,
+  params: unknown,
+  isOfPage: boolean,
 ): Promise<T> {
   const { query, timeout, form } = options;
   const path = servicePath(endpoint, options.path);
@@ -184,8 +186,9 @@ async function send<T>(
   try {
     const contentType = form ? FORM : undefined;
     const answer = await exchange({ method, address, params, contentType, timeout });
-    // What one user asked for must not act, show or be stored under the next.
-    if (token && token !== appContext.token) throw new ServiceError("session");
+    // What one user asked for must not act, show or be stored under the next. A page that is still there when its
+    // session has ended is held for its own user, and has to learn that its record is stored.
+    if (token && token !== appContext.token && !isOfPage) throw new ServiceError("session");
     return payload(answer, method === "GET" ? undefined : {}) as T;
   } finally {
     // A reply also hides an indicator that a page showed manually, except for a PUT.

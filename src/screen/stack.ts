@@ -139,6 +139,13 @@ export class View {
     for (const entry of this.entries.splice(0).reverse()) this.drop(entry);
   }
 
+  /** The user sees the pages again, which were held below the login. */
+  resume(): void {
+    const top = this.entries.at(-1);
+    if (top?.ready) run(() => top.page.afterFromPageBack?.(), top.page);
+    stackHooks.shown(this);
+  }
+
   /** Shows an earlier page as it was left. */
   private async backTo(index: number): Promise<boolean> {
     const below = this.entries[index];

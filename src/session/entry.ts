@@ -27,7 +27,7 @@ const startedWith = (marker: string): boolean => location.href.indexOf(marker) >
 export async function enter(): Promise<void> {
   if (startedWith("?#regist")) {
     setValueToLocalStorage("systemUsed", "true");
-    await openWithoutTab("view-1", "pages/registerNew", { noback: true });
+    await openWithoutTab("pages/registerNew", { noback: true });
     return currentPage() ? uncover() : execCheckedLogined();
   }
   if (startedWith("?#login")) setValueToLocalStorage("systemUsed", "true");

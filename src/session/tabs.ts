@@ -96,10 +96,13 @@ let held: { view: View; user: string } | undefined;
 /** If a form is in use, its pages stay below the login. Until they are resumed, they send and open nothing. */
 export function holdPages(user: string): void {
   const view = mainView();
-  if (!view?.isInUse) return;
+  if (held || !view) return;
+  // A popup keeps what was typed when it closes.
   closePageOverlays();
+  if (!view.isInUse) return;
   held = { view, user };
   setMainView(undefined);
+  renderTabBar();
 }
 
 export const hasHeldPages = (): boolean => held !== undefined;
@@ -107,8 +110,12 @@ export const hasHeldPages = (): boolean => held !== undefined;
 /** Shows the held pages again; false if there are none or they belong to another user. */
 export function resumePages(user: string): boolean {
   if (held?.user !== user) return false;
-  setMainView(held.view);
+  const { view } = held;
   held = undefined;
+  // The page for a forgotten password may have been opened meanwhile.
+  mainView()?.clear();
+  activate(view);
+  view.resume();
   renderTabBar();
   arriveHome();
   return true;
@@ -186,10 +193,10 @@ function showTip(el: HTMLElement, tip: Parameters<typeof emptytip>[0]): void {
   render(html`<div class="page page-current">${emptytip(tip)}</div>`, el);
 }
 
-/** Opens a page for a signed-out user, with no pages of an earlier session around it. */
-export async function openWithoutTab(id: string, url: string, query?: object): Promise<void> {
-  initApp();
-  makeActive(id);
+/** Opens a page for a signed-out user, with no pages of an earlier session around it but those that are held. */
+export async function openWithoutTab(url: string, query?: object): Promise<void> {
+  if (!held) initApp();
+  makeActive(held?.view.el.id === "view-1" ? "view-3" : "view-1");
   await mainView()!.open(url, query as Record<string, unknown>);
 }
 
@@ -201,12 +208,16 @@ function makeActive(id: string): HTMLElement | undefined {
   if (!el) return undefined;
   mainView()?.clear();
   render(nothing, el);
-  for (const view of container().querySelectorAll(".view.tab")) {
-    view.classList.toggle("active", view === el);
-    view.classList.toggle("view-main", view === el);
-  }
-  setMainView(new View(el));
+  activate(new View(el));
   return el;
+}
+
+function activate(view: View): void {
+  for (const el of container().querySelectorAll(".view.tab")) {
+    el.classList.toggle("active", view.el === el);
+    el.classList.toggle("view-main", view.el === el);
+  }
+  setMainView(view);
 }
 
 export function renderTabBar(): void {

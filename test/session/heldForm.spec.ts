@@ -1,7 +1,8 @@
 /** A form in use survives the end of its session, but only for its own user. */
+import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
-import { fromMenu, loginScreen, tapAbove } from "../support/steps";
-import { home, logIn } from "./byHand";
+import { fromMenu, loginScreen, tap, tapAbove } from "../support/steps";
+import { callService, home, logIn } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const SAVE = "PUT HTTP_CUSTOMER_TRANSFER_MODIFY";
@@ -13,6 +14,11 @@ async function editTransfer(app: App): Promise<void> {
   await fromMenu(app, "编辑");
   await app.expectPage("pages/clientTransferAdd");
   await remark(app).fill("片区调整，已当面交接");
+}
+
+async function logOutByPush(app: App): Promise<void> {
+  await onPhone(app.page, "receive", { msgCatalog: "99", content: "已在别处登录" });
+  await tapAbove(app, "确定");
 }
 
 test("a form whose save found the session expired is saved after the silent login", async ({
@@ -50,11 +56,62 @@ for (const [next, seesForm] of [
     const { page } = app;
     await app.login("sales", "phone");
     await editTransfer(app);
-    await onPhone(page, "receive", { msgCatalog: "99", content: "已在别处登录" });
-    await tapAbove(app, "确定");
+    await logOutByPush(app);
+    // On the way to the login, the user may look for the forgotten password.
+    await page.getByText("忘记密码").tap();
+    await app.expectPage("pages/forgetPwd");
+    await onPhone(page, "pressBack");
     await logIn(app, next);
     await expect(loginScreen(page)).toHaveCount(0);
     if (seesForm) await expect(remark(app)).toHaveValue("片区调整，已当面交接");
     else await expect(home(page)).toBeVisible();
     expect(server.requestsTo(SAVE)).toEqual([]);
   });
+
+test("a record that was stored while the session ended isn't created again", async ({
+  app,
+  page,
+  server,
+}) => {
+  const before = server.db.transfers.length;
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferAdd?isNew=true");
+  await tap(app, "接收人");
+  await app.rows.nth(1).tap();
+  await tap(app, "移交客户");
+  await app.rows.first().tap();
+  await tap(app, "确定");
+  await app.expectPage("pages/clientTransferAdd");
+  const stored = new Promise<() => Promise<void>>((resolve) => {
+    void page.route(`**/${router.HTTP_CUSTOMER_TRANSFER_ADD}`, async (route) => {
+      const response = await route.fetch();
+      resolve(() => route.fulfill({ response }));
+    });
+  });
+  await app.button("保存并提交").tap();
+  const answer = await stored;
+  await logOutByPush(app);
+  await answer();
+  await expect(app.toast).toHaveText("保存成功");
+  await logIn(app, "sales");
+  await expect(loginScreen(page)).toHaveCount(0);
+  // From the list the stored bill can be submitted.
+  await app.expectPage("pages/clientTransferApply");
+  expect(server.db.transfers).toHaveLength(before + 1);
+});
+
+test("a form survives that another tab was the first to notice the session's end", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await editTransfer(app);
+  // The tabs share what is stored, and the other one has cleared it.
+  await app.page.evaluate(() => localStorage.removeItem("personInfoStr"));
+  server.answer("HTTP_AGENT_GETBULLETINCOUNTBYUSERID", "901");
+  await callService(app.page);
+  await tapAbove(app, "确定");
+  await logIn(app, "sales");
+  await expect(loginScreen(app.page)).toHaveCount(0);
+  await expect(remark(app)).toHaveValue("片区调整，已当面交接");
+});

@@ -239,7 +239,8 @@ function longText(cell: Cell) {
     const box = (currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
     const words = await dictate({ continuous: true, askPermission: true });
     if (!words) return;
-    form.chosen(record, item, (record.values[item.key] ?? "") + words);
+    const former = record.values[item.key] ?? "";
+    form.chosen(record, item, (former + words).slice(0, Math.max(LONGEST_TEXT, former.length)));
     box.focus();
   };
   return html`<div class="form-row form-row-wide" data-key=${name}>${label(cell)}

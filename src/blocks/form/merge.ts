@@ -13,6 +13,7 @@ import {
   type TemplateItem,
 } from "#blocks/form/schema";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { rowsOf as rowsIn } from "#blocks/list/source";
 import { asText, isBlank } from "#core/texts";
 import { extend } from "#core/utils";
 
@@ -44,7 +45,7 @@ export function mergeForm<T extends object>(
     extend(merged, withoutSameDays(head, merged, model?.block(busiObject)?.comp));
   for (const [objectKey, { list, keys }] of Object.entries(tables)) {
     const { comp, records = [] } = model?.block(objectKey) ?? {};
-    const loaded = ((record as Source)[list] as Source[] | undefined) ?? [];
+    const loaded = rowsIn((record as Source)[list] as Source[]);
     // A row that the service only prepared has no id and is sent as a new one.
     const stored = loaded
       .filter(({ id }) => id || !comp)

@@ -13,6 +13,7 @@ import {
   type TemplateTab,
 } from "#blocks/form/schema";
 import type { TemplateOptions } from "#blocks/form/templates";
+import { rowsOf } from "#blocks/list/source";
 import { toast } from "#screen/dialogs";
 
 /** The head, or one tab. */
@@ -109,9 +110,8 @@ export class FormModel {
 
   private make(comp: TemplateComp, source: Source): FormBlock {
     if (comp.type === "form") return { comp, records: [new FormRecord(comp, source, this.onChange)] };
-    const rows = (source[`${comp.objectKey}List`] as Source[] | undefined) ?? [];
     const block: FormBlock = { comp, records: [] };
-    for (const row of rows) this.addRow(block, row);
+    for (const row of rowsOf(source[`${comp.objectKey}List`] as Source[])) this.addRow(block, row);
     // An editable table starts with one empty row.
     if (comp.type === "table" && this.isEdited && block.records.every(({ removed }) => removed))
       this.addRow(block);

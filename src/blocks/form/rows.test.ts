@@ -69,7 +69,7 @@ test("a retried save sends every row once", async () => {
     { id: "1", goodsId: "a", price: 5 },
     { goodsId: "prepared", unitId: "u1" },
   ];
-  const record = { id: "7", title: "旧", version: 3, lines: loaded };
+  const record = { id: "7", title: "旧", version: 3, lines: [null, ...loaded] };
   const shown = await testForm(schema, record, { tables: { line: { list: "lines", keys: "goodsId" } } });
   const line = shown.model!.block("line")!;
   shown.typed(shown.record("bill")!, item("text", "title"), "新");

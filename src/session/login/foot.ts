@@ -31,7 +31,7 @@ export async function applyLanguage(): Promise<void> {
 export function loginFoot(isHidden: boolean, closeLogin: () => void) {
   /** Opens a page instead of the login; the login stays if the page fails to load. */
   const leaveFor = (page: string) => async () => {
-    await openWithoutTab("view-3", page);
+    await openWithoutTab(page);
     if (currentPage()) closeLogin();
   };
   const version = shell()?.runtime.version;

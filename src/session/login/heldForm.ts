@@ -2,14 +2,17 @@
  * A session may end while its user fills in a form. The form waits below the login, and the same user goes on with it
  * after logging in again.
  */
+import { appContext } from "#core/config";
 import { getValueFromLocalStorage } from "#core/storage";
-import { person, readLogin } from "#core/user";
 import { choiceKey } from "#session/chooser";
 import { holdPages, resumePages } from "#session/tabs";
 
-/** The user with the current role, business unit and market area: in others the form could mean another record. */
+/**
+ * The user with the current role, business unit and market area: in others the form could mean another record. Another
+ * tab may have cleared or replaced what is stored about him.
+ */
 const user = (): string =>
-  `${person().userId},${getValueFromLocalStorage(choiceKey(readLogin()?._A_P_userLoginName))}`;
+  `${appContext.userId},${getValueFromLocalStorage(choiceKey(appContext.cUserName ?? undefined))}`;
 
 /** To be called before the session is cleared. */
 export const holdForm = (): void => holdPages(user());

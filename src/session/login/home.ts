@@ -15,11 +15,8 @@ const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/
 
 /** Opens the home with fresh tabs: the pages of an earlier session go with the old ones, but for a form in use. */
 export async function showhome(): Promise<void> {
+  if (resumeForm()) return closeLogin();
   forgetShop();
-  if (resumeForm()) {
-    prepareShop();
-    return closeLogin();
-  }
   initApp(false);
   const target = unchecked(linkedPage(zkTool.getUrlParam("autourl"), zkTool.getUrlParam("autourlparam")));
   const home = showTab(tabOf(target)?.id ?? "view-3");

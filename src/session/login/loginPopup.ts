@@ -8,6 +8,7 @@ import { toast } from "#screen/dialogs";
 import { icon, picture } from "#screen/icons";
 import { type Layer, openLayer, openLayers } from "#screen/layer";
 import { closePageOverlays } from "#screen/overlays";
+import { mainView } from "#screen/stack";
 import { button } from "#screen/views";
 import { pressToLeave } from "#session/leaveApp";
 import { localText } from "#session/localText";
@@ -38,7 +39,8 @@ let isTyping = false;
 export function openLogin(): void {
   disownTask();
   if (layer) return;
-  if (!hasHeldPages()) initApp();
+  if (hasHeldPages()) mainView()?.clear();
+  else initApp();
   closeLayers();
   // Closing the welcome slides calls `openLogin` itself.
   if (layer) return;

@@ -11,7 +11,6 @@ import { exchange } from "#core/exchange";
 import type { Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get } from "#core/service";
-import { forgetShop } from "#core/shop";
 import { decodeBase64, getValueFromLocalStorage, parseJSON } from "#core/storage";
 import { type AuthorizationRecord, person } from "#core/user";
 import { shell } from "#phone/shell";
@@ -48,7 +47,6 @@ export function clear(callback?: () => void): void {
 function forget(): void {
   Object.assign(appContext, { userId: null, token: null, tenantid: null, usercode: null, cUserName: null });
   cache.clear();
-  forgetShop();
 }
 
 /**
@@ -76,6 +74,7 @@ function roleIn(stored: string): string {
 /** Leaves what is stored alone: it belongs to another tab by now. */
 export function endInThisTab(): void {
   if (!appContext.usercode) return;
+  holdForm();
   forget();
   emptyPopAlertInfo();
   openLogin();

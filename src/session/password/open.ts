@@ -22,7 +22,7 @@ export function openPasswordReset(): void {
 
 /** Opens the page for a forgotten password, which begins with the name typed so far. */
 export async function forgetPwdFunc(username = ""): Promise<void> {
-  await openWithoutTab("view-1", "pages/forgetPwd", { username });
+  await openWithoutTab("pages/forgetPwd", { username });
   if (currentPage()) closeLogin();
 }
 
