@@ -1,5 +1,6 @@
 /** Somebody else works on the same activity while one of its forms is open. */
 import type { Row } from "#standin/engine";
+import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { row, showTab, type } from "../support/steps";
 import { APPLICATION, barButtons, field, LIST, openCard, pickDayOfMonth, SUMMARY } from "./hubSteps";
@@ -323,4 +324,48 @@ test("a summary's promotion goods and orders are edited until it is submitted", 
   summary["approveStatus"] = 1;
   await refused(app, "单据已在别处提交，您的修改未保存");
   expect(app.sent("HTTP_ACT_UPDATECUSTOMERDETAIL")).toEqual([]);
+});
+
+test("what the service works out by itself isn't taken for a colleague's change", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  const { activities, applicationTeams } = server.db;
+  const member = applicationTeams.find(({ applyId }) => applyId === "activity101")!;
+  await begin(app, APPLICATION, { applyId: "activity101" });
+  await expect(app.button("编辑")).toBeVisible();
+  // As after a save of the fees.
+  activities.find(({ id }) => id === "activity101")!["estimateCost"] = 4321;
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("活动地点").fill("大明湖");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+
+  member["lessionPrice"] = 33.33;
+  await app.openPage(APPLICATION, { applyId: "activity101", forNum: "tab2" });
+  await openCard(app, "推广团队");
+  await row(app, member["personName"]).getByText(member["personName"]).tap();
+  for (const hours of ["2.5", "3"]) {
+    await app.button("编辑").tap();
+    await app.shown.getByLabel("预计课时").fill(hours);
+    await app.button("保存").tap();
+    await app.expectPage("pages/mkma/activityPromoteTeamDetail");
+    member["actualPrice"] = Math.round(member["actualPrice"]);
+  }
+});
+
+test("goods that are only offered are stored once, whatever their ids", async ({ app, server }) => {
+  app.allow(/ERR_|net::/);
+  const offered = (id: string) => ({ reply: ok([{ id, goodsId: "goods1", merApplyId: null, price: 2 }]) });
+  server.db.activityGoods = [];
+  server.answer("HTTP_ACT_PROM_INIT", offered("first"));
+  await begin(app, "pages/mkma/activityApplyGenreList", { applyId: "activity101" });
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").fill("2");
+  server.answer("HTTP_ACT_PROM_INIT", offered("second"));
+  server.answer("POST reze-act/mer/apply-prom-items/batch-save", "lost");
+  await refused(app, "发现好像断网了～");
+  await app.shown.getByLabel("预计数量").fill("3");
+  await app.idle();
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityApplyGenreList");
+  expect(server.db.activityGoods).toMatchObject([{ goodsId: "goods1", estimateAmount: 3 }]);
 });

@@ -23,6 +23,13 @@ const EDITED_FIELDS = ["goodsId", "estimateAmount", "requireDate", "remark"];
 /** The save sends whole rows, also what has been shipped meanwhile. */
 const SENT_FIELDS = [...EDITED_FIELDS, "price", "outboundAmount"];
 
+const isOffered = ({ merApplyId }: PromotionGoods): boolean => !merApplyId;
+const isNew = ({ persistStatus }: PromotionGoods): boolean => persistStatus === "new";
+
+/** Goods that are only offered may come with an id, even another one each time. They are stored under their own. */
+const withoutId = (goods: PromotionGoods[], which: typeof isOffered): PromotionGoods[] =>
+  goods.map((one) => (which(one) ? { ...one, id: null } : one));
+
 export default class ActivityApplyCompilePage extends Page<{
   listData?: PromotionGoods[];
   applyId?: string;
@@ -64,12 +71,13 @@ export default class ActivityApplyCompilePage extends Page<{
   }
 
   private readonly lost = new LostSaves<{ rows: PromotionGoods[] }>();
+  private readonly opened = withoutId(this.query.listData ?? [], isOffered);
 
   private save = () =>
     this.write(async () => {
       await refuseLockedGoods(this.query.applyId);
-      const { applyId, listData = [] } = this.query;
-      refuseIfRowsChanged(this.lost, listData, await listPromotionGoods(applyId), SENT_FIELDS);
+      const latest = withoutId(await listPromotionGoods(this.query.applyId), isOffered);
+      refuseIfRowsChanged(this.lost, this.opened, latest, SENT_FIELDS);
       const rows = this.lost.any ? await this.repeatedRows() : this.editor.toSave();
       await sendChange(this.lost, { rows }, () => savePromotionGoods(rows));
       await goBack({
@@ -80,12 +88,11 @@ export default class ActivityApplyCompilePage extends Page<{
     });
 
   private async repeatedRows(): Promise<PromotionGoods[]> {
-    const { applyId, listData = [] } = this.query;
-    const stored = (await listPromotionGoods(applyId)).filter(({ merApplyId }) => merApplyId);
-    return this.lost.repeatedRows(this.editor.toSave(), stored, {
+    const stored = (await listPromotionGoods(this.query.applyId)).filter(({ merApplyId }) => merApplyId);
+    return this.lost.repeatedRows(withoutId(this.editor.toSave(), isNew), stored, {
       fields: EDITED_FIELDS,
-      before: listData,
-      rows: ({ rows }) => rows,
+      before: this.opened,
+      rows: ({ rows }) => withoutId(rows, isNew),
     });
   }
 }

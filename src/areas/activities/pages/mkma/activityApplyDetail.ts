@@ -50,7 +50,7 @@ export default class ActivityApplyDetailPage extends Page<{
     basicInfo: (application) =>
       basicInfo(application, {
         isVisit: this.isVisit(application),
-        edit: !isLocked(application) && (() => this.edit(application)),
+        edit: !isLocked(application) && (() => this.hub.edit((latest) => this.edit(latest))),
       }),
     components: { codes: listApplicationComponents, table: applicationComponents },
     fees: {

@@ -32,7 +32,11 @@ import { type BackRule, Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
-const SENT_FIELDS = ["lessionPrice", "actualClassHour", "actualPrice", "channelTypeId", "remark"];
+const SENT_FIELDS = ["lessionPrice", "actualClassHour", "channelTypeId", "remark"];
+
+/** The service may round a price that follows from the hours. Without a lesson price it is a figure of its own. */
+const sentFields = (member: PromoteTeamMember): string[] =>
+  priceOf(member) ? SENT_FIELDS : [...SENT_FIELDS, "actualPrice"];
 
 export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { teamData?: PromoteTeamMember }> {
   private readonly isNew = !this.query.teamData;
@@ -124,7 +128,7 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
   private async update(member: PromoteTeamMember) {
     const { lost, inApplication } = this;
     const stored = (await this.stored(member)) ?? {};
-    refuseIfRecordChanged(lost, this.query.teamData ?? {}, stored, { fields: SENT_FIELDS });
+    refuseIfRecordChanged(lost, this.query.teamData ?? {}, stored, { fields: sentFields(stored) });
     return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
   }
 

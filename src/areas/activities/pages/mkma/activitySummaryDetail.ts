@@ -41,7 +41,7 @@ export default class ActivitySummaryDetailPage extends Page<{
       basicInfo(summary, {
         isSummary: true,
         isVisit: isFactoryVisit(summary.applyTypeCode),
-        edit: isFreeBill(summary) && (() => this.edit(summary)),
+        edit: isFreeBill(summary) && (() => this.hub.edit((latest) => this.edit(latest))),
       }),
     components: { codes: listSummaryComponents, table: summaryComponents },
     fees: {
