@@ -1,5 +1,6 @@
 /** The home page: the tiles of a role's menu, also without network, and what it asks and shows beside them. */
 import type { Page } from "@playwright/test";
+import { townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
 
 const MENU = "zeb-base/app-area-applys/app/getondata";
@@ -14,6 +15,15 @@ const backHome = ({ page }: App) =>
       force: true,
     }),
   );
+
+test("a home page that stayed open overnight shows the new date", async ({ app }) => {
+  const { page } = app;
+  await app.login("sales");
+  await expect(page.locator(".home-day")).toHaveText(String(new Date(townTime(0, 12)).getDate()));
+  await page.clock.setFixedTime(townTime(1, 8));
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(page.locator(".home-day")).toHaveText(String(new Date(townTime(1, 12)).getDate()));
+});
 
 test("every role has its own tiles, and each leads to its page", async ({ app, server }) => {
   const { page } = app;

@@ -55,6 +55,8 @@ export default class HomePage extends Page {
     if (phone) setValueToLocalStorage("cDeviceId", phone.push.getClientInfo().clientid ?? "");
     setUnread("noticeNotReadNum", 0);
     emptyPopAlertInfo();
+    // A phone keeps the app open overnight, and the page shows the date.
+    this.listen(document, "visibilitychange", () => this.render());
 
     void this.loadMenu(isFresh);
     void authIsChange(isFresh).catch(console.info);
