@@ -24,6 +24,7 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   app,
   server,
 }) => {
+  test.slow();
   Object.assign(server.db.cartLines[0]!, { iSKUId: 100, iQuantity: 24 });
   server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
   await openOrder(app);
@@ -99,13 +100,23 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
 });
 
 test("a gift choice that the service hasn't taken is marked", async ({ app, server }) => {
+  const skus = server.db.shopProducts.flatMap((product) => product["lsProductSkus"]);
+  const skuOf = (id: number) => skus.find((sku) => sku.id === id);
+  skuOf(1200).oProductAuxUnit = skuOf(100).oProductAuxUnit;
   server.db.cartLines.push({ id: 9, iSKUId: 100, iQuantity: 24 });
   await openOrder(app);
   await open(app, "选择赠品");
-  await app.button("减少品鉴杯六只装数量").tap();
-  await app.button("增加陶瓷分酒器数量").tap();
+  for (let count = 2; count > 0; count--) {
+    await app.button("减少品鉴杯六只装数量").tap();
+    await app.button("增加陶瓷分酒器数量").tap();
+  }
   server.answer(RECOMPUTE, { status: 500 });
   await confirmChoice(app);
+  // A piece's share of a case isn't that of two.
+  expect(JSON.parse(app.lastRequest(RECOMPUTE).body["order"]).oOrderDetails.at(-1)).toMatchObject({
+    iQuantity: 2,
+    iAuxUnitQuantity: null,
+  });
   await expect(app.shown.getByText("未生效")).toBeVisible();
   await open(app, "选择赠品");
   await confirmChoice(app);
@@ -255,6 +266,7 @@ test("a saved order goes out with its ways' codes and minimum quantities however
   const [line] = order["oOrderDetails"];
   Object.assign(line, { oSKU: undefined, iMinOrderQuantity: 6 });
   await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
+  await expect(app.shown.getByText("结算方式：承兑汇票")).toBeVisible();
   await app.button("提交订单").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject({

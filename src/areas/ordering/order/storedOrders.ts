@@ -1,6 +1,7 @@
 /** The dealer's saved and submitted orders, and the payments that he reports for them. */
-import type { LoadedOrder, NewOrder, OrderAttachment } from "#areas/ordering/order/order";
+import type { Fields, LoadedOrder, NewOrder, OrderAttachment } from "#areas/ordering/order/order";
 import { orderFrom } from "#areas/ordering/order/orderCalls";
+import { getOrderWays } from "#areas/ordering/order/sectionCalls";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
@@ -45,8 +46,31 @@ export const listOrders = (cStatus?: string): Listing<StoredOrder> => ({
   },
 });
 
-export const getStoredOrder = (cOrderNo: string): Promise<LoadedOrder<StoredOrder>> =>
-  orderFrom(() => get("HTTP_ORDER_GETORDER", { cOrderNo }));
+export async function getStoredOrder(cOrderNo: string): Promise<LoadedOrder<StoredOrder>> {
+  const { order, cloneOrder } = await orderFrom<StoredOrder>(() => get("HTTP_ORDER_GETORDER", { cOrderNo }));
+  const ways = await chosenWays(cloneOrder);
+  return { order: { ...order, ...ways }, cloneOrder: { ...cloneOrder, ...ways } };
+}
+
+/** An order is saved with the codes of its ways. Its records may still be those of the dealer's usual ways. */
+async function chosenWays(order: StoredOrder): Promise<Partial<StoredOrder>> {
+  const isOf = (way: Maybe<object>, key: string, code: unknown) =>
+    String((way as Maybe<Fields>)?.[key]) === String(code);
+  const ways = [
+    { field: "oPayWayCode", kind: "payway", key: "cCode", code: order.cOrderPayType },
+    { field: "oShippingChoice", kind: "shipping", key: "cCode", code: order.cShippingChoiceCode },
+    { field: "oSettlementWay", kind: "settlement", key: "id", code: order.iSettlementId },
+  ] as const;
+  const others = ways.filter(({ field, key, code }) => code && !isOf(order[field], key, code));
+  if (!others.length) return {};
+  // Without their names the ways still go out as they were saved.
+  const all = await getOrderWays().catch(() => undefined);
+  const records = others.map(({ field, kind, key, code }) => [
+    field,
+    rowsOf(all?.[kind]).find((way) => isOf(way, key, code)) ?? { [key]: code },
+  ]);
+  return Object.fromEntries(records);
+}
 
 export const maySeeOrders = (): boolean => may("agentOrderShow");
 

@@ -75,6 +75,8 @@ export default class FareGiftPage extends PickerPage<
           ? {
               ...gift,
               iQuantity,
+              // The offer has that of a single piece.
+              iAuxUnitQuantity: null,
               iGroupIndex: offer.index,
               cOrderProductType: "GIFT",
               bSelectedGiveaway: true,

@@ -5,7 +5,7 @@ import { totalsOf } from "#areas/ordering/order/figures";
 import { type LoadedOrder, linesOf } from "#areas/ordering/order/order";
 import { attachmentRow, productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { maySubmit, Placing } from "#areas/ordering/order/placing";
-import { type SectionKey, sectionsOf, type Ways } from "#areas/ordering/order/sections";
+import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
 import {
   dueOf,
   getStoredOrder,
@@ -35,16 +35,6 @@ const agreedOf = (order: StoredOrder): string =>
     rowsOf(order.oRebates).map((use) => use.fOrderRebateMoney),
     rowsOf(order.oAttachments).map((paper) => paper.cFileName),
   ]);
-
-/** The codes that the order was saved with come first: its records may tell the dealer's usual ways instead. */
-function waysOf(order: StoredOrder): Ways {
-  const { paywayCode, shippingCode, settlementuid } = sectionsOf(order).paywayandshipping;
-  return {
-    paywayCode: order.cOrderPayType || paywayCode,
-    shippingCode: order.cShippingChoiceCode || shippingCode,
-    settlementuid: order.iSettlementId || settlementuid,
-  };
-}
 
 export default class OrderInfoPage extends Page<{ oid: string }> {
   private readonly loaded = loadedRecord(this, {
@@ -84,7 +74,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     const { cloneOrder } = loaded;
     const complete = () =>
       createParamsforSubmit(cloneOrder, {
-        sections: { ...sectionsOf(cloneOrder), paywayandshipping: waysOf(cloneOrder) },
+        sections: sectionsOf(cloneOrder),
         message: cloneOrder.cRemark ?? "",
         papers: rowsOf(cloneOrder.oAttachments),
         remarkList: [],
