@@ -173,6 +173,8 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await expectRefusal(app, "请等待图片上传完成后重试");
   await upload.release();
   await app.idle();
+  // A colleague changes his row meanwhile.
+  shop["terminalSuppliers"][0].personId = before[0].personId = "colleague";
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   expect(app.sent("HTTP_POS_EDIT")).toMatchObject([

@@ -101,6 +101,12 @@ export class TerminalSaving {
     });
     const isStored = (row: TerminalSupplier) =>
       !row.id && suppliers.some((other) => isOwn(row, other, SUPPLIER_FIELDS));
+    // The form doesn't show the suppliers of a terminal that it takes over, so they stay as they are by now.
+    const { state, myTerminalSuppliers } = this.draft;
+    const isHidden = (row: TerminalSupplier) =>
+      state === "takenOver" && myTerminalSuppliers.some(({ id }) => id && id === row.id);
+    const latest = (row: TerminalSupplier) =>
+      isHidden(row) ? suppliers.filter(({ id }) => id === row.id) : [row];
     const base = editBody(stored);
     const addedMarkets = rowsOf(entered.terminalMarkets).filter(
       ({ id, cityMarketId }) =>
@@ -114,7 +120,7 @@ export class TerminalSaving {
     return {
       ...base,
       ...entered,
-      terminalSuppliers: sent.filter((row) => !isStored(row)),
+      terminalSuppliers: sent.filter((row) => !isStored(row)).flatMap(latest),
       terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
       // The loaded groups would undo what the lost save has changed about the files.
       terminalAttachGroupDtos: base.terminalAttachGroupDtos,
