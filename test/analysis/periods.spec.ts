@@ -1,5 +1,7 @@
 /** Each analysis asks its own service for the period that its tabs show. */
+import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
+import { back } from "../support/steps";
 import { tab } from "./steps";
 
 type Key = Parameters<App["sent"]>[0];
@@ -108,4 +110,32 @@ test("each level page names its subject, and the organisation that was tapped", 
       { manageRange: null, dateRange, busiProperty, analysisOrgDto },
     ]);
   }
+});
+
+test("pages that stayed open overnight ask for the new day", async ({ app }) => {
+  const { page } = app;
+  const perspective = "POST HTTP_ANALYSIS_VISITBEHAVIOR_SUBSUMMARY";
+  const askedDay = (key: Key) => townDay(app.sent(key).at(-1)!["dateRange"].startDate);
+  const wakeUp = async (days: number) => {
+    await page.clock.setFixedTime(townTime(days, 8));
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  };
+  await app.login("manager");
+  await page.locator(".tab-bar").getByText("分析").tap();
+  await app.idle();
+  await wakeUp(1);
+  await expect(app.shown.locator("time")).toHaveText(townDay(townTime(1, 8)));
+  await expect
+    .poll(() => askedDay("POST HTTP_ANALYSIS_TERMINALEXPAND_SUMMARY"))
+    .toBe(townDay(townTime(1, 8)));
+
+  await app.openPage("pages/analysis/visitBehaviorPerspective");
+  await app.shown.getByText("详情").first().tap();
+  await app.expectPage("pages/analysis/visitBehaviorDetail");
+  await app.idle();
+  await wakeUp(2);
+  await expect.poll(() => askedDay("POST HTTP_ANALYSIS_VISITBEHAVIOR_DETAIL")).toBe(townDay(townTime(2, 8)));
+  await back(app);
+  await expect.poll(() => askedDay(perspective)).toBe(townDay(townTime(2, 8)));
+  await expect(app.shown.locator(".analysis-card").first()).toBeVisible();
 });

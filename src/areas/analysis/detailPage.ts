@@ -1,5 +1,6 @@
 /** One subject for one management range: its indicators by period, and from an entry page the way to the next level. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import { DatedPage } from "#areas/analysis/datedPage";
 import { type IndicatorDetail, indicatorDetails } from "#areas/analysis/indicatorDetails";
 import { isLeaf, type ManageRange, myManageRange } from "#areas/analysis/manageRange";
 import type { Subject } from "#areas/analysis/subjects";
@@ -11,7 +12,6 @@ import { dateUtil } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
 import { manageRangeName } from "#screen/helpers";
-import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type Part } from "#screen/views";
 
@@ -22,7 +22,7 @@ export interface DetailQuery {
   isFromIndexPage?: boolean;
 }
 
-export abstract class AnalysisDetailCommon extends Page<DetailQuery> {
+export abstract class AnalysisDetailCommon extends DatedPage<DetailQuery> {
   protected abstract readonly subject: Subject;
   /** A page that the tab, the home or a menu opens, rather than a card of the perspective. */
   protected readonly isEntry: boolean = false;

@@ -1,6 +1,7 @@
 /** One organisation level of an analysis. A row opens the level below as a new page. */
 
 import { html, type TemplateResult } from "lit-html";
+import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import {
   isLastLevel,
@@ -17,7 +18,6 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { post } from "#core/service";
 import { dotted } from "#core/texts";
-import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, listRow, navbar, type Part, rows } from "#screen/views";
 
@@ -29,7 +29,7 @@ interface LevelQuery extends LevelSubject {
   formPageUrl?: string;
 }
 
-export abstract class LevelPage extends Page<LevelQuery> {
+export abstract class LevelPage extends DatedPage<LevelQuery> {
   protected abstract readonly pair: LevelPair;
   protected readonly isChildPage: boolean = false;
   private dateType: Period = "year";

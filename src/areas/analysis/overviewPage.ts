@@ -1,6 +1,7 @@
 /** What the analysis tab and the analysis home share: a fresh management range, and blocks that each load on their own. */
 import { html, nothing } from "lit-html";
 import { THEME, trendChart } from "#areas/analysis/charts";
+import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import { type ManageRange, refreshManageRange } from "#areas/analysis/manageRange";
 import type { Figure, Indicator } from "#areas/analysis/replies";
@@ -11,14 +12,13 @@ import type { DateRange } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import type { PageUrl } from "#screen/links";
-import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import type { Part } from "#screen/views";
 
 type Summary = Nullable<{ analysisIndexs: Indicator[] }>;
 type DayTrend = Nullable<{ key: string[]; val: Figure[] }>;
 
-export abstract class OverviewPage extends Page {
+export abstract class OverviewPage extends DatedPage {
   protected readonly dateRanges = dateRanges();
   protected readonly range = loadedRecord(this, { load: refreshManageRange });
   private readonly expansion = this.todays("HTTP_ANALYSIS_TERMINALEXPAND_SUMMARY");

@@ -1,5 +1,6 @@
 /** One subject for the scopes below the user's range. A card leads one level down, or to the subject's detail page. */
 import { html, type TemplateResult } from "lit-html";
+import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import type { ManageRange } from "#areas/analysis/manageRange";
 import { type ChildSummary, rangeCards } from "#areas/analysis/rangeCards";
@@ -7,11 +8,10 @@ import type { Subject } from "#areas/analysis/subjects";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
 import { dateUtil } from "#core/dates";
 import { post } from "#core/service";
-import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { navbar } from "#screen/views";
 
-export abstract class AnalysisPerspectiveCommon extends Page<{ busiProperty?: object }> {
+export abstract class AnalysisPerspectiveCommon extends DatedPage<{ busiProperty?: object }> {
   protected abstract readonly subject: Subject;
   private dateType: Period = "day";
   private readonly dateRangeCache = dateRanges();

@@ -1,14 +1,14 @@
 /** Terminal expansion level by level from a given range, with no way up. */
 import { html, type TemplateResult } from "lit-html";
+import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import type { ManageRange } from "#areas/analysis/manageRange";
 import { type ChildSummary, rangeCards } from "#areas/analysis/rangeCards";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
 import { post } from "#core/service";
-import { Page } from "#screen/page";
 import { navbar } from "#screen/views";
 
-export default class TerminalAnalysis extends Page<{ manageRange?: ManageRange }> {
+export default class TerminalAnalysis extends DatedPage<{ manageRange?: ManageRange }> {
   private dateType: Period = "day";
   private readonly dateRangeCache = dateRanges();
 
