@@ -7,7 +7,7 @@ const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
 const START = "HTTP_APPROVE_TASKSTART";
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
 
-async function submit(app: App, outcome: string): Promise<void> {
+async function submit(app: App, outcome: string | RegExp): Promise<void> {
   await app.button("提交").tap();
   await tapLast(app, "确定");
   await expect(app.toast).toHaveText(outcome);
@@ -208,6 +208,36 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
     { agree: "true", comment: "驳回  --来自PellorinAPP" },
   ]);
   expect(refund["stateCode"]).toBe("3");
+});
+
+test("a repeated create leaves its refund alone if that has been approved meanwhile", async ({
+  app,
+  server,
+}) => {
+  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
+  await app.login("sales");
+  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
+  await field(app, "申请原因").fill("余量取消");
+  server.answer(SAVE, "lost");
+  await submit(app, /断网/);
+  stored()[0]!["stateCode"] = "2";
+  await field(app, "申请原因").fill("改订新品");
+  await submit(app, "单据已在别处提交，您的修改未保存");
+  expect(stored()).toMatchObject([{ stateCode: "2", reason: "余量取消" }]);
+  expect(app.sent(START)).toEqual([]);
+});
+
+test("an edit doesn't replace a reason that was changed elsewhere meanwhile", async ({ app, server }) => {
+  const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
+  await app.login("sales");
+  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
+  await app.button("更多操作").tap();
+  await tapLast(app, "编辑");
+  await field(app, "申请原因").fill("改订新品");
+  refund["reason"] = "客户退货";
+  await submit(app, "单据已在别处修改，您的修改未保存");
+  await expect(field(app, "申请原因")).toHaveValue("改订新品");
+  expect(refund).toMatchObject({ stateCode: "0", reason: "客户退货" });
 });
 
 test("an edit leaves a refund alone that was submitted elsewhere meanwhile", async ({ app, server }) => {

@@ -11,6 +11,7 @@ import {
 } from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
 import { findRefundId, getOrder } from "#areas/salesOrders/order";
+import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
@@ -29,8 +30,11 @@ export default class IndentRefundPage extends Page<{
 }> {
   private readonly openedAt = erpTime();
 
+  private readonly edited: RefundApplication | null = JSON.parse(this.query.indentRefundDataJSON || "null");
+  private hasSentEdit = false;
+
   private readonly form: PickerForm<RefundApplication> = new PickerForm<RefundApplication>(this, {
-    record: JSON.parse(this.query.indentRefundDataJSON || "null"),
+    record: this.edited,
     sections: (row, refund) => [
       [
         !this.form.isNew && row.readOnly("单据号", refund.code),
@@ -57,7 +61,7 @@ export default class IndentRefundPage extends Page<{
 
   private readonly saving = new SaveThenSubmit<RefundApplication>({
     create: (refund) => this.create(refund),
-    update: updateRefund,
+    update: (refund) => this.update(refund),
     // Cancelling the form must not lead back to the old reason.
     onSubmitFailure: () => refreshPage("pages/indentRefundMessage"),
     noIdText: `${this.step}失败`,
@@ -95,9 +99,18 @@ export default class IndentRefundPage extends Page<{
     const stored = await getRefund(id);
     if (!this.lost.find([stored], { fields: ["saleorderCode", "creatorId", "applyDate", "reason"] }))
       throw new ServiceError("business", { message: "该订单已有另一张退票申请单，请返回订单查看" });
+    refuseIfSubmitted(!isFreeState(stored.stateCode));
     const changed = { ...stored, reason: refund.reason };
     await this.lost.send(changed, updateRefund);
     return changed;
+  }
+
+  private async update(refund: RefundApplication & { id: string }): Promise<RefundApplication> {
+    // After the first try, a changed reason may be the user's own.
+    if (this.edited && !this.hasSentEdit)
+      refuseIfChanged((await getRefund(refund.id)).reason !== this.edited.reason);
+    this.hasSentEdit = true;
+    return updateRefund(refund);
   }
 
   private async submit(): Promise<void> {
