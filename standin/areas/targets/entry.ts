@@ -145,7 +145,12 @@ provide({
       name: "回款目标",
       icon: "icon-workbench_payback",
       url: "pages/returnTarget",
-      urlOfRole: { [ROLES.salesManager.roleId]: "" },
+      // The page shows nothing to other roles.
+      urlOfRole: {
+        [ROLES.salesManager.roleId]: "",
+        [ROLES.representative.roleId]: "",
+        [ROLES.officeHead.roleId]: "",
+      },
       sections: { salesman: "办公" },
     },
   ],
