@@ -61,6 +61,7 @@ test("a quantity typed key by key is ordered as it is shown", async ({ app }) =>
     ["ControlOrMeta+a 1 0 8", "108"],
     ["Home Delete 2", "208"],
     ["ControlOrMeta+a 1 2 . 5", "12"],
+    ["Backspace Backspace 3 4", "34"],
   ] as const;
   for (const [typed, quantity] of keys) {
     await type(field, typed);
