@@ -1,6 +1,6 @@
 /** Layers, questions and the photo viewer belong to the page that opened them. */
 import type { Page } from "@playwright/test";
-import { logIn } from "../session/byHand";
+import { logInRemembered } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, shown, test } from "../support/app";
 import { A, B, call, openWithSamples } from "./samplePages";
@@ -83,11 +83,7 @@ test("a tapped push closes the comment popup of the bill below", async ({ app })
 
 test("a question does not outlive a silent re-login", async ({ app }) => {
   const { page } = app;
-  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
-  await app.open("phone");
-  await page.getByLabel("记住密码").check();
-  await logIn(app, "sales");
-  await expect(page.locator("#view-3.view-main .page")).toBeVisible();
+  await logInRemembered(app);
   // The stand-in's workflow doesn't know the sample bill.
   app.server.answer("HTTP_PERSONAL_ISAPPLY", { reply: { isApply: "1" } });
   await app.openPage("pages/sampleBill", { kind: "paybackTarget", state: 0 });

@@ -1,6 +1,6 @@
 /** Logging in as people do, on a phone that has used the app before. */
 import type { Page } from "@playwright/test";
-import type { App } from "../support/app";
+import { type App, expect } from "../support/app";
 
 export async function openLogin(app: App): Promise<void> {
   await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
@@ -11,6 +11,15 @@ export async function logIn({ page }: App, username: string, password = "demo"):
   await page.locator("#mylogin [name=username]").fill(username);
   await page.locator("#login-password").fill(password);
   await page.locator("#mylogin .submit").tap();
+}
+
+/** Logs in on the phone, which may log in again by itself afterwards. */
+export async function logInRemembered(app: App): Promise<void> {
+  await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await app.page.getByLabel("记住密码").check();
+  await logIn(app, "sales");
+  await expect(home(app.page)).toBeVisible();
 }
 
 export const home = (page: Page) => page.locator("#view-3.view-main .page");

@@ -2,7 +2,7 @@
 import { router } from "#core/router";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tap, tapAbove } from "../support/steps";
-import { callService, home, logIn } from "./byHand";
+import { callService, home, logIn, logInRemembered } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const SAVE = "PUT HTTP_CUSTOMER_TRANSFER_MODIFY";
@@ -26,11 +26,7 @@ test("a form whose save found the session expired is saved after the silent logi
   server,
 }) => {
   const { page } = app;
-  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
-  await app.open("phone");
-  await page.getByLabel("记住密码").check();
-  await logIn(app, "sales");
-  await expect(home(page)).toBeVisible();
+  await logInRemembered(app);
   await editTransfer(app);
   server.answer(SAVE, "901");
   await app.button("保存并提交").tap();

@@ -2,7 +2,7 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
-import { callService, home, logIn, openLogin } from "./byHand";
+import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const LOGOUT = "HTTP_FENTRALOGIN_LOGINOUT";
@@ -156,11 +156,7 @@ test("a phone is bound at its first login, and an account of another phone is se
 
 test("an expired session is renewed once with the remembered password", async ({ app, server }) => {
   const { page } = app;
-  await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
-  await app.open("phone");
-  await page.getByLabel("记住密码").check();
-  await logIn(app, "sales");
-  await expect(home(page)).toBeVisible();
+  await logInRemembered(app);
 
   for (const [renewals, reports] of [1, 3].entries()) {
     server.answer(COUNT, "901", reports);

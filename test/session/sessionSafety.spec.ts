@@ -3,7 +3,7 @@ import type { Page, Route } from "@playwright/test";
 import { router } from "#core/router";
 import { App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tapAbove } from "../support/steps";
-import { callService, home, logIn, openLogin } from "./byHand";
+import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
@@ -26,14 +26,6 @@ async function hold(page: Page, path: string, trigger: () => Promise<unknown>) {
     await (json ? route.fulfill({ json }) : route.continue());
     await (await route.request().response())?.finished();
   };
-}
-
-async function logInRemembered(app: App): Promise<void> {
-  await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
-  await app.open("phone");
-  await app.page.getByLabel("记住密码").check();
-  await logIn(app, "sales");
-  await expect(home(app.page)).toBeVisible();
 }
 
 for (const code of ["901", "902"])
