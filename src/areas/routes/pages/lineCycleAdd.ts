@@ -11,7 +11,7 @@ import {
 } from "#areas/routes/cycle";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
-import { refuseIfRecordChanged } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
@@ -112,7 +112,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
     return this.form.save(async (draft) => {
       const stored = this.loaded.value?.cycle;
       const latest = stored && (await this.latest(stored));
-      await this.lost.send(cycleBody(draft, this.grid.ticked, latest), saveCycle);
+      await sendChange(this.lost, cycleBody(draft, this.grid.ticked, latest), saveCycle);
       void toast("保存成功", "success");
       if (stored) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: stored.id } });
       else await goBack({ url: "pages/lineCycle", force: true });

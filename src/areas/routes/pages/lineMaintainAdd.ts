@@ -3,7 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
 import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
-import { refuseIfRecordChanged } from "#blocks/changedRecord";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
@@ -90,7 +90,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     return this.form.save(async ({ name }) => {
       const stored = this.stored.value;
       const latest = stored && (await this.latest(stored));
-      await this.lost.send(routeBody(name, this.stopList.stops, latest), saveRoute);
+      await sendChange(this.lost, routeBody(name, this.stopList.stops, latest), saveRoute);
       void toast("保存成功", "success");
       if (!stored) return goBack({ url: "pages/lineMaintain", force: true });
       refreshLists(ROUTES);
