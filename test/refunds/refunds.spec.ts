@@ -227,6 +227,24 @@ test("a repeated create leaves its refund alone if that has been approved meanwh
   expect(app.sent(START)).toEqual([]);
 });
 
+test("a dealer's refund goes to the managers of his salesman", async ({ app, server }) => {
+  const order = server.db.salesOrders.find(
+    ({ ccustomer_code: code, vbillcode, items, fstatusflag }) =>
+      code === "KH10001" &&
+      items.length === 1 &&
+      fstatusflag === 2 &&
+      !server.db.refunds.some(({ saleorderCode }) => saleorderCode === vbillcode),
+  )!;
+  await app.login("dealer");
+  await app.openPage("pages/indentRefund", { indentOrderId: order["csaleorderId"] });
+  await field(app, "申请原因").fill("客户不再提货");
+  await submit(app, "退票申请单提交成功");
+  await app.login("branch");
+  await tap(app, /^审批/);
+  await app.shown.getByText(order["ccustomer_name"]).first().tap();
+  await expect(app.shown).toContainText("客户不再提货");
+});
+
 test("an edit doesn't replace a reason that was changed elsewhere meanwhile", async ({ app, server }) => {
   const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
   await app.login("sales");

@@ -2,7 +2,7 @@
 
 import { HOUR } from "#core/dates";
 import { decideStep, type Member, openStep, STATE, type Start, startFlow } from "#standin/approvalFlow";
-import { accounts } from "#standin/data/accounts";
+import { accounts, salesman } from "#standin/data/accounts";
 import { persons } from "#standin/data/organization";
 import { Chance, dayMs } from "#standin/data/random";
 import { creatorOf, type Tables } from "#standin/engine";
@@ -11,9 +11,10 @@ import type { Row } from "#standin/query";
 
 const chance = new Chance(82);
 
-/** A person's managers, the nearest first. Region heads approve for each other. */
+/** A person's managers, the nearest first. Region heads approve for each other, and a dealer has his salesman's. */
 export function approversOf(userId: string): Member[] {
-  const person = persons.find((one) => one.userId === userId)!;
+  const [person] = [userId, salesman.userId].flatMap((id) => persons.filter((one) => one.userId === id));
+  if (!person) return [];
   const region = person.code.slice(0, 6);
   const heads = [`${person.departmentCode}0`, `${region}0`].map((code) =>
     persons.find((one) => one.code === code),
