@@ -3,6 +3,10 @@ import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
 
 const LIST = "HTTP_CUSTOMERS_GETLIST";
+/** The user's list has only those of his own business unit. */
+const customerCount = ({ server }: App): number =>
+  server.db.customers.filter(({ organizationId }, _, [first]) => organizationId === first!.organizationId)
+    .length;
 const toEnd = (app: App) =>
   app.shown.locator(".page-content").evaluate((content) => content.scrollTo(0, content.scrollHeight));
 const asked = (app: App) => app.server.requestsTo(LIST).map(({ query }) => Number(query["page"]));
@@ -35,7 +39,7 @@ test("a list grows page by page to its end", async ({ app }) => {
   await app.openPage("pages/sampleList", { size: 15 });
   await expect(app.rows).toHaveCount(30);
   await toEnd(app);
-  await expect(app.rows).toHaveCount(app.server.db.customers.length);
+  await expect(app.rows).toHaveCount(customerCount(app));
   await expect(app.shown.getByText("已加载全部")).toBeAttached();
   expect(asked(app)).toEqual([0, 1, 2]);
 });
@@ -69,7 +73,7 @@ test("a list stays as it was on return, unless it reloads or another page refres
 
 test("a list without an end loads more only when the user scrolls on", async ({ app }) => {
   await app.login("sales");
-  await app.openPage("pages/sampleList", { size: app.server.db.customers.length, end: "never" });
+  await app.openPage("pages/sampleList", { size: customerCount(app), end: "never" });
   await expect(app.rows.first()).toBeVisible();
   await toEnd(app);
   await expect.poll(() => asked(app)).toEqual([0, 1]);
@@ -108,14 +112,14 @@ test("a failed page offers a retry, whose button is disabled for a while", async
   await expect(again).toBeEnabled();
   expect(Date.now() - tapped).toBeGreaterThan(4900);
   await again.tap();
-  await expect(app.rows).toHaveCount(app.server.db.customers.length);
+  await expect(app.rows).toHaveCount(customerCount(app));
 
   app.server.answer(LIST, { reply: { status: 0, msg: "服务器繁忙" } });
   await app.page.evaluate(() => void (window as unknown as { sample: { refresh(): void } }).sample.refresh());
   await expect(app.page.getByText("服务器繁忙"), "on the page, and in no toast").toHaveText(
     /^加载失败：服务器繁忙/,
   );
-  await expect(app.rows).toHaveCount(app.server.db.customers.length);
+  await expect(app.rows).toHaveCount(customerCount(app));
   await expect(again).toBeVisible();
 });
 
@@ -161,7 +165,7 @@ test("rows are ticked, one by one or all, and handed on in their order", async (
   await remove.tap();
   expect(await heard(app)).toEqual(["customer10002,customer10004"]);
   await app.page.getByText("全选").tap();
-  await expect(app.page.getByText(`已选 ${app.server.db.customers.length}`)).toBeVisible();
+  await expect(app.page.getByText(`已选 ${customerCount(app)}`)).toBeVisible();
   await app.page.getByRole("button", { name: "取消" }).tap();
   await app.rows.nth(1).tap();
   expect(await heard(app)).toEqual(["customer10002"]);

@@ -52,6 +52,21 @@ test("every role has its own tiles, and each leads to its page", async ({ app, s
   expect(server.requestsTo(MENU)).toHaveLength(2);
 });
 
+const cachedEntries = (page: Page): Promise<IDBValidKey[]> =>
+  page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        indexedDB.open("field-sales").onsuccess = ({ target }) => {
+          const database = (target as IDBOpenDBRequest).result;
+          const keys = database.transaction("entries").objectStore("entries").getAllKeys();
+          keys.onsuccess = () => {
+            database.close();
+            resolve(keys.result);
+          };
+        };
+      }),
+  );
+
 test("offline, the cached menu is shown, or the usual tiles if there is none", async ({ app, server }) => {
   const { page } = app;
   server.answer(MENU, { status: 500 });
@@ -60,6 +75,8 @@ test("offline, the cached menu is shown, or the usual tiles if there is none", a
   await expect(tile(page, "签到")).toBeVisible();
   await page.getByRole("button", { name: "重试" }).tap();
   await expect(tile(page, "渠道终端")).toBeVisible();
+  // On a slow machine a reload could cut off the write to the cache.
+  await expect.poll(() => cachedEntries(page)).toContain("role1");
 
   server.answer(MENU, { status: 500 });
   await app.open();
