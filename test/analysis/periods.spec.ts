@@ -139,3 +139,25 @@ test("pages that stayed open overnight ask for the new day", async ({ app }) => 
   await expect.poll(() => askedDay(perspective)).toBe(townDay(townTime(2, 8)));
   await expect(app.shown.locator(".analysis-card").first()).toBeVisible();
 });
+
+test("so do those whose service knows the periods", async ({ app, server }) => {
+  const { page } = app;
+  const services: Record<string, Key> = {
+    analysisbehavior: "HTTP_VISIT_CHANNELTYPESTAT",
+    analysisactivity: "HTTP_ACT_INDEXSTAT",
+    analysisSale: "HTTP_SALESTARGETS_SALEFINISHRATE_MANAGER",
+    analysisPayback: "HTTP_SALESTARGETS_PAYBACKINDEX",
+    analysisCustomerkhfx: "HTTP_CUSTOMER_ANALYSTAT_DETAIL",
+    saleAreaRank: "HTTP_SALESTARGETS_MARKETRANGINGS",
+    "NewAnalysis/mrvInspection": "reze-analysis/terminal-analysis-mrv/patrol-count",
+  };
+  await app.login("manager");
+  for (const [index, [address, service]] of Object.entries(services).entries()) {
+    await app.openPage(`pages/${address}`);
+    await app.idle();
+    expect(server.requestsTo(service), address).toHaveLength(1);
+    await page.clock.setFixedTime(townTime(index + 1, 8));
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+    await expect.poll(() => server.requestsTo(service).length, address).toBe(2);
+  }
+});

@@ -1,11 +1,11 @@
 /** One subject for one management range: its indicators by period, and from an entry page the way to the next level. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { DatedPage } from "#areas/analysis/datedPage";
 import { type IndicatorDetail, indicatorDetails } from "#areas/analysis/indicatorDetails";
 import { isLeaf, type ManageRange, myManageRange } from "#areas/analysis/manageRange";
 import type { Subject } from "#areas/analysis/subjects";
 import { cardLink } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { dateUtil } from "#core/dates";

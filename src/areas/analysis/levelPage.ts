@@ -1,7 +1,6 @@
 /** One organisation level of an analysis. A row opens the level below as a new page. */
 
 import { html, type TemplateResult } from "lit-html";
-import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import {
   isLastLevel,
@@ -13,6 +12,7 @@ import {
 import { asSent } from "#areas/analysis/replies";
 import { card, progress } from "#areas/analysis/views";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";

@@ -1,12 +1,12 @@
 /** What the analysis tab and the analysis home share: a fresh management range, and blocks that each load on their own. */
 import { html, nothing } from "lit-html";
 import { THEME, trendChart } from "#areas/analysis/charts";
-import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import { type ManageRange, refreshManageRange } from "#areas/analysis/manageRange";
 import type { Figure, Indicator } from "#areas/analysis/replies";
 import { card, figures } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
+import { DatedPage } from "#blocks/datedPage";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { DateRange } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";

@@ -1,11 +1,11 @@
 /** One subject for the scopes below the user's range. A card leads one level down, or to the subject's detail page. */
 import { html, type TemplateResult } from "lit-html";
-import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import type { ManageRange } from "#areas/analysis/manageRange";
 import { type ChildSummary, rangeCards } from "#areas/analysis/rangeCards";
 import type { Subject } from "#areas/analysis/subjects";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { dateUtil } from "#core/dates";
 import { post } from "#core/service";
 import { openPage } from "#screen/stack";

@@ -1,13 +1,13 @@
 /** A ranking by completion of the sales target, for one product group. The order is the server's under every period. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { asSent, type Figure } from "#areas/analysis/replies";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Maybe, type Nullable, namedRows } from "#core/nullable";
 import { get } from "#core/service";
 import { rankChange, rankingImg } from "#screen/helpers";
 import { titleMenu } from "#screen/menus";
-import { Page } from "#screen/page";
 import {
   type BarButton,
   content,
@@ -46,7 +46,7 @@ const PERIODS = [
 export const listProductGroups = async () =>
   namedRows(rowsOf(await get<{ id: string; name: string }[]>("HTTP_SALESTARGETS_EXTSLPRODUCT")));
 
-export abstract class RankingPage<Query extends object> extends Page<Query> {
+export abstract class RankingPage<Query extends object> extends DatedPage<Query> {
   protected abstract readonly title: string;
   protected dateType = "0";
   protected prodGroupId = "";

@@ -19,16 +19,16 @@ import {
 import { labelledFigures, sentence } from "#areas/dashboards/indicatorViews";
 import { MarketBar } from "#areas/dashboards/marketBar";
 import { PERIODS, periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
 import { content, emptytip, navbar, type Part, section, tabStrip } from "#screen/views";
 
 /** Tabs with more text than this stand in three columns, so that their rows line up. */
 const LETTERS_IN_TAB_ROW = 20;
 
-export abstract class DashboardPage extends Page {
+export abstract class DashboardPage extends DatedPage {
   protected abstract readonly dashboard: Dashboard;
 
   private tab = 0;

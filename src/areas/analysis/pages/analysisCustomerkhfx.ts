@@ -17,12 +17,13 @@ import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/vi
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
 import { sliceColours, swatch } from "#blocks/chart/slices";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { cache } from "#core/cache";
 import { constant } from "#core/constant";
 import { isNumeric, sum, toFixed } from "#core/numbers";
 import type { PageUrl } from "#screen/links";
-import { type BackRule, Page } from "#screen/page";
+import type { BackRule } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { navbar, type Part } from "#screen/views";
 
@@ -63,7 +64,7 @@ function typeShares(types: Indicator[]): Part {
   )}</ul>`;
 }
 
-export default class AnalysisCustomer extends Page {
+export default class AnalysisCustomer extends DatedPage {
   private dateType = cache.get<DateType>(PERIOD_KEY) ?? "currMonth";
   private showsHint = true;
 

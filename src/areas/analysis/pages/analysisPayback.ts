@@ -12,11 +12,11 @@ import {
 import { asSent, inPercent } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty, progress, TARGET_PERIODS } from "#areas/analysis/views";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { currentRole } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { barchartColClass } from "#screen/helpers";
-import { Page } from "#screen/page";
 import { navbar, type Part, tabStrip } from "#screen/views";
 
 const DIMENSIONS = [
@@ -30,7 +30,7 @@ interface Node {
   showTablinkFlag: string;
 }
 
-export default class AnalysisPayback extends Page {
+export default class AnalysisPayback extends DatedPage {
   private period: keyof typeof TARGET_PERIODS = "month";
   private readonly roleCode = currentRole().roleCode;
 

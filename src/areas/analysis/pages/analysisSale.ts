@@ -17,11 +17,11 @@ import {
 import { card, cardLink, orEmpty, subheading, TARGET_PERIODS } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { currentRole, person, userMarketArea } from "#core/user";
-import { Page } from "#screen/page";
 import { emptytip, navbar, type Part, tabStrip } from "#screen/views";
 
 const MODES: { key: SalesLevel["lists"]; text: string }[] = [
@@ -29,7 +29,7 @@ const MODES: { key: SalesLevel["lists"]; text: string }[] = [
   { key: "salesmen", text: "业务员" },
 ];
 
-export default class AnalysisSale extends Page {
+export default class AnalysisSale extends DatedPage {
   private period: keyof typeof SALES_PERIODS = "month";
   private readonly role = currentRole();
   private readonly firstLevel = firstLevel(this.role, person(), userMarketArea());

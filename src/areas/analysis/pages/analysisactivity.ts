@@ -4,16 +4,16 @@ import { type ActivityStat, activityTypes, getActivityStat } from "#areas/analys
 import { DrillPath } from "#areas/analysis/drillPath";
 import { card, cardLink, orEmpty } from "#areas/analysis/views";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { getRecord } from "#core/service";
 import { icon } from "#screen/icons";
-import { Page } from "#screen/page";
 import { navbar, type Part } from "#screen/views";
 
 const PERIODS = { week: "本周", month: "本月", year: "本年" };
 const nameOf = ({ marketName, organizationName }: ActivityStat) => marketName || organizationName;
 
-export default class AnalysisActivity extends Page {
+export default class AnalysisActivity extends DatedPage {
   private dateType: keyof typeof PERIODS = "month";
   private expanded?: ActivityStat;
 

@@ -6,6 +6,7 @@ import type { Figure } from "#areas/analysis/replies";
 import { card, cardLink, orEmpty } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { rowsOf } from "#blocks/list/source";
 import { rest } from "#core/config";
 import { constant } from "#core/constant";
@@ -13,7 +14,6 @@ import type { Nullable } from "#core/nullable";
 import { get, isRefusal } from "#core/service";
 import { currentRole } from "#core/user";
 import { toast } from "#screen/dialogs";
-import { Page } from "#screen/page";
 import { emptytip, navbar, type Part } from "#screen/views";
 
 type ChannelVisitStat = Nullable<{
@@ -36,7 +36,7 @@ function bars(stat: ChannelVisitStat): Part {
   return chart(option, { theme: THEME, height: channelBarsHeight(names) });
 }
 
-export default class Analysisbehavio extends Page {
+export default class Analysisbehavio extends DatedPage {
   private dateType: keyof typeof PERIODS = "day";
   private readonly isMarketArea = !currentRole().roleCode?.includes(constant.ROLECODE.SALESMAN);
 

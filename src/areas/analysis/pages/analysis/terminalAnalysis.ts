@@ -1,10 +1,10 @@
 /** Terminal expansion level by level from a given range, with no way up. */
 import { html, type TemplateResult } from "lit-html";
-import { DatedPage } from "#areas/analysis/datedPage";
 import { dateRanges } from "#areas/analysis/dateRanges";
 import type { ManageRange } from "#areas/analysis/manageRange";
 import { type ChildSummary, rangeCards } from "#areas/analysis/rangeCards";
 import { PERIODS, type Period, periodTabs } from "#blocks/chart/periodTabs";
+import { DatedPage } from "#blocks/datedPage";
 import { post } from "#core/service";
 import { navbar } from "#screen/views";
 
