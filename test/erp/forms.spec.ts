@@ -16,6 +16,7 @@ import {
   shownAs,
 } from "./steps";
 
+const LOOKED_UP = "查询结果已更新，请核对后提交";
 const WRITE_BACK = "POST reze-act/mer/apply-prom-items/apply-num-writeback";
 
 test.beforeEach(({ app }) => app.login("sales"));
@@ -199,20 +200,38 @@ test("price: an edit saves the goods picked and the policy that their price list
   ]);
 });
 
-test("price: a price list that comes with the save doesn't replace the policy unseen", async ({ app }) => {
+test("price: a price list that comes with the save isn't submitted unseen", async ({ app }) => {
   await app.openPage("pages/indentPriceAdded?isNew=true");
   await fillPrice(app);
-  const restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
-  await pickOption(app, "价格政策");
-  await expect(app.toast).toHaveText("未找到价目表");
-  restore();
-  const list = { pk_tariffdef: "T2", nbaseprice: 10.8, vbdef9: "P9", pricepolicy_name: "专供价" };
-  await replace(app, "tariffquery", { respdata: [list] });
-  await expectStop(app, "价格政策已按价目表更改，请核对后提交");
+  const list = { pk_tariffdef: "T2", nbaseprice: 10.8 };
+  for (const more of [{}, { vbdef9: "P9", pricepolicy_name: "专供价" }]) {
+    const restore = await replace(app, "tariffquery", { message: "未找到" }, 500);
+    await pickOption(app, "价格政策");
+    await expect(app.toast).toHaveText("未找到价目表");
+    restore();
+    await replace(app, "tariffquery", { respdata: [{ ...list, ...more }] });
+    await expectStop(app, LOOKED_UP);
+    await expect(shownAs(app, "新价格")).toHaveText("￥7.30");
+  }
   await expect(shownAs(app, "价格政策")).toHaveText("专供价");
   expect(calls(app, "adjpromote")).toEqual([]);
   await expectStop(app, "提交成功!");
-  expect(calls(app, "adjpromote")).toMatchObject([{ adjpromote: [{ items: [{ pricepolicy: "P9" }] }] }]);
+  expect(calls(app, "adjpromote")).toMatchObject([
+    { adjpromote: [{ items: [{ pricepolicy: "P9", nbaseprice: "10.8" }] }] },
+  ]);
+});
+
+test("credit: a quota that comes with the save isn't submitted unseen", async ({ app }) => {
+  await openBill(app, "indentCreditMessage", "4320", 1);
+  await fromMenu(app, "编辑");
+  const restore = await replace(app, "nolmnyqry", { message: "额度服务繁忙" }, 500);
+  await pickOption(app, "客户", "福满楼");
+  await expect(app.toast).toHaveText("额度服务繁忙");
+  restore();
+  await expectStop(app, LOOKED_UP);
+  await expect(shownAs(app, "累计额度")).toContainText("￥");
+  expect(calls(app, "creditremote")).toEqual([]);
+  await expectStop(app, "提交成功!");
 });
 
 test("promotion: an untouched row is saved unchanged, a changed one with its new price", async ({ app }) => {
@@ -281,8 +300,9 @@ test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ 
 
   restore();
   await replace(app, "refpricequery", { respdata: [{ refprice: 12.345 }] });
-  await save(app);
+  await expectStop(app, LOOKED_UP);
   await expect(shownAs(app, "价税合计")).toHaveText("￥37.035");
+  await save(app);
   await tapLast(app, "确定");
   await app.expectPage("pages/indentPromotionApply");
   expect(calls(app, "m4642remote")).toMatchObject([

@@ -75,6 +75,8 @@ export async function fillCredit(app: App): Promise<void> {
   await fill(app, { 本次申请: "300.5" });
   await tap(app, "有效期结束");
   await tapLast(app, "确定");
+  // A save is refused until the user has seen what the form looks up.
+  await app.idle();
 }
 
 export async function fillPrice(app: App): Promise<void> {
@@ -83,6 +85,7 @@ export async function fillPrice(app: App): Promise<void> {
   await fill(app, { 调价幅度: "-3.5", 申请数量: "24", 备注: "婚宴用酒" });
   await pickGoods(app, "商品名称");
   for (const row of ["运输方式", "发货地点", "价格政策"]) await pickOption(app, row);
+  await app.idle();
 }
 
 export async function fillPromotion(app: App): Promise<void> {
@@ -92,6 +95,7 @@ export async function fillPromotion(app: App): Promise<void> {
   await pickOption(app, "收支项目");
   await pickGoods(app, /^物料/);
   await fill(app, { 主数量: "3" });
+  await app.idle();
 }
 
 /** Opens the detail of the newest bill of `sales` with this type and status; `link` makes it an approver's. */

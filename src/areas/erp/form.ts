@@ -4,6 +4,7 @@ import { tellFailure } from "#areas/erp/actions";
 import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import type { ReferenceQuery } from "#areas/pickers/kinds/reference";
 import { pick } from "#blocks/optionPicker/pick";
+import type { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { goBack, refreshPage } from "#screen/stack";
@@ -52,6 +53,23 @@ export async function returnAfter(
   }
   void tellSubmitted();
   await backToList(kind);
+}
+
+/**
+ * The save waits for running lookups and repeats failed ones. If that changes what `lookedUp` reads from the record, the
+ * user has to see it first: nothing is sent until he saves again.
+ */
+export function saveSeen<R extends object>(
+  form: PickerForm<R>,
+  lookedUp: (record: R) => unknown[],
+  send: (record: R) => Promise<unknown>,
+): Promise<void> {
+  const textNow = () => JSON.stringify(lookedUp(form.record), (_, value) => value ?? "");
+  const seen = textNow();
+  return form.save(async (record) => {
+    if (textNow() === seen) await send(record);
+    else void toast("查询结果已更新，请核对后提交", "tips");
+  });
 }
 
 interface FormParts {

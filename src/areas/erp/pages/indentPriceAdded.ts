@@ -8,6 +8,7 @@ import {
   pickGoods,
   pickOption,
   returnAfter,
+  saveSeen,
 } from "#areas/erp/form";
 import { priceDraft, priceHead, priceListRequest, priceSubject } from "#areas/erp/price/draft";
 import {
@@ -151,13 +152,12 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
     this.form.optionalLookup(["pk_tariffdef", "nbaseprice"], load, tellPriceListFailure, onFilled);
   }
 
-  /** The save waits for the price list, or asks for it again. That may prescribe another policy than the user has seen. */
   private onSave(): Promise<void> {
-    const { pricepolicy: shown } = this.form.record;
-    return this.form.save(async (draft) => {
-      if (draft.pricepolicy !== shown) return void toast("价格政策已按价目表更改，请核对后提交", "tips");
-      await returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind);
-    });
+    return saveSeen(
+      this.form,
+      ({ pricepolicy, nbaseprice, differprice }) => [pricepolicy, nbaseprice, differprice],
+      (draft) => returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind),
+    );
   }
 
   override backRule(): BackRule {

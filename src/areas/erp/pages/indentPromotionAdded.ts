@@ -6,10 +6,12 @@ import {
   editedBill,
   formView,
   pickOption,
+  saveSeen,
   tellSubmitted,
 } from "#areas/erp/form";
 import {
   addRow,
+  amountOf,
   type PromotionDraft,
   promotionDraft,
   promotionHead,
@@ -79,7 +81,8 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
   }
 
   private onSave(): Promise<void> {
-    return this.form.save(async (draft) => {
+    const amounts = (draft: PromotionDraft) => shownRows(draft).map((row) => [row.norigprice, amountOf(row)]);
+    return saveSeen(this.form, amounts, async (draft) => {
       if (!(await ask("确认提交您的助促销品申请单？", "温馨提示"))) return;
       try {
         await this.submit(promotionHead(draft, this.isPrepared));
