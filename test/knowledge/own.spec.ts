@@ -153,6 +153,31 @@ test("a draft that was published elsewhere is neither edited, submitted nor dele
   expect(server.requestsTo("PUT HTTP_KNOWLEDGE_LIST")).toEqual([]);
 });
 
+test("an edit doesn't overwrite what was changed meanwhile, but a repeated save goes through", async ({
+  app,
+  server,
+}) => {
+  const title = app.shown.getByLabel("标题", { exact: true });
+  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
+  await title.fill("第一稿");
+  server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toBeVisible();
+  await expect(app.toast).toBeHidden();
+  await title.fill("第二稿");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(stored(app, KNOW.draft)).toMatchObject({ name: "第二稿", auditStatus: "0" });
+
+  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
+  await title.fill("第三稿");
+  stored(app, KNOW.draft)["content"] = "在电脑上写的正文";
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+  await expect(title).toHaveValue("第三稿");
+  expect(stored(app, KNOW.draft)).toMatchObject({ name: "第二稿", content: "在电脑上写的正文" });
+});
+
 test("documents in review or published can't be deleted", async ({ app, server }) => {
   await app.openPage("pages/knowledgeMyLore");
   await app.button("管理").tap();

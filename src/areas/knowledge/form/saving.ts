@@ -4,13 +4,20 @@
  */
 import { toSave } from "#areas/knowledge/form/draft";
 import { createKnowledge, getKnowledge, type Id, listOwn, updateKnowledge } from "#areas/knowledge/knowledge";
-import { DRAFT, IN_REVIEW, type KnowledgeRecord, stageOf } from "#areas/knowledge/record";
+import { DRAFT, IN_REVIEW, type KnowledgeRecord, SUBMITTED, stageOf } from "#areas/knowledge/record";
 import { ApprovalStart, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
+import { ServiceError } from "#core/service";
 
 const { FREE, APPROVING } = constant.APPROVESTATUS;
 const FIELDS = ["storageId", "catalogId", "name", "contentTxt", "lableIds", "picUrl"];
+/** Labels and recording are left out: the detail service answers them in another form than they are saved in. */
+const EDITED = {
+  fields: ["catalogId", "name", "content", "picUrl"],
+  lists: { attachments: ["attachmentUrl"] },
+};
 
 const latestOwn = async () => (await listOwn().fetchPage(0)).rows ?? [];
 
@@ -19,6 +26,8 @@ export class KnowledgeSaving {
   /** The user's documents before this one; undefined if they couldn't be loaded. */
   private readonly before: Promise<readonly KnowledgeRecord[] | undefined>;
   private sent = "";
+  /** The document as the form was opened with it. */
+  private opened: KnowledgeRecord = {};
 
   private readonly submission = new ApprovalStart(async () => {
     const stored = await this.stored();
@@ -30,12 +39,24 @@ export class KnowledgeSaving {
     this.before = id ? Promise.resolve([]) : latestOwn().catch(() => undefined);
   }
 
+  /** The document to edit, or nothing for a new one. */
+  async open(): Promise<KnowledgeRecord | undefined> {
+    if (!this.id) return undefined;
+    this.opened = await getKnowledge(this.id);
+    if (stageOf(this.opened) !== "editable") throw new ServiceError("business", { message: SUBMITTED });
+    return this.opened;
+  }
+
   /** Resolves with the state in which the document is stored now: an earlier submission stands. */
   async save(knowledge: KnowledgeRecord, auditStatus: number): Promise<number> {
     const record = toSave(knowledge, auditStatus);
     const text = JSON.stringify(record);
     if (await this.submission.hasArrived(text !== this.sent)) return IN_REVIEW;
-    if (this.id) refuseIfSubmitted(stageOf(await getKnowledge(this.id)) !== "editable");
+    if (this.id) {
+      const latest = await getKnowledge(this.id);
+      refuseIfSubmitted(stageOf(latest) !== "editable");
+      refuseIfRecordChanged(this.lost, this.opened, latest, EDITED);
+    }
     this.sent = text;
     const send = () => this.send(record);
     await (auditStatus === DRAFT ? send() : this.submission.send(send));
@@ -44,7 +65,7 @@ export class KnowledgeSaving {
 
   private async send(record: KnowledgeRecord): Promise<void> {
     const id = this.id ?? (await this.stored())?.id;
-    await this.lost.send(id ? { id, ...record } : record, id ? updateKnowledge : createKnowledge);
+    await sendChange(this.lost, id ? { id, ...record } : record, id ? updateKnowledge : createKnowledge);
   }
 
   private async stored(): Promise<KnowledgeRecord | undefined> {

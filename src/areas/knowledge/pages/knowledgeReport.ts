@@ -2,10 +2,9 @@
 import { html } from "lit-html";
 import { KnowledgeForm } from "#areas/knowledge/form/knowledgeForm";
 import { KnowledgeSaving } from "#areas/knowledge/form/saving";
-import { getKnowledge, type Id } from "#areas/knowledge/knowledge";
-import { DRAFT, IN_REVIEW, SUBMITTED, stageOf } from "#areas/knowledge/record";
+import type { Id } from "#areas/knowledge/knowledge";
+import { DRAFT, IN_REVIEW } from "#areas/knowledge/record";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { UncheckedUrl } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
@@ -26,12 +25,7 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
   private readonly id = this.query.knowledgeId;
   private readonly saving = new KnowledgeSaving(this.id);
   private readonly editor = loadedRecord(this, {
-    load: async () => {
-      const edited = this.id ? await getKnowledge(this.id) : undefined;
-      if (edited && stageOf(edited) !== "editable")
-        throw new ServiceError("business", { message: SUBMITTED });
-      return new KnowledgeForm(this, edited).form;
-    },
+    load: async () => new KnowledgeForm(this, await this.saving.open()).form,
   });
 
   override backRule(): BackRule {
