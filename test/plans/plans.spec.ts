@@ -126,8 +126,11 @@ test("neither an edit nor a submission undoes what was changed in the plan meanw
   await tapLast(app, "确定");
   await expect(app.shown).toContainText("5,555");
 
+  await tap(app, "搜索商品");
+  await searchFor(app, line.cmaterialFullName);
+  await app.button("确定").tap();
+  await expect(app.rows).toHaveCount(1);
   line.plannumWeek = 6666;
-  await app.idle();
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("计划已在别处修改，请核对后再操作");
   await expect(app.shown).toContainText("6,666");

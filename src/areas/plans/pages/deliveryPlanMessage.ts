@@ -58,7 +58,11 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
   }
 
   private planView(plan: DemandPlan, level: PlanLevel): Part {
-    const lines = this.found ?? plan[level.lines] ?? [];
+    const all = plan[level.lines] ?? [];
+    // The plan may have been loaded again since, with other quantities.
+    const latest = (line: DemandPlanLine) =>
+      all.find(({ cmaterialId }) => cmaterialId === line.cmaterialId) ?? line;
+    const lines = this.found?.map(latest) ?? all;
     const row = (line: DemandPlanLine) =>
       listRow({ ...lineRow(line), arrow: Boolean(level.drill), onClick: () => this.drill(line, level) });
     return [
