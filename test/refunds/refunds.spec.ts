@@ -1,6 +1,6 @@
 import { field } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
-import { tap, tapLast } from "../support/steps";
+import { fromMenu, tap, tapLast } from "../support/steps";
 
 const SAVE = "POST HTTP_INDENT_REFUNDAPPLY";
 const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
@@ -245,26 +245,26 @@ test("a dealer's refund goes to the managers of his salesman", async ({ app, ser
   await expect(app.shown).toContainText("客户不再提货");
 });
 
-test("an edit doesn't replace a reason that was changed elsewhere meanwhile", async ({ app, server }) => {
-  const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
+/** Types another reason into a free refund, which somebody else may change before it is saved. */
+async function startEdit(app: App) {
+  const refund = app.server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
   await app.login("sales");
   await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
-  await app.button("更多操作").tap();
-  await tapLast(app, "编辑");
+  await fromMenu(app, "编辑");
   await field(app, "申请原因").fill("改订新品");
+  return refund;
+}
+
+test("an edit doesn't replace a reason that was changed elsewhere meanwhile", async ({ app }) => {
+  const refund = await startEdit(app);
   refund["reason"] = "客户退货";
   await submit(app, "单据已在别处修改，您的修改未保存");
   await expect(field(app, "申请原因")).toHaveValue("改订新品");
   expect(refund).toMatchObject({ stateCode: "0", reason: "客户退货" });
 });
 
-test("an edit leaves a refund alone that was submitted elsewhere meanwhile", async ({ app, server }) => {
-  const refund = server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
-  await app.login("sales");
-  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
-  await app.button("更多操作").tap();
-  await tapLast(app, "编辑");
-  await field(app, "申请原因").fill("改订新品");
+test("an edit leaves a refund alone that was submitted elsewhere meanwhile", async ({ app }) => {
+  const refund = await startEdit(app);
   refund["stateCode"] = "1";
   await submit(app, "单据已在别处提交，您的修改未保存");
   await expect(field(app, "申请原因")).toHaveValue("改订新品");
@@ -272,6 +272,24 @@ test("an edit leaves a refund alone that was submitted elsewhere meanwhile", asy
   await tap(app, "返回");
   await tapLast(app, "确定");
   await expect(app.shown).toContainText("审批中");
+});
+
+test("after an edit without an answer, the next one starts from what is stored", async ({ app, server }) => {
+  const refund = await startEdit(app);
+  server.answer(UPDATE, "lost");
+  server.answer("HTTP_INDENT_REFUNDDETAIL", {}, 2);
+  const reload = server.hold("HTTP_INDENT_REFUNDDETAIL");
+  await submit(app, /断网/);
+  await tap(app, "返回");
+  await tapLast(app, "确定");
+  await app.expectPage("pages/indentRefundMessage");
+  await expect(app.button("更多操作")).toHaveCount(0);
+  await reload.release();
+  await fromMenu(app, "编辑");
+  await expect(field(app, "申请原因")).toHaveValue("改订新品");
+  await field(app, "申请原因").fill("客户退货");
+  await submit(app, "退票申请单修改成功");
+  expect(refund).toMatchObject({ stateCode: "1", reason: "客户退货" });
 });
 
 test("while the initiator check fails, the trace shows and only the creator may withdraw", async ({

@@ -120,8 +120,9 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
   }
 
   get hasMenu(): boolean {
-    const bill = this.record.value;
-    if (!bill || this.menu(bill).length === 0) return false;
+    const { value: bill, isLoading } = this.record;
+    // During a reload the shown bill may be out of date, and an edit would start from it.
+    if (!bill || isLoading || this.menu(bill).length === 0) return false;
     const offered = this.approval.controls.menu;
     return this.settings.hasMenu?.(bill, offered) ?? offered;
   }

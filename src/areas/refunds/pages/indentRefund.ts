@@ -13,6 +13,7 @@ import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
 import { findRefundId, getOrder } from "#areas/salesOrders/order";
 import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
+import { sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
@@ -110,7 +111,7 @@ export default class IndentRefundPage extends Page<{
     if (this.edited && !this.hasSentEdit)
       refuseIfChanged((await getRefund(refund.id)).reason !== this.edited.reason);
     this.hasSentEdit = true;
-    return updateRefund(refund);
+    return sendChange(this.lost, refund, updateRefund);
   }
 
   private async submit(): Promise<void> {
