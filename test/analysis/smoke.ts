@@ -34,7 +34,7 @@ export default {
   "pages/analysisPayback": manager("高端酒"),
   "pages/analysisCustomerkhfx": manager("客户总数"),
   "pages/analysisCredit": manager("固定额度"),
-  "pages/analysisCreditDebt": manager("万元", { marketId: "area021201", limittype: "01", type: "1" }),
+  "pages/analysisCreditDebt": manager("授信", { marketId: "area021201", limittype: "01", type: "1" }),
   "pages/analysisbehavior": manager("Moravin事业部"),
   "pages/redyellowlight": manager("陈列合格率"),
   "pages/saleAreaRank": { account: "region", shows: "胶东大区" },

@@ -1,11 +1,11 @@
-/** Credit by market area and limit type, and the customers behind it. Amounts are in ten thousands. */
+/** Credit by market area and limit type, and the customers behind it. The unit of the amounts isn't known, so none is shown. */
 import type { Figure } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, isNumeric } from "#core/numbers";
 import { get } from "#core/service";
 
-/** `num1` is the credit in use, `num2` what is left of it. */
+/** We take `num1` for the credit in use and `num2` for what is left of it. */
 export type LimitType = Nullable<{
   limittypeid: string; // ours
   limitTypeName: string; // ours

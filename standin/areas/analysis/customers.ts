@@ -97,8 +97,8 @@ const creditItem = (place: Place): Row => ({
     return {
       limittypeid: type.limittypeid,
       limitTypeName: type.limitTypeName,
-      num1: used / 10,
-      num2: (all - used) / 10,
+      num1: used * 1000,
+      num2: (all - used) * 1000,
     };
   }),
 });
@@ -112,7 +112,7 @@ function creditCustomers(call: Call): Row[] {
     .filter((one) => total(one, type === "1" ? debt : limit) > 0)
     .map((one) => ({
       ...{ customerCode: one.customers[0]!["code"], customerName: one.name },
-      ...{ creditAmount: total(one, limit) / 10, debtAmount: total(one, debt) / 10 },
+      ...{ creditAmount: total(one, limit) * 1000, debtAmount: total(one, debt) * 1000 },
     }));
 }
 

@@ -39,9 +39,9 @@ export default class AnalysisCredit extends Page {
     return [
       subheading(limit.limitTypeName, [cardLink("欠款客户", open("1")), cardLink("授信客户", open("0"))]),
       figures([
-        { name: "已用(万元)", value: limit.num1 },
-        { name: "可用(万元)", value: limit.num2 },
-        { name: "总额度(万元)", value: limitOf(limit) },
+        { name: "已用", value: limit.num1 },
+        { name: "可用", value: limit.num2 },
+        { name: "总额度", value: limitOf(limit) },
       ]),
     ];
   }

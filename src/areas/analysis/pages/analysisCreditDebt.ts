@@ -13,7 +13,7 @@ export default class AnalysisCreditDebt extends Page<CreditCustomerQuery> {
   private readonly customers = loadedRecord(this, { load: () => listCreditCustomers(this.query) });
 
   private row({ customerName, customerCode, creditAmount, debtAmount }: CreditCustomer): TemplateResult {
-    const [credit, debt] = [asSent(creditAmount, " 万元"), asSent(debtAmount, " 万元")];
+    const [credit, debt] = [asSent(creditAmount), asSent(debtAmount)];
     return listRow({
       title: customerName,
       after: html`<b class="analysis-amount">${this.isDebt ? debt : credit}</b>`,
