@@ -99,6 +99,11 @@ test("today's page follows the date past midnight", async ({ app, server }) => {
   await expect(app.shown).toContainText("暂无数据");
   const days = server.requestsTo(SIGNS).map(({ query }) => query["dateStr"]);
   expect(days).toEqual([townDay(), townDay(), townDay(townTime(1, 12))]);
+
+  // The app was left open on this page overnight.
+  await app.page.clock.setFixedTime(townTime(2, 8));
+  await app.page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect.poll(() => server.requestsTo(SIGNS).at(-1)?.query["dateStr"]).toBe(townDay(townTime(2, 12)));
 });
 
 test("the trace numbers signs alike in list and map, and drops them when another day fails", async ({

@@ -24,6 +24,8 @@ export default class SignTodayPage extends Page {
 
   override pageInit(): void {
     void this.askPermission();
+    // A phone keeps the app open overnight, and yesterday's signs would pass for today's.
+    this.listen(document, "visibilitychange", () => this.day !== today() && this.afterFromPageBack());
   }
 
   /** Midnight may have passed since the last showing. */
