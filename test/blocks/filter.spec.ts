@@ -183,6 +183,13 @@ test("market areas and divisions are chosen by drilling down", async ({ app, ser
   expect(sent).toEqual(["3 area021201", "4 area02120101", "5 area0212010101", "4 area02120101"]);
   await layer(app).getByRole("button", { name: "确定" }).tap();
   await expect(item(app, "agentMarket")).toContainText("淄博办事处");
+
+  // A look at the choice and "确定" keep it when the panel has been opened again.
+  await confirm(app);
+  await open(app, "客户分析");
+  await item(app, "agentMarket").tap();
+  await layer(app).getByRole("button", { name: "确定" }).tap();
+  await expect(item(app, "agentMarket")).toContainText("淄博办事处");
   await item(app, "agentMarket").tap();
   await layer(app).getByRole("button", { name: "全部" }).tap();
   await expect(item(app, "agentMarket")).toContainText("全部");

@@ -46,10 +46,10 @@ abstract class PlaceField<R extends Place> extends LayerField {
     this.take([]);
   }
 
-  /** The previous selection is kept while the panel is open. */
+  /** The previous selection is kept while the panel is open. Without a new one the applied value stays. */
   private takeChoice(): void {
     const { choice } = this.walk;
-    this.take(choice ? [{ name: choice.name, value: choice.id }] : []);
+    this.take(choice ? [{ name: choice.name, value: choice.id }] : (this.chosen ?? []));
   }
 }
 
