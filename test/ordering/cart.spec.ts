@@ -162,6 +162,24 @@ test("the second cart scales packages, keeps typed values and orders what was se
   ]);
 });
 
+test("in the second cart a stored quantity doesn't tick again what has been unticked meanwhile", async ({
+  app,
+  server,
+}) => {
+  await openCart(app);
+  await app.openPage("pages/scart");
+  const update = server.hold(UPDATE);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  const other = card(app, "趵突清香").getByRole("checkbox").first();
+  await other.tap();
+  await update.release();
+  await app.idle();
+  await expect(other).not.toBeChecked();
+  await app.button("结算").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(app.sent(GENERATE)[0]!["items"]).toMatchObject([{ id: 3 }, { id: 4 }, { id: 1, iQuantity: 30 }]);
+});
+
 test("no auxiliary quantity is ordered that the dealer doesn't see", async ({ app, server }) => {
   server.db.cartLines.splice(1, 3, { id: 2, iSKUId: 1100, iQuantity: 4, iAuxUnitQuantity: 4 });
   await openCart(app);

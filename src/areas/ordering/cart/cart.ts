@@ -22,6 +22,8 @@ abstract class Entry<V> {
   private unanswered: number[] = [];
   /** The user has been told that the quantity has been changed elsewhere, so his own must not be stored any more. */
   private isOverruled = false;
+  /** The user has ticked or unticked it while a reload was on its way. */
+  isTickedMeanwhile = false;
   abstract readonly key: string;
 
   /** `stored` is what the service has. */
@@ -282,6 +284,17 @@ export class Cart {
     for (const line of this.lines)
       for (const flag of ["checked", "echecked"] as const)
         line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;
+  }
+
+  /** A reload selects everything again, but not against what the user has ticked or unticked meanwhile. */
+  takeLateTicks(earlier: Cart): void {
+    const late = new Map(
+      earlier.entries.filter((entry) => entry.isTickedMeanwhile).map((entry) => [entry.key, entry]),
+    );
+    for (const entry of this.entries) {
+      const { checked, echecked } = late.get(entry.key) ?? entry;
+      Object.assign(entry, { checked, echecked });
+    }
   }
 
   /** Keeps what was typed and not yet stored. Returns the entries that have been changed elsewhere too. */

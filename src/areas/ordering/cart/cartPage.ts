@@ -115,7 +115,11 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   tick(entries: readonly (Group | Line)[], isOn: boolean): void {
-    for (const entry of entries) entry[this.flag] = isOn;
+    const isReloading = commits.isUnderWay || this.loaded.isLoading;
+    for (const entry of entries) {
+      entry[this.flag] = isOn;
+      entry.isTickedMeanwhile ||= isReloading;
+    }
     this.render();
   }
 

@@ -30,6 +30,10 @@ export class Commits {
     return commit;
   }
 
+  get isUnderWay(): boolean {
+    return this.running.size > 0;
+  }
+
   /** Resolves when none is under way. */
   async settle(): Promise<void> {
     await Promise.all(this.running.values());

@@ -20,8 +20,9 @@ export default class ScartController extends CartPage {
     return new Cart(await getCart());
   }
 
-  /** Everything is selected again. */
-  protected takeSelection(): void {}
+  protected takeSelection(earlier: Cart): void {
+    this.cart.takeLateTicks(earlier);
+  }
 
   isTicked({ lines }: Product): boolean {
     return lines.some((line) => line[this.flag]);
