@@ -188,10 +188,17 @@ test("a saved order is found in the list, submitted through the checks, and paid
   await report();
   await expect(app.toast).toHaveText("发现好像断网了～");
   await report();
-  await expect(app.toast).toHaveText("待付金额已变化，请核对后再提交");
+  await app.expectPage("pages/orderInfo");
+  await expect(app.shown.getByText("￥100.10")).toBeVisible();
   expect(server.db.shopPayments).toMatchObject([{ fPayAmount: 100.1, iPayType: 2 }]);
 
-  await amount.fill(FloatCalc.sub(stored()["fPayMoney"], 100.1));
+  // Somebody else pays a part of the rest meanwhile.
+  await app.button("去付款").tap();
+  await app.shown.getByRole("radio", { name: "线下汇款" }).check();
+  stored()["fPaidMoney"] = 200.1;
+  await report();
+  await expect(app.toast).toHaveText("待付金额已变化，请核对后再提交");
+  await amount.fill(FloatCalc.sub(stored()["fPayMoney"], 200.1));
   await report();
   await app.expectPage("pages/orderInfo");
   await expect(app.shown.getByText("待发货")).toBeVisible();

@@ -14,7 +14,8 @@ import { shopYuan } from "#areas/ordering/prices";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format } from "#core/dates";
-import type { Numeric } from "#core/numbers";
+import { LostSaves } from "#core/lostSaves";
+import { FloatCalc, type Numeric } from "#core/numbers";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage, reloadPage, removePage } from "#screen/stack";
@@ -37,6 +38,8 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
       this.form.record.fPayAmount ??= due;
     },
   });
+
+  private readonly lost = new LostSaves<Payment>();
 
   private readonly form: PickerForm<Payment> = new PickerForm<Payment>(this, {
     defaults: { dPayDate: today() },
@@ -81,16 +84,21 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     return Number(amount) > Number(this.bill.value?.due) && "付款金额不能大于待付金额";
   }
 
-  private async send(payment: Payment): Promise<void> {
+  private async send(typed: Payment): Promise<void> {
     const { orderNo } = this.query;
-    // An earlier attempt may have been stored although its answer was lost.
-    const { cloneOrder } = await getStoredOrder(orderNo);
-    if (Number(dueOf(cloneOrder)) !== Number(this.bill.value?.due)) {
+    const payment = { ...typed, fPayAmount: Number(typed.fPayAmount), cOrderNo: orderNo };
+    const due = Number(this.bill.value?.due);
+    const left = Number(dueOf((await getStoredOrder(orderNo)).cloneOrder));
+    // A report without an answer has arrived if the order owes that much less.
+    const hasArrived =
+      this.lost.hasStored(payment, { fields: Object.keys(payment) }) &&
+      left === Number(FloatCalc.sub(due, payment.fPayAmount));
+    if (left !== due && !hasArrived) {
       void this.bill.load();
       return void toast("待付金额已变化，请核对后再提交");
     }
     try {
-      await reportPayment({ ...payment, fPayAmount: Number(payment.fPayAmount), cOrderNo: orderNo });
+      if (!hasArrived) await this.lost.send(payment, reportPayment);
     } finally {
       refreshPage("pages/orderInfo");
       refreshPage("pages/ordersList");
