@@ -96,6 +96,8 @@ export default class ConfirmOrderController extends Page {
       return usable && rebateCaps(usable, order.fMaxRebateRuleMoney);
     },
   });
+  /** As it was last filled in, with the bank account that a plain invoice doesn't have. */
+  private invoice: Sections["invoice"] = {};
   private opener?: string;
   private showsAllSections = true;
   private offersGifts = false;
@@ -110,6 +112,7 @@ export default class ConfirmOrderController extends Page {
 
   private begin({ order }: LoadedOrder): void {
     this.additions.sections = sectionsOf(order);
+    this.invoice = this.additions.sections.invoice;
     this.offersGifts = canChooseGift(order);
     void this.contacts.load();
     if (!order.cReceiver) void this.shipTo.load();
@@ -120,12 +123,11 @@ export default class ConfirmOrderController extends Page {
   /* ---------- Other pages and their answers ---------- */
 
   private openSection(key: SectionKey, order: NewOrder): unknown {
-    const { address, baseInfo, invoice, paywayandshipping } = this.additions.sections;
+    const { address, baseInfo, paywayandshipping } = this.additions.sections;
     if (key === "baseInfo") return this.take(pick("pages/orderBaseInfo", baseInfo));
     if (key === "invoice")
       return order.isEditInvoice
-        ? // A plain invoice has no bank account. The order's is there again for the next kind.
-          this.take(pick("pages/orderInvoice", { ...sectionsOf(order).invoice, ...withoutNulls(invoice) }))
+        ? this.take(pick("pages/orderInvoice", this.invoice))
         : toast("企业端禁止修改发票", "error");
     if (key === "paywayandshipping") {
       const { AGENTMAINTAIN } = shop.FunctionOptions;
@@ -181,7 +183,10 @@ export default class ConfirmOrderController extends Page {
       sections.baseInfo = { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE };
       this.contacts.set([]);
     }
-    if (invoiceData) sections.invoice = invoiceData;
+    if (invoiceData) {
+      sections.invoice = invoiceData;
+      this.invoice = { ...this.invoice, ...withoutNulls(invoiceData) };
+    }
     if (paymentData) sections.paywayandshipping = paymentData;
     if (remark) this.additions.remarkList = rowsOf(remark);
     if (files) this.additions.papers = rowsOf(files);
