@@ -27,14 +27,18 @@ import { bottomBar, content, fact, listRow, navbar, type Part, rows, section } f
 import { allowOnly } from "#session/shop";
 
 /** What the dealer agrees to when he submits the order. */
-const agreedOf = (order: StoredOrder): string =>
-  JSON.stringify([
-    sectionsOf(order),
+function agreedOf(order: StoredOrder): string {
+  const { paywayandshipping: ways, ...sections } = sectionsOf(order);
+  return JSON.stringify([
+    sections,
+    // Not their names, which are looked up and may be missing.
+    [ways.paywayCode, ways.shippingCode, ways.settlementuid].map(String),
     fieldsOf(order, ["fPayMoney", "cRemark"]),
     linesOf(order).map((line) => fieldsOf(line, ["iSKUId", "iQuantity", "fSalePayMoney", "cMemo"])),
     rowsOf(order.oRebates).map((use) => use.fOrderRebateMoney),
     rowsOf(order.oAttachments).map((paper) => paper.cFileName),
   ]);
+}
 
 export default class OrderInfoPage extends Page<{ oid: string }> {
   private readonly loaded = loadedRecord(this, {
