@@ -98,6 +98,24 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   });
 });
 
+test("goods that are removed and added again keep what a later week can't enter", async ({ app }) => {
+  const plan = Object.assign(openPlan(app), { weekCode: "2" });
+  const [line] = structuredClone(plan["planmaintainSalesmanB"]);
+  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
+  await app.button("编辑").tap();
+  await tap(app, `删除${line.cmaterialFullName}`);
+  await app.button("添加商品").tap();
+  await app.rows.filter({ hasText: line.cmaterialFullName }).tap();
+  await app.button("确定").tap();
+  await type(app.shown.getByLabel("周计划").first(), "5");
+  await app.button("保存").tap();
+  await app.expectPage("pages/deliveryPlanMessage");
+  const { plannumWeek, plannumMonth, plannumSeason, isOEM } = line;
+  expect(plan["planmaintainSalesmanB"]).toContainEqual(
+    expect.objectContaining({ plannumWeek: `${plannumWeek}5`, plannumMonth, plannumSeason, isOEM }),
+  );
+});
+
 test("an edit leaves a plan alone that was submitted elsewhere meanwhile", async ({ app }) => {
   const plan = openPlan(app);
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });

@@ -106,8 +106,17 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
   private async addGoods(): Promise<void> {
     const plan = this.form.record;
     const added = await pick("pages/selectproduct", { jidi: plan.producebaseCode ?? "", oldPlanTable: plan });
-    plan.planmaintainSalesmanB.unshift(...(added?.lines ?? []).map((line) => draftLine(line, plan)));
+    const lines = (added?.lines ?? []).map((line) => draftLine(this.asRemoved(line), plan));
+    plan.planmaintainSalesmanB.unshift(...lines);
     this.render();
+  }
+
+  /** Goods that were removed by mistake return with their quantities, as later weeks can't enter all of them. */
+  private asRemoved(line: DemandPlanLine): DemandPlanLine {
+    const removed = this.removed.findLast(({ cmaterialId }) => cmaterialId === line.cmaterialId);
+    if (!removed) return line;
+    const { plannumWeek, plannumMonth, plannumSeason, isOEM } = removed;
+    return { ...line, plannumWeek, plannumMonth, plannumSeason, isOEM };
   }
 
   private save(): Promise<void> {
