@@ -54,6 +54,11 @@ export default class SelectProductPage extends PickerPage<Query, { lines: Demand
     },
   });
 
+  /** A push or the session's end mustn't cost the ticks. */
+  override get isInUse(): boolean {
+    return super.isInUse || this.list.selection.count > 0;
+  }
+
   private async lines(): Promise<PlanTemplateLine[]> {
     const { source, query } = this;
     if (Array.isArray(source)) return source;
