@@ -2,7 +2,7 @@
 import { field, fill } from "../customers/steps";
 import { expect, test } from "../support/app";
 import { fromMenu, tap, tapAbove } from "../support/steps";
-import { calls, expectStop, openBill } from "./steps";
+import { calls, expectStop, openBill, replace } from "./steps";
 
 const OUTDATED = "单据已在别处修改，请核对后再操作";
 
@@ -43,6 +43,9 @@ test("an edit doesn't undo what was changed meanwhile", async ({ app }) => {
   const bill = await openBill(app, "indentPriceMessage", "4313", -1);
   await fromMenu(app, "编辑");
   await fill(app, { 备注: "婚宴用酒" });
+  const restore = await replace(app, "adjpromote", { respcode: "999", respmsg: "超出差价范围" });
+  await expectStop(app, "超出差价范围");
+  restore();
   bill["npriceadd"] = -1.5;
   await expectStop(app, "单据已在别处修改，您的修改未保存");
   await expect(field(app, "备注")).toHaveValue("婚宴用酒");

@@ -6,6 +6,7 @@ import type { Decision } from "#blocks/approval/workflow";
 import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import type { Maybe } from "#core/nullable";
+import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 
@@ -59,11 +60,18 @@ export function billSaver<Bill extends ErpBill>(
   };
 
   let stored: Maybe<Bill>;
-  let wasSent = false;
+  /** From then on, a change of the stored bill may be the user's own. */
+  let mayBeSaved = false;
   const update = async (bill: { id?: string; head: object }) => {
-    if (edited && stored && !wasSent) refuseIfChanged(!isSameBill(kind, edited, stored));
-    wasSent = true;
-    return store(bill);
+    if (edited && stored && !mayBeSaved) refuseIfChanged(!isSameBill(kind, edited, stored));
+    try {
+      const saved = await store(bill);
+      mayBeSaved = true;
+      return saved;
+    } catch (failure) {
+      mayBeSaved ||= mayHaveArrived(failure);
+      throw failure;
+    }
   };
 
   const saving = new SaveThenSubmit<{ id?: string; head: object }>({

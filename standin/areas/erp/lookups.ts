@@ -81,9 +81,9 @@ provide({
       return { climitlevel: id, climitlevelName: name };
     }),
     erpMethod("nolmnyqry", ({ ccustomerid, climittypeid }, { tables }) => {
-      const granted = passedOf(tables, "4320").filter(
-        (bill) => bill["cust_code"] === ccustomerid && bill["climittypeid"] === climittypeid,
-      );
+      const granted = passedOf(tables, "4320")
+        .filter((bill) => bill["cust_code"] === ccustomerid && bill["climittypeid"] === climittypeid)
+        .flatMap(({ items }) => items);
       return [{ norglimitmny: figure(ccustomerid, 20) * 10_000 + totalOf(granted, "currentapply") }];
     }),
     erpMethod("differquery", ({ pk_material }, { tables }) => [
