@@ -3,6 +3,7 @@ import { html, nothing } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import type { Field, Problem } from "#blocks/pickerForm/field";
 import { dictate } from "#phone/dictation";
+import { moveEnd } from "#phone/keyboard";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { type NumberField, numberField } from "#screen/numberField";
@@ -98,7 +99,10 @@ export function textareaView<R extends object>(
   const { readOnly } = field.settings;
   const speak = async () => {
     const words = await dictate({ continuous: true, askPermission: asksPermission });
-    if (words) field.set((field.text + words).slice(0, maxLength));
+    if (!words) return;
+    field.set((field.text + words).slice(0, maxLength));
+    const box = document.getElementById(id)?.querySelector("textarea");
+    if (box) moveEnd(box);
   };
   return frame(field, id, {
     wide: true,
