@@ -1,5 +1,6 @@
 /** Rebates and gifts of a new order, the list of orders, and their payment. */
 import { FloatCalc } from "#core/numbers";
+import { giftOffers } from "#standin/areas/ordering/recompute";
 import { type App, expect, test } from "../support/app";
 import { showTab } from "../support/steps";
 import { openOrder, outside } from "./steps";
@@ -122,6 +123,29 @@ test("a gift choice that the service hasn't taken is marked", async ({ app, serv
   await confirmChoice(app);
   await expect(app.shown.getByText("未生效")).toHaveCount(0);
   await expect(app.shown.getByText("陶瓷分酒器")).toBeVisible();
+});
+
+test("chosen gifts replace the order's in an order without groups too", async ({ app, server }) => {
+  server.db.cartLines.push({ id: 9, iSKUId: 100, iQuantity: 24 });
+  await openOrder(app);
+  const order = structuredClone(server.db.newOrders[0]!);
+  order["oOrderDetailGroups"] = [];
+  for (const line of order["oOrderDetails"]) delete line.iGroupIndex;
+  const [offer] = giftOffers(server.db.newOrders[0]!, server.db);
+  server.answer("HTTP_ORDER_GETNEWORDER", { reply: { code: 200, data: order } });
+  server.answer("HTTP_ORDER_GETGIVEAWAYS", { reply: { code: 200, data: [{ ...offer, index: 0 }] } });
+  await app.button("返回").tap();
+  await app.button("去下单").tap();
+  await open(app, "选择赠品");
+  await expect(app.shown.getByText("已选 2/2")).toBeVisible();
+  await app.button("减少品鉴杯六只装数量").tap();
+  await app.button("增加陶瓷分酒器数量").tap();
+  await confirmChoice(app);
+  const gifts = JSON.parse(app.lastRequest(RECOMPUTE).body["order"]).oOrderDetails.slice(-2);
+  expect(gifts).toMatchObject([
+    { iSKUId: 1100, iQuantity: 1 },
+    { iSKUId: 1200, iQuantity: 1 },
+  ]);
 });
 
 test("a rebate can be removed from an order that may not use one any more", async ({ app, server }) => {

@@ -127,5 +127,6 @@ export default class FareGiftPage extends PickerPage<
 
 const keyOf = ({ index }: GiftOffer, { iSKUId }: OrderDetailLine): string => `${index}-${iSKUId}`;
 
+/** Gifts outside any group have the index 0 or none. */
 const isOf = (line: OrderDetailLine, { index }: GiftOffer): boolean =>
-  isGift(line) && String(line.iGroupIndex) === String(index);
+  isGift(line) && String(line.iGroupIndex || 0) === String(index || 0);
