@@ -68,6 +68,25 @@ test("a tab asks for the login again once another tab has logged in somebody els
   expect(await app.stored("token")).not.toBe(token);
 });
 
+test("after a night, one login serves both tabs", async ({ app, context, server }) => {
+  await openLogin(app);
+  await logIn(app, "sales");
+  await expect(home(app.page)).toBeVisible();
+  await app.openPage("pages/clientTransferAdd", { clientTransferData: server.db.transfers[2] });
+  await app.shown.getByLabel("备注").fill("已当面交接");
+  const other = new App(await context.newPage(), server);
+  await other.open();
+  server.db.sessions.length = 0;
+  await other.openPage("pages/clientTransferApply");
+  await logIn(other, "sales");
+  await expect(home(other.page)).toBeVisible();
+
+  await app.button("保存并提交").tap();
+  await expect(app.toast).toHaveText("提交成功");
+  await other.openPage("pages/clientTransferApply");
+  await expect(other.rows.first()).toBeVisible();
+});
+
 test("a save that a forced logout interrupts isn't submitted afterwards", async ({ app, page, server }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/clientTransferMessage?customerId=transfer103");

@@ -56,6 +56,7 @@ function forget(): void {
 export function followOtherTabs(): void {
   let earlier = "";
   window.addEventListener("storage", ({ key, oldValue, newValue }) => {
+    if (key === "token" || key === "tenantid") shareSession();
     if (key !== "personInfoStr") return;
     // A renewed login removes the record first.
     if (oldValue) earlier = roleIn(oldValue);
@@ -64,6 +65,13 @@ export function followOtherTabs(): void {
     else if (earlier && roleIn(newValue) !== earlier)
       void inform("您已在其他页面切换角色，本页面将重新加载").then(() => location.reload());
   });
+}
+
+/** The same user has logged in again in another tab. With the old token, this one would end that session, too. */
+function shareSession(): void {
+  const [token, tenantid] = [getValueFromLocalStorage("token"), getValueFromLocalStorage("tenantid")];
+  if (token && tenantid && appContext.usercode && person().code === appContext.usercode)
+    Object.assign(appContext, { token, tenantid });
 }
 
 function roleIn(stored: string): string {
