@@ -1,5 +1,6 @@
 /** The two carts. */
 import type { Route } from "@playwright/test";
+import { logIn } from "../session/byHand";
 import { type App, expect, test } from "../support/app";
 import { type } from "../support/steps";
 import { card, inSheet, openCart, outside, sheet, tab } from "./steps";
@@ -567,4 +568,17 @@ test("the badge follows a removal though another tab is shown meanwhile", async 
   await tab(app, "购物车").tap();
   await expect(app.shown.locator(".cart-group")).toBeVisible();
   await expect(app.button("编辑")).toHaveCount(0);
+});
+
+test("a quantity that found the session expired is ordered after the login", async ({ app, server }) => {
+  await openCart(app);
+  const field = card(app, "泉城特曲").getByRole("textbox");
+  server.answer(UPDATE, "901");
+  await field.fill("30");
+  await field.blur();
+  await logIn(app, "dealer");
+  await expect(field).toHaveValue("30");
+  await app.button("去下单").tap();
+  await app.expectPage("pages/confirmOrder");
+  expect(server.db.cartLines[0]).toMatchObject({ iQuantity: 30 });
 });

@@ -108,6 +108,11 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     return this.ordersGroups ? this.cart.isEmpty : !this.cart.lines.length;
   }
 
+  /** If the session ends before a typed quantity is stored, the user goes on with it after the login. */
+  override get isInUse(): boolean {
+    return super.isInUse || this.cart.entries.some(({ isChanged }) => isChanged);
+  }
+
   /* ---------- Selection ---------- */
 
   get flag(): Flag {
