@@ -147,8 +147,12 @@ test("a save leaves what somebody else has changed since, and asks before it rep
   await tapAbove(app, "取消");
   await expect(field(app, nameOf(second))).toHaveValue(typed);
   expect(app.sent("HTTP_SALESTARGETS_DETAILESSAVE")).toEqual([]);
+  server.answer("HTTP_SALESTARGETS_DETAILESSAVE", "lost");
   await app.button("保存").tap();
   await confirm(app);
+  await expect(app.toast).toHaveText(/断网/);
+  await expect(field(app, nameOf(first))).toHaveValue("4321");
+  await app.button("保存").tap();
   await app.expectPage("pages/targreport");
   expect(lines().map((line) => line["saleRangeValue"])).toEqual([
     ...[4321, typed, third!["saleRangeValue"]],

@@ -206,7 +206,17 @@ export abstract class EntryPage<
       return `${names[index]?.[field] ?? ""}：${cellText(value as Figure)}`;
     });
     const question = `${changes.join("\n")}\n仍按您填写的保存？`;
-    return changes.length === 0 || (await ask(question, "以下目标已被他人修改")) ? lines : undefined;
+    if (changes.length > 0 && !(await ask(question, "以下目标已被他人修改"))) return undefined;
+    this.takeOver(lines, stored);
+    return lines;
+  }
+
+  /** The page goes on from what is stored by now, so that a repeated save doesn't undo other people's changes. */
+  private takeOver(merged: readonly Line[], stored: readonly (Line | undefined)[]): void {
+    for (const [index, line] of this.lines.entries())
+      for (const field of this.fields) Object.assign(line, { [field]: merged[index]?.[field as keyof Line] });
+    this.loaded = this.loaded.map((line, index) => stored[index] ?? line);
+    this.render();
   }
 
   private withKeys(targets?: Targets): { lines: Keyed<Line>[] } {
