@@ -1,5 +1,6 @@
 /** Hand-laid forms: their rows, checks and lookups. */
 import { type App, expect, test } from "../support/app";
+import { type } from "../support/steps";
 
 const input = (app: App, name: string) => app.shown.getByRole("textbox", { name });
 const row = (app: App, label: string) => app.shown.locator(".form-row", { hasText: label });
@@ -25,7 +26,8 @@ test("every kind of row writes its field, into a copy of the record", async ({ a
   await open(app, claim);
   await expect(app.shown.getByRole("radio", { name: "补货" })).toBeChecked();
   await app.shown.getByRole("button", { name: "查询" }).tap();
-  await input(app, "电话").fill("13911112222");
+  // A tap on a filled field puts the caret at its end.
+  await type(input(app, "电话"), "Backspace 5");
   await app.shown.getByRole("radio", { name: "退货" }).tap();
   await choose(app, "等级", "丙");
   await input(app, "数量").fill("");
@@ -45,7 +47,7 @@ test("every kind of row writes its field, into a copy of the record", async ({ a
     .toEqual([
       {
         name: "查到的名称",
-        contact: { phone: "13911112222" },
+        contact: { phone: "13800000005" },
         kind: 0,
         grade: "丙",
         amount: "12.5",

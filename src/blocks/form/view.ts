@@ -2,6 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { repeat } from "lit-html/directives/repeat.js";
+import { caretToEnd, enterField } from "#blocks/caret";
 import { displayText, readFields } from "#blocks/form/detailView";
 import { editFields } from "#blocks/form/editView";
 import type { FormBlock, FormPart } from "#blocks/form/model";
@@ -9,7 +10,6 @@ import type { FormRecord } from "#blocks/form/record";
 import { isGoods, isReference, itemsOf, nameKey } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { appUser } from "#core/user";
-import { moveEnd } from "#phone/keyboard";
 import { icon } from "#screen/icons";
 import { emptytip, type Part, skeletonRows } from "#screen/views";
 
@@ -22,27 +22,13 @@ export function formView(form: TemplateForm): TemplateResult {
   if (readOnly && !isTabbed && model.fields.length === 0) return emptytip();
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
   return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"
-    @submit=${preventSubmit} @focusin=${enter} @click=${toEnd}>
+    @submit=${preventSubmit} @focusin=${enterField} @click=${caretToEnd}>
     ${isTabbed ? tabBar(form, model.parts) : nothing}
     ${isTabbed ? html`<div class="tabs">${parts}</div>` : parts}
   </form>`;
 }
 
 const preventSubmit = (event: Event) => event.preventDefault();
-
-/** The field that the current tap has focused. */
-let entered: EventTarget | null = null;
-const enter = ({ target }: Event) => {
-  entered = target;
-};
-
-/** Values are right-aligned, so a tap beside one would put the caret at its start. A second tap places it freely. */
-function toEnd({ target }: Event): void {
-  const isText =
-    target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && target.type === "text");
-  if (isText && target === entered) moveEnd(target);
-  entered = null;
-}
 
 const paneId = ({ blocks }: FormPart): string => `${blocks.at(-1)?.comp.objectKey ?? ""}_tab`;
 
