@@ -407,20 +407,26 @@ test("a save that is repeated after a lost answer adds no line twice", async ({ 
   await expect(app.rows).toHaveCount(lines + 1);
 });
 
-test("a repeated save deletes no line that was added meanwhile", async ({ app, server }) => {
+test("a repeated save doesn't undo what was changed elsewhere after the first try", async ({
+  app,
+  server,
+}) => {
   const plan = openPlan(app);
-  const lines = plan["planmaintainSalesmanB"].length;
+  const [, line] = plan["planmaintainSalesmanB"];
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
   await app.button("编辑").tap();
-  await app.shown.getByLabel("周计划").first().fill("7");
+  const week = app.shown.getByLabel("周计划").first();
+  await week.fill("7");
   server.answer(`PUT ${SALESMEN}`, "dropped");
   await app.button("保存").tap();
-  await expect(app.toast).toBeVisible();
+  await expect(app.toast).toHaveText(/断网/);
+  line.plannumWeek = 5555;
   plan["planmaintainSalesmanB"].push({ id: "others", cmaterialId: "others", plannumWeek: 5 });
+  const stored = structuredClone(plan["planmaintainSalesmanB"]);
   await app.button("保存").tap();
-  await app.expectPage("pages/deliveryPlanMessage");
-  expect(plan["planmaintainSalesmanB"]).toHaveLength(lines + 1);
-  expect(plan["planmaintainSalesmanB"]).toContainEqual(expect.objectContaining({ plannumWeek: "7" }));
+  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
+  await expect(week).toHaveValue("7");
+  expect(plan["planmaintainSalesmanB"]).toEqual(stored);
 });
 
 test("a long search result says where it ends, after one request", async ({ app, server }) => {

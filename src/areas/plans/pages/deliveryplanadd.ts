@@ -148,17 +148,18 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
     if (plan.id) {
       const stored = await getPlan(SALESMAN, plan.id);
       refuseIfSubmitted(isSubmitted(stored));
-      if (!lost.any) refuseIfChanged(hasOtherLines(SALESMAN, query.deliveryPlan ?? {}, stored));
-      else
-        body.planmaintainSalesmanB = lost.repeatedRows(
-          rowsOf(body.planmaintainSalesmanB),
-          rowsOf(stored.planmaintainSalesmanB),
-          {
-            fields: LINE_FIELDS,
-            before: rowsOf(query.deliveryPlan?.planmaintainSalesmanB),
-            rows: (sent) => rowsOf(sent.planmaintainSalesmanB),
-          },
-        );
+      // Unless an earlier try has stored it so, though its answer was lost.
+      const isOwn = lost.hasStored(stored, { fields: [], lists: { planmaintainSalesmanB: LINE_FIELDS } });
+      refuseIfChanged(!isOwn && hasOtherLines(SALESMAN, query.deliveryPlan ?? {}, stored));
+      body.planmaintainSalesmanB = lost.repeatedRows(
+        rowsOf(body.planmaintainSalesmanB),
+        rowsOf(stored.planmaintainSalesmanB),
+        {
+          fields: LINE_FIELDS,
+          before: rowsOf(query.deliveryPlan?.planmaintainSalesmanB),
+          rows: (sent) => rowsOf(sent.planmaintainSalesmanB),
+        },
+      );
     }
     return lost.send(body, savePlan);
   }
