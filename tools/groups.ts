@@ -4,6 +4,7 @@
  * - the start: all that the start script imports;
  * - the blocks: the layers, and whatever two areas use. Fetched while the user logs in;
  * - one file an area: what two of its pages use;
+ * - one file for rich text, whose purifier is large, and which few pages show;
  * - one file a page: the rest.
  *
  * The bundler makes a chunk for each set of entry points that shares a module, which would be hundreds of tiny
@@ -23,6 +24,8 @@ export interface Groups {
 }
 
 const LAYER = /^(src\/(core|screen|phone|blocks)\/|lit-html)/;
+/** In no group, so the bundler itself makes a chunk of them: the same pages use them all. */
+const RICH_TEXT = ["dompurify", "src/screen/sanitize.ts", "src/blocks/article.ts"];
 
 /** "src/areas/visits" for any file in that folder. The session and each folder of tests count as an area. */
 export const areaOf = (file: string): string => /^(src\/areas|src|test)\/[^/]+/.exec(file)?.[0] ?? "";
@@ -63,7 +66,8 @@ export function findGroups(graph: Graph, start: string, pages: string[]): Groups
   const users = new Map<string, string[]>();
   for (const entry of new Set([...pages, ...onDemand]))
     for (const file of reachedFrom(graph, [entry]))
-      if (!atStart.has(file)) users.set(file, [...(users.get(file) ?? []), areaOf(entry)]);
+      if (!atStart.has(file) && !RICH_TEXT.includes(file))
+        users.set(file, [...(users.get(file) ?? []), areaOf(entry)]);
 
   const groups: Groups = { blocks: [], areas: new Map() };
   for (const [file, [area = "", ...others]] of users) {
