@@ -283,23 +283,28 @@ test("a bill that was submitted elsewhere after an unanswered save is not writte
   expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "999" }, {}] });
 });
 
-test("an edit doesn't undo what was changed elsewhere meanwhile", async ({ app, server }) => {
-  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
-  await field(app, /^考核目标/).fill("999");
-  bill["saleApplyItems"][1].updateRangeValue = 5555;
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
-  await expect(field(app, /^考核目标/)).toHaveValue("999");
-  expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toEqual([]);
-});
+for (const isRepeated of [false, true])
+  test(`${isRepeated ? "a repeated save" : "an edit"} doesn't undo what was changed elsewhere meanwhile`, async ({
+    app,
+    server,
+  }) => {
+    const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+    await app.login("sales");
+    await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
+    await field(app, /^考核目标/).fill("999");
+    if (isRepeated) {
+      server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
+      await app.button("提交").tap();
+      await expect(app.toast).toHaveText(/断网/);
+    }
+    bill["saleApplyItems"][1].updateRangeValue = 5555;
+    await app.button("提交").tap();
+    await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
+    await expect(field(app, /^考核目标/)).toHaveValue("999");
+    expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toHaveLength(isRepeated ? 1 : 0);
+  });
 
-test("a further save keeps what the service and other people have put into the bill", async ({
-  app,
-  server,
-}) => {
-  const other = { id: "L9", saleStandardContentId: "T9", updateRangeValue: 9, updateAgreeValue: 9 };
+test("a further save keeps what the service has put into the bill", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("pages/targadjustmentadd");
   await addTarget(app, "150");
@@ -308,7 +313,6 @@ test("a further save keeps what the service and other people have put into the b
   await expect(app.toast).toHaveText("流程未配置");
   const bill = server.db.saleApplies.at(-1)!;
   Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
-  bill["saleApplyItems"].push(other);
   await field(app, /^考核目标/).fill("160");
   server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "dropped");
   await app.button("提交").tap();
@@ -316,8 +320,5 @@ test("a further save keeps what the service and other people have put into the b
   await app.button("提交").tap();
   await app.expectPage("pages/targadjustment");
   expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
-  expect(bill["saleApplyItems"]).toHaveLength(2);
-  expect(bill["saleApplyItems"]).toEqual(
-    expect.arrayContaining([other, expect.objectContaining({ updateRangeValue: "160" })]),
-  );
+  expect(bill["saleApplyItems"]).toEqual([expect.objectContaining({ updateRangeValue: "160" })]);
 });
