@@ -1,8 +1,8 @@
 /** A form in use survives the end of its session, but only for its own user. */
 import { router } from "#core/router";
-import { type App, expect, test } from "../support/app";
+import { App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tap, tapAbove } from "../support/steps";
-import { callService, home, logIn, logInRemembered } from "./byHand";
+import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const SAVE = "PUT HTTP_CUSTOMER_TRANSFER_MODIFY";
@@ -106,6 +106,25 @@ test("a form survives that another tab was the first to notice the session's end
   await app.page.evaluate(() => localStorage.removeItem("personInfoStr"));
   server.answer("HTTP_AGENT_GETBULLETINCOUNTBYUSERID", "901");
   await callService(app.page);
+  await tapAbove(app, "确定");
+  await logIn(app, "sales");
+  await expect(loginScreen(app.page)).toHaveCount(0);
+  await expect(remark(app)).toHaveValue("片区调整，已当面交接");
+});
+
+test("a form survives its user's logout in another tab", async ({ app, context, server }) => {
+  await openLogin(app);
+  await logIn(app, "sales");
+  await expect(home(app.page)).toBeVisible();
+  await editTransfer(app);
+  const other = new App(await context.newPage(), server);
+  await other.open();
+  await other.openPage("pages/my");
+  await other.page.getByText("退出登录").tap();
+  await other.page.locator(".my-logout").tap();
+  await expect(loginScreen(other.page)).toBeVisible();
+
+  await app.button("保存并提交").tap();
   await tapAbove(app, "确定");
   await logIn(app, "sales");
   await expect(loginScreen(app.page)).toHaveCount(0);

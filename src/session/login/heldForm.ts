@@ -3,16 +3,25 @@
  * after logging in again.
  */
 import { appContext } from "#core/config";
-import { getValueFromLocalStorage } from "#core/storage";
+import { decodeBase64, getValueFromLocalStorage } from "#core/storage";
 import { choiceKey } from "#session/chooser";
 import { holdPages, resumePages } from "#session/tabs";
+
+/** The user's choice when he logged out in another tab, which removes it from the storage. */
+let removedChoice: string | null = null;
+
+export function keepRemovedChoice({ key, oldValue, newValue }: StorageEvent): void {
+  if (key === ownChoiceKey() && oldValue && !newValue) removedChoice = decodeBase64(oldValue);
+}
+
+const ownChoiceKey = (): string => choiceKey(appContext.cUserName ?? undefined);
 
 /**
  * The user with the current role, business unit and market area: in others the form could mean another record. Another
  * tab may have cleared or replaced what is stored about him.
  */
 const user = (): string =>
-  `${appContext.userId},${getValueFromLocalStorage(choiceKey(appContext.cUserName ?? undefined))}`;
+  `${appContext.userId},${getValueFromLocalStorage(ownChoiceKey()) ?? removedChoice}`;
 
 /** To be called before the session is cleared. */
 export const holdForm = (): void => holdPages(user());

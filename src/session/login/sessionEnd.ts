@@ -18,7 +18,7 @@ import { alert, inform } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
-import { holdForm } from "#session/login/heldForm";
+import { holdForm, keepRemovedChoice } from "#session/login/heldForm";
 import { openLogin } from "#session/login/loginPopup";
 
 const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "loginAccount", "personInfoStr"];
@@ -55,6 +55,7 @@ function forget(): void {
  */
 export function followOtherTabs(): void {
   let earlier = "";
+  window.addEventListener("storage", keepRemovedChoice);
   window.addEventListener("storage", ({ key, oldValue, newValue }) => {
     if (key === "token" || key === "tenantid") shareSession();
     if (key !== "personInfoStr") return;
