@@ -41,6 +41,10 @@ const OPERATIONS: Record<string, (value: unknown, wanted: string) => boolean> = 
   LTE: (value, wanted) => asText(value) !== "" && compare(value, wanted) <= 0,
 };
 
+/** A market area stands for all those below it, whose ids begin with its own. */
+const inArea = (value: unknown, wanted: string): boolean =>
+  wanted.split(",").some((id) => /^area\d+$/.test(id) && asText(value).startsWith(id));
+
 const OPPOSITES: Record<string, string> = { NOTEQ: "EQ", NOTIN: "IN" };
 
 /** A filter matches if any value under its path does, a negated one if none does. */
@@ -50,7 +54,10 @@ function filter(name: string, wanted: string): ((row: Row) => boolean) | undefin
   const isOpen = wanted === "" || (operation === "LIKE" && /^(%|%25)+$/.test(wanted));
   if (!holds || isOpen) return undefined;
   const expected = !(operation in OPPOSITES);
-  return (row) => valuesAt(row, path).some((value) => holds(value, wanted)) === expected;
+  const isArea = /market/i.test(path);
+  return (row) =>
+    valuesAt(row, path).some((value) => holds(value, wanted) || (isArea && inArea(value, wanted))) ===
+    expected;
 }
 
 /** "_date" at the end of a path only says that a point in time is meant. */
