@@ -51,14 +51,16 @@ test("grades with the same filters share an answer, in whatever order the filter
 
 test("an unreadable entry is requested again, an empty reply is not cached", async () => {
   const query = { id: 1 };
-  const answers = [null, "", [], ["late"]];
+  const answers = [null, "", [], { content: [] }, ["first"], ["late"]];
   const ask = async () => answers.shift();
   const next = () => cachedQuery({ query, keySuffix: "_key", ask });
   assert.equal(await next(), null);
   assert.equal(await next(), "");
+  assert.deepEqual(await next(), []);
+  assert.deepEqual(await next(), { content: [] });
   assert.deepEqual(await localDBKeys(), []);
-  assert.deepEqual(await next(), []);
-  assert.deepEqual(await next(), []);
+  assert.deepEqual(await next(), ["first"]);
+  assert.deepEqual(await next(), ["first"]);
   const [key = ""] = await localDBKeys();
   setValueToLocalDB(key, "[cut sho");
   assert.deepEqual(await next(), ["late"]);

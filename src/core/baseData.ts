@@ -21,7 +21,7 @@ export interface CachedQuery<T> {
   ask(): Promise<T>;
 }
 
-/** The cached or fetched reply. An empty reply is returned but not cached; the caller reports failures. */
+/** The cached or fetched reply. One without data is returned but not cached; the caller reports failures. */
 export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>): Promise<T> {
   const key = digest(JSON.stringify(query)) + keySuffix;
   const kept = parseJSON<T>(await readLocalDB(key));
@@ -31,11 +31,13 @@ export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>):
   return answer;
 }
 
-/** A reply without its list would otherwise stand for "no data" until the next login. */
+/** An empty list isn't cached: a record created a minute later would stay hidden until the next login. */
 function isUsable(answer: unknown): boolean {
   if (typeof answer !== "object" || answer === null) return false;
-  if ("content" in answer) return Array.isArray(answer.content);
-  return Array.isArray(answer) || Object.values(answer).some(isPresent);
+  const hasContent = "content" in answer;
+  const rows = hasContent ? answer.content : answer;
+  if (Array.isArray(rows)) return rows.length > 0;
+  return !hasContent && Object.values(answer).some(isPresent);
 }
 
 export type TerminalChoice = Nullable<{

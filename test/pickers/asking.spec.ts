@@ -125,6 +125,18 @@ test("the reference picker caches its replies", async ({ app }) => {
   expect(server.requestsTo("HTTP_CUSTOMERS_REFER_BRAND")).toHaveLength(2);
 });
 
+test("a dealer who was searched for in vain is found once he exists", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage("corpPages/newAgentOptions?type=customerId");
+  await expect(rows(app).first()).toBeVisible();
+  await searchField(app).fill("新开业");
+  await expect(app.shown).toContainText("暂无数据");
+  server.db.customers[0]!["name"] = "新开业商贸有限公司";
+  await app.openPage("corpPages/newAgentOptions?type=customerId&again");
+  await searchField(app).fill("新开业");
+  await expect(rows(app)).toHaveText(["新开业商贸有限公司"]);
+});
+
 test("empty results and failed loads", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
