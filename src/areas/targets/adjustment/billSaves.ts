@@ -8,6 +8,7 @@ import {
   type AdjustmentLine,
   createBill,
   getBill,
+  hasAgreement,
   linesOf,
   targetIdOf,
   updateBill,
@@ -41,7 +42,10 @@ export class BillSaves {
 
   private isOwn(stored: AdjustmentBill, known: AdjustmentBill): boolean {
     const { prefix } = this.kind;
-    const lineFields = [`${prefix}StandardContentId`, "updateRangeValue", "updateAgreeValue"];
+    const lineFields = [`${prefix}StandardContentId`, "updateRangeValue"];
+    // Without agreement targets, the service may fill in what the form has sent empty.
+    if (linesOf(this.kind, known).some((line) => hasAgreement(this.kind, line)))
+      lineFields.push("updateAgreeValue");
     const settings = { fields: ["remark"], lists: { [`${prefix}ApplyItems`]: lineFields } };
     return isSameRecord(known, stored, settings) || this.lost.hasStored(stored, settings);
   }
