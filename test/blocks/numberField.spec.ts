@@ -68,6 +68,17 @@ test("a refused key changes nothing, and a value that isn't taken gives way on l
   await expect(picky.getByRole("textbox")).toHaveValue("10");
 });
 
+test("digits that were selected with a mouse are replaced", async ({ app, page }) => {
+  const field = (await open(app, { stored: 85000 })).getByRole("textbox");
+  const { x, y, width, height } = (await field.boundingBox())!;
+  await page.mouse.move(x + width - 1, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + 1, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+  await field.press("9");
+  await expect(field).toHaveValue("9");
+});
+
 test("a change from elsewhere replaces the text, and a second tap places the caret", async ({ app }) => {
   const row = await open(app, { stored: 12 });
   const field = row.getByRole("textbox");

@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { repeat } from "lit-html/directives/repeat.js";
-import { caretToEnd, enterField } from "#blocks/caret";
+import { caretToEnd } from "#blocks/caret";
 import { displayText, readFields } from "#blocks/form/detailView";
 import { editFields } from "#blocks/form/editView";
 import type { FormBlock, FormPart } from "#blocks/form/model";
@@ -22,7 +22,7 @@ export function formView(form: TemplateForm): TemplateResult {
   if (readOnly && !isTabbed && model.fields.length === 0) return emptytip();
   const parts = model.parts.map((part, index) => partView(form, part, index, isTabbed));
   return html`<form class="ui-template-form ${readOnly ? "" : "form-edit"}" novalidate autocomplete="off"
-    @submit=${preventSubmit} @focusin=${enterField} @click=${caretToEnd}>
+    @submit=${preventSubmit} @click=${caretToEnd}>
     ${isTabbed ? tabBar(form, model.parts) : nothing}
     ${isTabbed ? html`<div class="tabs">${parts}</div>` : parts}
   </form>`;

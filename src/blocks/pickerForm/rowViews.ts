@@ -1,7 +1,7 @@
 /** The markup of a `PickerForm`'s rows, with the same styles as the forms that the server lays out. */
 import { html, nothing } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { caretToEnd, enterField } from "#blocks/caret";
+import { caretToEnd } from "#blocks/caret";
 import type { Field, Problem } from "#blocks/pickerForm/field";
 import { dictate } from "#phone/dictation";
 import { moveEnd } from "#phone/keyboard";
@@ -70,7 +70,7 @@ export function inputView<R extends object>(
     field: html`<span class="form-inline">
       <input name=${field.key} aria-label=${field.label} maxlength=${maxLength ?? nothing} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
         placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} @change=${() => onCommit?.()}
-        @focus=${enterField} @click=${caretToEnd} />
+        @click=${caretToEnd} />
       ${button && !readOnly ? iconButton(button) : nothing}
     </span>`,
   });

@@ -21,7 +21,7 @@
 import { html, nothing } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { repeat } from "lit-html/directives/repeat.js";
-import { caretToEnd, enterField } from "#blocks/caret";
+import { caretToEnd } from "#blocks/caret";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { type ChildRow, RowSet, type RowSetSettings } from "#blocks/rowEditor/rowSet";
 import { isDecimal } from "#core/numbers";
@@ -102,7 +102,7 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     const onInput = (event: Event) =>
       this.update(row, { [field]: (event.target as HTMLInputElement).value } as Partial<R>);
     const input = html`<input type="text" placeholder="请输入" .value=${live(String(row[field] ?? ""))} @input=${onInput}
-      @focus=${enterField} @click=${caretToEnd} />`;
+      @click=${caretToEnd} />`;
     return formRow({ label, field: input });
   }
 
