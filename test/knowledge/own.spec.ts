@@ -149,6 +149,15 @@ test("a draft that was published elsewhere is neither edited, submitted nor dele
     await expect(app.toast).toHaveText("该知识已在别处提交");
     await expect(app.button("收藏")).toBeVisible();
   }
+
+  draft["auditStatus"] = "0";
+  await app.openPage("pages/knowledgeMyLore");
+  await expect(app.rows.first()).toContainText("自由态");
+  draft["auditStatus"] = "3";
+  await app.button("删除").first().tap();
+  await answerDialog(app, "删除");
+  await expect(app.toast).toHaveText("审核中、已发布知识不可删除");
+  await expect(app.rows.first()).toContainText("已发布");
   expect(stored(app, KNOW.draft)).toEqual({ ...published, viewCount: expect.any(Number) });
   expect(server.requestsTo("PUT HTTP_KNOWLEDGE_LIST")).toEqual([]);
 });

@@ -13,11 +13,12 @@ import { ServiceError } from "#core/service";
 
 const { FREE, APPROVING } = constant.APPROVESTATUS;
 const FIELDS = ["storageId", "catalogId", "name", "contentTxt", "lableIds", "picUrl"];
-/** Labels and recording are left out: the detail service answers them in another form than they are saved in. */
 const EDITED = {
   fields: ["catalogId", "name", "content", "picUrl"],
   lists: { attachments: ["attachmentUrl"] },
 };
+/** The detail service answers these in another form than they are saved in, so a lost save isn't recognised by them. */
+const DERIVED = { lables: ["lableId"], voices: ["attachmentUrl"] };
 
 const latestOwn = async () => (await listOwn().fetchPage(0)).rows ?? [];
 
@@ -55,7 +56,8 @@ export class KnowledgeSaving {
     if (this.id) {
       const latest = await getKnowledge(this.id);
       refuseIfSubmitted(stageOf(latest) !== "editable");
-      refuseIfRecordChanged(this.lost, this.opened, latest, EDITED);
+      const lists = this.lost.any ? EDITED.lists : { ...EDITED.lists, ...DERIVED };
+      refuseIfRecordChanged(this.lost, this.opened, latest, { ...EDITED, lists });
     }
     this.sent = text;
     const send = () => this.send(record);

@@ -141,12 +141,16 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
       );
     const comment = () =>
       isOn(knowledge.allowComment) ? this.comments.toggleForm() : toast("该知识不允许留言", "tips");
+    const collect = async () => {
+      await change(() => toggleCollect(knowledge));
+      refreshPage("pages/knowledgeMyCollect");
+    };
     const isCollected = isOn(knowledge.isCollected);
     const tools = html`
       <button type="button" class="know-write" @click=${comment}>${icon("edit")}写留言</button>
       ${likeButton(knowledge, () => change(() => toggleLike(OBJECT_TYPE.knowledge, knowledge)))}
       <button type="button" class="know-tool" aria-label="收藏" aria-pressed=${isCollected}
-        @click=${() => change(() => toggleCollect(knowledge))}>${icon(isCollected ? "collected" : "collect")}</button>
+        @click=${collect}>${icon(isCollected ? "collected" : "collect")}</button>
       <button type="button" class="know-tool" aria-label="分享" @click=${() => shareKnowledge(knowledge)}>${icon("share")}</button>`;
     return bottomBar([], tools, "know-tools");
   }
