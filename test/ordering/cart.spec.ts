@@ -116,6 +116,10 @@ test("edit mode changes a line's SKU, removes lines and moves them to the favour
   expect(app.sent("HTTP_SHOPPINGCART_UPDATESKU")).toMatchObject([
     { cart: { id: 1 }, newcart: { iSKUId: 203 } },
   ]);
+  // It is still going to be ordered.
+  await app.button("完成").tap();
+  await expect(card(app, "泉城特曲").getByRole("checkbox")).toBeChecked();
+  await app.button("编辑").tap();
 
   await card(app, "泉城特曲").getByRole("checkbox").first().tap();
   await app.button("移入收藏").tap();

@@ -90,6 +90,8 @@ function storedQuantities({ iQuantity, iAuxUnitQuantity }: CartLine, units: Unit
 
 export class Line extends Entry<Quantities> {
   readonly units: Units;
+  /** The SKU that the user has put in its place. */
+  nextSkuId: Maybe<number>;
   price: Maybe<Numeric>;
   checked = true;
   echecked = false;
@@ -278,9 +280,12 @@ export class Cart {
     });
   }
 
-  /** Lines that are new to the cart come unselected. */
+  /** Lines that are new to the cart come unselected, but not one whose SKU the user has changed. */
   takeSelection(earlier: Cart): void {
-    const bySku = new Map(earlier.lines.map((line) => [line.record.iSKUId, line]));
+    const bySku = new Map([
+      ...earlier.lines.map((line) => [line.nextSkuId, line] as const),
+      ...earlier.lines.map((line) => [line.record.iSKUId, line] as const),
+    ]);
     for (const line of this.lines)
       for (const flag of ["checked", "echecked"] as const)
         line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;

@@ -205,8 +205,12 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       replace: async (item) => {
         // A quantity that is still on its way must not overwrite the confirmed one.
         await commits.settle();
+        // A reload may have put another one in its place.
+        const find = () => this.cart.lines.find(({ record: { id } }) => id === record.id);
+        const line = find();
+        if (line) line.nextSkuId = item.iSKUId;
         await this.reloadIfUnsure(() => replacement.send(item));
-        this.cart.lines.find(({ record: { id } }) => id === record.id)?.forgetTyped();
+        find()?.forgetTyped();
         void this.reload();
       },
     });
