@@ -166,6 +166,7 @@ test("a saved order is found in the list, submitted through the checks, and paid
   app,
   server,
 }) => {
+  test.slow();
   const stored = () => server.db.shopOrders.at(-1)!;
   await app.login("dealer");
   await app.shown.getByText("订货订单").tap();

@@ -84,7 +84,13 @@ function withGroups({ tables }: Call) {
 }
 
 function add(tables: Tables, item: Row): Row {
-  const id = Math.max(0, ...tables.cartLines.map((line) => line["id"])) + 1;
+  // Not one of an ordered line: submitting its order would remove the new line from the cart.
+  const ordered = tables.newOrders.flatMap((order) => order["oOrderDetails"] as Row[]);
+  const ids = [
+    ...tables.cartLines.map((line) => line["id"]),
+    ...ordered.map((line) => line["iShoppingCartId"]),
+  ];
+  const id = Math.max(0, ...ids.map((one) => one ?? 0)) + 1;
   if (!lineOf(tables, item)) tables.cartLines.push({ id, iSKUId: Number(item["iSKUId"]), iQuantity: 0 });
   const line = lineOf(tables, item)!;
   const aux = Number(item["iAuxUnitQuantity"]);
