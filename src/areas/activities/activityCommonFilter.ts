@@ -65,6 +65,7 @@ export const activityCommonFilter = {
   ),
   activityApplyType: filterOf(...activityItems),
   activitySumType: filterOf(item.agentType(), ...activityItems),
+  // Without the other salesman: this list's service can't filter by him.
   analysisMtlientType: filterOf(
     item.agentType(),
     item.agentBrand(),
@@ -72,7 +73,6 @@ export const activityCommonFilter = {
     item.agentMarket,
     item.district,
     item.agentSalesman,
-    item.salesman,
     item.superSalesman,
   ),
   activityOrderType: filterOf(...goodsItems),

@@ -13,6 +13,7 @@ const filters = {
   prodlineIds: "search_IN_customerAreas.prodlineId",
   staffUserIds: "search_IN_customerAreas.staffUserId",
   salesManIds: "search_IN_ownerId",
+  saleCustomerIds: "search_IN_saleCustomerId",
   state: "search_IN_state",
 };
 
@@ -93,7 +94,13 @@ function withRelations(customer: Row, { tables }: Call): Row {
 
 function isListed(customer: Row, call: Call): boolean {
   const isMine = call.params["search_dataType"] !== "owner" || isOwn(customer, call);
-  return customer["ispotential"] === 0 && isMine && isNamed(customer, call);
+  return customer["ispotential"] === 0 && isMine && isNamed(customer, call) && isInDivision(customer, call);
+}
+
+/** "town" may also be the id of a city or a province. */
+function isInDivision({ provinceId, cityId, countyId }: Row, { params }: Call): boolean {
+  const { town } = params;
+  return !town || [provinceId, cityId, countyId].includes(town);
 }
 
 function isOwn({ ownerId }: Row, { user }: Call): boolean {
