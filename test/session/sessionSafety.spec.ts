@@ -87,6 +87,26 @@ test("after a night, one login serves both tabs", async ({ app, context, server 
   await expect(other.rows.first()).toBeVisible();
 });
 
+test("a login that is cancelled in another tab leaves this one's user alone", async ({
+  app,
+  context,
+  server,
+}) => {
+  await openLogin(app);
+  const other = new App(await context.newPage(), server);
+  await other.open();
+  await app.page.bringToFront();
+  await logIn(app, "sales");
+  await expect(home(app.page)).toBeVisible();
+  server.answer("HTTP_LOGIN_CHECKSTATE", { reply: { success: 1, online: 1, msg: "是否继续？" } });
+  await other.page.bringToFront();
+  await logIn(other, "branch");
+  await tapAbove(other, "取消");
+
+  await app.openPage("pages/clientTransferMessage?customerId=transfer103");
+  await expect.poll(() => app.sent("HTTP_PERSONAL_ISAPPLY")).toMatchObject([{ userId: "user021201011" }]);
+});
+
 test("a save that a forced logout interrupts isn't submitted afterwards", async ({ app, page, server }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/clientTransferMessage?customerId=transfer103");

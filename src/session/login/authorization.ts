@@ -94,12 +94,19 @@ export function loginSuccAndGoHomePage(
   setValueToLocalStorage("finalRembAccount", form.remember);
   if (!goHome) return;
 
+  storeLogin(login);
   const session = { token: record.token, tenantid: login.tenantid, usercode: record.person?.code };
   Object.assign(appContext, session);
   for (const [key, value] of Object.entries(session)) setValueToLocalStorage(key, value ?? "");
   setValueToLocalStorage("loginAccount", form.account);
   if (form.remember) addName(form.account);
   void showhome();
+}
+
+export function storeLogin(login: PlatformLoginData): void {
+  setValueToLocalStorage("userName", login._A_P_userLoginName ?? "");
+  setValueToLocalStorage("userId", login.userId ?? "");
+  writeJSON("userInfoStr", login);
 }
 
 /** Cached replies may belong to another user, role or business unit, or be out of date. */

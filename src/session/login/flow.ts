@@ -10,11 +10,11 @@ import { exchange } from "#core/exchange";
 import type { Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get, isRefusal, ServiceError } from "#core/service";
-import { parseJSON, setValueToLocalStorage, writeJSON } from "#core/storage";
+import { getValueFromLocalStorage, parseJSON, setValueToLocalStorage } from "#core/storage";
 import type { PlatformLoginData } from "#core/user";
 import { shell, withTimeout } from "#phone/shell";
 import { ask, toast } from "#screen/dialogs";
-import { loginMethod } from "#session/login/authorization";
+import { loginMethod, storeLogin } from "#session/login/authorization";
 import { loginStep } from "#session/login/cancellation";
 import { LOGIN_FAILED, reportLoginFailure } from "#session/login/failure";
 import { form, whileWorking } from "#session/login/form";
@@ -67,15 +67,14 @@ async function refuse({ username, password }: LoginAttempt, message = ""): Promi
   steps.showFirstLoginPassword(username, password);
 }
 
-/** Stores the platform's login data after a successful authentication. */
+/** The platform has let the user in. */
 function accept(login: PlatformLoginData): void {
-  const { userId = "", _A_P_userLoginName: loginName = "", _A_P_userAvator: avatar } = login;
+  const { userId = "", _A_P_userLoginName: cUserName = "", _A_P_userAvator: avatar } = login;
   localStorage.removeItem("relogin");
-  Object.assign(appContext, { userId, cUserName: loginName });
-  setValueToLocalStorage("userName", loginName);
-  setValueToLocalStorage("userId", userId);
+  Object.assign(appContext, { userId, cUserName });
   login._A_P_userAvator = avatarAddress(avatar);
-  writeJSON("userInfoStr", login);
+  // A session in another tab keeps its own user, in case this login is cancelled.
+  if (!getValueFromLocalStorage("personInfoStr")) storeLogin(login);
 }
 
 /** The platform encodes the URL twice and may omit the scheme. */
