@@ -1,5 +1,6 @@
 /** The two carts. */
 import type { Route } from "@playwright/test";
+import type { StandIn } from "#standin/server";
 import { logIn } from "../session/byHand";
 import { type App, expect, test } from "../support/app";
 import { type } from "../support/steps";
@@ -171,10 +172,7 @@ test("in the second cart a stored quantity doesn't tick again what has been unti
   app,
   server,
 }) => {
-  await openCart(app);
-  await app.openPage("pages/scart");
-  const update = server.hold(UPDATE);
-  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  const update = await typeInSecondCart(app, server);
   const other = card(app, "趵突清香").getByRole("checkbox").first();
   await other.tap();
   await update.release();
@@ -534,10 +532,7 @@ test("a cart that was left while it stored a quantity doesn't hold up the next o
   app,
   server,
 }) => {
-  await openCart(app);
-  await app.openPage("pages/scart");
-  const update = server.hold(UPDATE);
-  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  const update = await typeInSecondCart(app, server);
   await app.button("返回").tap();
   await app.expectPage("pages/cart");
   await app.page.waitForTimeout(300);
@@ -586,3 +581,12 @@ test("a quantity that found the session expired is ordered after the login", asy
   await app.expectPage("pages/confirmOrder");
   expect(server.db.cartLines[0]).toMatchObject({ iQuantity: 30 });
 });
+
+/** The service holds back its answer to the typed quantity. */
+async function typeInSecondCart(app: App, server: StandIn) {
+  await openCart(app);
+  await app.openPage("pages/scart");
+  const update = server.hold(UPDATE);
+  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 3 0");
+  return update;
+}

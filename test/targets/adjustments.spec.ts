@@ -1,4 +1,5 @@
 import { ok } from "#standin/reply";
+import type { StandIn } from "#standin/server";
 import { type App, expect, test } from "../support/app";
 import { confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
 
@@ -268,10 +269,7 @@ test("a bill that was submitted elsewhere after an unanswered save is not writte
   app,
   server,
 }) => {
-  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
-  await field(app, /^考核目标/).fill("999");
+  const bill = await changeFreeBill(app, server);
   server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
   await app.button("提交").tap();
   await expect(app.toast).toHaveText(/断网/);
@@ -288,10 +286,7 @@ for (const isRepeated of [false, true])
     app,
     server,
   }) => {
-    const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-    await app.login("sales");
-    await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
-    await field(app, /^考核目标/).fill("999");
+    const bill = await changeFreeBill(app, server);
     if (isRepeated) {
       server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
       await app.button("提交").tap();
@@ -322,3 +317,11 @@ test("a further save keeps what the service has put into the bill", async ({ app
   expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
   expect(bill["saleApplyItems"]).toEqual([expect.objectContaining({ updateRangeValue: "160" })]);
 });
+
+async function changeFreeBill(app: App, server: StandIn) {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
+  await field(app, /^考核目标/).fill("999");
+  return bill;
+}
