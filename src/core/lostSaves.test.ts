@@ -53,6 +53,24 @@ test("a record is the form's own if it equals what was sent and wasn't there bef
   assert.equal(lost.find([same], { fields: [] }), undefined);
 });
 
+test("a stored number may be the rounded one that was sent, and a 0 the emptied one", async () => {
+  for (const [num, stored, isOwnNumber] of [
+    ["12.345", 12.35, true],
+    ["12.345", "12.34", true],
+    ["12.301", 12.3, true],
+    ["", "0.00", true],
+    ["12.3", 12.31, false],
+    ["12.5", 13, false],
+    ["0", null, false],
+    ["", 1, false],
+  ] as const)
+    assert.equal(
+      (await lostSaves({ num })).hasStored({ num: stored }, { fields: ["num"] }),
+      isOwnNumber,
+      num,
+    );
+});
+
 test("a record with other rows is somebody else's", async () => {
   const [b, c] = [{ goods: "b" }, { goods: "c" }];
   const lost = await lostSaves({ goods: "a", lines: [b, c, { goods: "d", persistStatus: "fdel" }] });

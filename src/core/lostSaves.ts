@@ -11,7 +11,7 @@
  * was sent in all `fields`. Anything else belongs to somebody else: never change or delete it.
  */
 import { toDate } from "#core/dates";
-import { isNumeric } from "#core/numbers";
+import { isDecimal, isNumeric } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
 import { asText, isBlank } from "#core/texts";
 
@@ -60,7 +60,7 @@ export class LostSaves<R extends object> {
 
   /** True if a known record is now as one of these saves has sent it, so that nobody else has changed it since. */
   hasStored(stored: object, { fields, lists }: Pick<OwnRows<R>, "fields" | "lists">): boolean {
-    return this.sent.some((sent) => isSameRecord(sent, stored, { fields, lists }));
+    return this.sent.some((sent) => isStoredAs(sent, stored, { fields, lists }));
   }
 
   /** The stored record that an earlier save created. */
@@ -98,7 +98,9 @@ export class LostSaves<R extends object> {
       // A later save has stored its rows anew, or sent those of an earlier one again.
       const candidates = [...others.filter((other) => !own.has(other)), ...own];
       for (const row of added) {
-        const twin = candidates.find((other) => !found.has(other) && isOwn(row, other, fields, lists));
+        const twin = candidates.find(
+          (other) => !found.has(other) && isOwn(row, other, fields, lists, isSameOrRounded),
+        );
         if (twin) found.add(twin);
       }
       if (found.size === added.length) for (const row of found) own.add(row);
@@ -126,22 +128,33 @@ export function isOwn(
   stored: object,
   fields: readonly string[],
   lists: OwnRows<object>["lists"] = {},
+  isEqual = isSame,
 ): boolean {
   const [a, b] = [sent, stored] as Stored[];
   if (a!.id) return a!.id === b!.id;
-  return fields.length + Object.keys(lists).length > 0 && isSameRecord(sent, stored, { fields, lists });
+  return (
+    fields.length + Object.keys(lists).length > 0 && isSameRecord(sent, stored, { fields, lists }, isEqual)
+  );
 }
+
+/** Whether a save has stored this, though the service may have rounded the numbers that were sent. */
+export const isStoredAs = (
+  sent: object,
+  stored: object,
+  settings: Pick<OwnRows<object>, "fields" | "lists">,
+): boolean => isSameRecord(sent, stored, settings, isSameOrRounded);
 
 /** Whether two records hold the same in these fields and rows, in any order. Their ids count only as a field. */
 export function isSameRecord(
   one: object,
   other: object,
   { fields, lists = {} }: Pick<OwnRows<object>, "fields" | "lists">,
+  isEqual = isSame,
 ): boolean {
   const [a, b] = [one, other] as Record<string, unknown>[];
   return (
-    fields.every((field) => isSame(a![field], b![field])) &&
-    Object.entries(lists).every(([list, keys]) => hasSameRows(a![list], b![list], keys))
+    fields.every((field) => isEqual(a![field], b![field])) &&
+    Object.entries(lists).every(([list, keys]) => hasSameRows(a![list], b![list], keys, isEqual))
   );
 }
 
@@ -149,10 +162,15 @@ export function isSameRecord(
 const rowsIn = (list: unknown): Row[] =>
   Array.isArray(list) ? list.filter((row) => row && !isDeleted(row)) : [];
 
-function hasSameRows(sent: unknown, stored: unknown, fields: readonly string[]): boolean {
+function hasSameRows(
+  sent: unknown,
+  stored: unknown,
+  fields: readonly string[],
+  isEqual: typeof isSame,
+): boolean {
   const rest = rowsIn(stored);
   for (const row of rowsIn(sent)) {
-    const index = rest.findIndex((other) => isSameRecord(row, other, { fields }));
+    const index = rest.findIndex((other) => isSameRecord(row, other, { fields }, isEqual));
     if (index < 0) return false;
     rest.splice(index, 1);
   }
@@ -171,3 +189,16 @@ function isSame(sent: unknown, stored: unknown): boolean {
   const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d?( |$)/.test(text));
   return isDate && toDate(a).getTime() === toDate(b).getTime();
 }
+
+/** Services may cut a sent number to two decimals or more, and store an emptied one as 0. */
+function isSameOrRounded(sent: unknown, stored: unknown): boolean {
+  if (isSame(sent, stored)) return true;
+  const [a, b] = [asText(sent).trim() || "0", asText(stored).trim()];
+  if (!isDecimal(a) || !isDecimal(b) || a.length >= 16) return false;
+  const places = Math.max(2, decimalsOf(b));
+  return isBlank(sent)
+    ? Number(b) === 0
+    : decimalsOf(a) > places && Math.abs(Number(a) - Number(b)) < 10 ** -places;
+}
+
+const decimalsOf = (number: string): number => number.split(".")[1]?.length ?? 0;

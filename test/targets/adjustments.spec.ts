@@ -302,12 +302,13 @@ for (const isRepeated of [false, true])
 test("a further save keeps what the service has put into the bill", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("pages/targadjustmentadd");
-  await addTarget(app, "150");
+  await addTarget(app, "150.456");
   server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("流程未配置");
   const bill = server.db.saleApplies.at(-1)!;
   Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
+  bill["saleApplyItems"][0].updateRangeValue = 150.46;
   await field(app, /^考核目标/).fill("160");
   server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "dropped");
   await app.button("提交").tap();

@@ -14,7 +14,7 @@ import {
   updateBill,
 } from "#areas/targets/adjustment/bill";
 import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { isSameRecord, LostSaves } from "#core/lostSaves";
+import { isStoredAs, LostSaves } from "#core/lostSaves";
 
 export class BillSaves {
   private readonly lost = new LostSaves<AdjustmentBill>();
@@ -47,7 +47,7 @@ export class BillSaves {
     if (linesOf(this.kind, known).some((line) => hasAgreement(this.kind, line)))
       lineFields.push("updateAgreeValue");
     const settings = { fields: ["remark"], lists: { [`${prefix}ApplyItems`]: lineFields } };
-    return isSameRecord(known, stored, settings) || this.lost.hasStored(stored, settings);
+    return isStoredAs(known, stored, settings) || this.lost.hasStored(stored, settings);
   }
 
   private takeIds(lines: AdjustmentLine[], stored: AdjustmentLine[]): void {
