@@ -91,7 +91,8 @@ export class Comments {
     const [all, own] = await Promise.all(listings.map(async (one) => (await one.fetchPage(0)).rows ?? []));
     // Somebody else may have written the same words.
     const same = (all ?? []).filter(
-      ({ id, content }) => content === this.text && own?.some((one) => String(one.id) === String(id)),
+      ({ id, content }) =>
+        content?.trim() === this.text.trim() && own?.some((one) => String(one.id) === String(id)),
     );
     return this.lost.find(same, { fields: ["content"], before: this.list.rows }) !== undefined;
   }
