@@ -45,6 +45,7 @@ test("a visit is signed in, noted on its cards with photos, and done", async ({ 
   await fillDisplayCheck(page);
   await save(page);
   await expect(step(page, "陈列检查")).toContainText("已完成");
+  await expect(shown(page)).toContainText("签到成功");
 
   await step(page, "物料与氛围").tap();
   await choose(page, "visitMaterial_atmosphereId_Name", "浓厚");

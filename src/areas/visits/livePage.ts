@@ -283,8 +283,10 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   protected get showsSignIn(): boolean {
-    const { record, query } = this;
-    return !isState(record!, "2") && isToday(query.plannedTime) && hasSignIn(this.visit.cards);
+    const record = this.record!;
+    // A saved step returns without the planned day, but the sign-in stays in view.
+    const day = this.query.plannedTime ?? (isSigned(record) ? record.visitDate : undefined);
+    return !isState(record, "2") && isToday(day) && hasSignIn(this.visit.cards);
   }
 
   /** Why the steps are not open yet. */
