@@ -61,14 +61,15 @@ test("a keyword is remembered only once the service has answered", async ({ app,
   await expect(app.shown.locator(".search-his-item-text")).toHaveText(["52%50", "窖龄"]);
 });
 
-test("the information search only announces itself, and Enter opens the empty list", async ({ app }) => {
+test("the information search only announces itself, also after Enter", async ({ app }) => {
   await app.openPage("pages/informationSearch");
   await app.shown.getByRole("searchbox").fill("政策");
   await app.button("搜索").tap();
   await expect(app.toast).toHaveText("敬请期待");
   await expect(app.shown).toContainText("暂无搜索历史");
+  await expect(app.toast).toBeHidden();
   await app.shown.getByRole("searchbox").press("Enter");
-  await expect(app.shown).toContainText(/知识列表\s*暂无数据/);
+  await expect(app.toast).toHaveText("敬请期待");
 });
 
 test("a failed like or comment changes nothing and can be tried again", async ({ app, server }) => {

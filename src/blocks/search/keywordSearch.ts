@@ -35,8 +35,6 @@ export interface KeywordSearchSettings<R> {
     load: (keyword: string, isTyped: boolean) => Listing<R> | undefined;
   };
   open?: (keyword: string) => void;
-  /** What Enter does, where that differs from the search button. */
-  onEnter?: () => void;
   inputId?: string;
   buttonId?: string;
 }
@@ -72,14 +70,13 @@ export class KeywordSearch<R> {
   }
 
   bar(): TemplateResult {
-    const { placeholder, inputId, buttonId, dated, onEnter } = this.settings;
+    const { placeholder, inputId, buttonId, dated } = this.settings;
     return searchBar({
       text: this.text,
       placeholder,
       inputId,
       buttonId,
       onInput: (text) => this.type(text),
-      onEnter,
       onSearch: () => this.search(),
       onClear: () => {
         this.type("");

@@ -10,8 +10,6 @@ export interface SearchBarOptions {
   onInput: (text: string) => void;
   /** Enter or the button. */
   onSearch?: () => void;
-  /** What Enter does, where that differs from the button. */
-  onEnter?: () => void;
   /** By default there is a button when there is an `onSearch`. */
   hasButton?: boolean;
   /** Replaces what the clear button does, `onInput("")`. */
@@ -33,18 +31,13 @@ export function searchBar(options: SearchBarOptions): TemplateResult {
     (document.activeElement as HTMLElement | null)?.blur();
     onSearch?.();
   };
-  const onKey = (event: KeyboardEvent) => {
-    if (!options.onEnter || event.key !== "Enter" || event.isComposing) return;
-    event.preventDefault();
-    options.onEnter();
-  };
   return html`
     <form class="search-bar ui-search" role="search" @submit=${submit}>
       <label class="search-field">
         ${icon("search")}
         <input type="search" class="ui-search-input" id=${inputId ?? nothing} enterkeyhint="search" autocomplete="off"
           placeholder=${placeholder} aria-label=${placeholder} .value=${live(text)} ${ref(focus ? focusOnce : undefined)}
-          @keydown=${onKey} @input=${(event: Event) => onInput((event.target as HTMLInputElement).value)} />
+          @input=${(event: Event) => onInput((event.target as HTMLInputElement).value)} />
         ${text ? html`<button type="button" class="ui-search-clearbtn" aria-label="清空" @click=${onClear}>${icon("icon-loginclear")}</button>` : nothing}
       </label>
       ${hasButton ? html`<button type="submit" class="search-button" id=${buttonId ?? nothing}>搜索</button>` : nothing}

@@ -1,7 +1,6 @@
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
 
 export default class InformationSearchPage extends Page {
   static override pageName = "InforamtionSearch";
@@ -11,7 +10,6 @@ export default class InformationSearchPage extends Page {
     dated: true,
     remembers: "never",
     open: () => toast("敬请期待", "tips"),
-    onEnter: () => openPage("pages/knowledgeList"),
   });
 
   view() {
