@@ -49,7 +49,7 @@ function outsidePage({ query }: Call) {
   return new HttpReply(
     200,
     `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-    <body style="font:16px/1.6 sans-serif;padding:16px"><h1>外部网页</h1><p>${address}</p>
+    <body style="font:16px/1.6 sans-serif;padding:16px;color:#333"><h3>演示环境不连接外网</h3><p>正式使用时，这里显示网页：</p><p>${address}</p>
     <a href="externalRewrite?externalUrl=${encodeURIComponent(query["externalUrl"])}&next=1">下一页</a>`,
     "text/html; charset=utf-8",
   );

@@ -1,5 +1,6 @@
 /** Bills by which one salesperson hands customers over to another. */
 
+import { HOUR } from "#core/dates";
 import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
 import { billNumber, Chance, dateTime, dayMs } from "#standin/data/random";
@@ -40,7 +41,7 @@ const transfers = BILLS.map(([from, to, remark], index) => {
     outDate: dateTime(dayMs(-index)).slice(0, 10),
     remark,
     state: STATES[index],
-    creationTime: Date.now() - (index * 26 + 1) * 3_600_000,
+    creationTime: index === 0 ? Date.now() - HOUR : dayMs(-index, 8 + index),
     attachments:
       index === 0
         ? ["移交清单", "移交协议"].map((label, photo) => ({

@@ -27,11 +27,18 @@ export const messageTypes = [
 /** The services put the names of shops into their texts as they are, markup or not. */
 const shop = () => (chance.happens(10) ? chance.pick(HOSTILE_NAMES) : chance.pick(outlets).name);
 
-const TEXTS: Record<string, () => string> = {
+/** A little less than the part of the month that had passed by then, in percent. */
+function salesProgress(daysAgo: number): number {
+  const day = new Date(dayMs(-daysAgo));
+  const lastDay = new Date(day.getFullYear(), day.getMonth() + 1, 0);
+  return Math.round((93 * day.getDate()) / lastDay.getDate());
+}
+
+const TEXTS: Record<string, (daysAgo: number) => string> = {
   "002": () => chance.pick(["版本 1.0.0 已发布，新增终端批量巡查。", "您的密码已使用 90 天，建议尽快修改。"]),
   "003": () => `明天有 <b>${chance.whole(2, 6)}</b> 家终端待拜访，第一站：${shop()}。`,
-  "004": () =>
-    `<p>本月销量完成率 <b style="color:#d4380d">${chance.whole(20, 98)}%</b></p><p>落后序时进度，请关注。</p>`,
+  "004": (daysAgo) =>
+    `<p>本月销量完成率 <b style="color:#d4380d">${salesProgress(daysAgo)}%</b></p><p>落后序时进度，请关注。</p>`,
   "101": () => `${shop()}的库存仅剩 <b>${chance.whole(1, 9)}</b> 箱，低于安全库存。`,
   "102": () => `${shop()}的陈列协议将于 ${chance.whole(3, 30)} 天后到期，请及时续签。`,
   "103": () => `${shop()}已 ${chance.whole(15, 60)} 天未拜访，超出拜访周期。`,
@@ -48,9 +55,9 @@ export const messages = accounts
           id: `message-${login}-${typeId}-${index}`,
           userId,
           typeId,
-          content: text(),
+          content: text(index),
           time: index
-            ? dayMs(1 - index, 7) - chance.whole(0, 600) * MINUTE
+            ? dayMs(-index, 18) - chance.whole(0, 600) * MINUTE
             : Date.now() + chance.whole(2, 30) * MINUTE,
         }),
       ),

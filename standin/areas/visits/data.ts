@@ -7,10 +7,11 @@ import { customers } from "#standin/data/customers";
 import { pickerOptions } from "#standin/data/options";
 import { organizations } from "#standin/data/organization";
 import { outlets } from "#standin/data/outlets";
-import { Chance } from "#standin/data/random";
+import { Chance, dateTime } from "#standin/data/random";
 import { townTime } from "#standin/data/team";
 import { TOWN_CENTRE } from "#standin/data/town";
 import { personName } from "#standin/data/words";
+import type { Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import type { Row } from "#standin/query";
 
@@ -64,7 +65,8 @@ function plan(account: (typeof staff)[number], days: number, state: State, numbe
   const { person } = account;
   const visitDate = plannedDay(days);
   const isSigned = state === "done" || state === "started";
-  const signTime = visitDate + (number + 1) * HOUR;
+  // Early in the morning today's visits can't have begun at nine.
+  const signTime = Math.min(visitDate + (number + 1) * HOUR, Date.now() - HOUR);
   const subject = days === 0 || chance.happens(60) ? subjects[0]! : chance.pick(subjects);
   return {
     personId: person.id,
@@ -158,6 +160,15 @@ export const dealerVisits = staff.flatMap((account, who) =>
   ),
 );
 
+/** Outlets and dealers name the time of their last visit. */
+export function noteLastVisit({ outlets: shops, customers: firms }: Tables, visit: Row): void {
+  const { terminalId, distributorId, signTime } = visit;
+  const shop = shops.find(({ id }) => id === terminalId);
+  const firm = firms.find(({ id }) => id === distributorId);
+  if (shop && !(shop["lastVisitTime"] > dateTime(signTime))) shop["lastVisitTime"] = dateTime(signTime);
+  if (firm && !(firm["lastvisit_date"] > signTime)) firm["lastvisit_date"] = signTime;
+}
+
 declare module "#standin/engine" {
   interface Tables {
     dealerVisits: Row[];
@@ -166,4 +177,9 @@ declare module "#standin/engine" {
   }
 }
 
-provide({ tables: { dealerVisits, subjectCards, visits } });
+provide({
+  tables: { dealerVisits, subjectCards, visits },
+  afterLoad: (seeds) => {
+    for (const visit of [...visits, ...dealerVisits]) if (visit.isSigned) noteLastVisit(seeds, visit);
+  },
+});

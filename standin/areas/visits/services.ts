@@ -1,6 +1,6 @@
 /** Visits to outlets and dealers: signed in on the spot, noted on cards. Both sides have services of their own. */
 
-import { plannedDay } from "#standin/areas/visits/data";
+import { noteLastVisit, plannedDay } from "#standin/areas/visits/data";
 import { type Call, type Row, type Service, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok, refuse } from "#standin/reply";
@@ -134,10 +134,12 @@ function servicesOf({ keys, signIn, locate, visits, hosts, host }: Side): Servic
 }
 
 /** A refused sign-in has its reason in `data`, unlike other replies. Repeated sign-ins count once. */
-function sign(visit: Row, { params }: Call) {
+function sign(visit: Row, { params, tables }: Call) {
   if (visit["status"] === 2) return { status: 0, data: "该拜访计划已作废，不能签到" };
-  if (visit["isSigned"] !== 1)
+  if (visit["isSigned"] !== 1) {
     Object.assign(visit, { isSigned: 1, status: 1, signTime: Date.now(), signAddress: params["address"] });
+    noteLastVisit(tables, visit);
+  }
   return ok();
 }
 
