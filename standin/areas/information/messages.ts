@@ -3,7 +3,8 @@
  * server runs. Approval messages come from the workflow.
  */
 
-import { MINUTE } from "#core/dates";
+import { DAY, MINUTE } from "#core/dates";
+import { visits } from "#standin/areas/visits/data";
 import { accounts } from "#standin/data/accounts";
 import { outlets } from "#standin/data/outlets";
 import { Chance, dayMs } from "#standin/data/random";
@@ -27,6 +28,17 @@ export const messageTypes = [
 /** The services put the names of shops into their texts as they are, markup or not. */
 const shop = () => (chance.happens(10) ? chance.pick(HOSTILE_NAMES) : chance.pick(outlets).name);
 
+const daysSince = (time: string): number => Math.floor((Date.now() - Date.parse(time)) / DAY);
+const visited = new Set(visits.filter(({ isSigned }) => isSigned).map(({ terminalId }) => terminalId));
+const neglected = outlets.filter(
+  ({ id, lastVisitTime }) => lastVisitTime && daysSince(lastVisitTime) > 20 && !visited.has(id),
+);
+
+function neglect(daysAgo: number): string {
+  const { name, lastVisitTime } = chance.pick(neglected);
+  return `${name}已 ${daysSince(lastVisitTime!) - daysAgo} 天未拜访，超出拜访周期。`;
+}
+
 /** A little less than the part of the month that had passed by then, in percent. */
 function salesProgress(daysAgo: number): number {
   const day = new Date(dayMs(-daysAgo));
@@ -41,7 +53,7 @@ const TEXTS: Record<string, (daysAgo: number) => string> = {
     `<p>本月销量完成率 <b style="color:#d4380d">${salesProgress(daysAgo)}%</b></p><p>落后序时进度，请关注。</p>`,
   "101": () => `${shop()}的库存仅剩 <b>${chance.whole(1, 9)}</b> 箱，低于安全库存。`,
   "102": () => `${shop()}的陈列协议将于 ${chance.whole(3, 30)} 天后到期，请及时续签。`,
-  "103": () => `${shop()}已 ${chance.whole(15, 60)} 天未拜访，超出拜访周期。`,
+  "103": neglect,
 };
 
 export const messages = accounts
