@@ -149,6 +149,19 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
   await expect(app.shown).toContainText(`共 ${app.server.db.signUps.length} 条报名`);
 });
 
+test("the sign-ups' filter finds a terminal by a part of its name", async ({ app }) => {
+  await app.login("patrol");
+  await app.openPage("pages/vhpatrolReferposdetail");
+  const panel = app.page.locator(".filter");
+  const { applyObject } = app.server.db.signUps[0]!;
+  await panel.locator('[data-key="search_EQ_terminalId"]').tap();
+  await panel.locator("#searchInput").fill(applyObject.slice(0, 4));
+  await panel.locator(".ui-filterRefer-item", { hasText: applyObject }).tap();
+  await panel.locator(".J-confirm-select").tap();
+  await panel.locator(".confirm-btn").tap();
+  await expect(app.rows.first()).toContainText(applyObject);
+});
+
 test("select-all adds to what was ticked under another search", async ({ app }) => {
   await app.login("sales");
   const [first, second] = app.server.db.outlets;

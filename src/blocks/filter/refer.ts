@@ -82,9 +82,8 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
   }
 
   private search(keyword: string): Record<string, string> {
-    const { searchKey, isLikeSearch } = this.kind;
-    if (!keyword || !searchKey) return {};
-    return { [searchKey]: isLikeSearch ? like(keyword) : keyword };
+    const { searchKey } = this.kind;
+    return keyword && searchKey ? { [searchKey]: like(keyword) } : {};
   }
 
   private filterReferCompTpl(): TemplateResult {

@@ -18,10 +18,8 @@ export interface ReferKind {
   url: Endpoint;
   title: string;
   searchPlaceholder?: string;
-  /** The parameter that takes the keyword; without one the kind can't be searched. */
+  /** The parameter that takes the keyword, to be found anywhere in the field; without one the kind can't be searched. */
   searchKey?: string;
-  /** The keyword is found anywhere in the field. */
-  isLikeSearch?: boolean;
   param?: Record<string, unknown>;
   idKey?: string;
   row: (record: ReferRecord) => RowOptions;
@@ -49,7 +47,6 @@ const filterReferItemBillsTypeTpl = ({ name }: ReferRecord): RowOptions => ({ ti
 
 const person = {
   searchKey: "search_LIKE_name",
-  isLikeSearch: true,
   param: { search_LIKE_name: "", search_EQ_ifDeparture: 0 },
 };
 
@@ -74,7 +71,6 @@ export const DEFAULT = {
     title: "选择区域",
     searchPlaceholder: "请输入区域名称",
     searchKey: "search_LIKE_name",
-    isLikeSearch: true,
     param: { search_LIKE_name: "" },
     row: filterReferItemCustomerTpl,
   },
@@ -88,7 +84,6 @@ export const DEFAULT = {
     title: "选择客户",
     searchPlaceholder: "请输入客户名称",
     searchKey: "search_LIKE_name",
-    isLikeSearch: true,
     param: { search_LIKE_name: "" },
     row: filterReferItemCustomerTpl,
   },
@@ -97,7 +92,6 @@ export const DEFAULT = {
     title: "选择经销商",
     searchPlaceholder: "请输入经销商名称",
     searchKey: "search_LIKE_name",
-    isLikeSearch: true,
     row: filterReferTerminalCustomerTpl,
   },
   BillsType: {
@@ -105,7 +99,6 @@ export const DEFAULT = {
     title: "选择单据类型",
     searchPlaceholder: "请输入单据类型名称",
     searchKey: "search_LIKE_customer.name",
-    isLikeSearch: true,
     row: filterReferItemBillsTypeTpl,
   },
   staffcustomer: {
@@ -113,7 +106,6 @@ export const DEFAULT = {
     title: "选择客户",
     searchPlaceholder: "请输入客户名称",
     searchKey: "search_LIKE_name",
-    isLikeSearch: true,
     row: filterReferItemBaseTpl,
   },
   visitSubject: {
@@ -142,7 +134,6 @@ export const DEFAULT = {
     title: "选择客户",
     searchPlaceholder: "请选择客户名称",
     searchKey: "search_LIKE_name",
-    isLikeSearch: true,
     row: filterReferItemBaseTpl,
   },
   parentCustomer: {
