@@ -41,7 +41,9 @@ provide({
       ok(waiting(tables.approvals, user).length),
     ),
     service("POST HTTP_INTERFACE_CALLKQ", erpTasks, { when: { method: "todoqry" } }),
-    list("reze-bpm/bpm/proccess-definitions/ref", "processes"),
+    list("reze-bpm/bpm/proccess-definitions/ref", "processes", {
+      filters: { "search_LIKE_customer.name": "search_LIKE_name" },
+    }),
   ],
 });
 
