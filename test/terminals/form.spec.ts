@@ -283,6 +283,8 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   ]);
 
   const shop = server.db.outlets.at(-1)!;
+  // The edit itself resets this state.
+  for (const one of [shop, ...shop["terminalBases"]]) one.state = 2;
   await app.openPage(DETAIL, { posId: shop["id"], selfPid: "216" });
   await fromMenu(app, "编辑");
   await tap(app, "添加供货商");

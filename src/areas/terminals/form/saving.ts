@@ -5,6 +5,7 @@ import { editBody } from "#areas/terminals/save";
 import { findDuplicate, getTerminal, type Terminal, type TerminalSupplier } from "#areas/terminals/terminal";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
+import { constant } from "#core/constant";
 import { isOwn, LostSaves } from "#core/lostSaves";
 import { isRefusal, post } from "#core/service";
 
@@ -76,15 +77,13 @@ export class TerminalSaving {
   private refuseOverwriting(stored: Terminal): void {
     const { state, posDTO = {} } = this.draft;
     if (state !== "edit") return;
-    const others = [
-      "seniorTerminalTypeId",
-      "secondaryTerminalTypeId",
-      "latitude",
-      "longitude",
-      "isEnable",
-      "state",
-    ];
+    const others = ["seniorTerminalTypeId", "secondaryTerminalTypeId", "latitude", "longitude", "isEnable"];
     const fields = [...TERMINAL_FIELDS, ...others];
+    // Of the state only a new request to disable the terminal counts: a save resets an approved one by itself.
+    const request = ({ state }: Terminal) => ({
+      isRunning: Number(state) === constant.APPROVESTATUS.APPROVING,
+    });
+    refuseIfRecordChanged(undefined, request(posDTO), request(stored), { fields: ["isRunning"] });
     refuseIfRecordChanged(this.lost, posDTO, stored, {
       fields,
       lists: { terminalSuppliers: SUPPLIER_FIELDS },
