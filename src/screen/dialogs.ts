@@ -14,7 +14,7 @@ import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/over
 import { showToast } from "#screen/toast";
 import type { Part } from "#screen/views";
 
-export { toast } from "#screen/toast";
+export { hideToast, toast } from "#screen/toast";
 
 export interface DialogButton {
   text: string;

@@ -50,6 +50,11 @@ export function showToast(text: Part, kind: ToastKind | TemplateResult = "tips")
   setTimeout(() => hide(el), TIME);
 }
 
+/** Removes the shown toast, which would cover a dialog that opens now. */
+export const hideToast = (): void => {
+  if (shown) hide(shown);
+};
+
 function hide(el: HTMLElement): void {
   el.classList.remove("modal-in");
   setTimeout(() => el.remove(), calm() ? 0 : FADE);

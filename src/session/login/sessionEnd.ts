@@ -14,7 +14,7 @@ import { get } from "#core/service";
 import { decodeBase64, getValueFromLocalStorage, parseJSON } from "#core/storage";
 import { type AuthorizationRecord, person } from "#core/user";
 import { shell } from "#phone/shell";
-import { alert, inform } from "#screen/dialogs";
+import { alert, hideToast, inform } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount } from "#session/login/form";
@@ -102,6 +102,8 @@ export function passiveLoginOut(text: string): void {
   cancelLogin();
   holdForm();
   outLogin();
+  // The request that met the takeover may just have shown an error toast.
+  hideToast();
   alert(text, "温馨提示");
 }
 
