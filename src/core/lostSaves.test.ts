@@ -41,10 +41,13 @@ test("a record is the form's own if it equals what was sent and wasn't there bef
   sent.num = "8"; // The user goes on typing.
   const same = { id: "1", goods: "a", num: 5, day: new Date(2026, 11, 26).getTime(), creator: "me" };
   assert.equal(lost.find([{ id: "0", goods: "b" }, same], { fields }), same);
+  const atEight = { ...same, day: new Date(2026, 11, 26, 8).getTime() };
+  assert.equal(lost.find([atEight], { fields }), atEight);
   const others: object[] = [
     { ...same, num: 8 },
     { ...same, goods: null },
     { ...same, day: undefined },
+    { ...same, day: new Date(2026, 11, 27).getTime() },
   ];
   for (const other of others) assert.equal(lost.find([other], { fields }), undefined);
   assert.equal(lost.find([same], { fields, before: [{ id: "1" }] }), undefined);

@@ -10,7 +10,7 @@
  * A stored record is the form's own only if it has the id that was sent, or if it wasn't there `before` and equals what
  * was sent in all `fields`. Anything else belongs to somebody else: never change or delete it.
  */
-import { toDate } from "#core/dates";
+import { format, toDate } from "#core/dates";
 import { isDecimal, isNumeric } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
 import { asText, isBlank } from "#core/texts";
@@ -186,9 +186,14 @@ function isSame(sent: unknown, stored: unknown): boolean {
   if (a === b) return true;
   // Longer numbers are ids, which lose their last digits in a number.
   if (isNumeric(a) && isNumeric(b)) return a.length < 16 && b.length < 16 && Number(a) === Number(b);
-  const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d?( |$)/.test(text));
+  // A service may keep a chosen day with a time, such as 00:00 UTC or the day's last second.
+  if ([a, b].some((text) => DAY_TEXT.test(text))) return dayOf(a) === dayOf(b);
+  const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d? /.test(text));
   return isDate && toDate(a).getTime() === toDate(b).getTime();
 }
+
+const DAY_TEXT = /^\d{4}[-/]\d\d?[-/]\d\d?$/;
+const dayOf = (date: string): string => format(date, "yyyy-MM-dd");
 
 /** Services may cut a sent number to two decimals or more, and store an emptied one as 0. */
 function isSameOrRounded(sent: unknown, stored: unknown): boolean {

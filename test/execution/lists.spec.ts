@@ -176,6 +176,8 @@ test("an object whose sign-up got no answer is signed up once, as it was entered
     await app.button("保存").tap();
     await expect.poll(() => named().map(({ applyPerson }) => applyPerson)).toEqual([person]);
     await app.idle();
+    // The service keeps the chosen day as 00:00 UTC.
+    for (const signUp of named()) signUp["startDate"] = Date.parse(signUp["startDate"]);
   }
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("活动报名成功,可在日程中查看。");
