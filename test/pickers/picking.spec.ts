@@ -157,6 +157,23 @@ test("a multiple answer holds what is ticked, also what a search has hidden", as
   expect((await pickAnswers(app))[2]).toEqual(third);
 });
 
+test("a search before the list has arrived keeps what was chosen before", async ({ app }) => {
+  const { page, server } = app;
+  await app.login("sales");
+  await opened(app);
+  server.answer("HTTP_POS_CONDITION", { status: 500 });
+  await pickAgain(app, "corpPages/newAgentGoodOptions", {
+    type: "productCategoryId",
+    mulit: true,
+    selectValue: "category1,category4",
+  });
+  await expect(shown(page)).toContainText("加载失败");
+  await searchField(page).fill("酱香型");
+  await option(page, "酱香型").tap();
+  await confirm(page).tap();
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ name: "浓香型,促销品,酱香型" }]);
+});
+
 test("a thousand options open as fast as ten, and all of them count", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");

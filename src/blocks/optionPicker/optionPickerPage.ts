@@ -48,6 +48,7 @@ export abstract class OptionPickerPage<
       .split(",")
       .filter(Boolean),
   );
+  private recalled?: Promise<void>;
   private newest?: OptionRequest;
   private mayConfirm = false;
   private readonly top = createRef<HTMLElement>();
@@ -92,6 +93,7 @@ export abstract class OptionPickerPage<
     if (!request) return undefined;
     const { fetch, pageSize = 0 } = request;
     const kind = this.kind as OptionKind<never>;
+    const isSearch = this.keyword !== undefined;
     const isNewest = () => this.newest === request;
     this.newest = request;
     /** The service page at which each list page starts; a dropped reply must not move it on. */
@@ -99,6 +101,7 @@ export abstract class OptionPickerPage<
     return {
       size: pageSize,
       fetchPage: async (page) => {
+        if (isSearch) await this.recall();
         let next = starts[page] ?? page;
         let options: OptionEntry[];
         let isLast: boolean;
@@ -116,6 +119,32 @@ export abstract class OptionPickerPage<
         return { rows: isKept ? this.list.rows : options, total: isLast ? 0 : Number.POSITIVE_INFINITY };
       },
     };
+  }
+
+  /**
+   * Only the whole list names the options chosen before. If a search comes first, fetch that list too, or they would
+   * be missing from the answer.
+   */
+  private async recall(): Promise<void> {
+    if (!this.isMulti || this.earlier.size === 0 || this.mayConfirm) return;
+    const tickEarlier = async () => {
+      const kind = this.kind as OptionKind<never>;
+      const options = optionsOf(
+        kind,
+        rowsOf(await this.request(undefined)?.fetch(0, () => true), kind.rowsAt),
+      );
+      this.list.selection.set(
+        options.filter((option) => this.isChosen(option)),
+        true,
+      );
+    };
+    this.recalled ??= tickEarlier();
+    try {
+      await this.recalled;
+    } catch (failure) {
+      this.recalled = undefined;
+      throw failure;
+    }
   }
 
   /** Called before these options replace the shown ones. */
