@@ -2,8 +2,13 @@
 
 import { type Call, list, type Row } from "#standin/engine";
 import { provide } from "#standin/provide";
+import { search } from "#standin/query";
 
 const isNamed = ({ name }: Row, { query }: Call) => name.includes(query["search_name_union"] ?? "");
+
+/** The pickers of persons offer to look for a name, a code or a department. */
+const isMeant = ({ name, code, departmentName }: Row, { query }: Call) =>
+  search([{ words: [name, code, departmentName] }], { search_LIKE_words: query["inputStr"] }).length > 0;
 
 provide({
   services: [
@@ -17,7 +22,7 @@ provide({
     list("HTTP_CUSTOMERS_REFER_BRAND", "brands", { only: isNamed }),
     list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines", { only: isNamed }),
     list("HTTP_CUSTOMERS_REFER_SALES", "persons"),
-    list("HTTP_REF_PERSON", "persons", { filters: { inputStr: "search_LIKE_name" }, row: personReference }),
+    list("HTTP_REF_PERSON", "persons", { only: isMeant, row: personReference }),
     list("HTTP_ACT_DEPARTMENT", "departments"),
     list("HTTP_MARKET_AREAS", "marketAreas"),
 
