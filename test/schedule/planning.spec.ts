@@ -76,6 +76,16 @@ test("without a position there is a way to try again, without the phone none", a
   await again.tap();
   await expect(rows(page)).toHaveCount(20);
 
+  // The terminals found before would pass for the result of this search.
+  await onPhone(page, "setPosition", { code: 2, message: "" });
+  await shown(page).getByRole("searchbox").fill("酒店");
+  await shown(page).getByRole("button", { name: "搜索", exact: true }).tap();
+  await expect(again).toBeVisible();
+  await expect(rows(page)).toHaveCount(0);
+  await onPhone(page, "setPosition", { latitude: 36.66, longitude: 117.02 });
+  await again.tap();
+  await expect(rows(page).first()).toContainText("酒店");
+
   await app.login("patrol");
   server.requests.length = 0;
   await app.openPage("pages/referVisitCustomer");

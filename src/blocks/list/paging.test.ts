@@ -201,7 +201,7 @@ test("a list whose shown records are all deleted loads the next page", async () 
   assert.equal(trail(), "a0 a0");
 });
 
-test("a list with nothing to request stays as it is", async () => {
+test("a list with nothing to request stays as it is, unless its filter has changed", async () => {
   let position: string | undefined = "here";
   const listing: Listing<Row> = { size: 0, fetchPage: async () => ({ rows: rowsFrom(0, 3) }) };
   const { list } = begin({ load: async () => (position ? listing : undefined) });
@@ -212,4 +212,7 @@ test("a list with nothing to request stays as it is", async () => {
   assert.equal(list.rows.length, 3);
   assert.equal(list.loading, undefined);
   assert.equal(list.failed, undefined);
+  list.isOutdated = true;
+  await list.reload();
+  assert.deepEqual([list.rows, list.isEmpty], [[], false]);
 });
