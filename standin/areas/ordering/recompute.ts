@@ -96,7 +96,7 @@ export function refusalOfChoices(order: Row, tables: Tables): string | undefined
 export function computed(order: Row, tables: Tables): Row {
   const lines: Row[] = order["oOrderDetails"];
   const gifts = giftsOf(lines, tables);
-  const groups: Row[] = order["oOrderDetailGroups"].filter(({ index }: Row) => index !== GIFT_GROUP);
+  const groups: Row[] = (order["oOrderDetailGroups"] ?? []).filter(({ index }: Row) => index !== GIFT_GROUP);
   const fTotalMoney = total(lines, "fSalePayMoney");
   const fPromotionMoney = fTotalMoney >= REDUCTION.from ? REDUCTION.by : 0;
   const deducted = (order["oRebates"] ?? []).filter((use: Row) => use["cUseWayCode"] !== "TOCASH");
