@@ -219,7 +219,7 @@ test("a picture that is removed after a failed save isn't stored, or not for lon
     await app.dialog.getByRole("button", { name: "确定" }).tap();
     await app.button("确定").tap();
     await expect(app.shown).toContainText("附件(0)");
-    await expect(app.shown).not.toContainText("附件的修改还没有保存");
+    await expect(app.shown.locator(".terminal-unsaved")).toHaveCount(0);
     expect(shop["terminalAttachGroupDtos"][0].list ?? []).toEqual([]);
   }
 });
