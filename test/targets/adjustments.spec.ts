@@ -326,3 +326,26 @@ async function changeFreeBill(app: App, server: StandIn) {
   await field(app, /^考核目标/).fill("999");
   return bill;
 }
+
+test("a new bill whose save went unanswered takes the later changes, and no second one is created", async ({
+  app,
+  server,
+}) => {
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await addTarget(app, "150");
+  const count = server.db.saleApplies.length;
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYSUBMIT", "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  await field(app, /^考核目标/).fill("160");
+  await app.idle();
+  await app.button("提交").tap();
+  await app.expectPage("pages/targadjustment");
+  expect(server.db.saleApplies.slice(count)).toEqual([
+    expect.objectContaining({
+      state: 1,
+      saleApplyItems: [expect.objectContaining({ updateRangeValue: "160" })],
+    }),
+  ]);
+});

@@ -5,7 +5,8 @@
 import { type Figure, numberOf, total } from "#areas/targets/figures";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { getPersistStatusDatas } from "#blocks/form/rows";
-import { type Listing, listService, rowsOf } from "#blocks/list/source";
+import { allRows, type Listing, listService, rowsOf } from "#blocks/list/source";
+import { DAY, format } from "#core/dates";
 import type { Nullable } from "#core/nullable";
 import { type Endpoint, get, getRecord, post } from "#core/service";
 import { currentOrganization, person, userMarketArea } from "#core/user";
@@ -176,6 +177,12 @@ export function listBills(kind: AdjustmentKind, filter: object): Listing<Adjustm
     },
   };
 }
+
+/** The user's bills since yesterday. */
+export const listNewBills = (kind: AdjustmentKind): Promise<AdjustmentBill[]> => {
+  const [startDate, endDate] = [-DAY, DAY].map((distance) => format(Date.now() + distance, "yyyy-MM-dd"));
+  return allRows(listBills(kind, { productGroupIds: [], brandIds: [], customerIds: [], startDate, endDate }));
+};
 
 export const searchBills = (kind: AdjustmentKind, keyword: string): Listing<AdjustmentBill> =>
   listService<AdjustmentBill, object>(kind.services.search, { size: 0 })({ keyword });

@@ -1,6 +1,7 @@
 /**
  * The saves of one adjustment form. Each loads the bill first: if somebody else has changed it, nothing is written. A
- * further save also takes the ids of the form's new lines from there, as the answers don't tell them.
+ * further save also takes the ids of the form's new lines from there, as the answers don't tell them. A new bill whose
+ * save went unanswered is looked for among the user's newest.
  */
 import {
   type AdjustmentBill,
@@ -10,11 +11,13 @@ import {
   getBill,
   hasAgreement,
   linesOf,
+  listNewBills,
   targetIdOf,
   updateBill,
 } from "#areas/targets/adjustment/bill";
 import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { isStoredAs, LostSaves } from "#core/lostSaves";
+import type { Maybe } from "#core/nullable";
 
 export class BillSaves {
   private readonly lost = new LostSaves<AdjustmentBill>();
@@ -23,10 +26,32 @@ export class BillSaves {
   /** A save was sent. Even if it failed, the server may have stored it. */
   wasSent = false;
 
+  /** The user's newest bills when the form was opened; undefined if they couldn't be loaded. */
+  private before?: AdjustmentBill[];
+
   constructor(private readonly kind: AdjustmentKind) {}
 
-  create(bill: AdjustmentBill): Promise<AdjustmentBill> {
-    return this.send(bill, (sent) => createBill(this.kind, sent));
+  /** Call it when the form opens for a new bill. */
+  async loadEarlier(): Promise<void> {
+    this.before = await listNewBills(this.kind).catch(() => undefined);
+  }
+
+  async create(bill: AdjustmentBill): Promise<AdjustmentBill> {
+    const id = this.lost.any && (await this.findCreated(bill));
+    return id ? this.update({ ...bill, id }) : this.send(bill, (sent) => createBill(this.kind, sent));
+  }
+
+  /** The bill that an earlier save has created without an answer. */
+  private async findCreated(bill: AdjustmentBill): Promise<Maybe<string>> {
+    const { kind, before } = this;
+    const { fields, lists } = this.enteredIn(bill);
+    const added = before ? await listNewBills(kind) : [];
+    for (const { id } of added) {
+      if (!id || before?.some((one) => one.id === id)) continue;
+      const stored = await getBill(kind, id);
+      if (this.lost.hasStored(stored, { fields: ["marrkId", ...fields], lists })) return id;
+    }
+    return undefined;
   }
 
   /** `loaded` is the bill as the form opened it, if it wasn't new. */
@@ -41,13 +66,17 @@ export class BillSaves {
   }
 
   private isOwn(stored: AdjustmentBill, known: AdjustmentBill): boolean {
+    const settings = this.enteredIn(known);
+    return isStoredAs(known, stored, settings) || this.lost.hasStored(stored, settings);
+  }
+
+  private enteredIn(bill: AdjustmentBill) {
     const { prefix } = this.kind;
     const lineFields = [`${prefix}StandardContentId`, "updateRangeValue"];
     // Without agreement targets, the service may fill in what the form has sent empty.
-    if (linesOf(this.kind, known).some((line) => hasAgreement(this.kind, line)))
+    if (linesOf(this.kind, bill).some((line) => hasAgreement(this.kind, line)))
       lineFields.push("updateAgreeValue");
-    const settings = { fields: ["remark"], lists: { [`${prefix}ApplyItems`]: lineFields } };
-    return isStoredAs(known, stored, settings) || this.lost.hasStored(stored, settings);
+    return { fields: ["remark"], lists: { [`${prefix}ApplyItems`]: lineFields } };
   }
 
   private takeIds(lines: AdjustmentLine[], stored: AdjustmentLine[]): void {
