@@ -49,6 +49,21 @@ test("a lookup that keeps failing stops the save, unless the user has filled all
   assert.equal(failures.length, 2);
 });
 
+test("a save repeats all failed lookups at once, so that it waits for one time-out only", async () => {
+  const lookups = new Lookups({ record: {}, render() {} }, () => {});
+  const asked: string[] = [];
+  const start = (path: string) =>
+    lookups.start([path], async () => {
+      asked.push(path);
+      if (asked.length > 2) await new Promise(() => {});
+      throw new Error("busy");
+    });
+  await Promise.all([start("grade"), start("applied")]);
+  void lookups.settle();
+  await new Promise(setImmediate);
+  assert.deepEqual(asked, ["grade", "applied", "grade", "applied"]);
+});
+
 test("a record that is looked up replaces all of the one before, but no typed text that it lacks", () => {
   const record = { name: "泉城", taxNumber: "", phone: "", person: "老张" };
   const lookups = new Lookups({ record, render() {} }, () => {});

@@ -56,10 +56,13 @@ export class Lookups {
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
+    const isAwaited = ({ onFailure }: Lookup) => onFailure !== "ignored";
+    await Promise.all([...this.newest.values()].filter(isAwaited).map(({ done }) => done));
+    // All at once, or each one without an answer would hold up the save by another time-out.
+    this.repeatFailed();
     for (const lookup of this.newest.values()) {
-      if (lookup.onFailure === "ignored") continue;
-      await lookup.done;
-      if (this.isOpen(lookup) && !(await this.run(lookup)) && !lookup.onFailure) return false;
+      if (isAwaited(lookup)) await lookup.done;
+      if (this.isOpen(lookup) && !lookup.onFailure) return false;
     }
     return true;
   }
