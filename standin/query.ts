@@ -41,7 +41,7 @@ const OPERATIONS: Record<string, (value: unknown, wanted: string) => boolean> = 
   LTE: (value, wanted) => asText(value) !== "" && compare(value, wanted) <= 0,
 };
 
-/** A market area stands for all those below it, whose ids begin with its own. */
+/** A filter by a market area also finds what belongs to the areas below it. Their ids begin with its own. */
 const inArea = (value: unknown, wanted: string): boolean =>
   wanted.split(",").some((id) => /^area\d+$/.test(id) && asText(value).startsWith(id));
 

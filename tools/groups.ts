@@ -4,7 +4,7 @@
  * - the start: all that the start script imports;
  * - the blocks: the layers, and whatever two areas use. Fetched while the user logs in;
  * - one file an area: what two of its pages use;
- * - one file for rich text, whose purifier is large, and which few pages show;
+ * - one file for rich text: its sanitizer is large, and few pages need it;
  * - one file a page: the rest.
  *
  * The bundler makes a chunk for each set of entry points that shares a module, which would be hundreds of tiny
@@ -24,7 +24,7 @@ export interface Groups {
 }
 
 const LAYER = /^(src\/(core|screen|phone|blocks)\/|lit-html)/;
-/** In no group, so the bundler itself makes a chunk of them: the same pages use them all. */
+/** In no group. As the same pages use all of these, the bundler puts them into one chunk by itself. */
 const RICH_TEXT = ["dompurify", "src/screen/sanitize.ts", "src/blocks/article.ts"];
 
 /** "src/areas/visits" for any file in that folder. The session and each folder of tests count as an area. */

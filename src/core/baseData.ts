@@ -21,7 +21,7 @@ export interface CachedQuery<T> {
   ask(): Promise<T>;
 }
 
-/** The cached or fetched reply. One without data is returned but not cached; the caller reports failures. */
+/** The cached or fetched reply. A reply without data is returned but not cached; the caller reports failures. */
 export async function cachedQuery<T>({ query, keySuffix, ask }: CachedQuery<T>): Promise<T> {
   const key = digest(JSON.stringify(query)) + keySuffix;
   const kept = parseJSON<T>(await readLocalDB(key));

@@ -137,7 +137,7 @@ export function isOwn(
   );
 }
 
-/** Whether a save has stored this, though the service may have rounded the numbers that were sent. */
+/** Whether `stored` is what was sent. The service may have rounded its numbers. */
 export const isStoredAs = (
   sent: object,
   stored: object,
@@ -186,7 +186,7 @@ function isSame(sent: unknown, stored: unknown): boolean {
   if (a === b) return true;
   // Longer numbers are ids, which lose their last digits in a number.
   if (isNumeric(a) && isNumeric(b)) return a.length < 16 && b.length < 16 && Number(a) === Number(b);
-  // A service may keep a chosen day with a time, such as 00:00 UTC or the day's last second.
+  // A service may store a chosen day with a time, such as 00:00 UTC or the day's last second.
   if ([a, b].some((text) => DAY_TEXT.test(text))) return dayOf(a) === dayOf(b);
   const isDate = [a, b].some((text) => /^\d{4}[-/]\d\d?[-/]\d\d? /.test(text));
   return isDate && toDate(a).getTime() === toDate(b).getTime();
@@ -195,7 +195,7 @@ function isSame(sent: unknown, stored: unknown): boolean {
 const DAY_TEXT = /^\d{4}[-/]\d\d?[-/]\d\d?$/;
 const dayOf = (date: string): string => format(date, "yyyy-MM-dd");
 
-/** Services may cut a sent number to two decimals or more, and store an emptied one as 0. */
+/** Services may round a number to two or more decimals, and store an empty one as 0. */
 function isSameOrRounded(sent: unknown, stored: unknown): boolean {
   if (isSame(sent, stored)) return true;
   const [a, b] = [asText(sent).trim() || "0", asText(stored).trim()];

@@ -124,7 +124,7 @@ class Typing {
   /** The first tap puts the caret at the end, a second one places it freely within the number. */
   private tap(x: number): void {
     const { input, isEntered } = this;
-    // With a mouse, entering the field may have selected digits, which the next key replaces.
+    // With a mouse, the user may have selected digits to type over them.
     const hasSelection = input.selectionStart !== input.selectionEnd;
     if (!hasSelection && (isEntered || (input.selectionEnd === 0 && x < textStart(input) - NEAR)))
       input.setSelectionRange(input.value.length, input.value.length);

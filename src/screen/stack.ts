@@ -141,7 +141,7 @@ export class View {
 
   /** The user sees the pages again, which were held below the login. */
   resume(): void {
-    // Without the session they may have rendered blanks for what they show of the user.
+    // While nobody was logged in, they may have rendered without the user's data.
     for (const { ready, page } of this.entries) if (ready) run(() => page.render(), page);
     const top = this.entries.at(-1);
     if (top?.ready) run(() => top.page.afterFromPageBack?.(), top.page);

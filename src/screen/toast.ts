@@ -50,7 +50,7 @@ export function showToast(text: Part, kind: ToastKind | TemplateResult = "tips")
   setTimeout(() => hide(el), TIME);
 }
 
-/** Removes the shown toast, which would cover a dialog that opens now. */
+/** For a dialog that the current toast would cover. */
 export const hideToast = (): void => {
   if (shown) hide(shown);
 };

@@ -6,8 +6,8 @@ import { search } from "#standin/query";
 
 const isNamed = ({ name }: Row, { query }: Call) => name.includes(query["search_name_union"] ?? "");
 
-/** The pickers of persons offer to look for a name, a code or a department. */
-const isMeant = ({ name, code, departmentName }: Row, { query }: Call) =>
+/** The search box of the person pickers takes a name, a code or a department. */
+const matchesSearch = ({ name, code, departmentName }: Row, { query }: Call) =>
   search([{ words: [name, code, departmentName] }], { search_LIKE_words: query["inputStr"] }).length > 0;
 
 provide({
@@ -22,7 +22,7 @@ provide({
     list("HTTP_CUSTOMERS_REFER_BRAND", "brands", { only: isNamed }),
     list("HTTP_CUSTOMERS_REFER_PRODUCTLINE", "productLines", { only: isNamed }),
     list("HTTP_CUSTOMERS_REFER_SALES", "persons"),
-    list("HTTP_REF_PERSON", "persons", { only: isMeant, row: personReference }),
+    list("HTTP_REF_PERSON", "persons", { only: matchesSearch, row: personReference }),
     list("HTTP_ACT_DEPARTMENT", "departments"),
     list("HTTP_MARKET_AREAS", "marketAreas"),
 

@@ -140,7 +140,7 @@ test("pages that stayed open overnight ask for the new day", async ({ app }) => 
   await expect(app.shown.locator(".analysis-card").first()).toBeVisible();
 });
 
-test("so do those whose service knows the periods", async ({ app, server }) => {
+test("pages that send a period instead of dates reload after a night, too", async ({ app, server }) => {
   const { page } = app;
   const services: Record<string, Key> = {
     analysisbehavior: "HTTP_VISIT_CHANNELTYPESTAT",

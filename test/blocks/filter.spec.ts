@@ -184,7 +184,7 @@ test("market areas and divisions are chosen by drilling down", async ({ app, ser
   await layer(app).getByRole("button", { name: "确定" }).tap();
   await expect(item(app, "agentMarket")).toContainText("淄博办事处");
 
-  // A look at the choice and "确定" keep it when the panel has been opened again.
+  // Opening the field again and tapping "确定" without a new choice keeps its value.
   await confirm(app);
   await open(app, "客户分析");
   await item(app, "agentMarket").tap();

@@ -200,7 +200,9 @@ test("price: an edit saves the goods picked and the policy that their price list
   ]);
 });
 
-test("price: a price list that comes with the save isn't submitted unseen", async ({ app }) => {
+test("price: a price list that arrives during the save is shown before anything is submitted", async ({
+  app,
+}) => {
   await app.openPage("pages/indentPriceAdded?isNew=true");
   await fillPrice(app);
   const list = { pk_tariffdef: "T2", nbaseprice: 10.8 };
@@ -221,7 +223,9 @@ test("price: a price list that comes with the save isn't submitted unseen", asyn
   ]);
 });
 
-test("credit: a quota that comes with the save isn't submitted unseen", async ({ app }) => {
+test("credit: a quota that arrives during the save is shown before anything is submitted", async ({
+  app,
+}) => {
   await openBill(app, "indentCreditMessage", "4320", 1);
   await fromMenu(app, "编辑");
   const restore = await replace(app, "nolmnyqry", { message: "额度服务繁忙" }, 500);

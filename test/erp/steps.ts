@@ -75,7 +75,7 @@ export async function fillCredit(app: App): Promise<void> {
   await fill(app, { 本次申请: "300.5" });
   await tap(app, "有效期结束");
   await tapLast(app, "确定");
-  // A save is refused until the user has seen what the form looks up.
+  // If a lookup ended only during the save, the form would ask the user to check its result first.
   await app.idle();
 }
 

@@ -61,7 +61,7 @@ test("a keyword is remembered only once the service has answered", async ({ app,
   await expect(app.shown.locator(".search-his-item-text")).toHaveText(["52%50", "窖龄"]);
 });
 
-test("the information search only announces itself, also after Enter", async ({ app }) => {
+test("the information search says that it isn't available yet, also after Enter", async ({ app }) => {
   await app.openPage("pages/informationSearch");
   await app.shown.getByRole("searchbox").fill("政策");
   await app.button("搜索").tap();

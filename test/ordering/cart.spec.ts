@@ -117,7 +117,7 @@ test("edit mode changes a line's SKU, removes lines and moves them to the favour
   expect(app.sent("HTTP_SHOPPINGCART_UPDATESKU")).toMatchObject([
     { cart: { id: 1 }, newcart: { iSKUId: 203 } },
   ]);
-  // It is still going to be ordered.
+  // The line is still selected for the order.
   await app.button("完成").tap();
   await expect(card(app, "泉城特曲").getByRole("checkbox")).toBeChecked();
   await app.button("编辑").tap();
@@ -168,7 +168,7 @@ test("the second cart scales packages, keeps typed values and orders what was se
   ]);
 });
 
-test("in the second cart a stored quantity doesn't tick again what has been unticked meanwhile", async ({
+test("in the second cart, a line unticked while a quantity is being stored stays unticked", async ({
   app,
   server,
 }) => {
@@ -569,7 +569,10 @@ test("the badge follows a removal though another tab is shown meanwhile", async 
   await expect(app.button("编辑")).toHaveCount(0);
 });
 
-test("a quantity that found the session expired is ordered after the login", async ({ app, server }) => {
+test("a quantity that couldn't be stored because the session had expired is ordered after the login", async ({
+  app,
+  server,
+}) => {
   await openCart(app);
   const field = card(app, "泉城特曲").getByRole("textbox");
   server.answer(UPDATE, "901");

@@ -125,7 +125,10 @@ test("a gift choice that the service hasn't taken is marked", async ({ app, serv
   await expect(app.shown.getByText("陶瓷分酒器")).toBeVisible();
 });
 
-test("chosen gifts replace the order's in an order without groups too", async ({ app, server }) => {
+test("in an order without groups, too, newly chosen gifts replace the earlier ones", async ({
+  app,
+  server,
+}) => {
   server.db.cartLines.push({ id: 9, iSKUId: 100, iQuantity: 24 });
   await openOrder(app);
   const order = structuredClone(server.db.newOrders[0]!);

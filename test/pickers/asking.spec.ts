@@ -125,7 +125,7 @@ test("the reference picker caches its replies", async ({ app }) => {
   expect(server.requestsTo("HTTP_CUSTOMERS_REFER_BRAND")).toHaveLength(2);
 });
 
-test("a dealer who was searched for in vain is found once he exists", async ({ app, server }) => {
+test("after a search without results, a dealer created since is found", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("corpPages/newAgentOptions?type=customerId");
   await expect(rows(app).first()).toBeVisible();

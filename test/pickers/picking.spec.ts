@@ -157,7 +157,7 @@ test("a multiple answer holds what is ticked, also what a search has hidden", as
   expect((await pickAnswers(app))[2]).toEqual(third);
 });
 
-test("a search before the list has arrived keeps what was chosen before", async ({ app }) => {
+test("a search before the first list has arrived keeps the earlier choice", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
   await opened(app);

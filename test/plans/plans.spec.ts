@@ -98,7 +98,9 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   });
 });
 
-test("goods that are removed and added again keep what a later week can't enter", async ({ app }) => {
+test("goods that are removed and added again keep the quantities that can't be typed after the first week", async ({
+  app,
+}) => {
   const plan = Object.assign(openPlan(app), { weekCode: "2" });
   const [line] = structuredClone(plan["planmaintainSalesmanB"]);
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });

@@ -245,7 +245,7 @@ test("a dealer's refund goes to the managers of his salesman", async ({ app, ser
   await expect(app.shown).toContainText("客户不再提货");
 });
 
-/** Types another reason into a free refund, which somebody else may change before it is saved. */
+/** Edits the reason of a refund that isn't submitted yet, without saving. */
 async function startEdit(app: App) {
   const refund = app.server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
   await app.login("sales");

@@ -76,7 +76,7 @@ test("without a position there is a way to try again, without the phone none", a
   await again.tap();
   await expect(rows(page)).toHaveCount(20);
 
-  // The terminals found before would pass for the result of this search.
+  // The terminals found before would look like results of this search.
   await onPhone(page, "setPosition", { code: 2, message: "" });
   await shown(page).getByRole("searchbox").fill("酒店");
   await shown(page).getByRole("button", { name: "搜索", exact: true }).tap();

@@ -68,7 +68,7 @@ test("a tab asks for the login again once another tab has logged in somebody els
   expect(await app.stored("token")).not.toBe(token);
 });
 
-test("after a night, one login serves both tabs", async ({ app, context, server }) => {
+test("after the session has expired, one login serves both tabs", async ({ app, context, server }) => {
   await openLogin(app);
   await logIn(app, "sales");
   await expect(home(app.page)).toBeVisible();
@@ -87,7 +87,7 @@ test("after a night, one login serves both tabs", async ({ app, context, server 
   await expect(other.rows.first()).toBeVisible();
 });
 
-test("a login that is cancelled in another tab leaves this one's user alone", async ({
+test("a login that is cancelled in another tab doesn't change this tab's user", async ({
   app,
   context,
   server,

@@ -65,7 +65,7 @@ export const activityCommonFilter = {
   ),
   activityApplyType: filterOf(...activityItems),
   activitySumType: filterOf(item.agentType(), ...activityItems),
-  // Without the other salesman: this list's service can't filter by him.
+  // `item.salesman` is left out, as this list's service ignores it.
   analysisMtlientType: filterOf(
     item.agentType(),
     item.agentBrand(),

@@ -5,7 +5,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, isNumeric } from "#core/numbers";
 import { get } from "#core/service";
 
-/** We take `num1` for the credit in use and `num2` for what is left of it. */
+/** We assume that `num1` is the credit in use and `num2` what is left of it. */
 export type LimitType = Nullable<{
   limittypeid: string; // ours
   limitTypeName: string; // ours

@@ -60,7 +60,7 @@ export function billSaver<Bill extends ErpBill>(
   };
 
   let stored: Maybe<Bill>;
-  /** From then on, a change of the stored bill may be the user's own. */
+  /** Once true, the stored bill may differ because of the user's own save. */
   let mayBeSaved = false;
   const update = async (bill: { id?: string; head: object }) => {
     if (edited && stored && !mayBeSaved) refuseIfChanged(!isSameBill(kind, edited, stored));

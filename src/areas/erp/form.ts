@@ -56,10 +56,10 @@ export async function returnAfter(
 }
 
 /**
- * The save waits for running lookups and repeats failed ones. If that changes what `lookedUp` reads from the record, the
- * user has to see it first: nothing is sent until he saves again.
+ * A save first waits for running lookups and repeats failed ones. If that changes the values that `lookedUp` returns,
+ * nothing is sent: the user has to see them and save again.
  */
-export function saveSeen<R extends object>(
+export function saveAsShown<R extends object>(
   form: PickerForm<R>,
   lookedUp: (record: R) => unknown[],
   send: (record: R) => Promise<unknown>,

@@ -284,7 +284,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
 
   protected get showsSignIn(): boolean {
     const record = this.record!;
-    // A saved step returns without the planned day, but the sign-in stays in view.
+    // After a step was saved, the page opens without the planned day, but still has to show the sign-in.
     const day = this.query.plannedTime ?? (isSigned(record) ? record.visitDate : undefined);
     return !isState(record, "2") && isToday(day) && hasSignIn(this.visit.cards);
   }

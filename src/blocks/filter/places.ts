@@ -46,7 +46,7 @@ abstract class PlaceField<R extends Place> extends LayerField {
     this.take([]);
   }
 
-  /** The previous selection is kept while the panel is open. Without a new one the applied value stays. */
+  /** The previous selection is kept while the panel is open. If nothing new is chosen, the field keeps its value. */
   private takeChoice(): void {
     const { choice } = this.walk;
     this.take(choice ? [{ name: choice.name, value: choice.id }] : (this.chosen ?? []));

@@ -18,7 +18,7 @@ export interface ReferKind {
   url: Endpoint;
   title: string;
   searchPlaceholder?: string;
-  /** The parameter that takes the keyword, to be found anywhere in the field; without one the kind can't be searched. */
+  /** The query parameter for the keyword, which matches any part of the field. Without it the kind can't be searched. */
   searchKey?: string;
   param?: Record<string, unknown>;
   idKey?: string;

@@ -18,7 +18,7 @@ export type EndRule = "total" | "loaded" | "short" | "empty" | "never";
 export interface PagingSettings<R> {
   /**
    * Called at every reload; further pages keep its conditions. May be async, to wait for a position perhaps. If it
-   * returns nothing, the list stays as it is, but for rows of an earlier filter.
+   * returns nothing, the list keeps its rows, unless they belong to an earlier filter.
    */
   load: () => Listing<R> | undefined | Promise<Listing<R> | undefined>;
   /** By "total" where the service tells one, else by a short page. */
@@ -74,7 +74,7 @@ export class Paging<R> {
       const listing = await this.paging.load();
       const batch = await listing?.fetchPage(0);
       return () => {
-        // Without a request the rows stay, unless they answer an earlier filter.
+        // Rows of an earlier filter would look like results of the new one.
         if (batch || this.isOutdated) this.forget();
         if (!listing || !batch) return;
         this.listing = listing;

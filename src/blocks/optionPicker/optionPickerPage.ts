@@ -48,7 +48,7 @@ export abstract class OptionPickerPage<
       .split(",")
       .filter(Boolean),
   );
-  private recalled?: Promise<void>;
+  private earlierLoad?: Promise<void>;
   private newest?: OptionRequest;
   private mayConfirm = false;
   private readonly top = createRef<HTMLElement>();
@@ -101,7 +101,7 @@ export abstract class OptionPickerPage<
     return {
       size: pageSize,
       fetchPage: async (page) => {
-        if (isSearch) await this.recall();
+        if (isSearch) await this.loadEarlier();
         let next = starts[page] ?? page;
         let options: OptionEntry[];
         let isLast: boolean;
@@ -122,10 +122,10 @@ export abstract class OptionPickerPage<
   }
 
   /**
-   * Only the whole list names the options chosen before. If a search comes first, fetch that list too, or they would
-   * be missing from the answer.
+   * The earlier choice is known by its ids only, and the answer needs the whole options. If the user searches before the
+   * full list has arrived, fetch that list too.
    */
-  private async recall(): Promise<void> {
+  private async loadEarlier(): Promise<void> {
     if (!this.isMulti || this.earlier.size === 0 || this.mayConfirm) return;
     const tickEarlier = async () => {
       const kind = this.kind as OptionKind<never>;
@@ -138,11 +138,11 @@ export abstract class OptionPickerPage<
         true,
       );
     };
-    this.recalled ??= tickEarlier();
+    this.earlierLoad ??= tickEarlier();
     try {
-      await this.recalled;
+      await this.earlierLoad;
     } catch (failure) {
-      this.recalled = undefined;
+      this.earlierLoad = undefined;
       throw failure;
     }
   }

@@ -67,13 +67,13 @@ async function refuse({ username, password }: LoginAttempt, message = ""): Promi
   steps.showFirstLoginPassword(username, password);
 }
 
-/** The platform has let the user in. */
+/** Called when the platform has accepted the user's name and password. */
 function accept(login: PlatformLoginData): void {
   const { userId = "", _A_P_userLoginName: cUserName = "", _A_P_userAvator: avatar } = login;
   localStorage.removeItem("relogin");
   Object.assign(appContext, { userId, cUserName });
   login._A_P_userAvator = avatarAddress(avatar);
-  // A session in another tab keeps its own user, in case this login is cancelled.
+  // If another tab has a session, don't replace its user yet: this login may still be cancelled.
   if (!getValueFromLocalStorage("personInfoStr")) storeLogin(login);
 }
 

@@ -7,7 +7,7 @@ import { decodeBase64, getValueFromLocalStorage } from "#core/storage";
 import { choiceKey } from "#session/chooser";
 import { holdPages, resumePages } from "#session/tabs";
 
-/** The user's choice when he logged out in another tab, which removes it from the storage. */
+/** The user's role and area before he logged out in another tab, which removes them from the storage. */
 let removedChoice: string | null = null;
 
 export function keepRemovedChoice({ key, oldValue, newValue }: StorageEvent): void {

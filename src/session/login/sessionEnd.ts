@@ -68,7 +68,7 @@ export function followOtherTabs(): void {
   });
 }
 
-/** The same user has logged in again in another tab. With the old token, this one would end that session, too. */
+/** After the same user's new login in another tab, a request with the old token would end the new session. */
 function shareSession(): void {
   const [token, tenantid] = [getValueFromLocalStorage("token"), getValueFromLocalStorage("tenantid")];
   if (token && tenantid && appContext.usercode && person().code === appContext.usercode)
@@ -102,7 +102,7 @@ export function passiveLoginOut(text: string): void {
   cancelLogin();
   holdForm();
   outLogin();
-  // The request that met the takeover may just have shown an error toast.
+  // The request that found the session taken over may have just shown an error toast.
   hideToast();
   alert(text, "温馨提示");
 }

@@ -84,7 +84,7 @@ function withGroups({ tables }: Call) {
 }
 
 function add(tables: Tables, item: Row): Row {
-  // Not one of an ordered line: submitting its order would remove the new line from the cart.
+  // Don't reuse the id of an ordered line: submitting that order would remove the new line from the cart.
   const ordered = tables.newOrders.flatMap((order) => order["oOrderDetails"] as Row[]);
   const ids = [
     ...tables.cartLines.map((line) => line["id"]),

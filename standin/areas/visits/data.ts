@@ -65,7 +65,7 @@ function plan(account: (typeof staff)[number], days: number, state: State, numbe
   const { person } = account;
   const visitDate = plannedDay(days);
   const isSigned = state === "done" || state === "started";
-  // Early in the morning today's visits can't have begun at nine.
+  // If it is still early in the morning, today's visits can't have started at nine.
   const signTime = Math.min(visitDate + (number + 1) * HOUR, Date.now() - HOUR);
   const subject = days === 0 || chance.happens(60) ? subjects[0]! : chance.pick(subjects);
   return {
@@ -160,7 +160,7 @@ export const dealerVisits = staff.flatMap((account, who) =>
   ),
 );
 
-/** Outlets and dealers name the time of their last visit. */
+/** The records of outlets and dealers hold the time of their last visit. */
 export function noteLastVisit({ outlets: shops, customers: firms }: Tables, visit: Row): void {
   const { terminalId, distributorId, signTime } = visit;
   const shop = shops.find(({ id }) => id === terminalId);

@@ -2,7 +2,14 @@
 import { billSaver } from "#areas/erp/actions";
 import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/credit";
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
-import { type BillFormQuery, editedBill, formView, pickOption, returnAfter, saveSeen } from "#areas/erp/form";
+import {
+  type BillFormQuery,
+  editedBill,
+  formView,
+  pickOption,
+  returnAfter,
+  saveAsShown,
+} from "#areas/erp/form";
 import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { reportFailure } from "#core/service";
@@ -91,7 +98,7 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
   }
 
   private onSave(): Promise<void> {
-    return saveSeen(
+    return saveAsShown(
       this.form,
       ({ norglimitmny, climitlevelName }) => [norglimitmny, climitlevelName],
       (draft) => returnAfter(this.submit(creditHead(draft)), creditKind),

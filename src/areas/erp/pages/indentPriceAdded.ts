@@ -8,7 +8,7 @@ import {
   pickGoods,
   pickOption,
   returnAfter,
-  saveSeen,
+  saveAsShown,
 } from "#areas/erp/form";
 import { priceDraft, priceHead, priceListRequest, priceSubject } from "#areas/erp/price/draft";
 import {
@@ -153,7 +153,7 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
   }
 
   private onSave(): Promise<void> {
-    return saveSeen(
+    return saveAsShown(
       this.form,
       ({ pricepolicy, nbaseprice, differprice }) => [pricepolicy, nbaseprice, differprice],
       (draft) => returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind),

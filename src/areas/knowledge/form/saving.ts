@@ -17,7 +17,7 @@ const EDITED = {
   fields: ["catalogId", "name", "content", "picUrl"],
   lists: { attachments: ["attachmentUrl"] },
 };
-/** The detail service answers these in another form than they are saved in, so a lost save isn't recognised by them. */
+/** The detail service returns these in another shape than was sent, so they can't show whether a lost save arrived. */
 const DERIVED = { lables: ["lableId"], voices: ["attachmentUrl"] };
 
 const latestOwn = async () => (await listOwn().fetchPage(0)).rows ?? [];
@@ -27,7 +27,7 @@ export class KnowledgeSaving {
   /** The user's documents before this one; undefined if they couldn't be loaded. */
   private readonly before: Promise<readonly KnowledgeRecord[] | undefined>;
   private sent = "";
-  /** The document as the form was opened with it. */
+  /** The document as it was when the form opened. */
   private opened: KnowledgeRecord = {};
 
   private readonly submission = new ApprovalStart(async () => {

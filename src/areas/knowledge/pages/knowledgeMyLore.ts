@@ -27,7 +27,7 @@ export default class KnowledgeMyLorePage extends Page {
       try {
         await deleteUnpublished(documents.map(({ id }) => id));
       } catch (failure) {
-        // Without an answer they may be gone, and after a refusal the rows may be out of date.
+        // Without an answer the documents may be deleted, and a refusal may mean that the list is out of date.
         void this.list.reload();
         throw failure;
       }

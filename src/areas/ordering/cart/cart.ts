@@ -22,8 +22,7 @@ abstract class Entry<V> {
   private unanswered: number[] = [];
   /** The user has been told that the quantity has been changed elsewhere, so his own must not be stored any more. */
   private isOverruled = false;
-  /** The user has ticked or unticked it while a reload was on its way. */
-  isTickedMeanwhile = false;
+  wasToggledDuringReload = false;
   abstract readonly key: string;
 
   /** `stored` is what the service has. */
@@ -90,7 +89,7 @@ function storedQuantities({ iQuantity, iAuxUnitQuantity }: CartLine, units: Unit
 
 export class Line extends Entry<Quantities> {
   readonly units: Units;
-  /** The SKU that the user has put in its place. */
+  /** The SKU that the user has chosen in place of this line's. */
   nextSkuId: Maybe<number>;
   price: Maybe<Numeric>;
   checked = true;
@@ -280,7 +279,7 @@ export class Cart {
     });
   }
 
-  /** Lines that are new to the cart come unselected, but not one whose SKU the user has changed. */
+  /** Lines that are new to the cart start unselected. A line whose SKU the user has changed isn't new. */
   takeSelection(earlier: Cart): void {
     const bySku = new Map([
       ...earlier.lines.map((line) => [line.nextSkuId, line] as const),
@@ -291,13 +290,13 @@ export class Cart {
         line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;
   }
 
-  /** A reload selects everything again, but not against what the user has ticked or unticked meanwhile. */
-  takeLateTicks(earlier: Cart): void {
-    const late = new Map(
-      earlier.entries.filter((entry) => entry.isTickedMeanwhile).map((entry) => [entry.key, entry]),
+  /** A reload selects everything again, except what the user has unticked while it was running. */
+  takeToggled(earlier: Cart): void {
+    const toggled = new Map(
+      earlier.entries.filter((entry) => entry.wasToggledDuringReload).map((entry) => [entry.key, entry]),
     );
     for (const entry of this.entries) {
-      const { checked, echecked } = late.get(entry.key) ?? entry;
+      const { checked, echecked } = toggled.get(entry.key) ?? entry;
       Object.assign(entry, { checked, echecked });
     }
   }

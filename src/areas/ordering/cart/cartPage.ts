@@ -108,7 +108,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     return this.ordersGroups ? this.cart.isEmpty : !this.cart.lines.length;
   }
 
-  /** If the session ends before a typed quantity is stored, the user goes on with it after the login. */
+  /** If the session ends before a typed quantity is stored, the cart waits below the login and keeps it. */
   override get isInUse(): boolean {
     return super.isInUse || this.cart.entries.some(({ isChanged }) => isChanged);
   }
@@ -123,7 +123,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     const isReloading = commits.isUnderWay || this.loaded.isLoading;
     for (const entry of entries) {
       entry[this.flag] = isOn;
-      entry.isTickedMeanwhile ||= isReloading;
+      entry.wasToggledDuringReload ||= isReloading;
     }
     this.render();
   }
@@ -205,7 +205,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       replace: async (item) => {
         // A quantity that is still on its way must not overwrite the confirmed one.
         await commits.settle();
-        // A reload may have put another one in its place.
+        // Look the line up each time, as a reload creates new ones.
         const find = () => this.cart.lines.find(({ record: { id } }) => id === record.id);
         const line = find();
         if (line) line.nextSkuId = item.iSKUId;

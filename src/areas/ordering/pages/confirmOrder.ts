@@ -96,7 +96,7 @@ export default class ConfirmOrderController extends Page {
       return usable && rebateCaps(usable, order.fMaxRebateRuleMoney);
     },
   });
-  /** As it was last filled in, with the bank account that a plain invoice doesn't have. */
+  /** What the invoice page opens with. Keeps the bank account while the user has chosen a plain invoice, which has none. */
   private invoice: Sections["invoice"] = {};
   private opener?: string;
   private showsAllSections = true;

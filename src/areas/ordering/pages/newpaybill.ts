@@ -89,7 +89,7 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     const payment = { ...typed, fPayAmount: Number(typed.fPayAmount), cOrderNo: orderNo };
     const due = Number(this.bill.value?.due);
     const left = Number(dueOf((await getStoredOrder(orderNo)).cloneOrder));
-    // A report without an answer has arrived if the order owes that much less.
+    // The earlier report has arrived, though its answer was lost, if the amount due is lower by just this payment.
     const hasArrived =
       this.lost.hasStored(payment, { fields: Object.keys(payment) }) &&
       left === Number(FloatCalc.sub(due, payment.fPayAmount));

@@ -31,7 +31,7 @@ function agreedOf(order: StoredOrder): string {
   const { paywayandshipping: ways, ...sections } = sectionsOf(order);
   return JSON.stringify([
     sections,
-    // Not their names, which are looked up and may be missing.
+    // Only codes: the names are looked up and may be missing.
     [ways.paywayCode, ways.shippingCode, ways.settlementuid].map(String),
     fieldsOf(order, ["fPayMoney", "cRemark"]),
     linesOf(order).map((line) => fieldsOf(line, ["iSKUId", "iQuantity", "fSalePayMoney", "cMemo"])),

@@ -21,7 +21,7 @@ export default class ScartController extends CartPage {
   }
 
   protected takeSelection(earlier: Cart): void {
-    this.cart.takeLateTicks(earlier);
+    this.cart.takeToggled(earlier);
   }
 
   isTicked({ lines }: Product): boolean {

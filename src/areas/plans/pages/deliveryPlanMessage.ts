@@ -59,7 +59,7 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
 
   private planView(plan: DemandPlan, level: PlanLevel): Part {
     const all = plan[level.lines] ?? [];
-    // The plan may have been loaded again since, with other quantities.
+    // The plan may have been reloaded since the search, with other quantities.
     const latest = (line: DemandPlanLine) =>
       all.find(({ cmaterialId }) => cmaterialId === line.cmaterialId) ?? line;
     const lines = this.found?.map(latest) ?? all;

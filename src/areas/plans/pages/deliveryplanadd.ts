@@ -106,13 +106,13 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
   private async addGoods(): Promise<void> {
     const plan = this.form.record;
     const added = await pick("pages/selectproduct", { jidi: plan.producebaseCode ?? "", oldPlanTable: plan });
-    const lines = (added?.lines ?? []).map((line) => draftLine(this.asRemoved(line), plan));
+    const lines = (added?.lines ?? []).map((line) => draftLine(this.withEarlierQuantities(line), plan));
     plan.planmaintainSalesmanB.unshift(...lines);
     this.render();
   }
 
-  /** Goods that were removed by mistake return with their quantities, as later weeks can't enter all of them. */
-  private asRemoved(line: DemandPlanLine): DemandPlanLine {
+  /** Goods that are removed and added again keep their quantities, as those for month and season may be locked. */
+  private withEarlierQuantities(line: DemandPlanLine): DemandPlanLine {
     const removed = this.removed.findLast(({ cmaterialId }) => cmaterialId === line.cmaterialId);
     if (!removed) return line;
     const { plannumWeek, plannumMonth, plannumSeason, isOEM } = removed;
@@ -148,7 +148,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
     if (plan.id) {
       const stored = await getPlan(SALESMAN, plan.id);
       refuseIfSubmitted(isSubmitted(stored));
-      // Unless an earlier try has stored it so, though its answer was lost.
+      // The change may be an earlier try of this save, whose answer was lost.
       const isOwn = lost.hasStored(stored, { fields: [], lists: { planmaintainSalesmanB: LINE_FIELDS } });
       refuseIfChanged(!isOwn && hasOtherLines(SALESMAN, query.deliveryPlan ?? {}, stored));
       body.planmaintainSalesmanB = lost.repeatedRows(

@@ -54,7 +54,7 @@ export default class SelectProductPage extends PickerPage<Query, { lines: Demand
     },
   });
 
-  /** A push or the session's end mustn't cost the ticks. */
+  /** Keeps the ticks when a push opens another page or the session ends. */
   override get isInUse(): boolean {
     return super.isInUse || this.list.selection.count > 0;
   }

@@ -24,7 +24,7 @@ export default class SignTodayPage extends Page {
 
   override pageInit(): void {
     void this.askPermission();
-    // A phone keeps the app open overnight, and yesterday's signs would pass for today's.
+    // If the app stays open overnight, yesterday's sign-ins would look like today's.
     this.listen(document, "visibilitychange", () => this.day !== today() && this.afterFromPageBack());
   }
 

@@ -1,7 +1,7 @@
 /**
- * The saves of one adjustment form. Each loads the bill first: if somebody else has changed it, nothing is written. A
- * further save also takes the ids of the form's new lines from there, as the answers don't tell them. A new bill whose
- * save went unanswered is looked for among the user's newest.
+ * The saves of one adjustment form. Each loads the stored bill first, and writes nothing if somebody else has changed it.
+ * A repeated save also needs the stored bill for the ids of new lines, which the reply to a save doesn't contain. If the
+ * first save of a new bill got no answer, the bill is looked for among the user's newest.
  */
 import {
   type AdjustmentBill,
@@ -73,7 +73,7 @@ export class BillSaves {
   private enteredIn(bill: AdjustmentBill) {
     const { prefix } = this.kind;
     const lineFields = [`${prefix}StandardContentId`, "updateRangeValue"];
-    // Without agreement targets, the service may fill in what the form has sent empty.
+    // In a bill without agreement targets the form sends this field empty, and the service may fill it in.
     if (linesOf(this.kind, bill).some((line) => hasAgreement(this.kind, line)))
       lineFields.push("updateAgreeValue");
     return { fields: ["remark"], lists: { [`${prefix}ApplyItems`]: lineFields } };

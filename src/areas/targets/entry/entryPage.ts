@@ -211,7 +211,7 @@ export abstract class EntryPage<
     return lines;
   }
 
-  /** The page goes on from what is stored by now, so that a repeated save doesn't undo other people's changes. */
+  /** Takes over what other people have changed, so that a repeated save doesn't undo it. */
   private takeOver(merged: readonly Line[], stored: readonly (Line | undefined)[]): void {
     for (const [index, line] of this.lines.entries())
       for (const field of this.fields) Object.assign(line, { [field]: merged[index]?.[field as keyof Line] });

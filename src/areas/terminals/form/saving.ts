@@ -79,11 +79,11 @@ export class TerminalSaving {
     if (state !== "edit") return;
     const others = ["seniorTerminalTypeId", "secondaryTerminalTypeId", "latitude", "longitude", "isEnable"];
     const fields = [...TERMINAL_FIELDS, ...others];
-    // Of the state only a new request to disable the terminal counts: a save resets an approved one by itself.
-    const request = ({ state }: Terminal) => ({
-      isRunning: Number(state) === constant.APPROVESTATUS.APPROVING,
+    // A save resets `state`, so compare only whether a request to disable the terminal is in approval.
+    const disabling = ({ state }: Terminal) => ({
+      isInApproval: Number(state) === constant.APPROVESTATUS.APPROVING,
     });
-    refuseIfRecordChanged(undefined, request(posDTO), request(stored), { fields: ["isRunning"] });
+    refuseIfRecordChanged(undefined, disabling(posDTO), disabling(stored), { fields: ["isInApproval"] });
     refuseIfRecordChanged(this.lost, posDTO, stored, {
       fields,
       lists: { terminalSuppliers: SUPPLIER_FIELDS },
