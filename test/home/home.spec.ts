@@ -109,11 +109,19 @@ test("the inbox tile has a red dot while approvals are pending", async ({ app, s
   server.answer(COUNT, { reply: { status: 1, data: 2 } });
   await app.login("branch");
   await expect(tile(page, "审批").locator(".tipSubmit-red-circle")).toBeVisible();
+  // A count that fails doesn't say that nothing waits.
+  server.answer(COUNT, { status: 500 });
+  await tile(page, "审批").tap();
+  await app.button("返回").tap();
+  await expect.poll(() => server.requestsTo(COUNT).length).toBe(2);
+  await app.idle();
+  await expect(dot(page)).toHaveCount(1);
+
   await tile(page, "审批").tap();
   await app.shown.getByRole("tab", { name: "我提交的" }).tap();
   server.answer(COUNT, { reply: { status: 1, data: 0 } });
   await app.button("返回").tap();
-  await expect.poll(() => server.requestsTo(COUNT).length).toBe(2);
+  await expect.poll(() => server.requestsTo(COUNT).length).toBe(3);
   await expect(dot(page)).toHaveCount(0);
 
   // The inbox opens on what waits, whatever was shown last.

@@ -42,8 +42,13 @@ export default class HomePage extends Page {
 
   private menu?: HomeMenu;
   private isWaiting = true;
+  /** Shows the red dot. A failed count leaves it as it is. */
+  private hasTasks = false;
   private readonly approvals = loadedRecord(this, {
     load: async () => ({ count: await countWaitingApprovals() }),
+    onLoad: ({ count }) => {
+      this.hasTasks = count > 0;
+    },
   });
   private readonly banner = new Slider(this, BANNERS);
 
@@ -73,6 +78,7 @@ export default class HomePage extends Page {
 
   /** The user has switched roles, and each role has its own tasks. */
   override refresh(): void {
+    this.hasTasks = false;
     void this.loadMenu(true);
     void this.approvals.load();
   }
@@ -132,9 +138,9 @@ export default class HomePage extends Page {
   }
 
   private tiles() {
-    const { menu, isWaiting, approvals } = this;
+    const { menu, isWaiting, hasTasks } = this;
     if (!menu) return isWaiting ? waitingTiles() : withoutMenu(() => this.refresh());
-    const marked = approvals.value?.count ? approvalTile(menu) : undefined;
+    const marked = hasTasks ? approvalTile(menu) : undefined;
     return tileBlocks(menu, (tile) => this.openModule(menu, tile), marked);
   }
 }
