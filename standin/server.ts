@@ -77,12 +77,17 @@ export interface StandIn {
   close(): Promise<void>;
 }
 
-/** `log` receives text messages and requests without a service; by default nothing is printed. */
+/**
+ * `log` receives text messages and requests without a service; by default nothing is printed. `prepare` runs once the
+ * port is taken, and requests wait for it.
+ */
 export async function startServer({
   port = 0,
   appDir = "dist",
   log = (_line: string) => {},
+  prepare = async () => {},
 } = {}): Promise<StandIn> {
+  const prepared = deferred();
   const db = {} as Tables;
   const requests: Received[] = [];
   const plans: Plan[] = [];
@@ -116,6 +121,7 @@ export async function startServer({
   }
 
   async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    await prepared.promise;
     const { path, query } = splitAddress(request.url ?? "/");
     const method = request.method ?? "GET";
     const body = await readBody(request);
@@ -159,6 +165,8 @@ export async function startServer({
     });
   });
   await new Promise<void>((listening, failed) => server.once("error", failed).listen(port, listening));
+  await prepare();
+  prepared.resolve();
   const actualPort = (server.address() as AddressInfo).port;
   const url = `http://localhost:${actualPort}`;
 

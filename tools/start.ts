@@ -11,9 +11,12 @@ export async function main(args: string[]): Promise<void> {
   // The demo company's unit with display agreements. A build for real services has to name its own.
   if (!process.env["APP_SERVICE_URL"]) process.env["APP_DISPLAY_AGREEMENT_ORG_ID"] ??= "org0212";
   const { startServer } = await import("#standin/server");
-  const server = await startServer({ port, appDir, log: console.log });
-  rmSync(appDir, { recursive: true, force: true });
-  await build(appDir);
+  const prepare = async () => {
+    console.log("Building the app …");
+    rmSync(appDir, { recursive: true, force: true });
+    await build(appDir);
+  };
+  const server = await startServer({ port, appDir, log: console.log, prepare });
   if (args.includes("--watch")) rebuildOnChange(appDir);
   console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
   console.log(
