@@ -81,6 +81,10 @@ export class ServiceError extends Error {
 export const isRefusal = (failure: unknown): failure is ServiceError & { kind: "business" } =>
   failure instanceof ServiceError && failure.kind === "business";
 
+/** The session has ended. The user may go on after logging in again, so a form in use has to stay. */
+export const isSessionEnd = (failure: unknown): boolean =>
+  failure instanceof ServiceError && failure.kind === "session";
+
 export function get<T>(endpoint: Endpoint, params?: object, options: CallOptions = {}): Promise<Received<T>> {
   return call<Received<T>>("GET", endpoint, { ...options, query: params });
 }

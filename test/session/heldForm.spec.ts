@@ -6,6 +6,7 @@ import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const SAVE = "PUT HTTP_CUSTOMER_TRANSFER_MODIFY";
+const START = "HTTP_APPROVE_TASKSTART";
 
 const remark = (app: App) => app.shown.getByLabel("备注");
 
@@ -21,25 +22,29 @@ async function logOutByPush(app: App): Promise<void> {
   await tapAbove(app, "确定");
 }
 
-test("a form whose save found the session expired is saved after the silent login", async ({
-  app,
-  server,
-}) => {
-  const { page } = app;
-  await logInRemembered(app);
-  await editTransfer(app);
-  server.answer(SAVE, "901");
-  await app.button("保存并提交").tap();
-  await expect(page.getByText("会话超时，自动登录中")).toBeVisible();
-  await expect(loginScreen(page)).toHaveCount(0);
-  await app.expectPage("pages/clientTransferAdd");
-  await expect(remark(app)).toHaveValue("片区调整，已当面交接");
-  await app.idle();
-  await app.button("保存并提交").tap();
-  await expect.poll(() => server.requestsTo(SAVE).length).toBe(2);
-  await app.expectPage("pages/clientTransferMessage");
-  await expect(app.page.locator(".page-current")).toContainText("片区调整，已当面交接");
-});
+for (const [step, key] of [
+  ["save", SAVE],
+  ["approval's start", START],
+] as const)
+  test(`a form whose ${step} found the session expired is submitted after the silent login`, async ({
+    app,
+    server,
+  }) => {
+    const { page } = app;
+    await logInRemembered(app);
+    await editTransfer(app);
+    server.answer(key, "901");
+    await app.button("保存并提交").tap();
+    await expect(page.getByText("会话超时，自动登录中")).toBeVisible();
+    await expect(loginScreen(page)).toHaveCount(0);
+    await app.expectPage("pages/clientTransferAdd");
+    await expect(remark(app)).toHaveValue("片区调整，已当面交接");
+    await app.idle();
+    await app.button("保存并提交").tap();
+    await expect.poll(() => server.requestsTo(key).length).toBe(2);
+    await app.expectPage("pages/clientTransferMessage");
+    await expect(app.page.locator(".page-current")).toContainText("片区调整，已当面交接");
+  });
 
 for (const [next, seesForm] of [
   ["sales", true],
@@ -91,9 +96,11 @@ test("a record that was stored while the session ended isn't created again", asy
   await expect(app.toast).toHaveText("保存成功");
   await logIn(app, "sales");
   await expect(loginScreen(page)).toHaveCount(0);
-  // From the list the stored bill can be submitted.
+  await app.expectPage("pages/clientTransferAdd");
+  await app.idle();
+  await app.button("保存并提交").tap();
   await app.expectPage("pages/clientTransferApply");
-  expect(server.db.transfers).toHaveLength(before + 1);
+  expect(server.db.transfers.slice(before)).toEqual([expect.objectContaining({ state: 1 })]);
 });
 
 test("a form survives that another tab was the first to notice the session's end", async ({

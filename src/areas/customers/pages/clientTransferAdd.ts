@@ -20,6 +20,7 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
+import { isSessionEnd } from "#core/service";
 import { person } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -86,7 +87,7 @@ export default class ClientTransferAddPage extends Page<{
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
     readState: async (id) => (await getTransfer(id))?.state,
     // The stored bill can be submitted from its detail.
-    onSubmitFailure: () => goBack({ url: LIST, force: true }),
+    onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
 
   view(): TemplateResult {

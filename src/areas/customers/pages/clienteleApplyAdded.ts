@@ -24,6 +24,7 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
+import { isSessionEnd } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -77,7 +78,7 @@ export default class ClienteleApplyAddedPage extends Page<
     },
     onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
-    onSubmitFailure: () => goBack({ url: LIST, force: true }),
+    onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
 
   view(): TemplateResult {

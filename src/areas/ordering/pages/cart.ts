@@ -3,7 +3,7 @@ import { Cart, Group, type Line, type Product } from "#areas/ordering/cart/cart"
 import { type CartItem, getCart, updateLine } from "#areas/ordering/cart/cartCalls";
 import { CartPage, type CartWording } from "#areas/ordering/cart/cartPage";
 import { getDiscountPrice } from "#areas/ordering/product";
-import { ServiceError } from "#core/service";
+import { isSessionEnd } from "#core/service";
 import { isMasked } from "#core/shop";
 import { toast } from "#screen/dialogs";
 
@@ -57,8 +57,7 @@ export default class CartPageController extends CartPage {
   /** An order goes on without the price, as it is priced anew. */
   private async priceFor({ iSKUId: skuId, iQuantity: count, iAuxUnitQuantity: aux }: CartItem) {
     return getDiscountPrice({ skuId, count, aux }).catch((failure: unknown) => {
-      const isSessionOver = failure instanceof ServiceError && failure.kind === "session";
-      if (isSessionOver || !this.isOrdering) throw failure;
+      if (isSessionEnd(failure) || !this.isOrdering) throw failure;
       return undefined;
     });
   }
