@@ -145,6 +145,7 @@ test("pages that send a period instead of dates reload after a night, too", asyn
   const services: Record<string, Key> = {
     analysisbehavior: "HTTP_VISIT_CHANNELTYPESTAT",
     analysisactivity: "HTTP_ACT_INDEXSTAT",
+    "analysis/perBehaviorPerspective": "POST HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY",
     analysisSale: "HTTP_SALESTARGETS_SALEFINISHRATE_MANAGER",
     analysisPayback: "HTTP_SALESTARGETS_PAYBACKINDEX",
     analysisCustomerkhfx: "HTTP_CUSTOMER_ANALYSTAT_DETAIL",

@@ -2,11 +2,11 @@
 import { html, type TemplateResult } from "lit-html";
 import type { ManageRange } from "#areas/analysis/manageRange";
 import { type ChildSummary, rangeCards } from "#areas/analysis/rangeCards";
+import { DatedPage } from "#blocks/datedPage";
 import { post } from "#core/service";
-import { Page } from "#screen/page";
 import { navbar } from "#screen/views";
 
-export default class PerBehaviorPerspective extends Page<{ manageRange?: ManageRange }> {
+export default class PerBehaviorPerspective extends DatedPage<{ manageRange?: ManageRange }> {
   private readonly cards = rangeCards(this, {
     load: (manageRange) => post<ChildSummary[]>("HTTP_ANALYSIS_AVERAGEVISIT_SUBSUMMARY", manageRange),
   });
