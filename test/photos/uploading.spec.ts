@@ -48,7 +48,7 @@ test("the photos of a customer", async ({ app }) => {
   await app.expectPage("pages/home");
 });
 
-test("the attachments of a bill that is submitted", async ({ app, server }) => {
+test("the attachments of a bill that is left, edited or submitted", async ({ app, server }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/mkma/activityApplyDetail", { applyId: "activity101" });
   const group = app.shown.locator(".block", { hasText: "活动方案" });
@@ -56,6 +56,12 @@ test("the attachments of a bill that is submitted", async ({ app, server }) => {
   await group.getByRole("button", { name: "拍照" }).tap();
   await tapAbove(app, "从相册选择");
   await upload.arrived;
+  await onPhone(app.page, "pressBack");
+  await expect(app.dialog).toContainText("是否取消？");
+  await app.dialog.getByText("取消", { exact: true }).tap();
+  await app.button("编辑").tap();
+  await expect(app.toast).toHaveText(WAIT);
+  await expect(app.toast).toHaveCount(0);
   await app.button("提交").tap();
   await app.dialog.getByRole("button", { name: "确定" }).tap();
   await expect(app.toast).toHaveText(WAIT);

@@ -19,6 +19,7 @@ import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import { whileWaiting } from "#core/service";
+import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { confirmCaution } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { type ActionButton, content, emptytip, type Part, tabStrip } from "#screen/views";
@@ -95,8 +96,10 @@ export class ActivityHub<R extends HubRecord> {
    * Opens a form with the record as it is now. The service may have changed it along with its fees or components, which
    * the form's save would take for a colleague's change.
    */
-  edit(openForm: (record: R) => Promise<void>): Promise<void> {
-    return this.host.write(async () => {
+  async edit(openForm: (record: R) => Promise<void>): Promise<void> {
+    // The form's save loads this page afresh, which would lose the picture.
+    if (isUploadingPhoto()) return;
+    await this.host.write(async () => {
       const latest = withDayTexts(await whileWaiting(() => this.settings.load(this.bill.id)));
       if (latest && !isLocked(latest)) await openForm(latest);
       else void this.bill.record.load();

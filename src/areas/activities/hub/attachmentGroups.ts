@@ -9,8 +9,7 @@ import { type Endpoint, post } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { isUploadingPhoto, uploadImage } from "#phone/photos/uploadImage";
-
-import type { Host } from "#screen/page";
+import type { Page } from "#screen/page";
 import { emptytip, type Part, section } from "#screen/views";
 
 type Attachment = Nullable<{ id: string; url: string }>;
@@ -34,9 +33,11 @@ export interface AttachmentSettings<R> {
 export class AttachmentGroups<R extends Activity> {
   private record?: R;
   private readonly groups: LoadedRecord<ShownGroup[]>;
+  /** Pictures on their way, which leaving would lose. */
+  private adding = 0;
 
   constructor(
-    private readonly host: Host,
+    private readonly host: Page<object>,
     private readonly settings: AttachmentSettings<R>,
     /** Rejects if somebody has submitted the record since it was loaded. */
     private readonly refuseSubmitted: () => Promise<void>,
@@ -45,6 +46,7 @@ export class AttachmentGroups<R extends Activity> {
       load: async () => this.record && settings.load(this.record),
       lines: 1,
     });
+    host.addBackDefaults(() => ({ ask: this.adding > 0 }));
   }
 
   show(record: R): void {
@@ -81,7 +83,10 @@ export class AttachmentGroups<R extends Activity> {
   private async add(record: R, group: ShownGroup): Promise<void> {
     // Each is stored as soon as it has arrived, and while one is being stored the page takes no other.
     if (isUploadingPhoto()) return;
-    const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
+    this.adding++;
+    const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败").finally(
+      () => this.adding--,
+    );
     if (!file) return;
 
     await this.change(async () => {
