@@ -1,6 +1,7 @@
 /** Each analysis asks its own service for the period that its tabs show. */
 import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
+import { reopenAt } from "../support/clock";
 import { back } from "../support/steps";
 import { tab } from "./steps";
 
@@ -116,14 +117,10 @@ test("pages that stayed open overnight ask for the new day", async ({ app }) => 
   const { page } = app;
   const perspective = "POST HTTP_ANALYSIS_VISITBEHAVIOR_SUBSUMMARY";
   const askedDay = (key: Key) => townDay(app.sent(key).at(-1)!["dateRange"].startDate);
-  const wakeUp = async (days: number) => {
-    await page.clock.setFixedTime(townTime(days, 8));
-    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  };
   await app.login("manager");
   await page.locator(".tab-bar").getByText("分析").tap();
   await app.idle();
-  await wakeUp(1);
+  await reopenAt(page, townTime(1, 8));
   await expect(app.shown.locator("time")).toHaveText(townDay(townTime(1, 8)));
   await expect
     .poll(() => askedDay("POST HTTP_ANALYSIS_TERMINALEXPAND_SUMMARY"))
@@ -133,7 +130,7 @@ test("pages that stayed open overnight ask for the new day", async ({ app }) => 
   await app.shown.getByText("详情").first().tap();
   await app.expectPage("pages/analysis/visitBehaviorDetail");
   await app.idle();
-  await wakeUp(2);
+  await reopenAt(page, townTime(2, 8));
   await expect.poll(() => askedDay("POST HTTP_ANALYSIS_VISITBEHAVIOR_DETAIL")).toBe(townDay(townTime(2, 8)));
   await back(app);
   await expect.poll(() => askedDay(perspective)).toBe(townDay(townTime(2, 8)));
@@ -157,8 +154,7 @@ test("pages that send a period instead of dates reload after a night, too", asyn
     await app.openPage(`pages/${address}`);
     await app.idle();
     expect(server.requestsTo(service), address).toHaveLength(1);
-    await page.clock.setFixedTime(townTime(index + 1, 8));
-    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+    await reopenAt(page, townTime(index + 1, 8));
     await expect.poll(() => server.requestsTo(service).length, address).toBe(2);
   }
 });

@@ -2,6 +2,7 @@
 import type { Page } from "@playwright/test";
 import { townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
+import { reopenAt } from "../support/clock";
 
 const MENU = "zeb-base/app-area-applys/app/getondata";
 const tile = (page: Page, name: string) => page.locator(".more-modules .home-modules", { hasText: name });
@@ -20,8 +21,7 @@ test("a home page that stayed open overnight shows the new date", async ({ app }
   const { page } = app;
   await app.login("sales");
   await expect(page.locator(".home-day")).toHaveText(String(new Date(townTime(0, 12)).getDate()));
-  await page.clock.setFixedTime(townTime(1, 8));
-  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await reopenAt(page, townTime(1, 8));
   await expect(page.locator(".home-day")).toHaveText(String(new Date(townTime(1, 12)).getDate()));
 });
 

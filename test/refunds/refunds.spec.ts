@@ -13,6 +13,14 @@ async function submit(app: App, outcome: string | RegExp): Promise<void> {
   await expect(app.toast).toHaveText(outcome);
 }
 
+/** Fills in a new refund, and returns how to look up what is stored of it. */
+async function beginRefund(app: App) {
+  await app.login("sales");
+  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
+  await field(app, "申请原因").fill("余量取消");
+  return () => app.server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
+}
+
 test("from an order to an approved refund, which closes the order", async ({ app, server }) => {
   test.slow();
   const order = structuredClone(server.db.salesOrders[0]!);
@@ -94,10 +102,7 @@ test("a refund whose start went unanswered is in approval, so a later change is 
   app,
   server,
 }) => {
-  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
-  await app.login("sales");
-  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
-  await field(app, "申请原因").fill("余量取消");
+  const stored = await beginRefund(app);
   server.answer(START, "lost");
   server.answer("HTTP_INDENT_REFUNDDETAIL", "dropped", 2);
   await submit(app, UNKNOWN);
@@ -116,10 +121,7 @@ test("a refund whose start went unanswered is in approval, so a later change is 
 });
 
 test("an order never gets a second refund after a create without an answer", async ({ app, server }) => {
-  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
-  await app.login("sales");
-  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
-  await field(app, "申请原因").fill("余量取消");
+  const stored = await beginRefund(app);
   server.answer(SAVE, "lost");
   await app.button("提交").tap();
   await tapLast(app, "确定");
@@ -214,10 +216,7 @@ test("a repeated create leaves its refund alone if that has been approved meanwh
   app,
   server,
 }) => {
-  const stored = () => server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
-  await app.login("sales");
-  await app.openPage("pages/indentRefund", { indentOrderId: "order101" });
-  await field(app, "申请原因").fill("余量取消");
+  const stored = await beginRefund(app);
   server.answer(SAVE, "lost");
   await submit(app, /断网/);
   stored()[0]!["stateCode"] = "2";

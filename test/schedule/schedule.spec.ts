@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
 import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, shown, test } from "../support/app";
+import { reopenAt } from "../support/clock";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
 
@@ -66,8 +67,7 @@ test("the week turns by a swipe; the date leads back to today", async ({ app }) 
 test("a schedule that stayed open overnight turns to the new day", async ({ app }) => {
   const { page } = app;
   await openSchedule(app);
-  await page.clock.setFixedTime(townTime(1, 8));
-  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await reopenAt(page, townTime(1, 8));
   await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(townTime(1, 12)));
   await expect(shown(page).locator("#J-visit-total-label")).toHaveText("今日：");
   await expect(rows(page)).toHaveCount(4);

@@ -13,6 +13,12 @@ export async function logIn({ page }: App, username: string, password = "demo"):
   await page.locator("#mylogin .submit").tap();
 }
 
+export async function logOut(app: App): Promise<void> {
+  await app.openPage("pages/my");
+  await app.page.getByText("退出登录").tap();
+  await app.page.locator(".my-logout").tap();
+}
+
 /** Logs in on the phone, which may log in again by itself afterwards. */
 export async function logInRemembered(app: App): Promise<void> {
   await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));

@@ -2,7 +2,7 @@
 import { router } from "#core/router";
 import { App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tap, tapAbove } from "../support/steps";
-import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
+import { callService, home, logIn, logInRemembered, logOut, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const SAVE = "PUT HTTP_CUSTOMER_TRANSFER_MODIFY";
@@ -126,9 +126,7 @@ test("a form survives its user's logout in another tab", async ({ app, context, 
   await editTransfer(app);
   const other = new App(await context.newPage(), server);
   await other.open();
-  await other.openPage("pages/my");
-  await other.page.getByText("退出登录").tap();
-  await other.page.locator(".my-logout").tap();
+  await logOut(other);
   await expect(loginScreen(other.page)).toBeVisible();
 
   await app.button("保存并提交").tap();

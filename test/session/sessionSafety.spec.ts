@@ -3,7 +3,7 @@ import type { Page, Route } from "@playwright/test";
 import { router } from "#core/router";
 import { App, expect, test } from "../support/app";
 import { fromMenu, loginScreen, tapAbove } from "../support/steps";
-import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
+import { callService, home, logIn, logInRemembered, logOut, openLogin } from "./byHand";
 import { onPhone } from "./simulatedPhone";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
@@ -32,9 +32,7 @@ for (const code of ["901", "902"])
   test(`a late ${code} for the previous user does not log out the next`, async ({ app, page }) => {
     await app.login("sales");
     const answer = await hold(page, router[COUNT], () => callService(page));
-    await app.openPage("pages/my");
-    await page.getByText("退出登录").tap();
-    await page.locator(".my-logout").tap();
+    await logOut(app);
     await logIn(app, "branch");
     await expect(loginScreen(page)).toHaveCount(0);
     const token = await app.stored("token");
@@ -54,9 +52,7 @@ test("a tab asks for the login again once another tab has logged in somebody els
   await app.login("sales");
   const other = new App(await context.newPage(), server);
   await other.open();
-  await other.openPage("pages/my");
-  await other.page.getByText("退出登录").tap();
-  await other.page.locator(".my-logout").tap();
+  await logOut(other);
   await logIn(other, "branch");
   await expect(loginScreen(app.page)).toBeVisible();
   await expect(app.dialog).toContainText("当前账户已在其他页面退出，请重新登录");

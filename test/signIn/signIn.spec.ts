@@ -1,6 +1,7 @@
 import { townDay, townTime } from "#standin/data/team";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
+import { reopenAt } from "../support/clock";
 import { takeSignPhoto } from "./steps";
 
 const SAVE = "POST HTTP_VISIT_SAVE_SIGN";
@@ -101,8 +102,7 @@ test("today's page follows the date past midnight", async ({ app, server }) => {
   expect(days).toEqual([townDay(), townDay(), townDay(townTime(1, 12))]);
 
   // The app was left open on this page overnight.
-  await app.page.clock.setFixedTime(townTime(2, 8));
-  await app.page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await reopenAt(app.page, townTime(2, 8));
   await expect.poll(() => server.requestsTo(SIGNS).at(-1)?.query["dateStr"]).toBe(townDay(townTime(2, 12)));
 });
 

@@ -1,7 +1,65 @@
 import { ok } from "#standin/reply";
 import type { StandIn } from "#standin/server";
 import { type App, expect, test } from "../support/app";
+import { fromMenu } from "../support/steps";
 import { confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
+
+async function editFreeBill(app: App): Promise<void> {
+  await app.login("sales");
+  await app.openPage("pages/targadjustment");
+  await tapRow(app, "自由");
+  await fromMenu(app, "编辑");
+}
+
+async function pickTarget(app: App): Promise<void> {
+  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
+  await app.expectPage("pages/targadjustmentRefer");
+  await app.rows.first().tap();
+  await app.button("确定").tap();
+}
+
+async function fillNewBill(app: App, target: string): Promise<void> {
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd");
+  await pickTarget(app);
+  await field(app, /^考核目标/).fill(target);
+}
+
+/** The bill is stored, but its approval doesn't start. */
+async function submitRefused(app: App): Promise<void> {
+  app.server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("流程未配置");
+}
+
+async function changeFreeBill(app: App, server: StandIn) {
+  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.login("sales");
+  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
+  await field(app, /^考核目标/).fill("999");
+  return bill;
+}
+
+test("a new bill whose save went unanswered takes the later changes, and no second one is created", async ({
+  app,
+  server,
+}) => {
+  await fillNewBill(app, "150");
+  const count = server.db.saleApplies.length;
+  server.answer("HTTP_SALESTARGETS_SALEAPPLYSUBMIT", "lost");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  await field(app, /^考核目标/).fill("160");
+  await app.idle();
+  await app.button("提交").tap();
+  await app.expectPage("pages/targadjustment");
+  expect(server.db.saleApplies.slice(count)).toEqual([
+    expect.objectContaining({
+      state: 1,
+      saleApplyItems: [expect.objectContaining({ updateRangeValue: "160" })],
+    }),
+  ]);
+});
 
 test("an edited bill keeps its remark and year, and a second try after a refused start adds no line twice", async ({
   app,
@@ -9,11 +67,7 @@ test("an edited bill keeps its remark and year, and a second try after a refused
 }) => {
   const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
   Object.assign(bill, { saleTargetRangeId: `range${YEAR - 1}`, saleTargetRangeYear: String(YEAR - 1) });
-  await app.login("sales");
-  await app.openPage("pages/targadjustment");
-  await tapRow(app, "自由");
-  await app.button("更多操作").tap();
-  await app.page.getByRole("button", { name: "编辑" }).tap();
+  await editFreeBill(app);
   await expect(field(app, "备注")).toHaveValue("宴席订单增加");
   await app.shown.getByText("目标年度").tap();
   await expect(app.page.locator(".picker-item-selected")).toHaveText(`${YEAR - 1}年`);
@@ -21,18 +75,13 @@ test("an edited bill keeps its remark and year, and a second try after a refused
   await confirm(app);
 
   await app.button("删除第1条目标").tap();
-  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
-  await app.expectPage("pages/targadjustmentRefer");
-  await app.rows.first().tap();
-  await app.button("确定").tap();
+  await pickTarget(app);
   await app.button("提交").tap();
   await expect(app.toast).toHaveText("第2条目标:考核目标及协议目标都未变化");
 
   const added = app.shown.getByLabel(/^考核目标/).last();
   await added.fill("1");
-  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("流程未配置");
+  await submitRefused(app);
   await added.fill("2");
   await app.button("提交").tap();
   await app.expectPage("pages/targadjustmentdetail");
@@ -166,15 +215,8 @@ test("after a lost answer no line is added twice; leaving a stored bill shows it
   server,
 }) => {
   const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-  await app.login("sales");
-  await app.openPage("pages/targadjustment");
-  await tapRow(app, "自由");
-  await app.button("更多操作").tap();
-  await app.page.getByRole("button", { name: "编辑" }).tap();
-  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
-  await app.expectPage("pages/targadjustmentRefer");
-  await app.rows.first().tap();
-  await app.button("确定").tap();
+  await editFreeBill(app);
+  await pickTarget(app);
   await app.shown
     .getByLabel(/^考核目标/)
     .nth(2)
@@ -216,20 +258,11 @@ test("the year wheel shows the service's texts as text, and may still be turning
   await wheel!.dispatchEvent("scroll");
 });
 
-async function addTarget(app: App, value: string): Promise<void> {
-  await app.shown.getByRole("button", { name: "添加调整目标" }).tap();
-  await app.rows.first().tap();
-  await app.button("确定").tap();
-  await field(app, /^考核目标/).fill(value);
-}
-
 test("a bill whose start went unanswered is in approval, so later changes are not written to it", async ({
   app,
   server,
 }) => {
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd");
-  await addTarget(app, "150");
+  await fillNewBill(app, "150");
   server.answer("HTTP_APPROVE_TASKSTART", "lost");
   server.answer("HTTP_SALESTARGETS_SALEAPPLYDETAIL", "dropped");
   await app.button("提交").tap();
@@ -251,12 +284,8 @@ test("a bill that was submitted elsewhere after a refused start is not written t
   app,
   server,
 }) => {
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd");
-  await addTarget(app, "150");
-  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("流程未配置");
+  await fillNewBill(app, "150");
+  await submitRefused(app);
   const bill = server.db.saleApplies.at(-1)!;
   bill["state"] = 2;
   await field(app, /^考核目标/).fill("15");
@@ -300,12 +329,8 @@ for (const isRepeated of [false, true])
   });
 
 test("a further save keeps what the service has put into the bill", async ({ app, server }) => {
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd");
-  await addTarget(app, "150.456");
-  server.answer("HTTP_APPROVE_TASKSTART", { reply: { success: "0", msg: "流程未配置" } });
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("流程未配置");
+  await fillNewBill(app, "150.456");
+  await submitRefused(app);
   const bill = server.db.saleApplies.at(-1)!;
   Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
   bill["saleApplyItems"][0].updateRangeValue = 150.46;
@@ -317,35 +342,4 @@ test("a further save keeps what the service has put into the bill", async ({ app
   await app.expectPage("pages/targadjustment");
   expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
   expect(bill["saleApplyItems"]).toEqual([expect.objectContaining({ updateRangeValue: "160" })]);
-});
-
-async function changeFreeBill(app: App, server: StandIn) {
-  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
-  await field(app, /^考核目标/).fill("999");
-  return bill;
-}
-
-test("a new bill whose save went unanswered takes the later changes, and no second one is created", async ({
-  app,
-  server,
-}) => {
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd");
-  await addTarget(app, "150");
-  const count = server.db.saleApplies.length;
-  server.answer("HTTP_SALESTARGETS_SALEAPPLYSUBMIT", "lost");
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText(/断网/);
-  await field(app, /^考核目标/).fill("160");
-  await app.idle();
-  await app.button("提交").tap();
-  await app.expectPage("pages/targadjustment");
-  expect(server.db.saleApplies.slice(count)).toEqual([
-    expect.objectContaining({
-      state: 1,
-      saleApplyItems: [expect.objectContaining({ updateRangeValue: "160" })],
-    }),
-  ]);
 });

@@ -1,6 +1,6 @@
 import type { Row } from "#standin/engine";
 import { ok } from "#standin/reply";
-import { expect, test } from "../support/app";
+import { type App, expect, test } from "../support/app";
 import { tapAbove, type } from "../support/steps";
 import { confirm, field, tapRow } from "./steps";
 
@@ -36,16 +36,26 @@ test("a half typed target isn't saved as an empty one", async ({ app, server }) 
   await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("12");
 });
 
-for (const [report, table, input, create, update] of KINDS)
-  test(`${table}: a first save whose reply was lost is repeated as an update`, async ({ app, server }) => {
-    server.db[table].length = 0;
-    await app.login("sales");
-    await app.openPage(report);
-    await tapRow(app, "唐王镇");
-    await field(app, input).fill("8");
-    server.answer(create, "lost");
-    await app.button("保存").tap();
-    await expect(app.toast).toHaveText(/断网/);
+/** The service stores the targets, but its reply is lost. */
+async function loseFirstSave(
+  app: App,
+  [report, table, input, create]: (typeof KINDS)[number],
+): Promise<void> {
+  app.server.db[table].length = 0;
+  await app.login("sales");
+  await app.openPage(report);
+  await tapRow(app, "唐王镇");
+  await field(app, input).fill("8");
+  app.server.answer(create, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/断网/);
+}
+
+for (const kind of KINDS) {
+  const [report, table, input, create, update] = kind;
+
+  test(`${table}: a first save whose reply was lost is repeated as an update`, async ({ app }) => {
+    await loseFirstSave(app, kind);
     await field(app, input).fill("9.5");
     await app.button("保存").tap();
     await app.expectPage(report);
@@ -53,19 +63,11 @@ for (const [report, table, input, create, update] of KINDS)
     expect([app.sent(create).length, app.sent(update).length]).toEqual([1, 1]);
   });
 
-for (const [report, table, input, create, update] of KINDS)
   test(`${table}: a repeated first save leaves targets alone that were set meanwhile`, async ({
     app,
     server,
   }) => {
-    server.db[table].length = 0;
-    await app.login("sales");
-    await app.openPage(report);
-    await tapRow(app, "唐王镇");
-    await field(app, input).fill("8");
-    server.answer(create, "lost");
-    await app.button("保存").tap();
-    await expect(app.toast).toHaveText(/断网/);
+    await loseFirstSave(app, kind);
     for (const line of server.db[table])
       for (const value of ["saleRangeValue", "returnmoyRangeValue"]) if (value in line) line[value] = 5040;
     const stored = structuredClone(server.db[table]);
@@ -75,6 +77,7 @@ for (const [report, table, input, create, update] of KINDS)
     expect(server.db[table]).toEqual(stored);
     expect(app.sent(update)).toEqual([]);
   });
+}
 
 test("a first save that comes too late keeps what was typed; otherwise all results are told", async ({
   app,
