@@ -5,6 +5,7 @@ import {
   isFreeBill,
   isLocked,
   type TypeQuery,
+  typeQuery,
   withDayTexts,
 } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
@@ -133,12 +134,7 @@ type ActivityType = Nullable<
 
 export async function listActivityTypes(): Promise<TypeQuery[]> {
   const reply = await post<Paged<ActivityType>>("HTTP_ACT_ACTTYPE", { page: 0, size: 100 });
-  return rowsOf(reply?.content).map((type) => ({
-    activityTypeId: type.id ?? undefined,
-    activityTypeCode: type.code ?? undefined,
-    activityTypeName: type.name ?? undefined,
-    policyTypeId: type.policyTypeId ?? undefined,
-    policyTypeCode: type.policyTypeCode ?? undefined,
-    policyTypeName: type.policyTypeName ?? undefined,
-  }));
+  return rowsOf(reply?.content).map(({ id, code, name, ...policy }) =>
+    typeQuery({ applyTypeId: id, applyTypeCode: code, applyTypeName: name, ...policy }),
+  );
 }
