@@ -122,9 +122,13 @@ test("a new application waits for its tables, and is saved with what the registr
   await expectRefusal(app, "经营品牌不能为空!");
   await app.shown.getByRole("checkbox").first().tap();
   await app.shown.getByRole("checkbox").last().tap();
+  server.answer("POST HTTP_CUSTOMERS_APPLY_SAVE", "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toContainText("断网");
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
-  const [application] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
+  const [application, ...again] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
+  expect(again).toEqual([]);
   const taxType = server.db.pickerOptions.find(({ name }) => name === "增值税普通发票")!;
   expect(application).toMatchObject({
     ...{ name: "泉源酒业", legalPerson: "赵泉", phone: "0531-1234", bankaddress: "8", taxRegNo: "8" },
@@ -181,8 +185,12 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.shown.getByRole("switch", { name: "是否配送" }).tap();
   server.answer("POST HTTP_CUSTOMERS_SAVE", { reply: {} });
   await expectRefusal(app, "保存失败");
+  server.answer("POST HTTP_CUSTOMERS_SAVE", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
   await expectRefusal(app, "保存成功");
   await app.expectPage("pages/clienteleMessage");
+  expect(server.db.customers.filter(({ name }) => name === "顺和烟酒")).toHaveLength(1);
 
   const brand = server.db.brands[0]!["name"];
   const retailer = app.sent("POST HTTP_CUSTOMERS_SAVE")[1]!;

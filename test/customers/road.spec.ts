@@ -25,8 +25,12 @@ test("a prospect is recorded, converted, approved, and stands among the customer
     await app.rows.first().tap();
   });
   await expect(field(app, "客户详细地址")).not.toHaveValue("");
+  server.answer("POST HTTP_CUSTOMERS_POTENTIAL_SAVE", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
   await expectRefusal(app, "保存成功");
-  const [prospect] = app.sent("POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
+  const [prospect, ...again] = app.sent("POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
+  expect(again).toEqual([]);
   expect(prospect).toMatchObject({
     channelTypeId: "98",
     pk_org: "org0212",
@@ -79,7 +83,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   await app.expectPage("pages/clienteleApplyMessage");
 
   const me = server.db.accounts.find(({ login }) => login === "sales")!["person"];
-  const [application] = app.sent("PUT HTTP_CUSTOMERS_SAVE");
+  const application = app.sent("PUT HTTP_CUSTOMERS_SAVE").at(-1);
   expect(application).toMatchObject({
     ownerId: me.id,
     isapplied: 1,

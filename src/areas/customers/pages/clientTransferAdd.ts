@@ -7,11 +7,13 @@ import {
   createTransfer,
   getTransfer,
   handedOver,
+  listTransfers,
   transferAttachment,
   updateTransfer,
   withStoredRows,
 } from "#areas/customers/transfer";
 import { transferredCustomers } from "#areas/customers/transferViews";
+import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
@@ -20,6 +22,7 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
 import { LostSaves } from "#core/lostSaves";
+import { NewRecords } from "#core/newRecords";
 import { isSessionEnd } from "#core/service";
 import { person } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -28,6 +31,10 @@ import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 const LIST = "pages/clientTransferApply";
+const ENTERED = {
+  fields: ["personAccId", "outDate", "remark"],
+  lists: { custtransferCusts: ["customerId"] },
+};
 
 export default class ClientTransferAddPage extends Page<{
   isNew?: string;
@@ -78,9 +85,13 @@ export default class ClientTransferAddPage extends Page<{
   });
 
   private readonly lost = new LostSaves<CustomerTransferBill>();
+  private readonly newest = new NewRecords<CustomerTransferBill>(
+    async () => (await listTransfers().fetchPage(0)).rows ?? [],
+    getTransfer,
+  );
 
   private readonly saving = new SaveThenSubmit<CustomerTransferBill>({
-    create: createTransfer,
+    create: (bill) => this.create(bill),
     update: (bill) => this.update(bill),
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
@@ -90,6 +101,10 @@ export default class ClientTransferAddPage extends Page<{
     onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
 
+  override pageInit(): void {
+    if (!this.edited) void this.newest.remember();
+  }
+
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.form.isNew ? "新增客户移交单" : "编辑客户移交单" })}
@@ -97,12 +112,16 @@ export default class ClientTransferAddPage extends Page<{
       ${bottomBar([{ text: "保存并提交", onClick: () => this.save() }])}`;
   }
 
+  private async create(bill: CustomerTransferBill) {
+    const { id, state } = (await this.newest.find(this.lost, ENTERED)) ?? {};
+    if (!id) return sendChange(this.lost, bill, createTransfer);
+    refuseIfSubmitted(!isFreeState(state));
+    return this.update({ ...bill, id });
+  }
+
   private async update(bill: CustomerTransferBill & { id: string }) {
     const latest = (await getTransfer(bill.id)) ?? {};
-    refuseIfRecordChanged(this.lost, this.edited ?? latest, latest, {
-      fields: ["personAccId", "outDate", "remark"],
-      lists: { custtransferCusts: ["customerId"] },
-    });
+    refuseIfRecordChanged(this.lost, this.edited ?? latest, latest, ENTERED);
     const added = ({ custtransferCusts }: CustomerTransferBill) =>
       rowsOf(custtransferCusts).filter(({ id }) => !id);
     const stored = this.lost.findAll(rowsOf(latest.custtransferCusts), {

@@ -1,6 +1,7 @@
 /** Adds or edits a retailer, or converts a prospect into one. Retailers need no approval. */
 import type { TemplateResult } from "lit-html";
-import { type CustomerRecord, createCustomer, updateOnce } from "#areas/customers/customer";
+import { CustomerCreation } from "#areas/customers/creation";
+import { type CustomerRecord, updateOnce } from "#areas/customers/customer";
 import { hasRequiredPictures } from "#areas/customers/customerPhotos";
 import {
   type CustomerDraft,
@@ -32,6 +33,7 @@ interface RetailerFormQuery extends CustomerFormQuery {
 
 export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   private readonly lost = new LostSaves<CustomerRecord>();
+  private readonly creation = new CustomerCreation("retailer", this.lost);
   private readonly edited = editedDraft(this.query, this.query.customerDetail, "");
 
   private readonly form: PickerForm<CustomerDraft> = new PickerForm(this, {
@@ -59,6 +61,10 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
     },
   });
 
+  override pageInit(): void {
+    if (!this.edited) void this.creation.open();
+  }
+
   view(): TemplateResult {
     return formPageView({
       title: this.form.isNew ? "新增零售商" : "编辑零售商",
@@ -75,14 +81,14 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    await createCustomer(record);
+    await this.creation.create(record);
     void toast("保存成功", "success");
     await this.showRetailers();
   }
 
   /** The detail takes the form's place, so that back can't lead to a second save. */
   private async quickAdd(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await createCustomer(record));
+    const { id } = checkSavedId(await this.creation.create(record));
     void toast("保存成功", "success");
     const query = { ...this.listContext, customerId: id, fromPageUrl: "pages/clientele", isFastAdd: true };
     await reloadPage("pages/clienteleMessage", query);

@@ -1,7 +1,8 @@
 /** Raises or edits a customer application, or converts a prospect into one. Saving it starts its approval too. */
 import type { TemplateResult } from "lit-html";
 import { customerApplicationApproval } from "#areas/customers/approval";
-import { type CustomerRecord, createApplication, getCustomer, updateOnce } from "#areas/customers/customer";
+import { CustomerCreation } from "#areas/customers/creation";
+import { type CustomerRecord, getCustomer, updateOnce } from "#areas/customers/customer";
 import { applicationSections, CHECK_ORDER } from "#areas/customers/forms/applicationSections";
 import { type ScopeBlock, toScopeBlock, toScopeRow } from "#areas/customers/forms/businessScope";
 import { hasSpecialInvoice } from "#areas/customers/forms/checks";
@@ -64,8 +65,9 @@ export default class ClienteleApplyAddedPage extends Page<
   });
 
   private readonly lost = new LostSaves<CustomerRecord>();
+  private readonly creation = new CustomerCreation("application", this.lost);
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
-    create: createApplication,
+    create: (record) => this.creation.create(record),
     update: (record) => updateOnce(this.lost, record, this.edited ?? record),
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
@@ -80,6 +82,10 @@ export default class ClienteleApplyAddedPage extends Page<
     // The stored application is free; editing it submits it again.
     onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
+
+  override pageInit(): void {
+    if (!this.edited) void this.creation.open();
+  }
 
   view(): TemplateResult {
     return formPageView({

@@ -1,6 +1,7 @@
 /** Adds or edits a prospect, in the layout of a prospective retailer or of a prospective general agent. */
 import type { TemplateResult } from "lit-html";
-import { type CustomerRecord, createProspect, updateOnce } from "#areas/customers/customer";
+import { CustomerCreation } from "#areas/customers/creation";
+import { type CustomerRecord, updateOnce } from "#areas/customers/customer";
 import {
   type CustomerDraft,
   type CustomerFormQuery,
@@ -27,6 +28,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
   CustomerFormQuery & { customerProDetail?: CustomerRecord }
 > {
   private readonly lost = new LostSaves<CustomerRecord>();
+  private readonly creation = new CustomerCreation("prospect", this.lost);
   private readonly edited = editedDraft(this.query, this.query.customerProDetail, " ");
   private readonly givenCode = this.edited?.channelTypeCode ?? this.query.templateId;
 
@@ -55,6 +57,10 @@ export default class ClienteleProspectiveAddedPage extends Page<
     return isProspectiveRetailerTemplate(this.template.value?.code ?? this.givenCode);
   }
 
+  override pageInit(): void {
+    if (!this.edited) void this.creation.open();
+  }
+
   view(): TemplateResult {
     return formPageView({
       title: (this.form.isNew ? "新增" : "编辑") + (this.isRetailer ? "潜在零售商" : "潜在总经销"),
@@ -71,7 +77,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    await createProspect(record);
+    await this.creation.create(record);
     void toast("保存成功", "success");
     await goBack({ url: LIST, force: true, query: { protype: this.query.protype } });
   }

@@ -17,7 +17,7 @@ import {
 } from "#areas/targets/adjustment/bill";
 import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { isStoredAs, LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
+import { NewRecords } from "#core/newRecords";
 
 export class BillSaves {
   private readonly lost = new LostSaves<AdjustmentBill>();
@@ -26,32 +26,24 @@ export class BillSaves {
   /** A save was sent. Even if it failed, the server may have stored it. */
   wasSent = false;
 
-  /** The user's newest bills when the form was opened; undefined if they couldn't be loaded. */
-  private before?: AdjustmentBill[];
+  private readonly newest = new NewRecords<AdjustmentBill>(
+    () => listNewBills(this.kind),
+    (id) => getBill(this.kind, id),
+  );
 
   constructor(private readonly kind: AdjustmentKind) {}
 
   /** Call it when the form opens for a new bill. */
-  async loadEarlier(): Promise<void> {
-    this.before = await listNewBills(this.kind).catch(() => undefined);
+  openNew(): Promise<void> {
+    return this.newest.remember();
   }
 
   async create(bill: AdjustmentBill): Promise<AdjustmentBill> {
-    const id = this.lost.any && (await this.findCreated(bill));
-    return id ? this.update({ ...bill, id }) : this.send(bill, (sent) => createBill(this.kind, sent));
-  }
-
-  /** The bill that an earlier save has created without an answer. */
-  private async findCreated(bill: AdjustmentBill): Promise<Maybe<string>> {
-    const { kind, before } = this;
     const { fields, lists } = this.enteredIn(bill);
-    const added = before ? await listNewBills(kind) : [];
-    for (const { id } of added) {
-      if (!id || before?.some((one) => one.id === id)) continue;
-      const stored = await getBill(kind, id);
-      if (this.lost.hasStored(stored, { fields: ["marrkId", ...fields], lists })) return id;
-    }
-    return undefined;
+    const own = await this.newest.find(this.lost, { fields: ["marrkId", ...fields], lists });
+    return own?.id
+      ? this.update({ ...bill, id: own.id })
+      : this.send(bill, (sent) => createBill(this.kind, sent));
   }
 
   /** `loaded` is the bill as the form opened it, if it wasn't new. */

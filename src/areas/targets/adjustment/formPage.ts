@@ -88,7 +88,7 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
   override async pageInit(): Promise<void> {
     if (this.isNew) {
       this.form.assign(newBill(this.kind));
-      void this.saves.loadEarlier();
+      void this.saves.openNew();
     }
     const thisYear = currentRange(await this.loadRanges());
     if (this.isNew && thisYear && !this.rangeId) this.setRange(thisYear);

@@ -1,0 +1,43 @@
+/**
+ * Finds the record that a lost save has created, where only a list can tell: it wasn't there when the form opened, and
+ * equals what was sent.
+ *
+ *     private readonly newest = new NewRecords<Claim>(listNewestClaims, getClaim);
+ *
+ *     if (this.isNew) void this.newest.remember();
+ *     const stored = await this.newest.find(this.lost, { fields: ["customerId", "remark"] });
+ */
+import type { LostSaves, OwnRows } from "#core/lostSaves";
+import type { Maybe } from "#core/nullable";
+
+interface Settings<R> extends Pick<OwnRows<R>, "fields" | "lists"> {
+  /** Those of the fields that the list tells, too: no other record is loaded. */
+  listed?: readonly string[];
+}
+
+export class NewRecords<R extends { id?: Maybe<string> }> {
+  /** What the list held when the form opened; undefined if it couldn't be loaded. */
+  private before?: readonly R[];
+
+  constructor(
+    private readonly list: () => Promise<readonly R[]>,
+    private readonly load: (id: string) => Promise<Maybe<R>>,
+  ) {}
+
+  /** Call it when the form opens. */
+  async remember(): Promise<void> {
+    this.before = await this.list().catch(() => undefined);
+  }
+
+  async find(lost: LostSaves<R>, { fields, lists, listed = [] }: Settings<R>): Promise<R | undefined> {
+    const { before } = this;
+    if (!lost.any || !before) return undefined;
+    for (const row of await this.list()) {
+      const { id } = row;
+      if (!id || before.some((one) => one.id === id) || !lost.hasStored(row, { fields: listed })) continue;
+      const stored = await this.load(id);
+      if (stored && lost.hasStored(stored, { fields, lists })) return stored;
+    }
+    return undefined;
+  }
+}
