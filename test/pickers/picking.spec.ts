@@ -59,7 +59,10 @@ test("the opener gets the chosen option, each kind in its own form", async ({ ap
     [
       "newAgentGoodOptions",
       { type: "getProductInfo" },
-      { id: material!["id"], name: material!["name"], price: material!["price"], unitName: "瓶" },
+      {
+        ...{ id: material!["id"], name: material!["name"], price: material!["price"] },
+        ...{ unitName: "瓶", specification: material!["specification"] },
+      },
     ],
     ["newAgentGoodOptions", { type: "getCustomersList" }, { id: customer!["id"] }, ["detailAddr"]],
     ["newAgentGoodOptionsPost", { type: "cmaterialid" }, { model: material!["model"] }, ["name", "price"]],

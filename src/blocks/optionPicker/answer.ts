@@ -34,7 +34,7 @@ export interface Extent {
 }
 
 export const FULL: Extent = {
-  each: ["code", "text", "name", "id", "price", "unitId", "unitCode", "unitName"],
+  each: ["code", "text", "name", "id", "price", "unitId", "unitCode", "unitName", "specification"],
   joined: ["id", "code", "name", "text"],
 };
 export const BRIEF: Extent = { each: ["code", "text", "id"], joined: ["id", "text"] };

@@ -192,7 +192,7 @@ export const goodsKinds = {
       terminalStoreId,
       sort: "sortNum,asc",
     }),
-    also: ["price", "unitId", "unitCode", "unitName"],
+    also: ["price", "unitId", "unitCode", "unitName", "specification"],
   },
   getDealGoods: {
     title: "兑付",
