@@ -46,6 +46,10 @@ export const choiceText = (id: unknown, name: unknown): string =>
 export const DASH = "—";
 export const orDash = (value: unknown): string => (isMissing(value) ? DASH : String(value));
 
+/** How a list shows a record that may have no name. */
+export const nameOrCode = (name: unknown, code: unknown): string =>
+  isMissing(name) ? orDash(code) : String(name);
+
 /** For addresses and the ERP forms, where a missing value reads "无". */
 export const orNone = (value: unknown): string => (isMissing(value) ? "无" : String(value));
 

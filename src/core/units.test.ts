@@ -88,6 +88,8 @@ test("unitConvert turns bottles into cases and back", () => {
   assert.equal(unitConvert(1, 12, bottle, caseOf(6)), "2");
   assert.equal(unitConvert(1, 13, bottle, caseOf(6)), "2.17");
   assert.equal(unitConvert(2, 1.5, bottle, caseOf(6)), "9");
+  for (const oUnit of [{ unitPrecision: 2, unitRoundType: null }, { unitRoundType: 0 }, null])
+    assert.equal(unitConvert(1, 17, bottle, { iConversionRate: 6, oUnit }), "2.83");
   // In binary fractions this is 56.99…, which would lose a bottle.
   assert.equal(unitConvert(2, "0.57", cut, caseOf("100")), "57");
   for (const none of [

@@ -40,8 +40,11 @@ export function unitConvert(
   return 0;
 }
 
+/** A division may never end, so a unit without these settings gets two decimals, rounded half up. */
 const inUnit = (quantity: number, unit: UnitRecord | null | undefined): string | 0 =>
-  Number.isNaN(quantity) ? 0 : String(unitPreciseCalc(quantity, unit?.unitPrecision, unit?.unitRoundType));
+  Number.isNaN(quantity)
+    ? 0
+    : String(unitPreciseCalc(quantity, unit?.unitPrecision ?? 2, unit?.unitRoundType ?? 0));
 
 /** What the decorators below read and, under two underscores, add for display. */
 interface Priced {

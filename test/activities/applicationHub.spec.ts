@@ -108,6 +108,22 @@ test("fees: abandoned edits reach nothing, saved ones every total", async ({ app
   await expect(figures(app, "产品赞助").last()).toHaveText("￥12.35");
 });
 
+test("a payee without a name is listed by code, and saved without a name", async ({ app }) => {
+  const [person] = app.server.db.persons;
+  const { id, code } = person!;
+  person!["name"] = null;
+  await begin(app, APPLICATION, FREE);
+  await showTab(app, "费用");
+  await app.button("编辑").tap();
+  await choose(app, "收款人员", code);
+  await expect(field(app, "收款人员").first()).toContainText("已选择");
+  await app.button("保存").tap();
+  await expect(app.shown.locator(".hub-total")).toBeVisible();
+  expect(app.lastRequest("HTTP_ACT_FEESAVE").body).toContainEqual(
+    expect.objectContaining({ payObjectPersonId: id, payObjectPersonCode: code, payObjectPersonName: "" }),
+  );
+});
+
 test("promotion goods stay new over a failed save, and the hub's figures follow", async ({ app }) => {
   app.server.db.activityGoods = [];
   const SAVE = "reze-act/mer/apply-prom-items/batch-save";

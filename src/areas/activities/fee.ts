@@ -63,7 +63,7 @@ export const payeeKind = (fee: Fee): PayeeKind | undefined => PAYEES[fee.payObje
 
 export function payeeName(fee: Fee): Maybe<string> {
   const kind = payeeKind(fee);
-  return kind && fee[`${kind.field}Name`];
+  return kind && (fee[`${kind.field}Name`] || fee[`${kind.field}Code`]);
 }
 
 export const borneBy = (fees: readonly Fee[], bearer: string): Fee[] =>

@@ -30,6 +30,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { setValueToLocalStorage } from "#core/storage";
+import { choiceText } from "#core/texts";
 import { person } from "#core/user";
 import type { PositionFailure } from "#phone/position";
 import { samePage } from "#screen/address";
@@ -233,6 +234,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
 
   private visitView(record: VisitRecord): Part {
     const isVoid = isState(record, "2");
+    const { subjectId, subjectName } = { ...record, ...this.visit.changes };
     const hasLink = !this.query.fromPageUrl?.includes("clienteleProspectiveVisit");
     return html`
       ${visitHead({
@@ -242,7 +244,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
         rows: [
           formRow({
             label: "拜访主题",
-            field: this.visit.changes?.subjectName ?? record.subjectName,
+            field: choiceText(subjectId, subjectName),
             onClick: isVoid ? undefined : () => this.chooseSubject(),
           }),
           formRow({

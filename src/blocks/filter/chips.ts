@@ -11,6 +11,7 @@ import {
   namesOf,
 } from "#blocks/filter/field";
 import type { Panel } from "#blocks/filter/panel";
+import { nameOrCode } from "#core/texts";
 import { icon } from "#screen/icons";
 import { button, loader, type Part } from "#screen/views";
 
@@ -210,7 +211,10 @@ const textOf = (row: object | undefined, key: string) =>
 
 /** Chips from a service's records. */
 export const formatChecklist = (rows: Rows, nameKey = "name", valueKey = "id"): Choices =>
-  (rows ?? []).map((row) => ({ name: textOf(row, nameKey), value: textOf(row, valueKey) }));
+  (rows ?? []).map((row) => ({
+    name: nameOrCode(textOf(row, nameKey), textOf(row, "code")),
+    value: textOf(row, valueKey),
+  }));
 
 /** Grades have the same names in every channel, so "A级（核心）" becomes "A级(餐饮)". */
 export const formatChecklistToGrades = (rows: Rows, nameKey?: string, valueKey?: string): Choices =>

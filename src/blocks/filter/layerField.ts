@@ -25,7 +25,7 @@ export abstract class LayerField<S extends LayerFieldSettings = LayerFieldSettin
   /** Opens the layer with the row's current choice highlighted. */
   protected abstract open(): void;
 
-  /** Without a choice the line reads "全部"; a choice without a name shows no text. */
+  /** Without a choice the line reads "全部". */
   protected get text(): string {
     return this.chosen?.length ? namesOf(this.chosen) : ALL;
   }

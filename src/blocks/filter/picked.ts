@@ -1,6 +1,7 @@
 /** A filter item whose records are chosen on a picker page; the panel is hidden meanwhile. */
 import { html, type TemplateResult } from "lit-html";
 import { type Choices, Field, type FieldSettings, type FilterOption } from "#blocks/filter/field";
+import { choiceText } from "#core/texts";
 import { icon } from "#screen/icons";
 
 export interface PickedSettings<R> extends FieldSettings {
@@ -51,7 +52,7 @@ class Picked<R extends object> extends Field<PickedSettings<R>> {
     const { choice = ({ id, name }: { id?: unknown; name?: unknown }) => ({ value: id, name }) } =
       this.settings;
     const { value, name } = choice(record);
-    return { value: String(value), name: String(name ?? ""), record };
+    return { value: String(value), name: choiceText(value, name), record };
   };
 }
 

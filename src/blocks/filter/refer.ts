@@ -9,6 +9,7 @@ import { LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
 import { DEFAULT, type ReferKind, type ReferRecord, type ReferType } from "#blocks/filter/referKinds";
 import { listService } from "#blocks/list/source";
 import { type Endpoint, like } from "#core/service";
+import { choiceText } from "#core/texts";
 
 export interface ReferSettings extends FieldSettings {
   referType: ReferType;
@@ -72,7 +73,13 @@ export class FilterRefer extends LayerField<ReferSettings & LayerFieldSettings> 
   }
 
   private afterSelect(records: ReferRecord[]): void {
-    this.take(records.map((record) => ({ name: record.name ?? "", value: String(record.id), record })));
+    this.take(
+      records.map((record) => ({
+        name: choiceText(record.id, record.name),
+        value: String(record.id),
+        record,
+      })),
+    );
   }
 
   /** Leaves without a choice and restores the earlier ticks. */

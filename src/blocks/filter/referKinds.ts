@@ -2,7 +2,7 @@
 
 import type { Nullable } from "#core/nullable";
 import type { Endpoint } from "#core/service";
-import { dotted } from "#core/texts";
+import { dotted, nameOrCode } from "#core/texts";
 import { generateAvatar } from "#screen/helpers";
 import type { RowOptions } from "#screen/views";
 
@@ -26,24 +26,26 @@ export interface ReferKind {
 }
 
 const filterReferItemBaseTpl = ({ name, code }: ReferRecord): RowOptions => ({
-  title: name,
+  title: nameOrCode(name, code),
   lines: [dotted(code)],
 });
-const filterReferItemPersonTpl = ({ name, postName, departmentName }: ReferRecord): RowOptions => ({
-  title: name,
+const filterReferItemPersonTpl = ({ name, code, postName, departmentName }: ReferRecord): RowOptions => ({
+  title: nameOrCode(name, code),
   media: generateAvatar(name),
   lines: [dotted(departmentName, postName)],
 });
 const filterReferItemCustomerTpl = filterReferItemBaseTpl;
 const filterReferTerminalCustomerTpl = ({ name, code, channelTypeName }: ReferRecord): RowOptions => ({
-  title: name,
+  title: nameOrCode(name, code),
   lines: [dotted(code, channelTypeName)],
 });
 const filterReferActivitySchemeTpl = ({ name, merTopic, billCode }: ReferRecord): RowOptions => ({
-  title: name || String(merTopic ?? ""),
+  title: nameOrCode(name || merTopic, billCode),
   lines: [dotted(billCode)],
 });
-const filterReferItemBillsTypeTpl = ({ name }: ReferRecord): RowOptions => ({ title: name });
+const filterReferItemBillsTypeTpl = ({ name, code }: ReferRecord): RowOptions => ({
+  title: nameOrCode(name, code),
+});
 
 const person = {
   searchKey: "search_LIKE_name",

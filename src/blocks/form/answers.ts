@@ -4,7 +4,7 @@ import type { FormBlock } from "#blocks/form/model";
 import { type FormRecord, PLACE_FIELDS, type Place, valueAt } from "#blocks/form/record";
 import { isGoods, isNumber, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { isPresent } from "#core/nullable";
-import { asText } from "#core/texts";
+import { asText, nameOrCode } from "#core/texts";
 import { toast } from "#screen/dialogs";
 
 /** One record returned by a picker; its other fields depend on the kind. */
@@ -92,7 +92,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   const held = block.records
     .filter((row) => !row.removed)
     .flatMap(({ values }) => choices.filter(({ id }) => asText(id) && values[item.key] === asText(id)));
-  if (held[0]) toast(`${asText(held[0].text)}已经存在`, "error");
+  if (held[0]) toast(`${nameOrCode(held[0].text, held[0].code)}已经存在`, "error");
   return held.length > 0;
 }
 

@@ -1,5 +1,6 @@
 /** The answer of an option picker. */
 import { given, type OptionEntry } from "#blocks/optionPicker/kind";
+import { asText } from "#core/texts";
 import { fieldsOf } from "#core/utils";
 
 /** One option with all its fields, or several: then the texts are joined by "," and `data` holds the options. */
@@ -18,13 +19,16 @@ export interface ReferPickerResult {
   [field: string]: unknown;
 }
 
-const TEXTS = ["specification", "model", "basicUnitName", "channelTypeId", "code", "text", "id"];
+const TEXTS = ["specification", "model", "basicUnitName", "channelTypeId", "code", "id"];
 
-/** The fields that openers expect as text; one without a value is left out. */
+/** The fields that openers expect as text. One without a value is left out, but a missing name is stored as "". */
 export function texts(option: OptionEntry): Record<string, string> {
   const fields = TEXTS.map((field) => [field, option[field]]);
   const found = [...fields, ["extOne", option["ext01"]]].filter(([, value]) => isSet(value));
-  return Object.fromEntries(found.map(([field, value]) => [field, String(value)]));
+  return {
+    text: asText(option.text),
+    ...Object.fromEntries(found.map(([field, value]) => [field, String(value)])),
+  };
 }
 
 /** Which fields a multiple answer holds: those of each option, and those joined by ",". */

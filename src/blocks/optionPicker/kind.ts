@@ -32,6 +32,8 @@ export interface OptionQuery {
   selectValue?: unknown;
 }
 
+export type RowDetails = Pick<RowOptions, "after" | "lines">;
+
 export interface OptionKind<Query = OptionQuery> {
   title?: string;
   /** If it is missing or not offered by the company, nothing is requested or shown. */
@@ -59,8 +61,8 @@ export interface OptionKind<Query = OptionQuery> {
   /** An option above the others, when there are any. */
   first?: OptionEntry;
 
-  /** Custom row content, instead of the text alone. */
-  row?: (option: OptionEntry) => RowOptions;
+  /** What a row shows besides the option's name. */
+  row?: (option: OptionEntry) => RowDetails;
   placeholder?: string;
   /** Each option says whether it is `selected`. */
   ticked?: boolean;

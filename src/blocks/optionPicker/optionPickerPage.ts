@@ -26,6 +26,7 @@ import {
 } from "#blocks/optionPicker/kind";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
+import { asText, nameOrCode } from "#core/texts";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
 export abstract class OptionPickerPage<
@@ -56,7 +57,8 @@ export abstract class OptionPickerPage<
   protected readonly list: PagedList<OptionEntry> = pagedList<OptionEntry>(this, {
     load: () => this.load(),
     row: (option) => ({
-      ...(this.kind.row?.(option) ?? { title: String(option.text ?? "") }),
+      title: nameOrCode(option.text, option.code),
+      ...this.kind.row?.(option),
       arrow: false,
       onClick: () => this.answer(this.single(option)),
     }),
@@ -182,7 +184,7 @@ export abstract class OptionPickerPage<
   /** The answer for a single option. */
   protected single(option: OptionEntry): Partial<ReferPickerResult> {
     const fields = option as Partial<ReferPickerResult>;
-    return { ...fields, ...texts(option), name: String(option.text ?? ""), ext: option["ext"] ?? "" };
+    return { ...fields, ...texts(option), name: asText(option.text), ext: option["ext"] ?? "" };
   }
 
   private isChosen(option: OptionEntry): boolean {

@@ -5,6 +5,7 @@ import { dayFromNow } from "#blocks/filter/dates";
 import type { ReferPickerResult } from "#blocks/optionPicker/answer";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
+import { choiceText } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { reloadPage } from "#screen/stack";
@@ -38,7 +39,7 @@ function referenceRow(row: Rows<Bill>, picks: Picks, type: string, label: string
   };
   return row.picker(chosen, label, {
     required,
-    text: picks[type]?.text,
+    text: choiceText(picks[type]?.id, picks[type]?.text),
     pick: () => pick("corpPages/newAgentOptions", { type, selectValue: picks[type] }),
     value: (answer) => answer,
   });

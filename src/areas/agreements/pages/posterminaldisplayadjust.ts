@@ -18,6 +18,7 @@ import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerFo
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { LostSaves } from "#core/lostSaves";
 import { post, put } from "#core/service";
+import { nameOrCode } from "#core/texts";
 import { authorization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -126,8 +127,13 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
 
   private async pickItem() {
     const item = await pick("corpPages/newAgentGoodOptions", { type: "productCategoryId", mulit: false });
-    if (!item || this.form.record.items.every(({ itemname }) => itemname !== item.text)) return item;
-    void toast(`已存在${item.text ?? ""}`, "tips");
+    if (!item) return undefined;
+    const { id, text, code } = item;
+    const isTaken = this.form.record.items.some(
+      ({ itemid, itemname }) => itemid === id || (text && itemname === text),
+    );
+    if (!isTaken) return item;
+    void toast(`已存在${nameOrCode(text, code)}`, "tips");
     return undefined;
   }
 

@@ -12,7 +12,7 @@ import type { ReferPickerResult } from "#blocks/optionPicker/answer";
 import { pick } from "#blocks/optionPicker/pick";
 import type { RowSettings } from "#blocks/pickerForm/field";
 import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
-import { isBlank } from "#core/texts";
+import { isMissing } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 
@@ -60,7 +60,7 @@ export class CustomerRows {
     needsName,
   }: NameSettings): Promise<void> {
     const name = this.record.name ?? "";
-    if (needsName && (isBlank(name) || name === "null")) return void toast("请输入正确的客户信息", "error");
+    if (needsName && isMissing(name)) return void toast("请输入正确的客户信息", "error");
     const answer = await pick("pages/clienteNameDetail", { name });
     if (!answer) return;
     await this.form.fill(async () => fill((await getCompany(answer.params)) ?? {}));

@@ -1,7 +1,7 @@
 /** Goods as a row of a list, with their picture. */
 import { html } from "lit-html";
 import type { Goods } from "#areas/goods/goods";
-import { dotted } from "#core/texts";
+import { dotted, nameOrCode } from "#core/texts";
 import { imgFullUri, thumbImage } from "#screen/helpers";
 import { picture } from "#screen/icons";
 import type { RowOptions } from "#screen/views";
@@ -15,7 +15,7 @@ export const goodsRow = (goods: Goods): RowOptions => {
   return {
     className: "swipeout goods-row",
     media: html`<img src=${source} alt="" loading="lazy" @error=${replace} />`,
-    title: fullName,
+    title: nameOrCode(fullName, code),
     lines: [dotted(model, specification, basicUnitName), code],
   };
 };

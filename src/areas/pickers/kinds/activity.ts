@@ -1,6 +1,6 @@
 /** The kinds of the activity picker. Their conditions apply to the first list, not to a search. */
 
-import { archive, CREDIT_LIMIT, nameOrNull, PRICE_ADJUSTMENT } from "#areas/pickers/kinds/shared";
+import { archive, CREDIT_LIMIT, PRICE_ADJUSTMENT } from "#areas/pickers/kinds/shared";
 import type { OptionKind, OptionKindTable, OptionQuery, Row } from "#blocks/optionPicker/kind";
 import { post } from "#core/service";
 
@@ -50,11 +50,10 @@ export const activityKinds = {
       search_EQ_isFrozen: "0",
       sort: "ts,desc",
     }),
-    text: nameOrNull,
   },
-  payObjName: { title: "供应商", endpoint: "HTTP_INDENT_SUPPLIESREF", text: nameOrNull },
-  payObjPerson: { title: "人员", endpoint: "HTTP_ACT_PERSON", extras: () => firstPage, text: nameOrNull },
-  payObjCustomer: { title: "客户", endpoint: "HTTP_CUSTOMERS_GETLIST", text: nameOrNull },
+  payObjName: { title: "供应商", endpoint: "HTTP_INDENT_SUPPLIESREF" },
+  payObjPerson: { title: "人员", endpoint: "HTTP_ACT_PERSON", extras: () => firstPage },
+  payObjCustomer: { title: "客户", endpoint: "HTTP_CUSTOMERS_GETLIST" },
 
   // Applications for promotion goods
   cfeecustomerid: { title: "费用归集客户", ...parents },

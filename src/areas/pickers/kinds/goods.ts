@@ -1,6 +1,6 @@
 /** The kinds of the goods and document picker, which fetches a whole list at once. */
 
-import { archive, client, erpData, erpTypes, fullName, position } from "#areas/pickers/kinds/shared";
+import { archive, client, erpData, erpTypes, position } from "#areas/pickers/kinds/shared";
 import type { OptionEntry, OptionKind, OptionKindTable, OptionQuery } from "#blocks/optionPicker/kind";
 import { constant } from "#core/constant";
 import { router } from "#core/router";
@@ -61,7 +61,7 @@ export const goodsKinds = {
     title: "商品",
     endpoint: "HTTP_CUSTOMERS_GOODS",
     extras: ({ goods_categorys }) => ({ page: 0, size: 999, "search_IN_goodsCategory.id": goods_categorys }),
-    text: fullName,
+    text: "fullName",
     ticked: true,
   },
   goods_categorys: {

@@ -1,10 +1,10 @@
 /** The kinds of the POST picker. Their conditions apply to the first list, not to a search. */
 
-import { archive, erpData, erpTypes, fullName, position } from "#areas/pickers/kinds/shared";
+import { archive, erpData, erpTypes, position } from "#areas/pickers/kinds/shared";
 import type { OptionKindTable } from "#blocks/optionPicker/kind";
 
 export const postedKinds = {
-  goods: { title: "物料", endpoint: "HTTP_CUSTOMERS_GOODS", text: fullName, ticked: true },
+  goods: { title: "物料", endpoint: "HTTP_CUSTOMERS_GOODS", text: "fullName", ticked: true },
   goods_categorys: { title: "物料分类", endpoint: "HTTP_CUSTOMERS_GOODS_CATEGORYS", ticked: true },
   parentCustomerId: { title: "上级总经销", endpoint: "HTTP_CUSTOMERS_REFER_TOPAGENT", ticked: true },
   custBasetype: { title: "客户基本分类", endpoint: "HTTP_CUSTOMERS_REFER_BASETYPE" },

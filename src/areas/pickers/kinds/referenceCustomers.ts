@@ -1,7 +1,7 @@
 /** The reference kinds of the customer forms and the knowledge base. */
 
 import type { ReferenceKind, ReferenceTable } from "#areas/pickers/kinds/reference";
-import { archive, fullName, personRow } from "#areas/pickers/kinds/shared";
+import { archive, personRow } from "#areas/pickers/kinds/shared";
 
 const inUse = () => ({ search_EQ_isEnable: "1", search_EQ_isFrozen: "0" });
 
@@ -18,7 +18,7 @@ const persons: ReferenceKind = {
 };
 
 export const referenceCustomers = {
-  goods: { title: "物料", endpoint: "HTTP_CUSTOMERS_GOODS", text: fullName, item: true },
+  goods: { title: "物料", endpoint: "HTTP_CUSTOMERS_GOODS", text: "fullName", item: true },
   goods_categorys: { title: "物料分类", endpoint: "HTTP_CUSTOMERS_GOODS_CATEGORYS" },
   saleCustomerId: {
     title: "上级总经销",

@@ -1,7 +1,7 @@
 /** What the tables of the four pickers have in common. */
-import type { OptionEntry, Row } from "#blocks/optionPicker/kind";
+import type { OptionEntry, Row, RowDetails } from "#blocks/optionPicker/kind";
+import { asText, isMissing } from "#core/texts";
 import { icon } from "#screen/icons";
-import type { RowOptions } from "#screen/views";
 
 /** The company's archives by their id, as the services know them. */
 const ARCHIVES = {
@@ -16,23 +16,17 @@ export const archive = (name: keyof typeof ARCHIVES) => ({ "search_EQ_custDoc.id
 export const PRICE_ADJUSTMENT = { search_EQ_parentbilltype: 4313 };
 export const CREDIT_LIMIT = { search_EQ_parentbilltype: 4320 };
 
-/** Goods and customers without a name get the name "null", which callers store like any other. */
-export const fullName = (row: Row): unknown => row["fullName"] ?? "null";
-export const nameOrNull = (row: Row): unknown => row["name"] ?? "null";
-
 /** Some ERP replies hold their records in `data`, directly or as a nested list. */
 export const erpData = ({ content, data }: Row): unknown => (content as Row | undefined)?.["data"] ?? data;
 export const erpTypes = (reply: Row): unknown => (erpData(reply) as Row | undefined)?.["types"];
 
-export const personRow = ({ text, code, departmentName }: OptionEntry): RowOptions => ({
-  title: String(text ?? ""),
-  after: String(code ?? ""),
-  lines: [String(departmentName ?? "")],
+export const personRow = ({ text, code, departmentName }: OptionEntry): RowDetails => ({
+  after: isMissing(text) ? "" : asText(code),
+  lines: [asText(departmentName)],
 });
 
-export const client = ({ text, channelTypeName, detailAddr }: OptionEntry): RowOptions => ({
-  title: String(text ?? ""),
-  after: String(channelTypeName ?? ""),
+export const client = ({ channelTypeName, detailAddr }: OptionEntry): RowDetails => ({
+  after: asText(channelTypeName),
   lines: [[icon("place"), String(detailAddr || "暂无地址")]],
 });
 

@@ -13,7 +13,7 @@ import { keywordSearch } from "#blocks/search/keywordSearch";
 import { searchBar } from "#blocks/search/searchBar";
 import { constant } from "#core/constant";
 import { get, type Paged } from "#core/service";
-import { dotted } from "#core/texts";
+import { dotted, nameOrCode } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
@@ -116,7 +116,7 @@ const goodsKind: Kind<Goods> = {
     return rowsOf((await get<Paged<Goods>>("zeb-base/base/goods/find-goods-fuzzy", params))?.content);
   },
   row: ({ code, fullName, specification, model }) => ({
-    title: fullName || code,
+    title: nameOrCode(fullName, code),
     lines: [dotted(code, specification, model)],
   }),
   key: ({ code }) => code,

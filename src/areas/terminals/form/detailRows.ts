@@ -8,6 +8,7 @@ import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 import { get } from "#core/service";
+import { isMissing } from "#core/texts";
 import { confirm, toast } from "#screen/dialogs";
 
 type Form = PickerForm<Terminal>;
@@ -92,7 +93,7 @@ export function moreRows(row: Rows<Terminal>, form: Form, draft: TerminalDraft):
 
 async function lookUpBusiness(form: Form): Promise<void> {
   const name = form.record.businessName ?? "";
-  if (["", "null"].includes(name.trim())) return void toast("请输入正确的客户信息", "error");
+  if (isMissing(name)) return void toast("请输入正确的客户信息", "error");
   const answer = await pick("pages/clienteNameDetail", { name });
   if (!answer?.params) return;
   await form.fill(async () => {

@@ -8,13 +8,13 @@ import {
   listApplicationFees,
   listSummaryFees,
   payeeKind,
-  payeeName,
   saveFees,
 } from "#areas/activities/fee";
 import { refuseLocked } from "#areas/activities/lockedBill";
 import { pick } from "#blocks/optionPicker/pick";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
 import { LostSaves } from "#core/lostSaves";
+import { choiceText } from "#core/texts";
 import { plainYuan, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -78,7 +78,8 @@ export default class ActivityFeeEditPage extends Page<{
         [`${field}Name`]: payee.text,
       });
     };
-    return formRow({ label: `收款${label}`, field: payeeName(fee), onClick: choose });
+    const shown = choiceText(fee[`${field}Id`], fee[`${field}Name`]);
+    return formRow({ label: `收款${label}`, field: shown, onClick: choose });
   }
 
   private readonly lost = new LostSaves<{ rows: Fee[] }>();

@@ -8,6 +8,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { format, toDate } from "#core/dates";
 import { post } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
+import { choiceText } from "#core/texts";
 import { currentOrganization, person } from "#core/user";
 import { dictate } from "#phone/dictation";
 import { getUserLocation } from "#phone/position";
@@ -135,14 +136,14 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   }
 
   view(): TemplateResult {
-    const { customerName, subjectName, plannedTime, remark } = this.Schedole;
+    const { customerId, customerName, subjectId, subjectName, plannedTime, remark } = this.Schedole;
     const typed = (event: Event) => this.change({ remark: (event.target as HTMLTextAreaElement).value });
     return html`
       ${navbar({ title: "新增拜访", right: [{ icon: "locate", label: "附近客户", onClick: () => this.chooseNearby() }] })}
       ${content(html`
         <section class="block">
-          ${formRow({ label: "客户", required: true, field: customerName, onClick: () => this.chooseCustomer() })}
-          ${formRow({ label: "拜访主题", required: true, field: subjectName, onClick: () => this.chooseSubject() })}
+          ${formRow({ label: "客户", required: true, field: choiceText(customerId, customerName), onClick: () => this.chooseCustomer() })}
+          ${formRow({ label: "拜访主题", required: true, field: choiceText(subjectId, subjectName), onClick: () => this.chooseSubject() })}
           ${formRow({ label: "计划日期", field: format(plannedTime, "yyyy-MM-dd"), onClick: () => this.chooseDay() })}
           ${formRow({
             label: "备注",
