@@ -33,7 +33,7 @@ async function pickToday(app: App, label: string): Promise<void> {
   await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
 }
 
-test("a new agreement is stored once though its first start is refused, and comes into force", async ({
+test("a new agreement is stored once though an answer is lost and a start refused, and comes into force", async ({
   app,
   server,
 }) => {
@@ -60,6 +60,9 @@ test("a new agreement is stored once though its first start is refused, and come
   await expect(app.toast).toHaveText("目标销量（件）不能为空！");
   await input(app, "目标销量（件）").fill("100");
 
+  server.answer(SAVE, "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toContainText("断网");
   server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
   await tap(app, "保存并提交");
   await expect(app.page.getByText("没有审批人,将以自由态存储,请联系管理员")).toBeVisible();

@@ -1,18 +1,33 @@
 /**
- * The saves of one agreement form: each row is in the agreement once, however often it is sent. A new agreement is
- * created again if the answer got lost, as nothing in the list tells it from an older one with the same terms.
+ * The saves of one agreement form: there is one agreement, and each row is in it once, however often it is sent.
  */
-import { type Agreement, type AgreementItem, getAgreement, saveAgreement } from "#areas/agreements/agreement";
+import {
+  type Agreement,
+  type AgreementItem,
+  getAgreement,
+  listAgreements,
+  saveAgreement,
+} from "#areas/agreements/agreement";
 import { replacing } from "#areas/agreements/agreementBody";
+import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { enteredIn } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";
-import { rowsOf } from "#blocks/list/source";
-import { isOwn } from "#core/lostSaves";
+import { allRows, rowsOf } from "#blocks/list/source";
+import { isOwn, LostSaves } from "#core/lostSaves";
+import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
 import { checkSavedId, mayHaveArrived } from "#core/saveReply";
+import { like } from "#core/service";
 
 const ITEM_FIELDS = ["itemid", "displayNum", "totalPayment"];
+const ENTERED = {
+  fields: [
+    ...["terminalid", "newLevelid", "customerId", "targetSalenum", "ext25"],
+    ...["protocolBegindate", "protocolEnddate"],
+  ],
+  lists: { terminalScaleapplyItems: ITEM_FIELDS },
+};
 
 export class AgreementSaves {
   /** The earlier saves that have arrived or may have. */
@@ -20,18 +35,31 @@ export class AgreementSaves {
 
   private id?: Maybe<string>;
 
+  private readonly lost = new LostSaves<Agreement>();
+  private readonly newest = new NewRecords<Agreement>(
+    () => allRows(listAgreements({ search_LIKE_terminalname: like(this.terminalName ?? "") })),
+    getAgreement,
+  );
+
   /** `edited` is the stored agreement, if the form edits one. */
   constructor(
     private readonly form: TemplateForm,
+    private readonly terminalName: Maybe<string>,
     private readonly edited?: Agreement,
   ) {
     this.id = edited?.id;
   }
 
+  /** Call it when the form opens. */
+  async open(): Promise<void> {
+    if (!this.id) await this.newest.remember();
+  }
+
   async save(agreement: Agreement): Promise<{ id: string; code?: Maybe<string> }> {
+    if (!this.id) await this.findCreated();
     const body = this.id ? this.onTopOf(await getAgreement(this.id), agreement) : agreement;
     try {
-      const { id, code } = checkSavedId(await saveAgreement(body));
+      const { id, code } = checkSavedId(await this.lost.send(body, saveAgreement));
       this.sent.push(agreement);
       this.id = id;
       return { id, code };
@@ -39,6 +67,12 @@ export class AgreementSaves {
       if (mayHaveArrived(failure)) this.sent.push(agreement);
       throw failure;
     }
+  }
+
+  private async findCreated(): Promise<void> {
+    const own = await this.newest.find(this.lost, { ...ENTERED, listed: ["terminalid"] });
+    refuseIfSubmitted(own !== undefined && !isFreeState(own.auditStatus));
+    this.id = own?.id;
   }
 
   private onTopOf(stored: Agreement, agreement: Agreement): Agreement {

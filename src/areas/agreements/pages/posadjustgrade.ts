@@ -67,7 +67,11 @@ export default class POSAdjustGradePage extends Page<Opening> {
     onChange: (change) => this.follow(change),
     onShow: () => void this.preset(),
   });
-  private readonly saves = new AgreementSaves(this.form, this.isResubmission ? undefined : this.edited);
+  private readonly saves = new AgreementSaves(
+    this.form,
+    this.edited?.terminalname ?? this.terminal.name,
+    this.isResubmission ? undefined : this.edited,
+  );
 
   private readonly saving = new SaveThenSubmit<Agreement>({
     create: (agreement) => this.store(agreement),
@@ -82,6 +86,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
   override pageInit(): void {
     void this.form.show(this.edited ?? blankAgreement(this.terminal));
     void this.offerDisplayAgreement();
+    void this.saves.open();
   }
 
   view(): TemplateResult {
