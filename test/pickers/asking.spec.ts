@@ -167,6 +167,11 @@ test("empty results and failed loads", async ({ app }) => {
   await searchField(app).fill("");
   await expect(rows(app)).toHaveCount(2);
   expect(server.requests).toHaveLength(length);
+  // But it doesn't go on saying that there is nothing.
+  await searchField(app).fill("没有");
+  await expect(empty).toBeVisible();
+  await searchField(app).fill("");
+  await expect(rows(app)).toHaveCount(server.db.brands.length);
 
   server.answer("HTTP_KNOWLEDGE_STORELIST", { status: 502 });
   await app.openPage("corpPages/newAgentOptions?type=knowstore");

@@ -35,9 +35,9 @@ export default class NewActivityOptionsController extends OptionPickerPage<Activ
     return { fetch: () => ask(params), whenEmpty: "confirmable" };
   }
 
-  /** Clearing the search box keeps the last results. */
+  /** Clearing the search box keeps the last results. Without any, it brings the first list back. */
   protected override search(keyword: string): void {
-    if (keyword) super.search(keyword);
+    if (keyword || this.list.isEmpty || this.list.loading) super.search(keyword);
     else this.render();
   }
 
