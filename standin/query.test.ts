@@ -60,6 +60,8 @@ test("filters", () => {
     // Patterns, as a query and as a JSON body carry them
     [{ search_LIKE_name: "%酒坊%" }, "ac"],
     [{ search_LIKE_name: "%25酒坊%25" }, "ac"],
+    [{ search_LIKE_name: "%250%" }, ""],
+    [{ search_LIKE_name: "%25%" }, ""],
     [{ search_LIKE_name: "酒坊" }, "c"],
     [{ search_LIKE_name: "%bar (no.%" }, "b"],
     [{ search_LIKE_name: "%.%" }, "b"],

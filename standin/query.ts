@@ -51,7 +51,7 @@ const OPPOSITES: Record<string, string> = { NOTEQ: "EQ", NOTIN: "IN" };
 function filter(name: string, wanted: string): ((row: Row) => boolean) | undefined {
   const [, operation = "", path = ""] = /^(?:search_)?([A-Z]+)_(.+)$/.exec(name) ?? [];
   const holds = OPERATIONS[OPPOSITES[operation] ?? operation];
-  const isOpen = wanted === "" || (operation === "LIKE" && /^(%|%25)+$/.test(wanted));
+  const isOpen = wanted === "" || (operation === "LIKE" && /^%+$/.test(received(wanted)));
   if (!holds || isOpen) return undefined;
   const expected = !(operation in OPPOSITES);
   const isArea = /market/i.test(path);
@@ -79,9 +79,12 @@ function read(value: unknown, [head, ...rest]: string[]): unknown[] {
 
 const capitalised = (word: string): string => word.charAt(0).toUpperCase() + word.slice(1);
 
-/** "%" stands for any run of characters; in a posted body it arrives still encoded. */
+/** In a posted body the "%" around a keyword arrive still encoded. A typed "250ml" begins with "%25" in a query, too. */
+const received = (wanted: string): string => wanted.replace(/^%25(.*)%25$/s, "%$1%");
+
+/** "%" stands for any run of characters. */
 function pattern(wanted: string): RegExp {
-  const literals = wanted.replaceAll("%25", "%").split("%");
+  const literals = received(wanted).split("%");
   return new RegExp(
     `^${literals.map((literal) => literal.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")).join(".*")}$`,
     "is",
