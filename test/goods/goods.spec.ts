@@ -236,6 +236,9 @@ test("a plan chooses a category, or goods within it", async ({ app }) => {
   const { page } = app;
   await app.login("sales", "phone");
   await startPick(app, "pages/plangoodsinquiry");
+  await rows(page).first().waitFor();
+  // A search would find goods, which are no answer here.
+  await expect(button(page, "搜索商品")).toHaveCount(0);
   await rows(page).nth(1).tap();
   await expect(title(page)).toHaveText("单据");
   expect(await pickAnswers(app)).toEqual([

@@ -16,7 +16,7 @@ export abstract class CategoryPage<
 
   private readonly categories = new Categories(this, {
     isPromotion: this.isPromotion,
-    canPull: this.isSearchable,
+    canPull: this.canPull,
     row: (category) => ({ title: category.name, onClick: () => this.choose(category) }),
   });
 
@@ -24,8 +24,11 @@ export abstract class CategoryPage<
   protected get isPromotion(): boolean | undefined {
     return undefined;
   }
-  /** Offers the keyword search and pull to refresh. */
+  /** Offers the keyword search, which finds goods. */
   protected get isSearchable(): boolean {
+    return true;
+  }
+  protected get canPull(): boolean {
     return true;
   }
   protected buttons(): BarButton[] {

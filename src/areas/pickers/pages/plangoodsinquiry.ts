@@ -14,13 +14,19 @@ interface Opening extends GoodsOpening {
   isCamterial?: string;
 }
 
-/** Goods can be the answer even without `isCamterial`: the search by keyword leads to them. */
 type Answer = Partial<GoodsAnswer> & { category?: ChosenCategory };
 
 export default class PlanGoodsInquiryController extends CategoryPage<Opening, Answer> {
+  private get wantsGoods(): boolean {
+    return this.query.isCamterial === "true";
+  }
+  /** Whoever wants a category has no use for the goods that a search finds. */
+  protected override get isSearchable(): boolean {
+    return this.wantsGoods;
+  }
+
   protected choose({ id, name }: Named): void {
-    if (this.query.isCamterial === "true")
-      void openPage("pages/selectGoods", { itemId: id, ...passedOn(this.query) });
+    if (this.wantsGoods) void openPage("pages/selectGoods", { itemId: id, ...passedOn(this.query) });
     else if (this.isPicking) this.handBack({ category: { code: id, id, name } });
   }
 }

@@ -15,6 +15,9 @@ export default class PromotionInquiryController extends CategoryPage {
   protected override get isSearchable(): boolean {
     return false;
   }
+  protected override get canPull(): boolean {
+    return false;
+  }
   protected override buttons(): BarButton[] {
     return [filterButton(this.filter)];
   }
