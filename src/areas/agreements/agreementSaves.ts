@@ -37,7 +37,8 @@ export class AgreementSaves {
 
   private readonly lost = new LostSaves<Agreement>();
   private readonly newest = new NewRecords<Agreement>(
-    () => allRows(listAgreements({ search_LIKE_terminalname: like(this.terminalName ?? "") })),
+    async () =>
+      this.terminalName ? allRows(listAgreements({ search_LIKE_terminalname: like(this.terminalName) })) : [],
     getAgreement,
   );
 
