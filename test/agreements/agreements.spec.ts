@@ -261,7 +261,7 @@ test("a deleted agreement leaves the list", async ({ app }) => {
   }
 });
 
-test("a new display agreement names all that is missing, and its form leaves the history", async ({
+test("a new display agreement names all that is missing, is stored once, and its form leaves the history", async ({
   app,
   server,
 }) => {
@@ -279,6 +279,10 @@ test("a new display agreement names all that is missing, and its form leaves the
   await app.shown.getByRole("radio", { name: "否" }).tap();
   await choose(app, "经销商", 0);
   await choose(app, "协议品项", 0);
+  await input(app, "陈列面").fill("2");
+  server.answer("POST HTTP_POS_STORE_AGREE", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
   await input(app, "陈列面").fill("3");
   await tap(app, "保存");
   await app.expectPage("pages/posdisplayadjustlist");
@@ -290,9 +294,13 @@ test("a new display agreement names all that is missing, and its form leaves the
     customerCode: expect.any(String),
     ...{ terminalid: server.db.outlets[0]!["id"], terminalcode: server.db.outlets[0]!["code"] },
     ...{ terminalMarketId: "area0212010101", organizationId: "org0212", organizationCode: "0212" },
-    storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "3", persistStatus: "new" }],
+    storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "2", persistStatus: "new" }],
     protocolEnddate: body!["protocolBegindate"] + 86_399_999,
   });
+  // The first save's answer was lost: its agreement takes the new number.
+  expect(server.db.displayAgreements[0]!["storeAgreeItems"]).toMatchObject([
+    { itemid: "category1", displayNum: "3" },
+  ]);
 });
 
 test("an edit of a display agreement keeps the stored rows", async ({ app, server }) => {

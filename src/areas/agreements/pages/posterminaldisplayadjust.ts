@@ -6,18 +6,20 @@ import {
   displayBody,
   displayProblems,
   getDisplayAgreement,
+  listDisplayAgreements,
   PAY_OPTIONS,
 } from "#areas/agreements/displayAgreement";
 import { isTerminalModule } from "#areas/terminals/modules";
 import type { Terminal } from "#areas/terminals/terminal";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
-import { rowsOf } from "#blocks/list/source";
+import { allRows, rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { LostSaves } from "#core/lostSaves";
-import { post, put } from "#core/service";
+import { NewRecords } from "#core/newRecords";
+import { like, post, put } from "#core/service";
 import { nameOrCode } from "#core/texts";
 import { authorization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
@@ -75,6 +77,11 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private readonly edited = samePage(this.query.formPageUrl, DETAIL) ? this.query.storeEditDTO : undefined;
 
   private readonly lost = new LostSaves<DisplayAgreement>();
+  private readonly newest = new NewRecords<DisplayAgreement>(
+    () =>
+      allRows(listDisplayAgreements({ search_LIKE_terminalname: like(this.form.record.terminalname ?? "") })),
+    getDisplayAgreement,
+  );
 
   private readonly form: PickerForm<DisplayAgreementFields> = new PickerForm<DisplayAgreementFields>(this, {
     record: fieldsOf(this.edited ?? newAgreement(this.query.posDTO ?? {})),
@@ -137,6 +144,10 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     return undefined;
   }
 
+  override pageInit(): void {
+    if (!this.edited) void this.newest.remember();
+  }
+
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.edited ? "编辑陈列协议" : "新增陈列协议" })}
@@ -147,11 +158,14 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private async save(): Promise<void> {
     const problems = displayProblems(this.form.record);
     if (problems.length) return void toast(problems.join("\n"), "error");
-    await this.form.save((fields) => (this.edited ? this.update(fields) : this.create(displayBody(fields))));
+    await this.form.save((fields) => (this.edited ? this.update(fields) : this.create(fields)));
   }
 
-  private async create(agreement: DisplayAgreement): Promise<void> {
-    await post("HTTP_POS_STORE_AGREE", agreement);
+  /** An agreement that a lost save has created takes the changes made since. */
+  private async create(fields: DisplayAgreementFields): Promise<void> {
+    const stored = await this.newest.find(this.lost, { ...SAVED, fields: ["terminalid", ...SAVED.fields] });
+    const agreement = displayBody({ ...stored, ...fields, storeAgreeItems: stored?.storeAgreeItems });
+    await this.lost.send(agreement, (body) => (stored ? put : post)("HTTP_POS_STORE_AGREE", body));
     void toast("协议提交成功", "success");
     removePage("pages/posadjustgrade");
     await reloadPage(LIST, {});
