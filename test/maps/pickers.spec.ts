@@ -128,4 +128,12 @@ test("a customer's position moves only once the server has taken it", async ({ a
     ...{ id: "c1", longitude: "117.031", latitude: "36.672", detailAddr: "泉城路1号" },
   });
   expect(await note()).toBe("地址:泉城路1号");
+
+  // A village has only its name.
+  const village = { ...place, name: "冶河村", address: [] };
+  app.server.answer("v3/place/around", { reply: { status: "1", count: "1", pois: [village] } });
+  await move();
+  await expect
+    .poll(() => app.lastRequest("HTTP_CUSTOMERS_DETAIL_ALTERADDR").body)
+    .toMatchObject({ detailAddr: "冶河村" });
 });

@@ -24,11 +24,12 @@ export interface FoundPlace extends Place {
 
 export const NO_REGION: Region = { pname: "", cityname: "", citycode: "", adname: "", adcode: "" };
 
+/** A village or a road has no address but its name. */
 export function recordOf(place: Place, region: Region = place): MapPositionRecord {
   const { longitude, latitude, address, name, pcode } = place;
   const { pname, cityname, citycode, adname, adcode } = region;
   const position = { lng: String(longitude), lat: String(latitude) };
-  return { ...position, address, name, pname, pcode, cityname, citycode, adname, adcode };
+  return { ...position, address: address || name, name, pname, pcode, cityname, citycode, adname, adcode };
 }
 
 /** Asks the map service as a company service is asked: a failure is told to the user, a late answer is dropped. */
