@@ -1,5 +1,5 @@
 /** The three application forms: what they show is what they save. */
-import { field, fill, pickOption } from "../customers/steps";
+import { field, fill, inPicker, pickOption } from "../customers/steps";
 import { expect, test } from "../support/app";
 import { fromMenu, tap, tapLast, type } from "../support/steps";
 import {
@@ -20,6 +20,26 @@ const LOOKED_UP = "查询结果已更新，请核对后提交";
 const WRITE_BACK = "POST reze-act/mer/apply-prom-items/apply-num-writeback";
 
 test.beforeEach(({ app }) => app.login("sales"));
+
+test("a reopened picker marks what the bill holds", async ({ app }) => {
+  const forms: [page: string, type: string, status: number, rows: string[]][] = [
+    ["indentCreditMessage", "4320", 1, ["客户", "额度类型"]],
+    ["indentPriceMessage", "4313", -1, ["运输方式", "发货地点", "价格政策"]],
+    ["indentPromotionMessage", "4642", 0, ["收支项目", "发货库存组织"]],
+  ];
+  const marked = app.rows.filter({ has: app.page.getByRole("img", { name: "当前选择" }) });
+  for (const [page, type, status, rows] of forms) {
+    await openBill(app, page, type, status);
+    await fromMenu(app, "编辑");
+    for (const row of rows) {
+      const value = await shownAs(app, row).first().innerText();
+      await inPicker(app, row, "corpPages/newAgentOptions", async () => {
+        await expect(marked.locator(".row-title"), row).toHaveText([value]);
+        await tap(app, "返回");
+      });
+    }
+  }
+});
 
 test("credit: sums keep their decimals, and a new customer keeps nothing of the former one", async ({
   app,

@@ -5,7 +5,7 @@ import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import type { ReferenceQuery } from "#areas/pickers/kinds/reference";
 import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm } from "#blocks/pickerForm/pickerForm";
-import type { Maybe } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
@@ -27,8 +27,12 @@ export function editedBill<Bill extends ErpBill>(
   return !isNew && keyOf(kind, bill) ? bill : undefined;
 }
 
-export const pickOption = (type: string, id?: Maybe<string>, more?: ReferenceQuery) =>
-  pick("corpPages/newAgentOptions", { type, selectValue: id ? { id } : undefined, ...more });
+/** `earlier` is what the bill holds of the earlier answer; the picker marks that option. */
+export const pickOption = (
+  type: string,
+  earlier?: Nullable<{ id: string; code: string; extOne: string }>,
+  more?: ReferenceQuery,
+) => pick("corpPages/newAgentOptions", { type, selectValue: earlier, ...more });
 
 export const pickGoods = async (type: "indentPriceAdded" | "indentPromotionAdded") =>
   (await pick("pages/goodsListquery", { type, selectMultip: "false" }))?.chosen[0];

@@ -27,7 +27,10 @@ import {
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
 import { asText, nameOrCode } from "#core/texts";
-import { bottomBar, content, navbar, type Part } from "#screen/views";
+import { icon } from "#screen/icons";
+import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
+
+const CURRENT = html`<span class="choice-mark" role="img" aria-label="当前选择">${icon("done")}</span>`;
 
 export abstract class OptionPickerPage<
   Query extends OptionQuery = OptionQuery,
@@ -56,12 +59,7 @@ export abstract class OptionPickerPage<
 
   protected readonly list: PagedList<OptionEntry> = pagedList<OptionEntry>(this, {
     load: () => this.load(),
-    row: (option) => ({
-      title: nameOrCode(option.text, option.code),
-      ...this.kind.row?.(option),
-      arrow: false,
-      onClick: () => this.answer(this.single(option)),
-    }),
+    row: (option) => this.row(option),
     // Options without an id are never treated as duplicates.
     key: (option) => (isSet(option.id) ? option.id : option),
     end: "total",
@@ -80,6 +78,11 @@ export abstract class OptionPickerPage<
     return this.kind.title ?? "";
   }
   protected get canRefresh(): boolean {
+    return false;
+  }
+
+  /** Whether to mark this option as the one chosen before. Only asked for a single choice; several have tick boxes. */
+  protected isCurrent(_option: OptionEntry): boolean {
     return false;
   }
 
@@ -206,6 +209,17 @@ export abstract class OptionPickerPage<
   }
 
   /* ---------- The view ---------- */
+
+  private row(option: OptionEntry): RowOptions {
+    const row: RowOptions = { title: nameOrCode(option.text, option.code), ...this.kind.row?.(option) };
+    const isMarked = !this.isMulti && this.isCurrent(option);
+    return {
+      ...row,
+      after: isMarked ? html`${row.after} ${CURRENT}` : row.after,
+      arrow: false,
+      onClick: () => this.answer(this.single(option)),
+    };
+  }
 
   view(): TemplateResult {
     // Once toggled, an option no longer follows the previous selection.

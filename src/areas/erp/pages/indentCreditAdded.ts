@@ -46,20 +46,20 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
       row.picker("ctrantypeid", "单据类型", {
         required: true,
         name: "ctrantypename",
-        pick: () => pickOption("ctrantypeid", draft.ctrantypeid),
+        pick: () => pickOption("ctrantypeid", { id: draft.ctrantypeid }),
       }),
       row.picker("pk_org", "信用控制域", {
         required: true,
         name: "org_name",
         // Each domain has its own quota types.
         clears: ["climittypeid", "climittypename"],
-        pick: () => pickOption("pk_org_credit", draft.pk_org),
+        pick: () => pickOption("pk_org_credit", { id: draft.pk_org }),
         onChange,
       }),
       row.picker("cust_code", "客户", {
         required: true,
         name: "cust_name",
-        pick: () => pickOption("ccustid", draft.cust_code),
+        pick: () => pickOption("ccustid", { id: draft.cust_code }),
         onChange,
       }),
       row.readOnly("信用等级", textOf(draft.climitlevelName)),
@@ -72,7 +72,7 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
         required: true,
         name: "climittypename",
         blocked: !draft.pk_org && "请先选择信用控制域",
-        pick: () => pickOption("climittypeid", draft.climittypeid, { pk_org: textOf(draft.pk_org) }),
+        pick: () => pickOption("climittypeid", { id: draft.climittypeid }, { pk_org: textOf(draft.pk_org) }),
         onChange: () => this.lookUpApplied(),
       }),
       row.readOnly("已申请额度", yuan(draft.norglimitmny)),

@@ -107,19 +107,19 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
         ...priced,
         name: "sendtype_name",
         clears: PLACE,
-        pick: () => pickOption("pk_sendtype"),
+        pick: () => pickOption("pk_sendtype", { extOne: draft.pk_sendtype }),
         value: erpId,
       }),
       row.picker("sendplace", "发货地点", {
         ...priced,
         name: "sendplace_name",
         blocked: (!draft.customer_code && "客户不能为空！") || (!draft.pk_sendtype && "运输方式不能为空！"),
-        pick: () => pickOption("sendplace", draft.sendplace, placeOf),
+        pick: () => pickOption("sendplace", { id: draft.sendplace }, placeOf),
       }),
       row.picker("pricepolicy", "价格政策", {
         ...priced,
         name: "pricepolicy_name",
-        pick: () => pickOption("pricepolicy"),
+        pick: () => pickOption("pricepolicy", { extOne: draft.pricepolicy }),
         value: erpId,
       }),
     ];

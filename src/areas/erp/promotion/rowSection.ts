@@ -77,13 +77,13 @@ export function rowSection(form: Form, row: Rows<PromotionDraft>, key: string, i
       row.picker(`${at}.ccostsubjid`, "收支项目", {
         required: true,
         name: `${at}.ccostsubjname`,
-        pick: () => pickOption("ccostsubjid"),
+        pick: () => pickOption("ccostsubjid", { code: item.ccostsubjid }),
         value: ({ code }) => code,
       }),
       row.picker(`${at}.csendstockorgid`, "发货库存组织", {
         required: true,
         name: `${at}.csendstockorgname`,
-        pick: () => pickOption("csendstockorgid"),
+        pick: () => pickOption("csendstockorgid", { code: item.csendstockorgid }),
         value: ({ code }) => code,
         onChange: () => {
           lookUp.available();

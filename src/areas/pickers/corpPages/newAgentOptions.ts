@@ -6,7 +6,8 @@ import { referenceBills } from "#areas/pickers/kinds/referenceBills";
 import { referenceCustomers } from "#areas/pickers/kinds/referenceCustomers";
 import { referenceProducts } from "#areas/pickers/kinds/referenceProducts";
 import { referenceTerminals } from "#areas/pickers/kinds/referenceTerminals";
-import { given, hasService, type OptionRequest, type Row } from "#blocks/optionPicker/kind";
+import { isSet, type ReferPickerResult, texts } from "#blocks/optionPicker/answer";
+import { given, hasService, type OptionEntry, type OptionRequest, type Row } from "#blocks/optionPicker/kind";
 import { OptionPickerPage } from "#blocks/optionPicker/optionPickerPage";
 import { BASE_DATA_KEY, cachedQuery } from "#core/baseData";
 import { type EndpointKey, router } from "#core/router";
@@ -37,6 +38,13 @@ export default class NewAgentOptionsController extends OptionPickerPage<Referenc
       fetch: (page, isAwaited) =>
         askOnce({ page, size, ...conditions, url: router[endpoint] }, ask, isAwaited),
     };
+  }
+
+  /** Not every form keeps the earlier answer's id: some only its code or its ERP id. */
+  protected override isCurrent(option: OptionEntry): boolean {
+    const earlier = (this.query.selectValue ?? {}) as Partial<ReferPickerResult>;
+    const key = ["id", "code", "extOne"].find((name) => isSet(earlier[name]));
+    return key !== undefined && String(earlier[key]) === texts(option)[key];
   }
 
   protected override get canRefresh(): boolean {
