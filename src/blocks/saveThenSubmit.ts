@@ -24,11 +24,10 @@
  * ERP gateway's, map their reply to `{ id }` in `create` and `update`. Where a bill has rows marked "new",
  * resolve with the stored rows too (load the bill if need be), or a second save adds them again.
  */
-import { ApprovalStart, isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { ApprovalStart, isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import type { BillState } from "#blocks/approval/controls";
 import type { Maybe } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
-import { isBlank } from "#core/texts";
 
 type Saved<R> = R & { id: string };
 
@@ -80,11 +79,7 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
   private async store(bill: R): Promise<void> {
     const { create, update, readState, onSaved, noIdText } = this.settings;
     const sent = textOf(bill);
-    if (bill.id && !this.reply) {
-      const state = await readState(bill.id);
-      // Some records don't tell their state.
-      refuseIfSubmitted(!isBlank(state) && !isFreeState(state));
-    }
+    if (bill.id && !this.reply) refuseIfSubmitted(isSubmitted(await readState(bill.id)));
     // If no answer comes, nobody knows what is stored.
     this.stored = [];
     const reply = await (bill.id ? update(bill as Saved<R>) : create(bill));

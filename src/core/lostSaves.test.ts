@@ -33,6 +33,9 @@ test("only a save without a clear answer may have been stored", async () => {
     await lost.send({ goods: "a" }, async () => ({}));
     assert.equal(lost.any, false);
   }
+  const lost = new LostSaves<Bill>({ keepsAnswered: true });
+  await lost.send({ goods: "a" }, async () => ({}));
+  assert.equal(lost.hasStored({ id: "1", goods: "a" }, { fields }), true);
 });
 
 test("a record is the form's own if it equals what was sent and wasn't there before", async () => {

@@ -40,7 +40,10 @@ export interface OwnRows<R> {
 export class LostSaves<R extends object> {
   private readonly sent: R[] = [];
 
-  /** True if an earlier save may have been stored without an answer. */
+  /** `keepsAnswered` is for a form that may save again after an answer, and takes no ids of rows from it. */
+  constructor(private readonly settings: { keepsAnswered?: boolean } = {}) {}
+
+  /** True if an earlier save may have been stored, and the form doesn't know the ids. */
   get any(): boolean {
     return this.sent.length > 0;
   }
@@ -51,6 +54,7 @@ export class LostSaves<R extends object> {
     try {
       const reply = await save(record);
       this.sent.length = 0;
+      if (this.settings.keepsAnswered) this.sent.push(copy);
       return reply;
     } catch (failure) {
       if (mayHaveArrived(failure)) this.sent.push(copy);

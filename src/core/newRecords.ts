@@ -9,6 +9,7 @@
  */
 import type { LostSaves, OwnRows } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
+import { isRefusal } from "#core/service";
 
 interface Settings<R> extends Pick<OwnRows<R>, "fields" | "lists"> {
   /** Those of the fields that the list tells, too: no other record is loaded. */
@@ -32,12 +33,19 @@ export class NewRecords<R extends { id?: Maybe<string> }> {
   async find(lost: LostSaves<R>, { fields, lists, listed = [] }: Settings<R>): Promise<R | undefined> {
     const { before } = this;
     if (!lost.any || !before) return undefined;
-    for (const row of await this.list()) {
+    for (const row of (await unlessRefused(this.list())) ?? []) {
       const { id } = row;
       if (!id || before.some((one) => one.id === id) || !lost.hasStored(row, { fields: listed })) continue;
-      const stored = await this.load(id);
+      const stored = await unlessRefused(this.load(id));
       if (stored && lost.hasStored(stored, { fields, lists })) return stored;
     }
     return undefined;
   }
 }
+
+/** Who may not look for the record has to be able to save it all the same. */
+const unlessRefused = <T>(reply: Promise<T>): Promise<Maybe<T>> =>
+  reply.catch((failure) => {
+    if (isRefusal(failure)) return undefined;
+    throw failure;
+  });

@@ -1,7 +1,8 @@
 /** The application, retailer and prospect forms: their edits, conversions and failures. */
 import { refuse } from "#standin/reply";
+import { logIn } from "../session/byHand";
 import { type App, expect, test } from "../support/app";
-import { expectRefusal, tap, tapLast } from "../support/steps";
+import { expectRefusal, loginScreen, tap, tapLast } from "../support/steps";
 import { addPhotos, field, fill, inPicker, pickMarketArea, pickOption, pickRegion } from "./steps";
 
 const UPDATE = "PUT HTTP_CUSTOMERS_SAVE";
@@ -125,8 +126,17 @@ test("a new application waits for its tables, and is saved with what the registr
   server.answer("POST HTTP_CUSTOMERS_APPLY_SAVE", "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toContainText("断网");
+  const stored = server.db.applications.at(-1)!;
+  stored["state"] = null;
+  server.answer("HTTP_APPROVE_TASKSTART", "901");
+  await tap(app, "保存并提交");
+  await logIn(app, "sales");
+  await expect(loginScreen(app.page)).toHaveCount(0);
+  await fill(app, { 总机电话: "0531-5678" });
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
+  expect(stored["phone"]).toBe("0531-5678");
+  expect(stored["customerAttachs"]).toHaveLength(9);
   const [application, ...again] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
   expect(again).toEqual([]);
   const taxType = server.db.pickerOptions.find(({ name }) => name === "增值税普通发票")!;
@@ -147,15 +157,12 @@ test("a new application waits for its tables, and is saved with what the registr
     customerAreas: [{ brandId: "brand1", staffUserId: "person021201011" }],
   });
   expect(application).not.toHaveProperty("state");
-  const { id, code } = server.db.applications.at(-1)!;
-  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
-    {
-      processDefinitionkey: "customer_form_6",
-      comment: "客户申请单发起",
-      bussinessNo: id,
-      bussinessBillNo: code,
-    },
-  ]);
+  expect(app.sent("HTTP_APPROVE_TASKSTART").at(-1)).toEqual({
+    processDefinitionkey: "customer_form_6",
+    comment: "客户申请单发起",
+    bussinessNo: stored["id"],
+    bussinessBillNo: stored["code"],
+  });
 });
 
 test("a quick add opens the new retailer, whose edit never leads back into the first form", async ({

@@ -28,7 +28,12 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   server.answer("POST HTTP_CUSTOMERS_POTENTIAL_SAVE", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
+  // A colleague records the same company.
+  const { prospects } = server.db;
+  prospects.push({ ...prospects.at(-1)!, id: "alike", ownerId: "colleague", ts: Date.now() });
+  await fill(app, { 联系人: "赵小泉" });
   await expectRefusal(app, "保存成功");
+  expect(prospects.pop()).toMatchObject({ id: "alike", linkman: "赵泉" });
   const [prospect, ...again] = app.sent("POST HTTP_CUSTOMERS_POTENTIAL_SAVE");
   expect(again).toEqual([]);
   expect(prospect).toMatchObject({
@@ -49,7 +54,7 @@ test("a prospect is recorded, converted, approved, and stands among the customer
 
   // Whatever state the company gives its prospects, none of them is in approval.
   server.db.prospects.find(({ name }) => name === "泉源")!["state"] = 2;
-  await app.rows.filter({ hasText: "泉源" }).tap();
+  await app.rows.filter({ hasText: "赵小泉" }).tap();
   await tap(app, "转为客户");
   await tapLast(app, "总经销商");
   await inPicker(app, "工商信息查询", "pages/clienteNameDetail", () => tap(app, COMPANY));
@@ -114,5 +119,5 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   await app.login("sales");
   await app.button("客户").tap();
   await app.rows.filter({ hasText: COMPANY }).tap();
-  await expect(app.shown).toContainText("赵泉");
+  await expect(app.shown).toContainText("赵小泉");
 });

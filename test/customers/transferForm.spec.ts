@@ -183,12 +183,15 @@ test("a new transfer whose save went unanswered takes the later changes, and no 
   app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toContainText("断网");
+  // A colleague hands the same customer over.
+  const { transfers } = app.server.db;
+  transfers.push({ ...transfers.at(-1)!, id: "alike", personTrsId: "colleague", creationTime: Date.now() });
   await pickCustomers(app, 1);
   await app.shown.getByLabel("备注").fill("轮岗交接");
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("提交成功");
   const [bill, ...others] = app.server.db.transfers.slice(before);
-  expect(others).toEqual([]);
+  expect(others).toMatchObject([{ id: "alike", state: 0, remark: "" }]);
   expect(bill).toMatchObject({ state: 1, remark: "轮岗交接" });
   expect(bill!["custtransferCusts"]).toHaveLength(2);
 });

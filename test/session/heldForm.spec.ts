@@ -39,11 +39,12 @@ for (const [step, key] of [
     await expect(loginScreen(page)).toHaveCount(0);
     await app.expectPage("pages/clientTransferAdd");
     await expect(remark(app)).toHaveValue("片区调整，已当面交接");
+    await remark(app).fill("交接推迟到周五");
     await app.idle();
     await app.button("保存并提交").tap();
     await expect.poll(() => server.requestsTo(key).length).toBe(2);
     await app.expectPage("pages/clientTransferMessage");
-    await expect(app.page.locator(".page-current")).toContainText("片区调整，已当面交接");
+    await expect(app.page.locator(".page-current")).toContainText("交接推迟到周五");
   });
 
 for (const [next, seesForm] of [

@@ -9,7 +9,7 @@ import {
   saveAgreement,
 } from "#areas/agreements/agreement";
 import { replacing } from "#areas/agreements/agreementBody";
-import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { enteredIn } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";
@@ -72,7 +72,7 @@ export class AgreementSaves {
 
   private async findCreated(): Promise<void> {
     const own = await this.newest.find(this.lost, { ...ENTERED, listed: ["terminalid"] });
-    refuseIfSubmitted(own !== undefined && !isFreeState(own.auditStatus));
+    refuseIfSubmitted(isSubmitted(own?.auditStatus));
     this.id = own?.id;
   }
 

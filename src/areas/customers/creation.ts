@@ -13,12 +13,15 @@ import {
   listCustomers,
   listProspects,
   updateOnce,
+  writtenBy,
 } from "#areas/customers/customer";
-import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { sendChange } from "#blocks/changedRecord";
+import { rowsOf } from "#blocks/list/source";
 import type { LostSaves } from "#core/lostSaves";
 import { NewRecords } from "#core/newRecords";
 import type { Received } from "#core/nullable";
+import { person } from "#core/user";
 
 const KINDS = {
   retailer: {
@@ -37,15 +40,15 @@ const NEWEST: CustomerQuery = {
   sort: "ts,desc",
 };
 
-const ENTERED = (
-  "name channelTypeId marketAreaId parentCustomerId saleCustomerId provinceId cityId countyId townId detailAddr " +
-  "linkman mobile ext01 workmoney storeper"
-).split(" ");
-
 export class CustomerCreation {
   private readonly newest = new NewRecords<CustomerRecord>(
     async () => (await KINDS[this.kind].list(NEWEST).fetchPage(0)).rows ?? [],
-    getCustomer,
+    async (id) => {
+      const stored = await getCustomer(id);
+      // Two people may enter the same shop alike. Only its pictures or its owner tell whose record it is.
+      const isKnown = rowsOf(stored?.customerAttachs).length > 0 || stored?.ownerId === person().id;
+      return isKnown ? stored : undefined;
+    },
   );
 
   constructor(
@@ -59,9 +62,13 @@ export class CustomerCreation {
   }
 
   async create(record: CustomerRecord): Promise<Received<CustomerRecord>> {
-    const stored = await this.newest.find(this.lost, { fields: ENTERED, listed: ["name"] });
+    const stored = await this.newest.find(this.lost, {
+      fields: writtenBy(record),
+      lists: { customerAttachs: ["fileUrl", "fileId"] },
+      listed: ["name"],
+    });
     if (!stored) return sendChange(this.lost, record, KINDS[this.kind].create);
-    if (this.kind === "application") refuseIfSubmitted(!isFreeState(stored.state));
+    if (this.kind === "application") refuseIfSubmitted(isSubmitted(stored.state));
     return updateOnce(this.lost, { ...stored, ...record, id: stored.id, persistStatus: "upd" }, stored);
   }
 }

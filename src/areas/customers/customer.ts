@@ -187,7 +187,7 @@ export const createProspect = (record: CustomerRecord) =>
 /** Saves an edited record of any kind. */
 const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
 
-/** What a form's save writes, and somebody else may have changed since the form was opened. */
+/** What a form can write, and somebody else may have changed since the form was opened. */
 const SAVED = {
   fields: (
     "name channelTypeId custBasetype marketAreaId ownerId parentCustomerId saleCustomerId isEnable isFrozen " +
@@ -198,6 +198,10 @@ const SAVED = {
   lists: { customerAreas: ["brandId", "prodlineId", "staffUserId"] },
 };
 
+/** A new record leaves some fields to the service. */
+export const writtenBy = (record: CustomerRecord): string[] =>
+  SAVED.fields.filter((field) => field in record);
+
 /** Updates a record as a form has `opened` it. Pictures that a lost save has added aren't added again. */
 export async function updateOnce(
   lost: LostSaves<CustomerRecord>,
@@ -205,7 +209,7 @@ export async function updateOnce(
   opened: CustomerRecord,
 ): Promise<Received<CustomerRecord>> {
   const stored = (await getCustomer(record.id ?? "")) ?? {};
-  refuseIfRecordChanged(lost, opened, stored, SAVED);
+  refuseIfRecordChanged(lost, opened, stored, { fields: writtenBy(record), lists: SAVED.lists });
   const pictures = rowsOf(record.customerAttachs);
   const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored.customerAttachs), {
     fields: ["fileUrl", "fileId"],

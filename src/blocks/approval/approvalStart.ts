@@ -22,6 +22,9 @@ const CHANGED_ELSEWHERE = "单据已在别处修改，您的修改未保存";
 export const isFreeState = (state: BillState): boolean =>
   String(state) === String(constant.APPROVESTATUS.FREE);
 
+/** Some records don't tell their state. Those count as free. */
+export const isSubmitted = (state: BillState): boolean => !isBlank(state) && !isFreeState(state);
+
 /**
  * Call it before the first write to a bill that was loaded earlier, with what its present state says: somebody may have
  * submitted it since. Then nothing is written, and the page below shows the new state.

@@ -13,7 +13,7 @@ import {
   withStoredRows,
 } from "#areas/customers/transfer";
 import { transferredCustomers } from "#areas/customers/transferViews";
-import { isFreeState, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
@@ -32,7 +32,7 @@ import { bottomBar, content, navbar } from "#screen/views";
 
 const LIST = "pages/clientTransferApply";
 const ENTERED = {
-  fields: ["personAccId", "outDate", "remark"],
+  fields: ["personTrsId", "personAccId", "outDate", "remark"],
   lists: { custtransferCusts: ["customerId"] },
 };
 
@@ -84,7 +84,7 @@ export default class ClientTransferAddPage extends Page<{
     ],
   });
 
-  private readonly lost = new LostSaves<CustomerTransferBill>();
+  private readonly lost = new LostSaves<CustomerTransferBill>({ keepsAnswered: true });
   private readonly newest = new NewRecords<CustomerTransferBill>(
     async () => (await listTransfers().fetchPage(0)).rows ?? [],
     getTransfer,
@@ -115,7 +115,7 @@ export default class ClientTransferAddPage extends Page<{
   private async create(bill: CustomerTransferBill) {
     const { id, state } = (await this.newest.find(this.lost, ENTERED)) ?? {};
     if (!id) return sendChange(this.lost, bill, createTransfer);
-    refuseIfSubmitted(!isFreeState(state));
+    refuseIfSubmitted(isSubmitted(state));
     return this.update({ ...bill, id });
   }
 

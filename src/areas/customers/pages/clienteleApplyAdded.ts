@@ -64,7 +64,7 @@ export default class ClienteleApplyAddedPage extends Page<
     checks: (_record, rows) => [rows(...CHECK_ORDER)],
   });
 
-  private readonly lost = new LostSaves<CustomerRecord>();
+  private readonly lost = new LostSaves<CustomerRecord>({ keepsAnswered: true });
   private readonly creation = new CustomerCreation("application", this.lost);
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
     create: (record) => this.creation.create(record),

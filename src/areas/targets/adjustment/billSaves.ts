@@ -15,7 +15,7 @@ import {
   targetIdOf,
   updateBill,
 } from "#areas/targets/adjustment/bill";
-import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
+import { isSubmitted, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { isStoredAs, LostSaves } from "#core/lostSaves";
 import { NewRecords } from "#core/newRecords";
 
@@ -50,7 +50,7 @@ export class BillSaves {
   async update(bill: AdjustmentBill & { id: string }, loaded?: AdjustmentBill): Promise<AdjustmentBill> {
     const { kind } = this;
     const stored = await getBill(kind, bill.id);
-    refuseIfSubmitted(!isFreeState(stored.state));
+    refuseIfSubmitted(isSubmitted(stored.state));
     refuseIfChanged(!this.isOwn(stored, this.saved ?? loaded ?? {}));
     const lines = linesOf(kind, stored);
     if (this.wasSent) this.takeIds(linesOf(kind, bill), lines);
