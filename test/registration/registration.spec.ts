@@ -201,6 +201,19 @@ test("the older registration names its device and ends on a summary", async ({ a
   await expect(page.locator("#mylogin [name=username]")).toHaveValue("newcomer");
 });
 
+test("the older registration takes a code whose sending brought no answer", async ({ app, server }) => {
+  const { page } = app;
+  await openLogin(app);
+  await button(page, "旧版注册").tap();
+  await page.locator("[name=contact]").fill("13905310001");
+  server.answer(SEND, "lost");
+  await button(page, "校验码").tap();
+  await expect(app.toast).toBeVisible();
+  await page.locator("[name=code]").fill(await sentCode(app));
+  await button(page, "下一步").tap();
+  await expect(field(page, "cMobile")).toHaveValue("13905310001");
+});
+
 test("back leads to the login from every step", async ({ app }) => {
   const { page } = app;
   await page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));

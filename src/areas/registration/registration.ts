@@ -29,9 +29,11 @@ export interface Device {
 /** Where the reply doesn't name the contact, the code went to the one that was typed. */
 export async function sendCode(contactWay: string, device: Device = {}): Promise<Contact> {
   const reply = await get<{ data: Contact }>("HTTP_REGISTER_SENDVALIDCODE", { contactWay, ...device });
-  const contactway = reply?.data?.contactway ?? contactWay;
-  return { contactway, bPhone: reply?.data?.bPhone ?? isMobile(contactway) };
+  const contact = contactOf(reply?.data?.contactway ?? contactWay);
+  return { ...contact, bPhone: reply?.data?.bPhone ?? contact.bPhone };
 }
+
+export const contactOf = (contactway: string): Contact => ({ contactway, bPhone: isMobile(contactway) });
 
 /** Fails when the code is not the one that was sent. */
 export const checkCode = (contactWay: string, validCode: string, device: Device = {}): Promise<unknown> =>

@@ -1,9 +1,10 @@
 /** The older registration: contact, account, result. The user then logs in manually. */
 import { html, type TemplateResult } from "lit-html";
 import { AccountForm } from "#areas/registration/accountForm";
-import { type Contact, checkCode, type Device, sendCode } from "#areas/registration/registration";
+import { type Contact, checkCode, contactOf, type Device, sendCode } from "#areas/registration/registration";
 import { createAccount, RegistrationPage } from "#areas/registration/registrationPage";
 import { deviceCode } from "#core/address";
+import { mayHaveArrived } from "#core/saveReply";
 import { shell, withTimeout } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -27,7 +28,13 @@ export default class RegisterPage extends RegistrationPage {
     const { contact } = this.typed;
     if (!contact.trim()) return void toast("请输入手机号或邮箱", "error");
     await this.write(async () => {
-      this.contact = await sendCode(contact, await device());
+      try {
+        this.contact = await sendCode(contact, await device());
+      } catch (failure) {
+        // The code may have been sent all the same.
+        if (mayHaveArrived(failure)) this.contact = contactOf(contact);
+        throw failure;
+      }
       this.wait.start();
     });
   }
