@@ -21,12 +21,12 @@ export type CustomerRecord = Nullable<{
   organizationId: string;
   pk_org: string;
   marketAreaId: string;
-  marketAreaCode: string;
-  marketAreaName: string;
+  marketAreaCode: string; // ours
+  marketAreaName: string; // ours
   ownerId: string;
   ownerName: string; // ours
   parentCustomerId: string;
-  parentCustomerName: string;
+  parentCustomerName: string; // ours
   /** A retailer's superior dealer; a prospect's parent prospective dealer. */
   saleCustomerId: string;
   saleCustomerCode: string;
@@ -130,10 +130,10 @@ export type BusinessScopeRow = Nullable<{
 export type CustomerContact = Nullable<{ name: string; mobile: string; position: string }>;
 
 export type ManagerRelation = Nullable<{
-  organizationName: string;
-  departmentName: string;
-  marketAreaName: string;
-  personName: string;
+  organizationName: string; // ours
+  departmentName: string; // ours
+  marketAreaName: string; // ours
+  personName: string; // ours
 }>;
 
 export type CustomerKind =

@@ -6,17 +6,17 @@ import { get, type Paged } from "#core/service";
 
 export type CustomerVisit = Nullable<{
   id: string;
-  subjectName: string;
-  personName: string;
-  visitDate: number | string;
+  subjectName: string; // ours
+  personName: string; // ours
+  visitDate: number | string; // ours
 }>;
 
 export type CustomerChange = Nullable<{
   fieldName: string; // ours
   oldFieldValue: string; // ours
   newFieldValue: string;
-  creator: string;
-  creationTime: number | string;
+  creator: string; // ours
+  creationTime: number | string; // ours
 }>;
 
 export interface CustomerDynamics {

@@ -20,7 +20,7 @@ export type AccuracyRow = Material &
     baseCode: string;
     cmaterialCode: string;
     planNum: Numeric; // ours
-    orderNum: Numeric;
+    orderNum: Numeric; // ours
     /** 0 to 1. */
     accuracy: Numeric;
     /** Only in the rows of a drill-down. */
