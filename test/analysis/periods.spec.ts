@@ -58,22 +58,24 @@ test("the overviews ask for today, this month and this year", async ({ app }) =>
     );
   await app.login("manager");
   await app.page.locator(".tab-bar").getByText("分析").tap();
-  await app.idle();
-  expect(
-    starts(
-      ...["TERMINALEXPAND_SUMMARY", "TERMINALSALE_BOTTLECAPNUM", "TERMINALSALE_ACTIVITYINSPECT"],
-      "TERMINALEXPAND_DAYTREND",
-    ),
-  ).toEqual([startOf("day"), startOf("day"), startOf("day"), startOf("month")]);
+  await expect
+    .poll(() =>
+      starts(
+        ...["TERMINALEXPAND_SUMMARY", "TERMINALSALE_BOTTLECAPNUM", "TERMINALSALE_ACTIVITYINSPECT"],
+        "TERMINALEXPAND_DAYTREND",
+      ),
+    )
+    .toEqual([startOf("day"), startOf("day"), startOf("day"), startOf("month")]);
 
   await app.openPage("pages/analysis/analysisIndex");
-  await app.idle();
-  expect(
-    starts(
-      ...["TERMINALACTIVE_BOTTLEGETTOTALNUM", "TERMINALACT_ACTGETTOTALNUM", "TERMINALSALE_PUSCHARSALE"],
-      ...["TERMINALEXPAND_SUMMARY", "TERMINALEXPAND_DAYTREND"],
-    ),
-  ).toEqual([startOf("year"), startOf("year"), startOf("year"), startOf("day"), startOf("month")]);
+  await expect
+    .poll(() =>
+      starts(
+        ...["TERMINALACTIVE_BOTTLEGETTOTALNUM", "TERMINALACT_ACTGETTOTALNUM", "TERMINALSALE_PUSCHARSALE"],
+        ...["TERMINALEXPAND_SUMMARY", "TERMINALEXPAND_DAYTREND"],
+      ),
+    )
+    .toEqual([startOf("year"), startOf("year"), startOf("year"), startOf("day"), startOf("month")]);
 });
 
 test("each level page names its subject, and the organisation that was tapped", async ({ app }) => {
