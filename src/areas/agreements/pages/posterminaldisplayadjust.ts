@@ -78,8 +78,12 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
 
   private readonly lost = new LostSaves<DisplayAgreement>();
   private readonly newest = new NewRecords<DisplayAgreement>(
-    () =>
-      allRows(listDisplayAgreements({ search_LIKE_terminalname: like(this.form.record.terminalname ?? "") })),
+    async () => {
+      const { terminalname } = this.form.record;
+      return terminalname
+        ? allRows(listDisplayAgreements({ search_LIKE_terminalname: like(terminalname) }))
+        : [];
+    },
     getDisplayAgreement,
   );
 
