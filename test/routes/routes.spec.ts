@@ -22,6 +22,14 @@ async function dragByFinger({ page }: App, from: Locator, to: Locator): Promise<
   await devtools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 
+/** What is changed after it goes into the record that was stored all the same. */
+async function loseAnswer(app: App, service: "HTTP_ROUTES_GETONEBYID" | "HTTP_ROUTES_PERIODSCREATE") {
+  app.server.answer(`POST ${service}`, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  await app.idle();
+}
+
 test("a route is put together, ordered by dragging, saved, renamed and deleted", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/lineMaintain");
@@ -36,6 +44,7 @@ test("a route is put together, ordered by dragging, saved, renamed and deleted",
   for (const index of [0, 1, 2]) await titles(app).nth(index).tap();
   await app.button("确定").tap();
   await expect(titles(app)).toHaveCount(3);
+  await loseAnswer(app, "HTTP_ROUTES_GETONEBYID");
   const [a = "", b = "", c = ""] = await titles(app).allTextContents();
   await app.button("下移").first().tap();
   await app.button("拖动排序").tap();
@@ -219,6 +228,9 @@ test("a new cycle is checked in order and shows up in the list", async ({ app })
   await expect(app.toast).toHaveText("主题不能为空");
   await app.shown.getByText("拜访主题").tap();
   await app.shown.getByText("政策宣讲").tap();
+  await app.expectPage("pages/lineCycleAdd");
+  await loseAnswer(app, "HTTP_ROUTES_PERIODSCREATE");
+  await titles(app).first().tap();
   await app.button("保存").tap();
   await app.expectPage("pages/lineCycle");
   // Days gone by have become today.

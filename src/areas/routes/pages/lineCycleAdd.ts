@@ -6,6 +6,7 @@ import {
   firstDay,
   getCycle,
   lastDay,
+  listCycles,
   type RouteCycleRecord,
   saveCycle,
 } from "#areas/routes/cycle";
@@ -13,10 +14,12 @@ import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
+import { allRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { LostSaves } from "#core/lostSaves";
+import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -24,9 +27,16 @@ import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
+/** Tells a new cycle that a lost save has created. */
+const CREATED = {
+  fields: ["startTime", "endTime", "subjectId"],
+  lists: { assigns: ["weekDay", "routeId"] },
+};
+
 export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompageurl?: string }> {
   private readonly grid = new WeekGrid(this);
   private readonly lost = new LostSaves<RouteCycleRecord>();
+  private readonly newest = new NewRecords<RouteCycleRecord>(() => allRows(listCycles()), getCycle);
   private readonly loaded = loadedRecord(this, {
     load: async () => {
       const { ids } = this.query;
@@ -74,6 +84,10 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   });
   private untouched = this.entries;
 
+  override pageInit(): void {
+    if (!this.query.ids) void this.newest.remember();
+  }
+
   /** A route's detail can change or delete it. */
   override async afterFromPageBack(): Promise<void> {
     const { value } = this.loaded;
@@ -111,7 +125,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   private save(): Promise<void> {
     return this.form.save(async (draft) => {
       const stored = this.loaded.value?.cycle;
-      const latest = stored && (await this.latest(stored));
+      const latest = stored ? await this.latest(stored) : await this.newest.find(this.lost, CREATED);
       await sendChange(this.lost, cycleBody(draft, this.grid.ticked, latest), saveCycle);
       void toast("保存成功", "success");
       if (stored) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: stored.id } });

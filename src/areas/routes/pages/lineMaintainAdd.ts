@@ -1,22 +1,27 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
-import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
+import { allRoutes, getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { LostSaves } from "#core/lostSaves";
+import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
+/** Tells a new route that a lost save has created. */
+const CREATED = { fields: ["name"], lists: { routeTerminals: ["terminalId"] }, listed: ["name"] };
+
 export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; isedit?: boolean }> {
   private readonly stopList = new StopList(this);
   private readonly lost = new LostSaves<Route>();
+  private readonly newest = new NewRecords<Route>(allRoutes, getRoute);
   private readonly stored = loadedRecord(this, {
     load: () => getRoute(this.query.id),
     onLoad: (route) => {
@@ -42,6 +47,10 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     },
   });
   private untouched = this.entries;
+
+  override pageInit(): void {
+    if (!this.query.id) void this.newest.remember();
+  }
 
   private get entries(): string {
     return JSON.stringify([this.form.record, this.stopList.stops]);
@@ -89,7 +98,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
   private save(): Promise<void> {
     return this.form.save(async ({ name }) => {
       const stored = this.stored.value;
-      const latest = stored && (await this.latest(stored));
+      const latest = stored ? await this.latest(stored) : await this.newest.find(this.lost, CREATED);
       await sendChange(this.lost, routeBody(name, this.stopList.stops, latest), saveRoute);
       void toast("保存成功", "success");
       if (!stored) return goBack({ url: "pages/lineMaintain", force: true });
