@@ -276,6 +276,9 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
   await enter(app, "终端联系人", "李老板");
+  // Back under its first name, the check finds the form's own terminal.
+  await enter(app, "终端名称", "泉城二店");
+  await enter(app, "终端名称", "泉城新店");
   await tap(app, "保存");
   await app.expectPage("pages/posterminal");
   expect(server.db.outlets.slice(count)).toMatchObject([

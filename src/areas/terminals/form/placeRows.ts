@@ -37,6 +37,8 @@ export class PlaceRows {
     private readonly draft: TerminalDraft,
     /** Photos taken so far give way to those of another terminal. */
     private readonly dropPhotos: () => void,
+    /** A lost save of this form may have stored the terminal that a check finds. */
+    private readonly isOwn: (found: Terminal) => boolean,
   ) {}
 
   async locate(): Promise<void> {
@@ -149,7 +151,8 @@ export class PlaceRows {
     const isOutdated = () =>
       number !== this.checkCount || JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
     try {
-      const found = await findDuplicate(query);
+      const terminal = await findDuplicate(query);
+      const found = terminal && this.isOwn(terminal) ? undefined : terminal;
       // Or the question would come after the form has moved to another shop, and a yes would overwrite this one.
       await this.picking;
       // A newer check answers for what has been typed since.

@@ -57,8 +57,13 @@ export class TerminalSaving {
     return String((typeof reply === "object" ? reply?.id : reply) ?? body.id ?? "");
   }
 
+  /** Whether this is the terminal that a lost save has created. */
+  isOwn(found: Terminal): boolean {
+    return Boolean(this.place?.wasFree && this.lost.find([found], { fields: TERMINAL_FIELDS }));
+  }
+
   private async onTopOfLatest(entered: Terminal): Promise<Terminal | undefined> {
-    const { lost, place, draft } = this;
+    const { place, draft } = this;
     if (entered.id) {
       const stored = await getTerminal(entered.id);
       this.refuseOverwriting(stored);
@@ -67,7 +72,7 @@ export class TerminalSaving {
     const hasMoved = JSON.stringify(place?.query) !== JSON.stringify(draft.duplicateQuery());
     const found = place && (await findDuplicate(place.query).catch(passRefusal(hasMoved)));
     if (!found) return entered;
-    if (place.wasFree && lost.find([found], { fields: TERMINAL_FIELDS })) return this.onTopOf(found, entered);
+    if (this.isOwn(found)) return this.onTopOf(found, entered);
     if (hasMoved) return entered;
     await this.onDuplicate(found);
     return undefined;

@@ -80,7 +80,12 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
   });
   protected readonly draft = this.openDraft();
   private readonly photo = new DoorPhoto(this, this.draft);
-  private readonly place = new PlaceRows(this, this.draft, () => this.photo.dropTaken());
+  private readonly place = new PlaceRows(
+    this,
+    this.draft,
+    () => this.photo.dropTaken(),
+    (found) => this.saving.isOwn(found),
+  );
   private readonly saving = new TerminalSaving(this.draft, (found) => this.place.settle(found));
 
   private openDraft(): TerminalDraft {
