@@ -23,7 +23,7 @@ import { like } from "#core/service";
 const ITEM_FIELDS = ["itemid", "displayNum", "totalPayment"];
 const ENTERED = {
   fields: [
-    ...["terminalid", "newLevelid", "customerId", "targetSalenum", "ext25"],
+    ...["personId", "terminalid", "newLevelid", "customerId", "targetSalenum", "ext25"],
     ...["protocolBegindate", "protocolEnddate"],
   ],
   lists: { terminalScaleapplyItems: ITEM_FIELDS },

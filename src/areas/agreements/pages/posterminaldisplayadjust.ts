@@ -77,15 +77,12 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   private readonly edited = samePage(this.query.formPageUrl, DETAIL) ? this.query.storeEditDTO : undefined;
 
   private readonly lost = new LostSaves<DisplayAgreement>();
-  private readonly newest = new NewRecords<DisplayAgreement>(
-    async () => {
-      const { terminalname } = this.form.record;
-      return terminalname
-        ? allRows(listDisplayAgreements({ search_LIKE_terminalname: like(terminalname) }))
-        : [];
-    },
-    getDisplayAgreement,
-  );
+  private readonly newest = new NewRecords<DisplayAgreement>(async () => {
+    const { terminalname } = this.form.record;
+    return terminalname
+      ? allRows(listDisplayAgreements({ search_LIKE_terminalname: like(terminalname) }))
+      : [];
+  }, getDisplayAgreement);
 
   private readonly form: PickerForm<DisplayAgreementFields> = new PickerForm<DisplayAgreementFields>(this, {
     record: fieldsOf(this.edited ?? newAgreement(this.query.posDTO ?? {})),
