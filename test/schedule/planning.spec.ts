@@ -264,9 +264,14 @@ test("the compact build shows a day of one's own or of the department, and plans
   await expect(shown(page).locator(".form-row", { hasText: "拜访主题" })).toContainText("日常拜访");
   await shown(page).getByRole("button", { name: "语音输入" }).tap();
   await expect(shown(page).getByRole("textbox", { name: "备注" })).toHaveValue("今天进店拜访陈列整齐");
+  server.answer(PLANS, "lost");
+  await shown(page).getByRole("button", { name: "保存" }).tap();
+  await expect(toast(page)).toContainText("断网");
+  await app.idle();
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await onPage(page, "scheduleVisitIndex");
-  expect(server.requestsTo(PLANS)[0]!.body).toMatchObject({ subjectName: "日常拜访", remark: /今天/ });
+  // The repeated save has found the stored visit.
+  expect(app.sent(PLANS)).toMatchObject([{ subjectName: "日常拜访", remark: /今天/ }]);
 });
 
 test("a plan form can't be left while it stores, and stores nothing once it is gone", async ({

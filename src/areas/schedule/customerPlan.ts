@@ -1,5 +1,7 @@
 /** The older shape of a visit plan: it names a customer instead of a terminal, and its day is `plannedTime`. */
-import type { DateInput } from "#core/dates";
+import { listVisits } from "#areas/schedule/day";
+import { type DateInput, format } from "#core/dates";
+import { isSameRecord, type LostSaves } from "#core/lostSaves";
 import { type NamedRow, type Nullable, namedRows } from "#core/nullable";
 import { getRecord, post, put } from "#core/service";
 import type { Point } from "#phone/map/point";
@@ -28,8 +30,16 @@ export type CustomerPlan = Nullable<{
 
 export const getCustomerPlan = (id: string) => getRecord<CustomerPlan>("HTTP_VISIT_RECORDSDETAIL", { id });
 
-export const createCustomerPlan = (plan: CustomerPlan) =>
-  post("HTTP_VISIT_RECORDS", plan, { showPreloader: true });
+/** A repeated save first looks at the day's schedule: an earlier one may have been stored without an answer. */
+export async function createCustomerPlan(lost: LostSaves<CustomerPlan>, plan: CustomerPlan): Promise<void> {
+  if (lost.any && (await isPlanned(plan))) return;
+  await lost.send(plan, (body) => post("HTTP_VISIT_RECORDS", body, { showPreloader: true }));
+}
+
+async function isPlanned(plan: CustomerPlan): Promise<boolean> {
+  const visits = await listVisits(format(plan.plannedTime ?? "", "yyyy-MM-dd"));
+  return visits.some((visit) => isSameRecord(plan, visit, { fields: ["customerId", "subjectId", "remark"] }));
+}
 
 export const updateCustomerPlan = (plan: CustomerPlan) =>
   put("HTTP_SCHEDULE_RECORDS", plan, { showPreloader: true });

@@ -20,7 +20,7 @@ export interface DayLists {
 
 type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
 
-const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
+export const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
   contentOf(await get<Paged<VisitRecord>>("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
 const listDealerVisits = async (date: string): Promise<readonly VisitRecord[]> =>
   contentOf(await get<Paged<VisitRecord>>("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
