@@ -253,7 +253,8 @@ test("the compact build shows a day of one's own or of the department, and plans
   await expect(rows(page)).toHaveCount(0);
   await expect(shown(page).locator("#J-visit-total")).toHaveText("—");
   await shown(page).getByRole("button", { name: "重新加载" }).tap();
-  await expect(shown(page).locator("#J-visit-unfinished")).toHaveText("5");
+  await expect(rows(page).filter({ hasText: "郭子轩" })).toHaveCount(6);
+  await expect(shown(page).locator("#J-visit-total")).toHaveText(String(await rows(page).count()));
   await expect(shown(page).locator("#J-manager-filter")).toBeVisible();
 
   await shown(page).locator(".know-report-btn").tap();

@@ -4,6 +4,7 @@ import type { ActivityBill } from "#areas/schedule/bill";
 import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
 import { kindTag } from "#areas/visits/head";
 import { hostName, hostPlace, type Side, type VisitRecord } from "#areas/visits/visit";
+import { dotted } from "#core/texts";
 import { distanceTo } from "#phone/distance";
 import { icon } from "#screen/icons";
 import { listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
@@ -12,10 +13,13 @@ export interface DayOpeners {
   openVisit: (side: Side, visit: VisitRecord) => void;
   openOrder: (bill: ActivityBill) => void;
   openPatrol: (bill: ActivityBill) => void;
+  /** For the day of several people. */
+  showsPerson?: boolean;
 }
 
 /** Every list in an area of its own, which stands even while it is empty. */
-export function dayRows(lists: DayLists, { openVisit, openOrder, openPatrol }: DayOpeners): TemplateResult {
+export function dayRows(lists: DayLists, openers: DayOpeners): TemplateResult {
+  const { openVisit, openOrder, openPatrol, showsPerson } = openers;
   const { visits = [], dealerVisits = [], orders = [], patrols = [] } = lists;
   const bills = patrols.length > 0 ? patrols : orders;
   const openBill = patrols.length > 0 ? openPatrol : openOrder;
@@ -23,6 +27,7 @@ export function dayRows(lists: DayLists, { openVisit, openOrder, openPatrol }: D
     ${group("终端拜访", "visitItemsWrap", visits, (visit) =>
       listRow({
         ...visitRow(visit, distanceTo(hostPlace("terminal", visit))),
+        ...(showsPerson && { lines: [dotted(visit.personName, visit.terminalAddress)] }),
         className: "btn-visitDetail",
         onClick: () => openVisit("terminal", visit),
       }),

@@ -39,8 +39,8 @@ provide({
       paged(ofDay(call, "patrolBills", call.query["search_EQ_date"], "marrkDate"), call.query),
     ),
     service("HTTP_VISIT_MANAGE_PERMISSION", ({ user }) => json(leads(user) ? "1" : "0")),
-    service("POST HTTP_VISIT_MYSCHEDULELIST", scheduleInOne),
-    service("POST HTTP_VISIT_DEPTSCHEDULELIST", scheduleInOne),
+    service("POST HTTP_VISIT_MYSCHEDULELIST", (call) => inOne(ofDay(call, "visits", call.body["date"]))),
+    service("POST HTTP_VISIT_DEPTSCHEDULELIST", departmentsDay),
 
     service("HTTP_POS_GETLIST_FINDALLFORDATE", outletsAround),
     service("POST HTTP_VISIT_CUSTOMERREF", customersAround),
@@ -74,11 +74,22 @@ export function leads({ posts }: Row): boolean {
 }
 
 /** Visits and their numbers in one reply, as the compact build asks for them. */
-function scheduleInOne(call: Call) {
-  const visits = ofDay(call, "visits", call.body["date"]);
+function inOne(visits: Row[]) {
   const finishedNum = visits.filter(({ status }) => status === 3).length;
   const counts = { totalNum: visits.length, finishedNum, unFinishedNum: visits.length - finishedNum };
   return ok({ visit: { ...counts, list: visits } });
+}
+
+function departmentsDay({ body, tables }: Call) {
+  const { date, departmentId, searchPersonId } = body;
+  const wanted = tables.persons
+    .filter((person) => person["departmentId"] === departmentId)
+    .filter(({ id }) => !searchPersonId || String(searchPersonId).split(",").includes(id));
+  return inOne(
+    tables.visits.filter(
+      ({ personId, visitDate }) => wanted.some(({ id }) => id === personId) && townDay(visitDate) === date,
+    ),
+  );
 }
 
 /** Grades come with agreements, which the outlets here have none of. */

@@ -135,6 +135,10 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
       ])}`;
   }
 
+  protected get showsPerson(): boolean {
+    return false;
+  }
+
   protected get filterButton(): BarButton {
     return filterButton(this.filter);
   }
@@ -182,6 +186,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
         openVisit: (side, visit) => openRecord(side, visit, { day: this.selectedDayId, query: this.opener }),
         openOrder: (bill) => openScheduledBill("order", bill, this.opener),
         openPatrol: (bill) => openScheduledBill("patrol", bill, this.opener),
+        showsPerson: this.showsPerson,
       })}
       ${isLoading && isBare ? skeletonRows() : nothing}
       ${hasFailed ? (isBare ? this.retry.block() : this.retry.line()) : nothing}

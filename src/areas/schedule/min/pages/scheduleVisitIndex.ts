@@ -54,6 +54,10 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     return { visits };
   }
 
+  protected override get showsPerson(): boolean {
+    return this.scheduleType === "dept";
+  }
+
   private show(scheduleType: "my" | "dept"): void {
     // Nobody's visits may stand under another name, should the next list fail to come.
     if (scheduleType !== this.scheduleType) this.day.lists = {};
