@@ -287,6 +287,6 @@ test("the compact pickers have fewer kinds and smaller answers", async ({ app })
   expect(server.requestsTo("HTTP_VISIT_GETSUBJECT")).toHaveLength(1);
 
   await app.openPage("corpPages/newAgentOptions?type=customerId");
-  await expect(shown(page).locator("h1")).toHaveText("");
+  await expect(shown(page)).toContainText(/请选择.*暂无数据/s);
   expect(server.requestsTo("HTTP_POS_SUPPLY_DEALER")).toHaveLength(0);
 });

@@ -75,7 +75,7 @@ export abstract class OptionPickerPage<
     return this.kinds[this.type] ?? {};
   }
   protected get title(): string {
-    return this.kind.title ?? "";
+    return this.kind.title ?? "请选择";
   }
   protected get canRefresh(): boolean {
     return false;
@@ -94,6 +94,8 @@ export abstract class OptionPickerPage<
   /* ---------- Loading ---------- */
 
   private load(): Listing<OptionEntry> | undefined {
+    // The compact pickers lack kinds that pages of the full build ask for.
+    if (!this.kinds[this.type]) return { size: 0, fetchPage: async () => ({ rows: [], total: 0 }) };
     const request = this.request(this.keyword);
     if (!request) return undefined;
     const { fetch, pageSize = 0 } = request;

@@ -39,7 +39,9 @@ provide({
       paged(ofDay(call, "patrolBills", call.query["search_EQ_date"], "marrkDate"), call.query),
     ),
     service("HTTP_VISIT_MANAGE_PERMISSION", ({ user }) => json(leads(user) ? "1" : "0")),
-    service("POST HTTP_VISIT_MYSCHEDULELIST", (call) => inOne(ofDay(call, "visits", call.body["date"]))),
+    service("POST HTTP_VISIT_MYSCHEDULELIST", (call) =>
+      inOne(call, ofDay(call, "visits", call.body["date"])),
+    ),
     service("POST HTTP_VISIT_DEPTSCHEDULELIST", departmentsDay),
 
     service("HTTP_POS_GETLIST_FINDALLFORDATE", outletsAround),
@@ -74,18 +76,20 @@ export function leads({ posts }: Row): boolean {
 }
 
 /** Visits and their numbers in one reply, as the compact build asks for them. */
-function inOne(visits: Row[]) {
+function inOne(call: Call, visits: Row[]) {
   const finishedNum = visits.filter(({ status }) => status === 3).length;
   const counts = { totalNum: visits.length, finishedNum, unFinishedNum: visits.length - finishedNum };
-  return ok({ visit: { ...counts, list: visits } });
+  return ok({ visit: { ...counts, list: visits.map((visit) => withPlace(visit, call)) } });
 }
 
-function departmentsDay({ body, tables }: Call) {
+function departmentsDay(call: Call) {
+  const { body, tables } = call;
   const { date, departmentId, searchPersonId } = body;
   const wanted = tables.persons
     .filter((person) => person["departmentId"] === departmentId)
     .filter(({ id }) => !searchPersonId || String(searchPersonId).split(",").includes(id));
   return inOne(
+    call,
     tables.visits.filter(
       ({ personId, visitDate }) => wanted.some(({ id }) => id === personId) && townDay(visitDate) === date,
     ),
