@@ -1,5 +1,5 @@
 /** The older visit pages with their fixed cards: the activity visit, and the compact build's visit. */
-import { townDay } from "#standin/data/team";
+import { townDay, townTime } from "#standin/data/team";
 import { ok, refuse } from "#standin/reply";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
@@ -352,6 +352,20 @@ test("a visit planned for a customer is signed in at the customer's own position
   await openVisit(app, PLANNED);
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+});
+
+test("the compact schedule opens a past visit with the cards that were filled in", async ({
+  app,
+  server,
+}) => {
+  const yesterday = townTime(-1, 8);
+  const visit = Object.assign(visitOf(server, PLANNED), { visitDate: yesterday, status: 3, isSigned: 1 });
+  server.db.fixedCards.push({ id: "past", recordId: PLANNED, card: "SUMMARY", summary: "店主同意加端架" });
+  await app.login("sales", "phone");
+  await app.page.evaluate("__app.rest.isMin = true");
+  await app.openPage("pages/scheduleVisitIndex", { selectedDayId: yesterday });
+  await app.rows.filter({ hasText: visit["terminalName"] }).tap();
+  await expect(app.shown).toContainText("店主同意加端架");
 });
 
 test("a compact visit whose sign-in got no answer isn't deleted", async ({ app, server }) => {

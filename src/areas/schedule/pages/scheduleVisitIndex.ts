@@ -9,7 +9,7 @@ import { addRetailer, askQuickAction, type QuickAction } from "#areas/schedule/q
 import { WeekStrip } from "#areas/schedule/weekStrip";
 import { isManageSign } from "#areas/signIn/sign";
 import { openTargetPanel } from "#areas/targets/targetPanel";
-import { isToday } from "#areas/visits/visit";
+import { isToday, type Side, type VisitRecord } from "#areas/visits/visit";
 import { chips } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
@@ -183,7 +183,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     const isBare = Object.values(lists).every((list) => list.length === 0);
     return html`
       ${dayRows(lists, {
-        openVisit: (side, visit) => openRecord(side, visit, { day: this.selectedDayId, query: this.opener }),
+        openVisit: (side, visit) => this.openVisit(side, visit),
         openOrder: (bill) => openScheduledBill("order", bill, this.opener),
         openPatrol: (bill) => openScheduledBill("patrol", bill, this.opener),
         showsPerson: this.showsPerson,
@@ -215,7 +215,11 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     void openPage(page, { plannedTime: this.selectedDayId });
   }
 
-  private get opener() {
+  protected openVisit(side: Side, visit: VisitRecord): void {
+    void openRecord(side, visit, { day: this.selectedDayId, query: this.opener });
+  }
+
+  protected get opener() {
     return { plannedTime: this.selectedDayId, pagefromurl: this.page.url };
   }
 

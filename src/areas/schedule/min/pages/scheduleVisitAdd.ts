@@ -94,8 +94,10 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     const { customerId } = this.Schedole;
     const subjects = await post<{ id: string; name: string }[]>("HTTP_VISIT_GETSUBJECT", this.about);
     const [usual] = Array.isArray(subjects) ? subjects : [];
-    if (usual?.id && customerId === this.Schedole.customerId && !this.Schedole.subjectId)
-      this.change({ subjectId: usual.id, subjectName: usual.name ?? "" });
+    if (!usual?.id || customerId !== this.Schedole.customerId || this.Schedole.subjectId) return;
+    // Not by `change`: the user has entered nothing that leaving the page would lose.
+    Object.assign(this.Schedole, { subjectId: usual.id, subjectName: usual.name ?? "" });
+    this.render();
   }
 
   private get about() {

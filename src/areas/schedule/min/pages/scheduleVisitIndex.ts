@@ -4,7 +4,7 @@ import { html, type TemplateResult } from "lit-html";
 import { Day, type DayLists } from "#areas/schedule/day";
 import ScheduleVisitIndexPage from "#areas/schedule/pages/scheduleVisitIndex";
 import { WeekStrip } from "#areas/schedule/weekStrip";
-import { isToday, type VisitRecord } from "#areas/visits/visit";
+import { isToday, type Side, type VisitRecord } from "#areas/visits/visit";
 import { formatChecklist } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
 import { format } from "#core/dates";
@@ -12,6 +12,7 @@ import type { Nullable } from "#core/nullable";
 import { get, post } from "#core/service";
 import { department, person } from "#core/user";
 import { figure } from "#screen/helpers/amounts";
+import { openPage } from "#screen/stack";
 import type { BarButton } from "#screen/views";
 
 type Numbers = Nullable<{
@@ -71,6 +72,11 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
       departmentId: department().id,
     });
     return formatChecklist(people);
+  }
+
+  /** Also a past or void visit: the read view knows only the cards of the full build. */
+  protected override openVisit(_side: Side, { id, customerId }: VisitRecord): void {
+    void openPage("pages/scheduleVisitMessage", { scheduleId: id ?? "", customerId, ...this.opener });
   }
 
   protected override readonly planPage = "pages/scheduleVisitAdd";
