@@ -94,9 +94,12 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await fromMenu(app, "编辑");
   await expect(field(app, "终端名称")).not.toBeEditable();
   await enter(app, "终端联系人", "李老板");
+  // A colleague becomes responsible for the shop, too.
+  shop["terminalPersons"].push({ id: "colleague", personId: "colleague", personName: "陈同事" });
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   await expect(app.shown).toContainText("李老板");
+  await expect(app.shown).toContainText("陈同事");
 
   const [kept, stopped] = shop["terminalSuppliers"];
   await fromMenu(app, "停止供货");

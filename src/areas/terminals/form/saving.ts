@@ -126,6 +126,9 @@ export class TerminalSaving {
       ...entered,
       terminalSuppliers: sent.filter((row) => !isStored(row)).flatMap(latest),
       terminalMarkets: [...rowsOf(base.terminalMarkets), ...addedMarkets],
+      // The form doesn't change these, but others may have done so since it was opened.
+      terminalPersons: base.terminalPersons,
+      terminalScaleApplys: base.terminalScaleApplys,
       // The loaded groups would undo what the lost save has changed about the files.
       terminalAttachGroupDtos: base.terminalAttachGroupDtos,
       terminalAttachments: files.length ? files : null,
