@@ -178,6 +178,13 @@ test("activities go one step down, and a board of skipped rows says so", async (
   server.answer("POST HTTP_WORK_REDYELLOWLIGHT", { reply: ok([{ name: "鲁中大区", sethhdWarnings: [] }]) });
   await app.openPage("pages/redyellowlight");
   await expect(app.shown).toContainText("暂无数据");
+
+  await app.page.evaluate("__app.rest.isMin = true");
+  const warning = { moduleTaskName: "陈列合格率", sethhdStatus: "RED", percentage: "55", unit: "%" };
+  const reply = ok({ content: [{ name: "鲁中大区", sethhdWarnings: [warning] }] });
+  server.answer("HTTP_WORK_REDYELLOWLIGHT", { reply });
+  await app.openPage("pages/redyellowlight");
+  await expect(app.shown.getByRole("img", { name: "红灯" })).toBeVisible();
 });
 
 test("rankings: the period picks the ratio, and any row hands on its area and product group", async ({

@@ -30,14 +30,14 @@ export default class RedyellowlightController extends Page {
     return post<WarningBoardRow[]>("HTTP_WORK_REDYELLOWLIGHT", await getManageRange());
   }
 
-  protected read(indicator: WarningIndicator): { label: Maybe<string>; lamp: Lamp } {
-    return { label: indicator.moduleName, lamp: lampOf(indicator.sethhdStatus) };
+  protected labelOf({ moduleName }: WarningIndicator): Maybe<string> {
+    return moduleName;
   }
 
   private row({ name, sethhdWarnings }: WarningBoardRow): Part {
     const line = (indicator: WarningIndicator) => {
-      const { label, lamp } = this.read(indicator);
-      return html`<div class="analysis-line"><span>${label}</span>${lampFigures(indicator, lamp).map(figure)}</div>`;
+      const figures = lampFigures(indicator, lampOf(indicator.sethhdStatus));
+      return html`<div class="analysis-line"><span>${this.labelOf(indicator)}</span>${figures.map(figure)}</div>`;
     };
     return card(
       "",

@@ -1,6 +1,6 @@
-/** The compact board asks without a range, and knows only the lower-case statuses. */
+/** The compact board asks without a range, and names its indicators after their tasks. */
 import RedyellowlightController from "#areas/analysis/pages/redyellowlight";
-import type { Lamp, WarningBoardRow, WarningIndicator } from "#areas/analysis/warnings";
+import type { WarningBoardRow, WarningIndicator } from "#areas/analysis/warnings";
 import type { Maybe } from "#core/nullable";
 import { get } from "#core/service";
 
@@ -9,13 +9,7 @@ export default class CompactRedyellowlightController extends RedyellowlightContr
     return (await get<{ content: WarningBoardRow[] }>("HTTP_WORK_REDYELLOWLIGHT"))?.content;
   }
 
-  protected override read({ moduleTaskName, sethhdStatus }: WarningIndicator): {
-    label: Maybe<string>;
-    lamp: Lamp;
-  } {
-    return {
-      label: moduleTaskName,
-      lamp: sethhdStatus === "red" || sethhdStatus === "yellow" ? sethhdStatus : "green",
-    };
+  protected override labelOf({ moduleTaskName }: WarningIndicator): Maybe<string> {
+    return moduleTaskName;
   }
 }
