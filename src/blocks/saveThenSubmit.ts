@@ -34,8 +34,11 @@ type Saved<R> = R & { id: string };
 export interface SaveThenSubmitSettings<R> {
   /** Sends a new bill; resolves with the stored bill, or at least its id. */
   create: (bill: R) => Promise<Maybe<Partial<R>>>;
-  /** Sends a bill that has an id; resolves like `create`. */
-  update: (bill: Saved<R>) => Promise<Maybe<Partial<R>>>;
+  /**
+   * Sends a bill that has an id; resolves like `create`. `isOwn`: the service has answered an earlier save of this form,
+   * and may have stored the bill a little differently.
+   */
+  update: (bill: Saved<R>, isOwn: boolean) => Promise<Maybe<Partial<R>>>;
   submit: (bill: Saved<R>) => Promise<unknown>;
   /** Reads the stored bill's state from its service: a value of APPROVESTATUS. */
   readState: (id: string) => Promise<BillState>;
@@ -82,7 +85,7 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }> {
     if (bill.id && !this.reply) refuseIfSubmitted(isSubmitted(await readState(bill.id)));
     // If no answer comes, nobody knows what is stored.
     this.stored = [];
-    const reply = await (bill.id ? update(bill as Saved<R>) : create(bill));
+    const reply = await (bill.id ? update(bill as Saved<R>, Boolean(this.reply)) : create(bill));
     this.reply = checkSavedId(reply, noIdText);
     takeOver(bill, reply);
     this.stored = [sent, textOf(bill)];

@@ -63,6 +63,8 @@ test("a new agreement is stored once though an answer is lost and a start refuse
   server.answer(SAVE, "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toContainText("断网");
+  // The service stores an empty number as 0.
+  server.db.agreements[0]!["terminalScaleapplyItems"][0].totalPayment = 0;
   server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
   await tap(app, "保存并提交");
   await expect(app.page.getByText("没有审批人,将以自由态存储,请联系管理员")).toBeVisible();
@@ -261,7 +263,7 @@ test("a deleted agreement leaves the list", async ({ app }) => {
   }
 });
 
-test("a new display agreement names all that is missing, is stored once, and its form leaves the history", async ({
+test("a new display agreement names all that is missing, repeats no lost save, and its form leaves the history", async ({
   app,
   server,
 }) => {
@@ -283,10 +285,15 @@ test("a new display agreement names all that is missing, is stored once, and its
   server.answer("POST HTTP_POS_STORE_AGREE", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
+  // Nobody can tell that agreement from a colleague's, so the new number makes another one, but only one.
   await input(app, "陈列面").fill("3");
+  server.answer("POST HTTP_POS_STORE_AGREE", "lost");
+  await tap(app, "保存");
+  await expect.poll(() => app.sent("POST HTTP_POS_STORE_AGREE")).toHaveLength(2);
+  await app.idle();
   await tap(app, "保存");
   await app.expectPage("pages/posdisplayadjustlist");
-  await expect(app.shown).toContainText("共 16 份协议");
+  await expect(app.shown).toContainText("共 17 份协议");
   await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
   const [body] = app.sent("POST HTTP_POS_STORE_AGREE");
   expect(body).toMatchObject({
@@ -297,10 +304,8 @@ test("a new display agreement names all that is missing, is stored once, and its
     storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "2", persistStatus: "new" }],
     protocolEnddate: body!["protocolBegindate"] + 86_399_999,
   });
-  // The first save's answer was lost: its agreement takes the new number.
-  expect(server.db.displayAgreements[0]!["storeAgreeItems"]).toMatchObject([
-    { itemid: "category1", displayNum: "3" },
-  ]);
+  const faces = server.db.displayAgreements.map(({ storeAgreeItems }) => storeAgreeItems[0].displayNum);
+  expect(faces.slice(0, 2)).toEqual(["3", "2"]);
 });
 
 test("an edit of a display agreement keeps the stored rows", async ({ app, server }) => {

@@ -132,6 +132,8 @@ test("a new application waits for its tables, and is saved with what the registr
   await tap(app, "保存并提交");
   await logIn(app, "sales");
   await expect(loginScreen(app.page)).toHaveCount(0);
+  // The service has completed what the form leaves empty.
+  stored["latitude"] = "36.66";
   await fill(app, { 总机电话: "0531-5678" });
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);

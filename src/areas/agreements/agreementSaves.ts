@@ -14,7 +14,7 @@ import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { enteredIn } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { allRows, rowsOf } from "#blocks/list/source";
-import { isOwn, LostSaves } from "#core/lostSaves";
+import { isStoredAs, LostSaves } from "#core/lostSaves";
 import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
 import { checkSavedId, mayHaveArrived } from "#core/saveReply";
@@ -84,6 +84,6 @@ export class AgreementSaves {
 
   private isOwnItem(stored: AgreementItem): boolean {
     const items = this.sent.flatMap((agreement) => rowsOf(agreement.terminalScaleapplyItems));
-    return items.some((item) => isOwn({ ...item, id: "" }, stored, ITEM_FIELDS));
+    return items.some((item) => isStoredAs(item, stored, { fields: ITEM_FIELDS }));
   }
 }

@@ -69,6 +69,6 @@ export class CustomerCreation {
     });
     if (!stored) return sendChange(this.lost, record, KINDS[this.kind].create);
     if (this.kind === "application") refuseIfSubmitted(isSubmitted(stored.state));
-    return updateOnce(this.lost, { ...stored, ...record, id: stored.id, persistStatus: "upd" }, stored);
+    return updateOnce(this.lost, { ...stored, ...record, id: stored.id, persistStatus: "upd" });
   }
 }

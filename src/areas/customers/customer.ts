@@ -202,14 +202,18 @@ const SAVED = {
 export const writtenBy = (record: CustomerRecord): string[] =>
   SAVED.fields.filter((field) => field in record);
 
-/** Updates a record as a form has `opened` it. Pictures that a lost save has added aren't added again. */
+/**
+ * Updates a record if it still is as a form has `opened` it; without that, whatever the service has made of the form's
+ * own save. Pictures that an earlier save has added aren't added again.
+ */
 export async function updateOnce(
   lost: LostSaves<CustomerRecord>,
   record: CustomerRecord,
-  opened: CustomerRecord,
+  opened?: CustomerRecord,
 ): Promise<Received<CustomerRecord>> {
   const stored = (await getCustomer(record.id ?? "")) ?? {};
-  refuseIfRecordChanged(lost, opened, stored, { fields: writtenBy(record), lists: SAVED.lists });
+  const settings = { fields: writtenBy(record), lists: SAVED.lists };
+  if (opened) refuseIfRecordChanged(lost, opened, stored, settings);
   const pictures = rowsOf(record.customerAttachs);
   const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored.customerAttachs), {
     fields: ["fileUrl", "fileId"],

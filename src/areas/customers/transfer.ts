@@ -112,23 +112,23 @@ export function chosenRows(
   });
 }
 
-/** The bill for a further save, once an earlier one has stored these rows without telling their ids. */
+/** The bill's rows under the ids that they are `stored` with: the reply to an earlier save doesn't tell those of new ones. */
 export function withStoredRows(
   bill: CustomerTransferBill,
   stored: readonly TransferCustomerRow[],
 ): CustomerTransferBill {
-  const rows = bill.custtransferCusts ?? [];
+  const rows = handedOver(bill);
   const find = (among: readonly TransferCustomerRow[], row: TransferCustomerRow) =>
     among.find((one) => customerKey(one) === customerKey(row));
   const removed = stored.filter((row) => !find(rows, row));
   return {
     ...bill,
     custtransferCusts: [
-      ...rows.map((row): TransferCustomerRow => {
-        const id = !row.id && find(stored, row)?.id;
-        return id ? { ...row, id, persistStatus: "nrm" } : row;
-      }),
       ...removed.map((row): TransferCustomerRow => ({ ...row, persistStatus: "fdel" })),
+      ...rows.map((row): TransferCustomerRow => {
+        const id = find(stored, row)?.id;
+        return { ...row, id, persistStatus: id ? "nrm" : "new" };
+      }),
     ],
   };
 }

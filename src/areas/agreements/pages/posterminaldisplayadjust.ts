@@ -17,7 +17,7 @@ import { allRows, rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { LostSaves } from "#core/lostSaves";
+import { isStoredAs, LostSaves } from "#core/lostSaves";
 import { NewRecords } from "#core/newRecords";
 import { like, post, put } from "#core/service";
 import { nameOrCode } from "#core/texts";
@@ -162,11 +162,16 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     await this.form.save((fields) => (this.edited ? this.update(fields) : this.create(fields)));
   }
 
-  /** An agreement that a lost save has created takes the changes made since. */
+  /**
+   * Nothing tells who has created a stored agreement, so it is never changed here. But if a lost save or a colleague has
+   * stored just what the form holds, there is no need for a second one.
+   */
   private async create(fields: DisplayAgreementFields): Promise<void> {
-    const stored = await this.newest.find(this.lost, { ...SAVED, fields: ["terminalid", ...SAVED.fields] });
-    const agreement = displayBody({ ...stored, ...fields, storeAgreeItems: stored?.storeAgreeItems });
-    await this.lost.send(agreement, (body) => (stored ? put : post)("HTTP_POS_STORE_AGREE", body));
+    const agreement = displayBody(fields);
+    const entered = { ...SAVED, fields: ["terminalid", ...SAVED.fields] };
+    const stored = await this.newest.find(this.lost, entered);
+    if (!stored || !isStoredAs(agreement, stored, entered))
+      await this.lost.send(agreement, (body) => post("HTTP_POS_STORE_AGREE", body));
     void toast("协议提交成功", "success");
     removePage("pages/posadjustgrade");
     await reloadPage(LIST, {});

@@ -16,7 +16,6 @@ import { transferredCustomers } from "#areas/customers/transferViews";
 import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
-import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
@@ -84,7 +83,7 @@ export default class ClientTransferAddPage extends Page<{
     ],
   });
 
-  private readonly lost = new LostSaves<CustomerTransferBill>({ keepsAnswered: true });
+  private readonly lost = new LostSaves<CustomerTransferBill>();
   private readonly newest = new NewRecords<CustomerTransferBill>(
     async () => (await listTransfers().fetchPage(0)).rows ?? [],
     getTransfer,
@@ -92,7 +91,7 @@ export default class ClientTransferAddPage extends Page<{
 
   private readonly saving = new SaveThenSubmit<CustomerTransferBill>({
     create: (bill) => this.create(bill),
-    update: (bill) => this.update(bill),
+    update: (bill, isOwn) => this.update(bill, isOwn ? undefined : this.edited),
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
@@ -119,17 +118,10 @@ export default class ClientTransferAddPage extends Page<{
     return this.update({ ...bill, id });
   }
 
-  private async update(bill: CustomerTransferBill & { id: string }) {
+  private async update(bill: CustomerTransferBill & { id: string }, opened?: CustomerTransferBill) {
     const latest = (await getTransfer(bill.id)) ?? {};
-    refuseIfRecordChanged(this.lost, this.edited ?? latest, latest, ENTERED);
-    const added = ({ custtransferCusts }: CustomerTransferBill) =>
-      rowsOf(custtransferCusts).filter(({ id }) => !id);
-    const stored = this.lost.findAll(rowsOf(latest.custtransferCusts), {
-      fields: ["customerId"],
-      before: rowsOf(this.edited?.custtransferCusts),
-      rows: added,
-    });
-    return sendChange(this.lost, withStoredRows(bill, stored), updateTransfer);
+    if (opened) refuseIfRecordChanged(this.lost, opened, latest, ENTERED);
+    return sendChange(this.lost, withStoredRows(bill, handedOver(latest)), updateTransfer);
   }
 
   private save(): Promise<void> {

@@ -68,7 +68,7 @@ export default class ClienteleApplyAddedPage extends Page<
   private readonly creation = new CustomerCreation("application", this.lost);
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
     create: (record) => this.creation.create(record),
-    update: (record) => updateOnce(this.lost, record, this.edited ?? record),
+    update: (record, isOwn) => updateOnce(this.lost, record, isOwn ? undefined : this.edited),
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
