@@ -282,10 +282,15 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   // Back under its first name, the check finds the form's own terminal.
   await enter(app, "终端名称", "泉城二店");
   await enter(app, "终端名称", "泉城新店");
+  await enter(app, "终端名称", "泉城三店");
+  server.answer("HTTP_POS_EDIT", "lost");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  await app.idle();
   await tap(app, "保存");
   await app.expectPage("pages/posterminal");
   expect(server.db.outlets.slice(count)).toMatchObject([
-    { contictsPerson: "李老板", terminalSuppliers: [{}] },
+    { name: "泉城三店", contictsPerson: "李老板", terminalSuppliers: [{}] },
   ]);
 
   const shop = server.db.outlets.at(-1)!;
