@@ -123,20 +123,16 @@ export function agreementProblem(agreement: Agreement, checksTarget: boolean): s
 }
 
 /**
- * A further save from the same form. The rows that an earlier save has added are its own and are replaced. Any others
+ * A further save from the same form. Its `own` rows, which an earlier save has stored, are replaced. Any others
  * that the form doesn't have stay as they are.
  */
-export function replacing(
-  stored: Agreement,
-  agreement: Agreement,
-  isOwn: (item: AgreementItem) => boolean,
-): Agreement {
+export function replacing(stored: Agreement, agreement: Agreement, own: readonly AgreementItem[]): Agreement {
   const storedItems = stored.terminalScaleapplyItems ?? [];
   const entered = (agreement.terminalScaleapplyItems ?? []).flatMap((item) => {
     if (item.id && storedItems.some(({ id }) => id === item.id)) return [item];
     return item.persistStatus === "fdel" ? [] : [{ ...item, id: "", persistStatus: "new" }];
   });
-  const added = storedItems.filter((item) => !entered.some(({ id }) => id === item.id) && isOwn(item));
+  const added = own.filter((item) => !entered.some(({ id }) => id === item.id));
   return {
     ...agreement,
     id: stored.id,

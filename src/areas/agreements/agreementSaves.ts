@@ -1,23 +1,17 @@
 /**
  * The saves of one agreement form: there is one agreement, and each row is in it once, however often it is sent.
  */
-import {
-  type Agreement,
-  type AgreementItem,
-  getAgreement,
-  listAgreements,
-  saveAgreement,
-} from "#areas/agreements/agreement";
+import { type Agreement, getAgreement, listAgreements, saveAgreement } from "#areas/agreements/agreement";
 import { replacing } from "#areas/agreements/agreementBody";
 import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { enteredIn } from "#blocks/form/repeatedSave";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { allRows, rowsOf } from "#blocks/list/source";
-import { isStoredAs, LostSaves } from "#core/lostSaves";
+import { LostSaves } from "#core/lostSaves";
 import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
-import { checkSavedId, mayHaveArrived } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { like } from "#core/service";
 
 const ITEM_FIELDS = ["itemid", "displayNum", "totalPayment"];
@@ -30,12 +24,9 @@ const ENTERED = {
 };
 
 export class AgreementSaves {
-  /** The earlier saves that have arrived or may have. */
-  private readonly sent: Agreement[] = [];
-
   private id?: Maybe<string>;
 
-  private readonly lost = new LostSaves<Agreement>();
+  private readonly lost = new LostSaves<Agreement>({ keepsAnswered: true });
   private readonly newest = new NewRecords<Agreement>(
     async () =>
       this.terminalName ? allRows(listAgreements({ search_LIKE_terminalname: like(this.terminalName) })) : [],
@@ -59,15 +50,9 @@ export class AgreementSaves {
   async save(agreement: Agreement): Promise<{ id: string; code?: Maybe<string> }> {
     if (!this.id) await this.findCreated();
     const body = this.id ? this.onTopOf(await getAgreement(this.id), agreement) : agreement;
-    try {
-      const { id, code } = checkSavedId(await this.lost.send(body, saveAgreement));
-      this.sent.push(agreement);
-      this.id = id;
-      return { id, code };
-    } catch (failure) {
-      if (mayHaveArrived(failure)) this.sent.push(agreement);
-      throw failure;
-    }
+    const { id, code } = checkSavedId(await this.lost.send(body, saveAgreement));
+    this.id = id;
+    return { id, code };
   }
 
   private async findCreated(): Promise<void> {
@@ -77,13 +62,15 @@ export class AgreementSaves {
   }
 
   private onTopOf(stored: Agreement, agreement: Agreement): Agreement {
-    if (this.sent.length) return replacing(stored, agreement, (item) => this.isOwnItem(item));
-    refuseIfRecordChanged(undefined, this.edited ?? {}, stored, enteredIn(this.form));
-    return agreement;
-  }
-
-  private isOwnItem(stored: AgreementItem): boolean {
-    const items = this.sent.flatMap((agreement) => rowsOf(agreement.terminalScaleapplyItems));
-    return items.some((item) => isStoredAs(item, stored, { fields: ITEM_FIELDS }));
+    if (!this.lost.any) {
+      refuseIfRecordChanged(undefined, this.edited ?? {}, stored, enteredIn(this.form));
+      return agreement;
+    }
+    const own = this.lost.findAll(rowsOf(stored.terminalScaleapplyItems), {
+      fields: ITEM_FIELDS,
+      // Those of a resubmitted agreement were sent with the ids that they had in the old one.
+      rows: (sent) => rowsOf(sent.terminalScaleapplyItems).map((item) => ({ ...item, id: "" })),
+    });
+    return replacing(stored, agreement, own);
   }
 }

@@ -1,6 +1,6 @@
 /** Customer transfers: bills by which one salesperson hands customers over to another. */
 
-import { listService } from "#blocks/list/source";
+import { listService, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
@@ -81,7 +81,7 @@ export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =
 
 /** The customers that the bill hands over now. */
 export const handedOver = ({ custtransferCusts }: CustomerTransferBill): TransferCustomerRow[] =>
-  (custtransferCusts ?? []).filter(({ persistStatus }) => persistStatus !== "fdel");
+  rowsOf(custtransferCusts).filter(({ persistStatus }) => persistStatus !== "fdel");
 
 export const transferAttachment = (path: string, { id }: CustomerTransferBill): TransferAttachment => ({
   attachmentUrl: path,
