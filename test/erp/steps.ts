@@ -52,6 +52,8 @@ export const save = (app: App) => tap(app, "保存并提交");
 export async function expectStop(app: App, text: string): Promise<void> {
   await save(app);
   await expect(app.toast).toHaveText(text);
+  // The tap on the button also leaves a field, whose own message comes before the save has stopped.
+  await expect(app.shown).not.toHaveAttribute("aria-busy", "true");
 }
 
 export const pickGoods = (app: App, row: string | RegExp, index = 0) =>
