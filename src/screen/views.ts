@@ -5,7 +5,7 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Maybe } from "#core/nullable";
-import { isMissing } from "#core/texts";
+import { DASH, isMissing } from "#core/texts";
 import { figure } from "#screen/helpers/amounts";
 import { type EmptyTip, emptytip as plainTip } from "#screen/helpers/empty";
 import { icon } from "#screen/icons";
@@ -98,7 +98,7 @@ export const listRow = (row: RowOptions) => {
     ${row.select}
     ${row.media ? html`<span class="row-media">${row.media}</span>` : nothing}
     <span class="row-body">
-      <span class="row-head"><span class="row-title">${row.title}</span>${row.after ? html`<span class="row-after">${row.after}</span>` : nothing}</span>
+      <span class="row-head"><span class="row-title">${titleOf(row.title)}</span>${row.after ? html`<span class="row-after">${row.after}</span>` : nothing}</span>
       ${row.lines?.filter(isShown).map((line) => html`<span class="row-line">${line}</span>`)}
       ${row.footer ? html`<span class="row-footer">${row.footer}</span>` : nothing}
     </span>
@@ -111,6 +111,11 @@ export const listRow = (row: RowOptions) => {
     ? html`<li class=${className} id=${row.id || nothing}><div class="row-tap" role="button" tabindex="0" @click=${row.onClick} @keydown=${onEnter}>${inner}</div>${aside}</li>`
     : html`<li class=${className} id=${row.id || nothing}><div class="row-tap">${inner}</div>${aside}</li>`;
 };
+
+const hasNoValue = (value: Part): boolean => value === nothing || isMissing(value);
+
+/** What can be tapped needs a text, even if its record has no name. */
+export const titleOf = (name: Part): Part => (hasNoValue(name) ? DASH : name);
 
 const isShown = (part: Part): boolean =>
   part !== "" && part !== null && part !== undefined && part !== nothing;
@@ -149,8 +154,6 @@ export const figureStrip = (figures: Record<string, Part>, className = "") => ht
 /** A read-only label and value, for detail pages. An empty value shows as a dash. */
 export const fact = (label: Part, value: Part, className = "") => html`
   <div class="fact ${className}"><span class="fact-label">${label}</span><span class="fact-value">${value}</span></div>`;
-
-const hasNoValue = (value: Part): boolean => value === nothing || isMissing(value);
 
 /** Values by their labels; a missing one shows as a dash. */
 export const facts = (values: Record<string, Part>): Part[] =>
@@ -283,7 +286,7 @@ export const tabStrip = <K>(
         reloads,
         id,
       }) => html`<button type="button" role="tab" class="ui-tab-link ${key === active ? "active" : ""}" id=${id || nothing}
-        aria-selected=${key === active} @click=${() => (reloads || key !== active) && choose(key)}>${text}${badge ? html`<span class="badge">${badge > 99 ? "99+" : badge}</span>` : nothing}</button>`,
+        aria-selected=${key === active} @click=${() => (reloads || key !== active) && choose(key)}>${titleOf(text)}${badge ? html`<span class="badge">${badge > 99 ? "99+" : badge}</span>` : nothing}</button>`,
     )}
   </div>`;
 

@@ -1,6 +1,7 @@
 /** A one-line ticker of the company's notices; the next one slides up every few seconds. */
 import { html } from "lit-html";
 import type { Notice } from "#areas/dealer/dealer";
+import { orDash } from "#core/texts";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { clicked } from "#session/links";
@@ -68,7 +69,7 @@ export class Ticker {
 }
 
 export function shortTitle({ cTitle }: Notice): string {
-  const signs = [...(cTitle ?? "")];
+  const signs = [...orDash(cTitle)];
   return signs.length > LONGEST_TITLE ? `${signs.slice(0, CUT_TITLE).join("")}...` : signs.join("");
 }
 

@@ -6,7 +6,7 @@ import { ref } from "lit-html/directives/ref.js";
 import { tick } from "#blocks/list/row";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
-import { type Part, rows } from "#screen/views";
+import { type Part, rows, titleOf } from "#screen/views";
 
 export interface TreeRow {
   /** The row's key, also matched against the current value. */
@@ -118,7 +118,7 @@ export class TreeList<R extends object> {
           aria-checked=${isRadio ? row.radio : nothing} aria-current=${isCurrent ? "true" : nothing}
           ?disabled=${!row.onClick && fold === undefined} @click=${row.onClick ?? turn}>
           ${isRadio ? tick(row.radio === true) : nothing}
-          ${row.inner ?? html`<span>${row.name}</span>`}${isCurrent ? html`<span class="choice-mark">${icon("done")}</span>` : nothing}
+          ${row.inner ?? html`<span>${titleOf(row.name)}</span>`}${isCurrent ? html`<span class="choice-mark">${icon("done")}</span>` : nothing}
         </button>
         ${row.after}
       </li>`;

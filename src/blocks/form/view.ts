@@ -11,7 +11,7 @@ import { isGoods, isReference, itemsOf, nameKey } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
 import { appUser } from "#core/user";
 import { icon } from "#screen/icons";
-import { emptytip, type Part, skeletonRows } from "#screen/views";
+import { emptytip, type Part, skeletonRows, titleOf } from "#screen/views";
 
 export function formView(form: TemplateForm): TemplateResult {
   const { state, model, readOnly } = form;
@@ -41,7 +41,7 @@ const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
           form.showTab(index);
           // Start the new tab at its top, wherever the previous one was scrolled to.
           (event.currentTarget as HTMLElement).closest("form")?.scrollIntoView();
-        }}>${index ? part.title : "基本信息"}</button>`;
+        }}>${index ? titleOf(part.title) : "基本信息"}</button>`;
     })}
   </div>`;
 

@@ -12,7 +12,7 @@ import { card, cardLink, figures, orEmpty, subheading } from "#areas/analysis/vi
 import { rowsOf } from "#blocks/list/source";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { navbar, type Part } from "#screen/views";
+import { navbar, type Part, titleOf } from "#screen/views";
 
 export default class AnalysisCredit extends Page {
   /** The lists whose market areas are known to be of the last level. */
@@ -50,7 +50,7 @@ export default class AnalysisCredit extends Page {
     return orEmpty(items, (item) => {
       const enter = () => this.drill.enter(item);
       return card(
-        html`<button type="button" class="analysis-toggle" @click=${enter}>${item.marketName}</button>`,
+        html`<button type="button" class="analysis-toggle" @click=${enter}>${titleOf(item.marketName)}</button>`,
         orEmpty(rowsOf(item.limitTypes), (limit) => this.limitType(item, limit)),
         this.lastLevels.has(items) ? undefined : cardLink("下级", enter),
       );

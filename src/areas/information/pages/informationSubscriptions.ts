@@ -8,6 +8,7 @@ import {
   saveSubscriptions,
 } from "#areas/information/subscriptions";
 import { pagedList } from "#blocks/list/pagedList";
+import { orDash } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { content, formRow, navbar, switchField } from "#screen/views";
@@ -26,10 +27,11 @@ export default class InformationSubscriptionsPage extends Page {
 
   private row(subscription: Subscription) {
     const { msgTypeName, msgTypeId } = subscription;
+    const label = orDash(msgTypeName);
     return formRow({
-      label: msgTypeName,
+      label,
       field: switchField({
-        label: msgTypeName,
+        label,
         isOn: isBooked(subscription),
         isFixed: msgTypeId === APPROVAL,
         turn: () => this.turn(subscription),

@@ -14,7 +14,7 @@ import { report } from "#screen/failures";
 import { icon } from "#screen/icons";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
-import { loader, type Part } from "#screen/views";
+import { loader, type Part, titleOf } from "#screen/views";
 import { shopGet } from "#session/shop";
 
 export const getPromotions = async (iProductId: Maybe<Id>): Promise<ProductPromotions> =>
@@ -24,7 +24,7 @@ function wordsView(words: Words): Part {
   if (typeof words === "string") return words;
   const { text, pid } = words;
   if (!pid) return html`<b>${text}</b>`;
-  return html`<button type="button" class="shop-link" @click=${() => openPage("pages/productDetail", { pid })}>${text}</button>`;
+  return html`<button type="button" class="shop-link" @click=${() => openPage("pages/productDetail", { pid })}>${titleOf(text)}</button>`;
 }
 
 export const promotionRow = ({ type, words, period }: Promotion): TemplateResult =>

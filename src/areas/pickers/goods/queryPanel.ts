@@ -21,7 +21,7 @@ import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { currentPage, goBack } from "#screen/stack";
-import { bottomBar, content, type Part, rows, section } from "#screen/views";
+import { bottomBar, content, type Part, rows, section, titleOf } from "#screen/views";
 
 /** The kind of a condition. Promotional goods have their own categories. */
 type Kind = Exclude<keyof GoodsConditions, "itemId"> | "productTypes" | "promotionType";
@@ -171,7 +171,7 @@ export class GoodsQueryPanel {
     const { pid, value, label } = condition;
     const isMarked = this.marked[pid] === value;
     return html`<button type="button" class="ui-checklist-item Content-details ${isMarked ? "active comColor" : ""}"
-      pid=${pid} data-value=${value} aria-pressed=${isMarked} @click=${() => this.contentDetailDealFun(condition)}><span>${label}</span></button>`;
+      pid=${pid} data-value=${value} aria-pressed=${isMarked} @click=${() => this.contentDetailDealFun(condition)}><span>${titleOf(label)}</span></button>`;
   }
 
   private field(pid: Kind, placeholder: string): TemplateResult {
