@@ -71,6 +71,26 @@ test("a route is put together, ordered by dragging, saved, renamed and deleted",
   await expect(app.shown).not.toContainText("周二东线");
 });
 
+test("a retry doesn't change the same route of a colleague", async ({ app, server }) => {
+  await app.login("sales");
+  await app.openPage("pages/lineMaintainAdd");
+  await app.shown.getByRole("textbox").fill("周一东线");
+  await app.button("添加终端").tap();
+  await titles(app).first().tap();
+  await app.button("确定").tap();
+  await app.expectPage("pages/lineMaintainAdd");
+  await app.idle();
+  server.answer("POST HTTP_ROUTES_GETONEBYID", { status: 502 });
+  await app.button("保存").tap();
+  await app.idle();
+  const { body } = app.lastRequest("POST HTTP_ROUTES_GETONEBYID");
+  server.db.routes.push({ ...body, id: "colleagues", personId: "colleague" });
+  await app.shown.getByRole("textbox").fill("周一西线");
+  await app.button("保存").tap();
+  await app.expectPage("pages/lineMaintain");
+  expect(server.db.routes.slice(-2)).toMatchObject([{ name: "周一东线" }, { name: "周一西线" }]);
+});
+
 test("the search's results follow an edit and a deletion", async ({ app, server }) => {
   // A route in use can't be deleted.
   server.db.routeCycles.length = 0;

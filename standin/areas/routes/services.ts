@@ -12,7 +12,7 @@ provide({
   services: [
     list("HTTP_ROUTES_ROUTES", "routes"),
     detail("HTTP_ROUTES_ROUTESGETDETAIL", "routes", ofRoutes),
-    numbered("LX", save("HTTP_ROUTES_GETONEBYID", "routes", ofRoutes)),
+    created("LX", save("HTTP_ROUTES_GETONEBYID", "routes", ofRoutes)),
     save("PUT HTTP_ROUTES_GETONEBYIDUPD", "routes", ofRoutes),
     {
       ...removeRoutes,
@@ -21,16 +21,20 @@ provide({
 
     list("HTTP_ROUTES_PERIODSGETROUTEPERIODS", "routeCycles"),
     detail("HTTP_ROUTES_PERIODSGETDETAIL", "routeCycles", ofCycles),
-    numbered("ZQ", save("HTTP_ROUTES_PERIODSCREATE", "routeCycles", ofCycles)),
+    created("ZQ", save("HTTP_ROUTES_PERIODSCREATE", "routeCycles", ofCycles)),
     save("PUT HTTP_ROUTES_PERIODSUPDATE", "routeCycles", ofCycles),
     remove("HTTP_ROUTES_PERIODSDELBYID", "routeCycles"),
   ],
 });
 
-/** The app sends a new record's code as null. */
-function numbered(prefix: string, create: Service): Service {
+/** The app sends a new record's code and owner as null. */
+function created(prefix: string, create: Service): Service {
   const code = () => prefix + String(Date.now()).slice(-6);
-  return { ...create, answer: (call) => create.answer({ ...call, body: { ...call.body, code: code() } }) };
+  const answer = (call: Call) => {
+    const personId = call.user["person"].id;
+    return create.answer({ ...call, body: { ...call.body, code: code(), personId } });
+  };
+  return { ...create, answer };
 }
 
 const isInUse = ({ params, tables }: Call): boolean =>

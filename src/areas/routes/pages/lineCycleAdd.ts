@@ -10,6 +10,7 @@ import {
   type RouteCycleRecord,
   saveCycle,
 } from "#areas/routes/cycle";
+import { ifOwn } from "#areas/routes/record";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
@@ -36,7 +37,10 @@ const CREATED = {
 export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompageurl?: string }> {
   private readonly grid = new WeekGrid(this);
   private readonly lost = new LostSaves<RouteCycleRecord>();
-  private readonly newest = new NewRecords<RouteCycleRecord>(() => allRows(listCycles()), getCycle);
+  private readonly newest = new NewRecords<RouteCycleRecord>(
+    () => allRows(listCycles()),
+    (id) => ifOwn(getCycle(id)),
+  );
   private readonly loaded = loadedRecord(this, {
     load: async () => {
       const { ids } = this.query;

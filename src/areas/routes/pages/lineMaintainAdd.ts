@@ -1,6 +1,7 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
+import { ifOwn } from "#areas/routes/record";
 import { allRoutes, getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
 import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
@@ -21,7 +22,7 @@ const CREATED = { fields: ["name"], lists: { routeTerminals: ["terminalId"] }, l
 export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; isedit?: boolean }> {
   private readonly stopList = new StopList(this);
   private readonly lost = new LostSaves<Route>();
-  private readonly newest = new NewRecords<Route>(allRoutes, getRoute);
+  private readonly newest = new NewRecords<Route>(allRoutes, (id) => ifOwn(getRoute(id)));
   private readonly stored = loadedRecord(this, {
     load: () => getRoute(this.query.id),
     onLoad: (route) => {
