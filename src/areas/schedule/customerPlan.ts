@@ -1,5 +1,6 @@
 /** The older shape of a visit plan: it names a customer instead of a terminal, and its day is `plannedTime`. */
 import { listVisits } from "#areas/schedule/day";
+import { stateOf, type VisitRecord } from "#areas/visits/visit";
 import { type DateInput, format } from "#core/dates";
 import { isSameRecord, type LostSaves } from "#core/lostSaves";
 import { type NamedRow, type Nullable, namedRows } from "#core/nullable";
@@ -38,7 +39,10 @@ export async function createCustomerPlan(lost: LostSaves<CustomerPlan>, plan: Cu
 
 async function isPlanned(plan: CustomerPlan): Promise<boolean> {
   const visits = await listVisits(format(plan.plannedTime ?? "", "yyyy-MM-dd"));
-  return visits.some((visit) => isSameRecord(plan, visit, { fields: ["customerId", "subjectId", "remark"] }));
+  const fields = ["customerId", "subjectId", "remark"];
+  // Visits to the customer's terminals name him, too, and one that is over or void was planned earlier.
+  const isOpen = (visit: VisitRecord) => !visit.terminalId && stateOf(visit) === "0";
+  return visits.some((visit) => isOpen(visit) && isSameRecord(plan, visit, { fields }));
 }
 
 export const updateCustomerPlan = (plan: CustomerPlan) =>
