@@ -287,6 +287,10 @@ test("a retry after a lost reply stores neither the terminal nor a supplier twic
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
   await app.idle();
+  // A colleague's remark isn't overwritten.
+  server.db.outlets.at(-1)!["remark"] = "周日休息";
+  await expectRefusal(app, "数据发生改变，请退出后重新进入");
+  server.db.outlets.at(-1)!["remark"] = "";
   await tap(app, "保存");
   await app.expectPage("pages/posterminal");
   expect(server.db.outlets.slice(count)).toMatchObject([

@@ -7,7 +7,6 @@ import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { isOwn, LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
 import { isRefusal, post } from "#core/service";
 
 /** What a stored terminal and its supplier rows hold as they were sent. */
@@ -39,7 +38,7 @@ export class TerminalSaving {
   /** Finds the terminal that a lost save may have created. */
   private place?: { query: object; wasFree: boolean };
   /** That terminal, once a retry has found it: the retry may have renamed it. */
-  private createdId?: Maybe<string>;
+  private created?: Terminal;
   private readonly sentFiles: Attachment[] = [];
 
   constructor(
@@ -72,12 +71,16 @@ export class TerminalSaving {
       this.refuseOverwriting(stored);
       return this.onTopOf(stored, entered);
     }
-    if (this.createdId) return this.onTopOf(await getTerminal(this.createdId), entered);
+    if (this.created?.id) {
+      const stored = await getTerminal(this.created.id);
+      refuseIfRecordChanged(this.lost, this.created, stored, { fields: TERMINAL_FIELDS });
+      return this.onTopOf(stored, entered);
+    }
     const hasMoved = JSON.stringify(place?.query) !== JSON.stringify(draft.duplicateQuery());
     const found = place && (await findDuplicate(place.query).catch(passRefusal(hasMoved)));
     if (!found) return entered;
     if (this.isOwn(found)) {
-      this.createdId = found.id;
+      this.created = found;
       return this.onTopOf(found, entered);
     }
     if (hasMoved) return entered;
