@@ -44,7 +44,7 @@ export class NewRecords<R extends { id?: Maybe<string> }> {
 }
 
 /** Who may not look for the record has to be able to save it all the same. */
-const unlessRefused = <T>(reply: Promise<T>): Promise<Maybe<T>> =>
+export const unlessRefused = <T>(reply: Promise<T>): Promise<Maybe<T>> =>
   reply.catch((failure) => {
     if (isRefusal(failure)) return undefined;
     throw failure;

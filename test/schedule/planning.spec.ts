@@ -2,6 +2,7 @@
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
+import { refuse } from "#standin/reply";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, shown, test } from "../support/app";
@@ -292,9 +293,14 @@ test("a repeated customer plan isn't taken for another visit of that day", async
   // One was cancelled; the other is to a terminal of the customer.
   server.db.visits.push({ ...visit, id: "void", status: 2 });
   server.db.visits.push({ ...visit, id: "terminals", status: 0, terminalId: server.db.outlets[0]!["id"] });
+  server.answer(PLANS, { status: 502 });
+  await app.button("保存").tap();
+  await app.idle();
+  // Nor does a refused look at that day stop it.
+  server.answer("HTTP_VISIT_GETSCHEDULES", { reply: refuse("无权限") });
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("保存成功");
-  expect(app.sent(PLANS)).toHaveLength(2);
+  expect(app.sent(PLANS)).toHaveLength(3);
 });
 
 test("a plan form can't be left while it stores, and stores nothing once it is gone", async ({

@@ -3,6 +3,7 @@ import { listVisits } from "#areas/schedule/day";
 import { stateOf, type VisitRecord } from "#areas/visits/visit";
 import { type DateInput, format } from "#core/dates";
 import { isSameRecord, type LostSaves } from "#core/lostSaves";
+import { unlessRefused } from "#core/newRecords";
 import { type NamedRow, type Nullable, namedRows } from "#core/nullable";
 import { getRecord, post, put } from "#core/service";
 import type { Point } from "#phone/map/point";
@@ -38,11 +39,11 @@ export async function createCustomerPlan(lost: LostSaves<CustomerPlan>, plan: Cu
 }
 
 async function isPlanned(plan: CustomerPlan): Promise<boolean> {
-  const visits = await listVisits(format(plan.plannedTime ?? "", "yyyy-MM-dd"));
+  const visits = await unlessRefused(listVisits(format(plan.plannedTime ?? "", "yyyy-MM-dd")));
   const fields = ["customerId", "subjectId", "remark"];
   // Visits to the customer's terminals name him, too, and one that is over or void was planned earlier.
   const isOpen = (visit: VisitRecord) => !visit.terminalId && stateOf(visit) === "0";
-  return visits.some((visit) => isOpen(visit) && isSameRecord(plan, visit, { fields }));
+  return Boolean(visits?.some((visit) => isOpen(visit) && isSameRecord(plan, visit, { fields })));
 }
 
 export const updateCustomerPlan = (plan: CustomerPlan) =>
