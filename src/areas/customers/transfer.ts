@@ -112,25 +112,4 @@ export function chosenRows(
   });
 }
 
-/** The bill's rows under the ids that they are `stored` with: the reply to an earlier save doesn't tell those of new ones. */
-export function withStoredRows(
-  bill: CustomerTransferBill,
-  stored: readonly TransferCustomerRow[],
-): CustomerTransferBill {
-  const rows = handedOver(bill);
-  const find = (among: readonly TransferCustomerRow[], row: TransferCustomerRow) =>
-    among.find((one) => customerKey(one) === customerKey(row));
-  const removed = stored.filter((row) => !find(rows, row));
-  return {
-    ...bill,
-    custtransferCusts: [
-      ...removed.map((row): TransferCustomerRow => ({ ...row, persistStatus: "fdel" })),
-      ...rows.map((row): TransferCustomerRow => {
-        const id = find(stored, row)?.id;
-        return { ...row, id, persistStatus: id ? "nrm" : "new" };
-      }),
-    ],
-  };
-}
-
 export const customerKey = ({ customerId }: TransferCustomerRow): string => String(customerId);

@@ -1,12 +1,9 @@
 /** What changes an application in the ERP system: save, delete and the steps of its approval. */
-import { type ErpBill, type ErpBillKind, isSameBill, keyOf } from "#areas/erp/kind";
+import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import { approvalState } from "#areas/erp/status";
-import { refuseIfChanged } from "#blocks/approval/approvalStart";
 import type { Decision } from "#blocks/approval/workflow";
 import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
-import type { Maybe } from "#core/nullable";
-import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 
@@ -59,32 +56,15 @@ export function billSaver<Bill extends ErpBill>(
     return { id: (kind.indentType === "priceApply" && id) || savedKey };
   };
 
-  let stored: Maybe<Bill>;
-  /** Once true, the stored bill may differ because of the user's own save. */
-  let mayBeSaved = false;
-  const update = async (bill: { id?: string; head: object }) => {
-    if (edited && stored && !mayBeSaved) refuseIfChanged(!isSameBill(kind, edited, stored));
-    try {
-      const saved = await store(bill);
-      mayBeSaved = true;
-      return saved;
-    } catch (failure) {
-      mayBeSaved ||= mayHaveArrived(failure);
-      throw failure;
-    }
-  };
-
-  const saving = new SaveThenSubmit<{ id?: string; head: object }>({
+  const saving = new SaveThenSubmit<{ id?: string; head: object }, Bill>({
     create: store,
-    update,
+    update: store,
     submit: ({ id }) => {
       beforeSubmit?.();
       return sendAction(kind, id, { actiontype: "SAVE", ...NO_DECISION });
     },
-    readState: async (id) => {
-      stored = await kind.load(id);
-      return approvalState(kind.indentType, stored?.fstatusflag);
-    },
+    read: (id) => kind.load(id),
+    stateOf: ({ fstatusflag }) => approvalState(kind.indentType, fstatusflag),
     noIdText: "请先保存申请单!",
   });
   return (head) => saving.submit({ id: keyOf(kind, edited) || undefined, head });

@@ -60,10 +60,8 @@ function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: ()
   const start = new ApprovalStart(async () =>
     Number((await getTerminal(id)).state) === APPROVING ? APPROVING : FREE,
   );
-  let sent: string | undefined;
   const send = async (reason: string) => {
-    if (await start.hasArrived(reason !== sent)) return;
-    sent = reason;
+    if (await start.hasArrived()) return;
     const comment = startComment + reason;
     await start.send(() => startConfirmed({ process, comment, id: baseId ?? "", code, busiBillParam: id }));
   };

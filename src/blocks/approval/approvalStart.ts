@@ -15,7 +15,7 @@ import { inform } from "#screen/dialogs";
 import { previousPage, refreshPage } from "#screen/stack";
 
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
-const WITHOUT_CHANGES = "单据此前已提交成功，\n之后的修改没有保存";
+const WITHOUT_CHANGES = "单据此前已提交成功，\n之后如有修改，没有保存";
 const SUBMITTED_ELSEWHERE = "单据已在别处提交，您的修改未保存";
 const CHANGED_ELSEWHERE = "单据已在别处修改，您的修改未保存";
 
@@ -44,30 +44,18 @@ function refuseIf(isOutdated: boolean, message: string): void {
 export class ApprovalStart {
   /** A start went unanswered. */
   private isUnsure = false;
-  /** Somebody else may have started the approval since. */
-  private hasFailed = false;
 
   /** `readState` reads the bill's state from its service: a value of APPROVESTATUS. */
   constructor(private readonly readState: () => Promise<BillState>) {}
 
   /**
-   * Whether the bill is in approval after all, though an earlier start failed; rejects if that can't be found out. Ask
-   * it before any further write to the bill. If the user has made changes since, he is told that they aren't in it.
+   * Whether an earlier start without an answer has arrived; rejects if that can't be found out. Ask it before any further
+   * write to the bill. The user is told that his later changes aren't in it.
    */
-  async hasArrived(hasChanges = false): Promise<boolean> {
-    if (!this.isUnsure && !(this.hasFailed && hasChanges)) return false;
-    const unknown = new ServiceError("network", { message: UNKNOWN });
-    const state = await this.readState().catch((failure) => {
-      throw failure instanceof ServiceError && failure.kind !== "session" ? unknown : failure;
-    });
-    if (isBlank(state)) {
-      if (this.isUnsure) throw unknown;
-      // Some records don't tell their state. Then a refused start has left the bill free.
-      return false;
-    }
-    if (isFreeState(state)) return false;
-    if (hasChanges) await inform(WITHOUT_CHANGES);
-    return true;
+  async hasArrived(): Promise<boolean> {
+    const isInApproval = await this.isInApproval();
+    if (isInApproval) await inform(WITHOUT_CHANGES);
+    return isInApproval;
   }
 
   /** Resolves once the bill is in approval. */
@@ -75,9 +63,18 @@ export class ApprovalStart {
     try {
       await start();
     } catch (failure) {
-      this.hasFailed = true;
       this.isUnsure ||= mayHaveArrived(failure);
-      if (!(await this.hasArrived())) throw failure;
+      if (!(await this.isInApproval())) throw failure;
     }
+  }
+
+  private async isInApproval(): Promise<boolean> {
+    if (!this.isUnsure) return false;
+    const unknown = new ServiceError("network", { message: UNKNOWN });
+    const state = await this.readState().catch((failure) => {
+      throw failure instanceof ServiceError && failure.kind !== "session" ? unknown : failure;
+    });
+    if (isBlank(state)) throw unknown;
+    return !isFreeState(state);
   }
 }

@@ -80,7 +80,8 @@ export default class POSAdjustGradePage extends Page<Opening> {
       const { process, startComment: comment } = agreementApproval;
       return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
     },
-    readState: async (id) => (await getAgreement(id)).auditStatus,
+    read: getAgreement,
+    stateOf: ({ auditStatus }) => auditStatus,
   });
 
   override pageInit(): void {

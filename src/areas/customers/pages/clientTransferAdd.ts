@@ -7,21 +7,15 @@ import {
   createTransfer,
   getTransfer,
   handedOver,
-  listTransfers,
   transferAttachment,
   updateTransfer,
-  withStoredRows,
 } from "#areas/customers/transfer";
 import { transferredCustomers } from "#areas/customers/transferViews";
-import { isSubmitted, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { format } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
-import { NewRecords } from "#core/newRecords";
 import { isSessionEnd } from "#core/service";
 import { person } from "#core/user";
 import { toast } from "#screen/dialogs";
@@ -30,10 +24,6 @@ import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
 const LIST = "pages/clientTransferApply";
-const ENTERED = {
-  fields: ["personTrsId", "personAccId", "outDate", "remark"],
-  lists: { custtransferCusts: ["customerId"] },
-};
 
 export default class ClientTransferAddPage extends Page<{
   isNew?: string;
@@ -83,45 +73,22 @@ export default class ClientTransferAddPage extends Page<{
     ],
   });
 
-  private readonly lost = new LostSaves<CustomerTransferBill>();
-  private readonly newest = new NewRecords<CustomerTransferBill>(
-    async () => (await listTransfers().fetchPage(0)).rows ?? [],
-    getTransfer,
-  );
-
   private readonly saving = new SaveThenSubmit<CustomerTransferBill>({
-    create: (bill) => this.create(bill),
-    update: (bill, isOwn) => this.update(bill, isOwn ? undefined : this.edited),
+    create: createTransfer,
+    update: updateTransfer,
+    read: getTransfer,
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
-    readState: async (id) => (await getTransfer(id))?.state,
     // The stored bill can be submitted from its detail.
     onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
-
-  override pageInit(): void {
-    if (!this.edited) void this.newest.remember();
-  }
 
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.form.isNew ? "新增客户移交单" : "编辑客户移交单" })}
       ${content(this.form.view())}
       ${bottomBar([{ text: "保存并提交", onClick: () => this.save() }])}`;
-  }
-
-  private async create(bill: CustomerTransferBill) {
-    const { id, state } = (await this.newest.find(this.lost, ENTERED)) ?? {};
-    if (!id) return sendChange(this.lost, bill, createTransfer);
-    refuseIfSubmitted(isSubmitted(state));
-    return this.update({ ...bill, id });
-  }
-
-  private async update(bill: CustomerTransferBill & { id: string }, opened?: CustomerTransferBill) {
-    const latest = (await getTransfer(bill.id)) ?? {};
-    if (opened) refuseIfRecordChanged(this.lost, opened, latest, ENTERED);
-    return sendChange(this.lost, withStoredRows(bill, handedOver(latest)), updateTransfer);
   }
 
   private save(): Promise<void> {

@@ -23,7 +23,6 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
-import { constant } from "#core/constant";
 import { LostSaves } from "#core/lostSaves";
 import { isSessionEnd } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -68,16 +67,12 @@ export default class ClienteleApplyAddedPage extends Page<
   private readonly creation = new CustomerCreation("application", this.lost);
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
     create: (record) => this.creation.create(record),
-    update: (record, isOwn) => updateOnce(this.lost, record, isOwn ? undefined : this.edited),
+    update: (record) => updateOnce(this.lost, record),
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
     },
-    readState: async (id) => {
-      const stored = await getCustomer(id);
-      // What a prospect's state says is no approval: that starts with its conversion.
-      return Number(stored?.ispotential) === 1 ? constant.APPROVESTATUS.FREE : stored?.state;
-    },
+    read: getCustomer,
     onSaved: () => this.isConversion && refreshList("pages/clienteleProspective"),
     // The stored application is free; editing it submits it again.
     onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),

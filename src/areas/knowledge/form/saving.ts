@@ -26,7 +26,6 @@ export class KnowledgeSaving {
   private readonly lost = new LostSaves<KnowledgeRecord>();
   /** The user's documents before this one; undefined if they couldn't be loaded. */
   private readonly before: Promise<readonly KnowledgeRecord[] | undefined>;
-  private sent = "";
   /** The document as it was when the form opened. */
   private opened: KnowledgeRecord = {};
 
@@ -51,15 +50,13 @@ export class KnowledgeSaving {
   /** Resolves with the state in which the document is stored now: an earlier submission stands. */
   async save(knowledge: KnowledgeRecord, auditStatus: number): Promise<number> {
     const record = toSave(knowledge, auditStatus);
-    const text = JSON.stringify(record);
-    if (await this.submission.hasArrived(text !== this.sent)) return IN_REVIEW;
+    if (await this.submission.hasArrived()) return IN_REVIEW;
     if (this.id) {
       const latest = await getKnowledge(this.id);
       refuseIfSubmitted(stageOf(latest) !== "editable");
       const lists = this.lost.any ? EDITED.lists : { ...EDITED.lists, ...DERIVED };
       refuseIfRecordChanged(this.lost, this.opened, latest, { ...EDITED, lists });
     }
-    this.sent = text;
     const send = () => this.send(record);
     await (auditStatus === DRAFT ? send() : this.submission.send(send));
     return auditStatus;

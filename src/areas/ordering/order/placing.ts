@@ -23,8 +23,6 @@ export class Placing {
   outcome?: () => void;
   private orderNo?: string;
   private stored?: StoredOrder;
-  /** The order as it was last submitted. */
-  private sent = "";
   private readonly submission = new ApprovalStart(() => this.readState());
 
   /** `isCurrent` is asked right before the order is sent. If it resolves with false, it has told the user why. */
@@ -36,8 +34,7 @@ export class Placing {
   /** Checks and sends the order that `complete` builds, and tells the user what came of it. Run it in a write. */
   async place(action: Action, loaded: LoadedOrder, complete: () => NewOrder, opener?: string): Promise<void> {
     this.orderNo = loaded.cloneOrder.cOrderNo ?? undefined;
-    if (await this.submission.hasArrived(this.sent !== JSON.stringify(complete())))
-      return this.succeed("SUBMIT", this.stored ?? {}, opener);
+    if (await this.submission.hasArrived()) return this.succeed("SUBMIT", this.stored ?? {}, opener);
     if (!(await passesStock(loaded.cloneOrder, action)) || !(await passesCredit(loaded))) return;
     const order = complete();
     if (!hasReceiver(order)) return void toast("请输入收货人信息");
@@ -54,7 +51,6 @@ export class Placing {
   private async send(action: Action, order: NewOrder): Promise<PlacedOrder | undefined> {
     if (action === "SAVE") return sendOrder(action, order);
     let placed: PlacedOrder | undefined;
-    this.sent = JSON.stringify(order);
     await this.submission.send(async () => {
       placed = await sendOrder(action, order);
     });

@@ -68,7 +68,8 @@ export default class IndentRefundPage extends Page<{
     noIdText: `${this.step}失败`,
     submit: ({ id, code }) =>
       startApproval({ process: refundApproval.process, comment: refundApproval.startComment, id, code }),
-    readState: async (id) => (await getRefund(id)).stateCode,
+    read: getRefund,
+    stateOf: ({ stateCode }) => stateCode,
   });
 
   override pageInit(): void {

@@ -77,7 +77,7 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
       const { process, startComment: comment } = this.kind.approval;
       return startApproval({ process, comment, id, code });
     },
-    readState: async (id) => (await getBill(this.kind, id)).state,
+    read: (id) => getBill(this.kind, id),
   });
 
   private get saves(): BillSaves {

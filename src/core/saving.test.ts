@@ -1,0 +1,92 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { Saving } from "#core/saving";
+import { ServiceError } from "#core/service";
+
+interface Route {
+  id?: string;
+  name?: string;
+  stops?: { id?: string | number; shop: string; persistStatus?: string }[];
+}
+
+const lost = new ServiceError("timeout");
+const refused = new ServiceError("business", { msg: "名称重复" });
+
+/** `answers` are those of the saves, and `stored` is what the service has by the time it is asked. */
+function form(stored: object, ...answers: unknown[]) {
+  const sent: Route[] = [];
+  let reads = 0;
+  const read = async () => {
+    reads++;
+    return stored;
+  };
+  const saving = new Saving<Route>({ read, find: read });
+  const save = (route: Route) =>
+    saving.send(route, async (body) => {
+      sent.push(structuredClone(body));
+      const answer = answers.shift();
+      if (answer instanceof Error) throw answer;
+      return answer;
+    });
+  return { save, sent, reads: () => reads };
+}
+
+const shop = (name: string, status = "new", id?: string) => ({
+  ...(id && { id }),
+  shop: name,
+  persistStatus: status,
+});
+const route = (...stops: Required<Route>["stops"]): Route => ({ id: "R1", stops });
+
+test("rows that an earlier save has added take their stored ids, and go if they are gone from the form", async () => {
+  const stored = { id: "R1", stops: [{ id: 11 }, { id: 13, persistStatus: "nrm" }, { id: 12 }, null] };
+  const { save, sent, reads } = form(stored, lost, {}, {});
+  await assert.rejects(save(route(shop("甲", "upd", "11"), shop("乙"), shop("丙"))), lost);
+  await save(route(shop("甲", "upd", "11"), shop("乙")));
+  await save(route(shop("甲", "fdel", "11"), shop("乙"), shop("丙"), shop("丁")));
+  assert.equal(reads(), 2);
+  assert.deepEqual(sent.slice(1), [
+    route(shop("甲", "upd", "11"), { ...shop("乙", "upd"), id: 13 }, {
+      id: 12,
+      persistStatus: "fdel",
+    } as never),
+    route(
+      shop("甲", "fdel", "11"),
+      { ...shop("乙", "upd"), id: 13 },
+      { ...shop("丙", "upd"), id: 12 },
+      shop("丁"),
+    ),
+  ]);
+});
+
+test("a row that an earlier save has deleted isn't deleted again", async () => {
+  const { save, sent } = form({ id: "R1", stops: [{ id: "12" }] }, lost, {});
+  const changed = route(shop("甲", "fdel", "11"), shop("乙"));
+  await assert.rejects(save(changed), lost);
+  await save(changed);
+  assert.deepEqual(sent[1], route(shop("乙", "upd", "12")));
+});
+
+test("the stored record is read only if something could be added twice", async () => {
+  const withNewRow = route(shop("甲"));
+  for (const [title, record, answer, reads] of [
+    ["refused", withNewRow, refused, 0],
+    ["unanswered, no new rows", route(shop("甲", "upd", "11")), lost, 0],
+    ["unanswered", withNewRow, lost, 1],
+    ["answered without the rows", withNewRow, { id: "R1" }, 1],
+    ["answered with the rows' ids", withNewRow, { id: "R1", stops: [{ id: "11" }] }, 0],
+  ] as const) {
+    const { save, reads: read } = form({}, answer, {});
+    await save(record).catch(() => {});
+    await save(record);
+    assert.equal(read(), reads, title);
+  }
+});
+
+test("a new record of which there can be only one is saved under the id that it has by now", async () => {
+  const { save, sent } = form({ id: "R7" }, lost, { id: "R7" }, {});
+  await assert.rejects(save({ name: "甲" }), lost);
+  await save({ name: "乙" });
+  await save({ name: "丙" });
+  assert.deepEqual(sent, [{ name: "甲" }, { id: "R7", name: "乙" }, { id: "R7", name: "丙" }]);
+});

@@ -1,0 +1,110 @@
+/**
+ * The saves of one form. A form may save twice: because no answer came, or because a later step failed, such as the
+ * start of an approval. Its new rows still have no ids then, so the service would add them again. `Saving` gives the
+ * second save the ids that are stored by now:
+ *
+ *     private readonly saving = new Saving<Route>({ read: getRoute });
+ *
+ *     this.form.save(async (route) => {
+ *       await this.saving.send(route, updateRoute);
+ *       await toast("保存成功", "success");
+ *       await goBack();
+ *     });
+ *
+ * A form without rows that are marked "new" needs it only with `find`.
+ */
+import type { Maybe } from "#core/nullable";
+import { mayHaveArrived } from "#core/saveReply";
+
+interface Row {
+  id?: unknown;
+  persistStatus?: unknown;
+}
+
+export interface SavingSettings<R> {
+  /** Reads the stored record with its rows. */
+  read: (id: string) => Promise<Maybe<object>>;
+  /**
+   * Finds the record that an unanswered save may have created, if there can be only one, such as a day's report. Any
+   * other new record is sent again, and the core asks the user first (`adds` in `#core/service`).
+   */
+  find?: (record: R) => Promise<Maybe<object>>;
+}
+
+export class Saving<R extends Row> {
+  /** What the service answered to the last save. */
+  private reply?: Row;
+  private isUnanswered = false;
+  /** The lists to which an earlier save may have added rows. */
+  private readonly lists = new Set<string>();
+
+  constructor(private readonly settings: SavingSettings<R>) {}
+
+  async send<T>(record: R, save: (record: R) => Promise<T>): Promise<T> {
+    const body = this.withStoredIds(record, await this.readStored(record));
+    try {
+      const reply = await save(body);
+      this.reply = { ...reply, id: (reply as Maybe<Row>)?.id ?? body.id };
+      this.isUnanswered = false;
+      this.rememberLists(body);
+      return reply;
+    } catch (failure) {
+      if (mayHaveArrived(failure)) {
+        this.isUnanswered = true;
+        this.rememberLists(body);
+      }
+      throw failure;
+    }
+  }
+
+  /** Nothing is read before the first save, nor if the last answer tells the ids. */
+  private async readStored(record: R): Promise<Maybe<object>> {
+    const { reply, isUnanswered, lists, settings } = this;
+    const id = record.id || reply?.id;
+    if (!id) return isUnanswered ? settings.find?.(record) : undefined;
+    const isKnown = !isUnanswered && [...lists].every((list) => rowsIn(reply, list).some((row) => row.id));
+    return lists.size === 0 || isKnown ? { ...reply, id } : settings.read(String(id));
+  }
+
+  private withStoredIds(record: R, stored: Maybe<Row>): R {
+    if (!stored?.id) return record;
+    const lists = [...this.lists].map((list) => [
+      list,
+      withIdsOf(rowsIn(stored, list), rowsIn(record, list)),
+    ]);
+    return { ...(record.id ? record : inPlaceOf(stored, record)), ...Object.fromEntries(lists) };
+  }
+
+  private rememberLists(sent: R): void {
+    for (const list of Object.keys(sent))
+      if (rowsIn(sent, list).some(({ persistStatus }) => persistStatus === "new")) this.lists.add(list);
+  }
+}
+
+/** Services may list deleted rows. */
+const rowsIn = (record: Maybe<object>, list: string): Row[] => {
+  const rows: unknown = (record as Record<string, unknown> | undefined)?.[list];
+  return Array.isArray(rows) ? rows.filter(Boolean) : [];
+};
+
+const isDeleted = ({ persistStatus }: Row): boolean => persistStatus === "fdel";
+
+const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
+  ...row,
+  id,
+  ...(row.persistStatus === "new" && { persistStatus: "upd" }),
+});
+
+/**
+ * New rows take the ids of the `stored` rows that the form never loaded. What is left of those has been taken out of
+ * the form since, and is deleted. A row that is gone already isn't deleted again.
+ */
+export function withIdsOf<R extends Row>(stored: readonly Row[], rows: readonly R[]): R[] {
+  const present = stored.filter((row) => row.id && !isDeleted(row));
+  const has = (among: readonly Row[], row: Row) => among.some(({ id }) => String(id) === String(row.id));
+  const added = present.filter((row) => !has(rows, row));
+  const sent = rows
+    .filter((row) => !isDeleted(row) || has(present, row))
+    .map((row) => (row.persistStatus === "new" && added.length ? inPlaceOf(added.shift()!, row) : row));
+  return [...sent, ...added.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
+}
