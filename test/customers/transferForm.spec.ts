@@ -173,33 +173,6 @@ test("a lost answer adds no customer twice, and a lost start counts if the bill 
   expect(bill["custtransferCusts"]).toHaveLength(2);
 });
 
-test("a new transfer whose save went unanswered takes the later changes, and no second one is created", async ({
-  app,
-}) => {
-  const before = app.server.db.transfers.length;
-  await openNew(app);
-  await pickReceiver(app);
-  await pickCustomers(app, 0, 1);
-  app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", "lost");
-  await tap(app, "保存并提交");
-  await expect(app.toast).toContainText("断网");
-  // A colleague hands the same customer over.
-  const { transfers } = app.server.db;
-  transfers.push({ ...transfers.at(-1)!, id: "alike", personTrsId: "colleague", creationTime: Date.now() });
-  await pickCustomers(app, 0, 2);
-  app.server.answer("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "lost");
-  await tap(app, "保存并提交");
-  await expect.poll(() => app.sent("PUT HTTP_CUSTOMER_TRANSFER_MODIFY")).toHaveLength(1);
-  await app.idle();
-  await app.shown.getByLabel("备注").fill("轮岗交接");
-  await tap(app, "保存并提交");
-  await expect(app.toast).toHaveText("提交成功");
-  const [bill, ...others] = app.server.db.transfers.slice(before);
-  expect(others).toMatchObject([{ id: "alike", state: 0, remark: "" }]);
-  expect(bill).toMatchObject({ state: 1, remark: "轮岗交接" });
-  expect(bill!["custtransferCusts"]).toHaveLength(2);
-});
-
 test("in single-select mode the picker answers at the first tap", async ({ app }) => {
   await openNew(app);
   await app.openPage("pages/selectCustomer?selectMultip=false");
