@@ -59,6 +59,16 @@ test("rows that an earlier save has added take their stored ids, and go if they 
   ]);
 });
 
+test("a list that is sent under two names takes the ids under both", async () => {
+  const { save, sent } = form({ id: "R1", stops: [{ id: "11" }] }, lost, {});
+  const stops = [shop("甲")];
+  const twice = { id: "R1", stopsList: stops, stops } as Route;
+  await assert.rejects(save(twice), lost);
+  await save(twice);
+  const stored = [shop("甲", "upd", "11")];
+  assert.deepEqual(sent[1], { id: "R1", stopsList: stored, stops: stored });
+});
+
 test("a row that an earlier save has deleted isn't deleted again", async () => {
   const { save, sent } = form({ id: "R1", stops: [{ id: "12" }] }, lost, {});
   const changed = route(shop("甲", "fdel", "11"), shop("乙"));

@@ -58,21 +58,20 @@ export class Saving<R extends Row> {
   }
 
   /** Nothing is read before the first save, nor if the last answer tells the ids. */
-  private async readStored(record: R): Promise<Maybe<object>> {
+  private async readStored(record: R): Promise<Maybe<Row>> {
     const { reply, isUnanswered, lists, settings } = this;
     const id = record.id || reply?.id;
     if (!id) return isUnanswered ? settings.find?.(record) : undefined;
-    const isKnown = !isUnanswered && [...lists].every((list) => rowsIn(reply, list).some((row) => row.id));
-    return lists.size === 0 || isKnown ? { ...reply, id } : settings.read(String(id));
+    const isKnown = [...lists].every((list) => storedRows(reply, record, list).length > 0);
+    const needsRead = lists.size > 0 && (isUnanswered || !isKnown);
+    return { ...(needsRead ? await settings.read(String(id)) : reply), id };
   }
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {
     if (!stored?.id) return record;
-    const lists = [...this.lists].map((list) => [
-      list,
-      withIdsOf(rowsIn(stored, list), rowsIn(record, list)),
-    ]);
-    return { ...(record.id ? record : inPlaceOf(stored, record)), ...Object.fromEntries(lists) };
+    const withIds = (list: string) => withIdsOf(storedRows(stored, record, list), rowsIn(record, list));
+    const lists = Object.fromEntries([...this.lists].map((list) => [list, withIds(list)]));
+    return { ...(record.id ? record : inPlaceOf(stored, record)), ...lists };
   }
 
   private rememberLists(sent: R): void {
@@ -81,13 +80,24 @@ export class Saving<R extends Row> {
   }
 }
 
-/** Services may list deleted rows. */
+type Fields = Record<string, unknown>;
+
 const rowsIn = (record: Maybe<object>, list: string): Row[] => {
-  const rows: unknown = (record as Record<string, unknown> | undefined)?.[list];
+  const rows = (record as Maybe<Fields>)?.[list];
   return Array.isArray(rows) ? rows.filter(Boolean) : [];
 };
 
 const isDeleted = ({ persistStatus }: Row): boolean => persistStatus === "fdel";
+
+/** Template forms send the same list under two names, and the service may answer only one of them. */
+function storedRows(stored: Maybe<object>, sent: object, list: string): Row[] {
+  const rows = (sent as Fields)[list];
+  const twins = Object.keys(sent).filter((name) => Array.isArray(rows) && (sent as Fields)[name] === rows);
+  const lists = [list, ...twins].map((name) =>
+    rowsIn(stored, name).filter((row) => row.id && !isDeleted(row)),
+  );
+  return lists.find((rows) => rows.length > 0) ?? [];
+}
 
 const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
   ...row,
@@ -99,12 +109,11 @@ const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
  * New rows take the ids of the `stored` rows that the form never loaded. What is left of those has been taken out of
  * the form since, and is deleted. A row that is gone already isn't deleted again.
  */
-export function withIdsOf<R extends Row>(stored: readonly Row[], rows: readonly R[]): R[] {
-  const present = stored.filter((row) => row.id && !isDeleted(row));
+function withIdsOf(stored: readonly Row[], rows: readonly Row[]): Row[] {
   const has = (among: readonly Row[], row: Row) => among.some(({ id }) => String(id) === String(row.id));
-  const added = present.filter((row) => !has(rows, row));
+  const added = stored.filter((row) => !has(rows, row));
   const sent = rows
-    .filter((row) => !isDeleted(row) || has(present, row))
+    .filter((row) => !isDeleted(row) || has(stored, row))
     .map((row) => (row.persistStatus === "new" && added.length ? inPlaceOf(added.shift()!, row) : row));
-  return [...sent, ...added.map((row) => ({ ...row, persistStatus: "fdel" }) as unknown as R)];
+  return [...sent, ...added.map((row) => ({ ...row, persistStatus: "fdel" }))];
 }
