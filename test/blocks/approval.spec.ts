@@ -112,11 +112,11 @@ test("a decision is sent once, whatever is pressed while it runs and during its 
   expect(sent()).toBe(1);
 });
 
-test("the mode decides which id is loaded and where back leads", async ({ app }) => {
+test("the address decides which bill is loaded and where back leads", async ({ app }) => {
   const link = "?billId=B2&orderTaskType=SEND&orderDealType=off&orderSystemType=plat";
   const inboxList = () => app.page.evaluate(() => atob(localStorage.getItem("examineOrderStatus")!));
   const cases: [address: string, settings: object, id: string, target: string, list: string][] = [
-    ["?billId=B2", {}, "B1", "sampleList", "CHECK,on,plat"],
+    ["?billId=B2", {}, "B2", "sampleList", "CHECK,on,plat"],
     ["", { ownerBack: "list" }, "B1", "clientele", "CHECK,on,plat"],
     [link, { approverBack: "plain", ownerBack: "list" }, "B2", "sampleList", "CHECK,on,plat"],
     [link, {}, "B2", "sampleList", "SEND,off,plat"],

@@ -1,5 +1,6 @@
 /** Login, silent re-login, logout and forced logout. */
 import type { Page } from "@playwright/test";
+import { billNumber } from "#standin/data/random";
 import { expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
 import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
@@ -246,6 +247,16 @@ test("a link leads through the login to its page", async ({ app }) => {
   await logIn(app, "sales");
   const linked = page.locator("#view-3.view-main .page[data-page=forgetPwd]");
   await expect(linked.locator("[name=username]")).toHaveValue("13821201011");
+});
+
+test("a link opens a bill to read, not to approve another one under its name", async ({ app, server }) => {
+  const refund = server.db.approvals.find((flow) => flow["processDefinitionKey"] === "refund_apply")!;
+  const task = `taskId~${refund["steps"].at(-1).taskId}*orderDealType~on*orderTaskType~CHECK*orderSystemType~plat`;
+  await app.login("branch", `autourl=pages_clientTransferMessage&autourlparam=billId~transfer101*${task}`);
+  await expect(app.shown.getByText(billNumber("YJ", 101))).toBeVisible();
+  await app.idle();
+  await expect(app.button("同意")).toHaveCount(0);
+  expect((await app.opened()).query).toEqual({ billId: "transfer101" });
 });
 
 test("a link neither brings content of its own nor stores a record", async ({ app, server }) => {

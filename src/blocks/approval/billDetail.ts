@@ -39,7 +39,7 @@ import { type ActionButton, content, navbar, type Part } from "#screen/views";
 
 export interface DetailSettings<R> {
   title: string | ((bill?: R) => Part);
-  /** The bill's id when its owner opens it. In an approver's link, `billId` takes its place. */
+  /** The bill's id when its owner opens it. A `billId` in the address takes its place. */
   ownerId?: string;
   load: (id: string) => Promise<R | null | undefined>;
   onLoad?: (bill: R) => void;
@@ -100,8 +100,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
   }
 
   get id(): string {
-    const { orderTaskType, billId } = this.host.page.addressQuery;
-    return (orderTaskType && billId) || this.settings.ownerId || "";
+    return this.host.page.addressQuery["billId"] || this.settings.ownerId || "";
   }
 
   /** The whole page. `buttons` follow the approval's own in the bottom bar. */

@@ -11,7 +11,12 @@ import { closeLogin } from "#session/login/loginPopup";
 import { prepareShop } from "#session/shop";
 import { initApp, showTab, tabOf } from "#session/tabs";
 
-const RECORD_REFERENCE = /^\w*(ids?|code|no|type|kind|catalog|username)~[\w-]*$/i;
+const KIND = /^\w*(type|kind|catalog|code|username)~[\w-]*$/i;
+const RECORD = /^\w*(id|no)~[\w-]*$/i;
+/** With these, a bill's page offers to decide on a task, which may belong to another bill. */
+const APPROVAL = /^(\w*taskId|order(Deal|Task|System)Type)~/i;
+/** Forms aren't among them: they save under the id that they are opened with, and don't show whose it is. */
+const SHOWS_RECORDS = /(details?|message|info|list|catalog|products)$/i;
 
 /** Opens the home with fresh tabs: the pages of an earlier session go with the old ones, but for a form in use. */
 export async function showhome(): Promise<void> {
@@ -33,15 +38,17 @@ export async function showhome(): Promise<void> {
 
 /**
  * The page that a link into the app names: "pages_user" is `pages/user`, and "pid~33164*kind~2" its query
- * pid=33164&kind=2. The link may come from anywhere, so it opens only the app's own pages, and it may name a
- * record but never supply its content, nor a query of its own in the page's name.
+ * pid=33164&kind=2. The link may come from anywhere, so it opens only the app's own pages, and it may name the record
+ * to show but never supply its content, nor a query of its own in the page's name. With a second id, a page could show
+ * one record and change another.
  */
 export function linkedPage(name: string, params = ""): string {
   const page = name.replaceAll("_", "/");
   if (!/^\w+$/.test(name) || !hasPage(page)) return "";
-  const query = params
-    .split("*")
-    .filter((pair) => RECORD_REFERENCE.test(pair))
+  const pairs = params.split("*").filter((pair) => !APPROVAL.test(pair));
+  const record = SHOWS_RECORDS.test(page) && pairs.find((pair) => RECORD.test(pair));
+  const query = pairs
+    .filter((pair) => pair === record || KIND.test(pair))
     .map((pair) => pair.replace("~", "="));
   return query.length ? `${page}?${query.join("&")}` : page;
 }
