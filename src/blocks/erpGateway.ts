@@ -11,7 +11,7 @@ import { type Listing, rowsOf } from "#blocks/list/source";
 import { type Reply, userText } from "#core/envelope";
 import { readJSONText } from "#core/exchange";
 import type { Maybe, Nullable, Received } from "#core/nullable";
-import { type Endpoint, post, ServiceError } from "#core/service";
+import { type Endpoint, type PostOptions, post, ServiceError } from "#core/service";
 import { person } from "#core/user";
 
 export type ErpMethod =
@@ -33,9 +33,7 @@ export interface ErpReply<T> {
   respdata: T;
 }
 
-export interface ErpOptions {
-  showPreloader?: boolean;
-}
+export type ErpOptions = Pick<PostOptions, "showPreloader" | "adds">;
 
 /** A refusal may arrive as an ordinary reply with this code. The ERP system has no one code for success. */
 const REFUSED = "999";
@@ -88,9 +86,12 @@ export const erpRows = async <R>(
   options?: ErpOptions,
 ): Promise<Nullable<R>[]> => rowsOf((await erpQuery(method, data, options)) as Maybe<Nullable<R>[]>);
 
-/** A save, a deletion or an approval step. */
-export const erpWrite = <T>(method: ErpMethod, data: object): Promise<Received<T>> =>
-  erpQuery<T>(method, data, { showPreloader: true });
+/** A save, a deletion or an approval step. `adds` marks one that creates a bill, as for `post`. */
+export const erpWrite = <T>(
+  method: ErpMethod,
+  data: object,
+  options?: Pick<ErpOptions, "adds">,
+): Promise<Received<T>> => erpQuery<T>(method, data, { showPreloader: true, ...options });
 
 export interface ErpListSettings<R, Data> {
   size: number;

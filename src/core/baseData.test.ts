@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, type TestContext, test } from "node:test";
+import "#core/fakeService";
 import "#core/fakeStorage";
 import { cachedQuery, terminalGrades, terminalTypes } from "#core/baseData";
 import { appContext } from "#core/config";

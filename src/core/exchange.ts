@@ -21,36 +21,68 @@ export interface Answer {
   status: number;
   text: string;
   /** The request was sent under an earlier session, so its reply says nothing about the current one. */
-  isStale?: boolean;
+  isStale: boolean;
+  /** The body never left the phone. Without a body nobody can tell, and it counts as sent. */
+  isUnsent: boolean;
 }
 
 export const FORM = "application/x-www-form-urlencoded; charset=utf-8";
 const JSON_TYPE = "application/json; charset=UTF-8";
 
 /** Sends the request. Network failures resolve too; they never reject. */
-export async function exchange(request: Request): Promise<Answer> {
-  const { method, address, contentType = JSON_TYPE } = request;
+export function exchange(request: Request): Promise<Answer> {
+  const { method, address, contentType = JSON_TYPE, headers = sessionHeaders() } = request;
   if (method === "POST") rest.TIMEOUT = request.timeout || DEFAULT_TIMEOUT;
-  const headers = new Headers(request.headers ?? sessionHeaders());
-  const init: RequestInit = { method, headers };
-  if (method !== "GET") {
-    headers.set("Content-Type", contentType);
-    init.body = writeBody(request.params, contentType);
-  }
+  if (method === "GET") return transmit({ method, address, headers });
+  const body = writeBody(request.params, contentType);
+  return transmit({ method, address, headers: { ...headers, "Content-Type": contentType }, body });
+}
 
+interface Transmission {
+  method: string;
+  address: string;
+  headers: Record<string, string>;
+  body?: string | FormData;
+  /** Milliseconds; the current timeout by default. */
+  timeout?: number;
+  /** Called with the share of the body that is out, from 0 to 1. */
+  onProgress?: (share: number) => void;
+}
+
+/**
+ * Whether this browser tells when a body is out. A shell that passes requests on may never do so, and then the missing
+ * event means nothing.
+ */
+let tellsWhenSent = false;
+
+/** Uses XMLHttpRequest because `fetch` tells neither the progress of an upload nor whether the body has left. */
+export function transmit(transmission: Transmission): Promise<Answer> {
+  const { method, address, headers, body, timeout = rest.TIMEOUT, onProgress } = transmission;
   const { token } = appContext;
-  const watch = new AbortController();
-  const timer = setTimeout(() => watch.abort(), rest.TIMEOUT);
-  try {
-    const response = await fetch(address, { ...init, signal: watch.signal });
-    const text = await response.text();
-    const ending = response.ok ? "success" : "error";
-    return { address, ending, status: response.status, text, isStale: token !== appContext.token };
-  } catch {
-    return { address, ending: watch.signal.aborted ? "timeout" : "error", status: 0, text: "" };
-  } finally {
-    clearTimeout(timer);
+  const request = new XMLHttpRequest();
+  request.open(method, address);
+  request.timeout = timeout;
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+  let isSent = !body;
+  // Without a body a listener would only make a call to another origin ask for permission first.
+  if (body) {
+    request.upload.onload = () => {
+      isSent = true;
+      tellsWhenSent = true;
+    };
+    request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total);
   }
+  return new Promise((resolve) => {
+    const end = (ending: Answer["ending"]) => {
+      const { status, responseText: text } = request;
+      const isUnsent = status === 0 && !isSent && tellsWhenSent;
+      resolve({ address, ending, status, text, isStale: token !== appContext.token, isUnsent });
+    };
+    request.onload = () => end(request.status >= 200 && request.status < 300 ? "success" : "error");
+    request.onerror = () => end("error");
+    request.ontimeout = () => end("timeout");
+    request.send(body);
+  });
 }
 
 /** Parses JSON; undefined if the text is invalid. */

@@ -17,8 +17,8 @@ export interface FakeAnswer {
   status?: number;
   /** Sent as it is when it is a text, else as JSON. */
   body?: unknown;
-  /** "silence" never replies, "cut" drops the connection. */
-  instead?: "silence" | "cut";
+  /** "silence" never replies, "cut" drops the connection. "offline": the request never leaves. */
+  instead?: "silence" | "cut" | "offline";
   /** The reply is delayed until this promise resolves. */
   until?: Promise<unknown>;
 }
@@ -53,6 +53,48 @@ const server = createServer(async (request, response) => {
 
 await new Promise<void>((ready) => server.listen(0, "127.0.0.1", ready));
 appContext.serviceUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+
+/** As much of the browser's XMLHttpRequest as the core uses. */
+class FakeRequest {
+  readonly upload: { onload?(): void } = {};
+  readonly headers = new Headers();
+  method = "";
+  address = "";
+  timeout = 0;
+  status = 0;
+  responseText = "";
+  declare onload: () => void;
+  declare onerror: () => void;
+  declare ontimeout: () => void;
+
+  open(method: string, address: string): void {
+    Object.assign(this, { method, address });
+  }
+
+  setRequestHeader(name: string, value: string): void {
+    this.headers.set(name, value);
+  }
+
+  async send(body?: string): Promise<void> {
+    if (fakeService.answer.instead === "offline") return this.onerror();
+    if (body) this.upload.onload?.();
+    const { method, headers } = this;
+    try {
+      const response = await fetch(this.address, {
+        method,
+        headers,
+        body,
+        signal: AbortSignal.timeout(this.timeout),
+      });
+      this.responseText = await response.text();
+      this.status = response.status;
+    } catch (failure) {
+      return (failure as Error).name === "TimeoutError" ? this.ontimeout() : this.onerror();
+    }
+    this.onload();
+  }
+}
+globalThis.XMLHttpRequest = FakeRequest as unknown as typeof XMLHttpRequest;
 
 after(() => {
   server.closeAllConnections();

@@ -7,6 +7,8 @@ export type ToastKind = "success" | "tips" | "error";
 export interface Notices {
   toast(text: string, kind?: ToastKind): void;
   alert(text: string): void;
+  /** Asks before a step that may do harm, named by `goOn`; the other button is "取消". True if the user goes on. */
+  askCaution(text: string, goOn: string): Promise<boolean>;
   /** Pages use `whileWaiting` of `#core/service` or a call's `showPreloader`, which end when the page is left. */
   showPreloader(): void;
   hidePreloader(): void;
@@ -15,6 +17,7 @@ export interface Notices {
 export const notices: Notices = {
   toast() {},
   alert() {},
+  askCaution: async () => true,
   showPreloader() {},
   hidePreloader() {},
 };

@@ -10,13 +10,11 @@ export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullabl
 }
 
 /**
- * True if a save failed without a clear answer, so that the service may have stored it all the same. A "session" failure
- * without the service's code is a reply that came after the session's end.
+ * True if a save failed without a clear answer, so that the service may have stored it all the same; false if it never
+ * left the phone. A "session" failure without the service's code is a reply that came after the session's end.
  */
 export const mayHaveArrived = (failure: unknown): boolean =>
-  failure instanceof ServiceError &&
-  failure.kind !== "business" &&
-  !(failure.kind === "session" && failure.reply.code);
+  failure instanceof ServiceError && failure.mayHaveArrived;
 
 /** For a save that no lookup can find again: says `text` if no clear answer comes. */
 export const sayIfUnsure = <T>(save: Promise<T>, text: string): Promise<T> =>

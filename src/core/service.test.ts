@@ -5,6 +5,8 @@ import { appContext, rest } from "#core/config";
 import { sessionHooks } from "#core/envelope";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
+import { runTask } from "#core/owner";
+import { mayHaveArrived } from "#core/saveReply";
 import { type Endpoint, get, like, type Paged, post, put, reportFailure, ServiceError } from "#core/service";
 
 let log: string[] = [];
@@ -150,4 +152,57 @@ test("a reply that comes after the session's end reaches nobody", async () => {
   reply();
   await assert.rejects(call, { kind: "session" });
   appContext.token = null;
+});
+
+test("a failed save may have arrived unless it was refused or never left the phone", async () => {
+  const answers: [FakeAnswer, boolean][] = [
+    [{ instead: "cut" }, true],
+    [{ instead: "offline" }, false],
+    [{ status: 502 }, true],
+    [{ body: { status: 0 } }, false],
+    [{ body: { code: "901" } }, false],
+  ];
+  for (const [answer, expected] of answers) {
+    fakeService.answer = answer;
+    const failure = await post("zeb/save", {}).catch((failure) => failure);
+    assert.equal(mayHaveArrived(failure), expected, JSON.stringify(answer));
+  }
+});
+
+test("a call that adds a record is repeated unasked, unless the same page got no answer to it", async () => {
+  let goesOn = false;
+  notices.askCaution = async (text) => {
+    log.push(text.slice(0, 12));
+    return goesOn;
+  };
+  const page = { isGone: false, isShown: true };
+  const add = async (answer: FakeAnswer, owner = page, path = "a") => {
+    fakeService.answer = answer;
+    log = [];
+    const sent = fakeService.seen.length;
+    const outcome = await runTask({ owner }, () =>
+      post("zeb/save", { name: Math.random() }, { path: [path], adds: true, showPreloader: true }),
+    ).then(
+      () => "saved",
+      (failure) => {
+        reportFailure(failure);
+        return failure.kind;
+      },
+    );
+    const isAsked = log.includes("上次保存没有收到回复，可");
+    return [outcome, isAsked ? "asked" : "unasked", fakeService.seen.length - sent].join(" ");
+  };
+  const refusal = { body: { status: 0, msg: "余额不足" } };
+
+  assert.equal(await add({ instead: "offline" }), "network unasked 0");
+  assert.equal(await add(refusal), "business unasked 1");
+  assert.equal(await add({ instead: "cut" }), "network unasked 1");
+  assert.equal(await add({}), "declined asked 0");
+  assert.deepEqual(log, ["上次保存没有收到回复，可"]);
+  assert.equal(await add({}, { ...page }), "saved unasked 1");
+  assert.equal(await add({}, page, "b"), "saved unasked 1");
+  goesOn = true;
+  assert.equal(await add(refusal), "business asked 1");
+  assert.equal(await add({}), "saved asked 1");
+  assert.equal(await add({}), "saved unasked 1");
 });

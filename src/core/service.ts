@@ -14,7 +14,7 @@ import { asReply, checkSession, judge, type Reply, showFailure, userText } from 
 import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
-import { currentOwner, outlivePage, owned, untilGone } from "#core/owner";
+import { currentOwner, type Owner, outlivePage, owned, untilGone } from "#core/owner";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -37,6 +37,11 @@ export interface SendOptions extends CallOptions {
 export interface PostOptions extends SendOptions {
   /** Milliseconds, 15000 by default. It also applies to later calls, until the next POST. */
   timeout?: number;
+  /**
+   * The call creates a record of which there may be several. If an earlier one of the same page got no answer, the user
+   * is asked before it is sent again.
+   */
+  adds?: boolean;
 }
 
 /** One page of a list service's reply. */
@@ -56,9 +61,10 @@ export type ListQuery = {
 
 /**
  * Why a call failed. "network": no reply. "server": an error page, or another reply that isn't the service's own word.
- * "business": the service refused. "session": the session has ended, and the user is already being told.
+ * "business": the service refused. "session": the session has ended, and the user is already being told. "declined":
+ * the user has chosen not to send it; nobody reports that.
  */
-export type FailureKind = "timeout" | "network" | "server" | "business" | "session";
+export type FailureKind = "timeout" | "network" | "server" | "business" | "session" | "declined";
 
 export class ServiceError extends Error {
   /** The service's message for the user, or "". */
@@ -70,10 +76,18 @@ export class ServiceError extends Error {
     readonly reply: Reply = {},
     /** The message for the user, where the reply has it in a place of its own. */
     text = userText(reply),
+    private readonly isUnsent = false,
   ) {
     super(text || kind);
     this.name = "ServiceError";
     this.text = kind === "session" ? "" : text;
+  }
+
+  /** See `mayHaveArrived` in `#core/saveReply`. */
+  get mayHaveArrived(): boolean {
+    const { kind, isUnsent, reply } = this;
+    if (kind === "business" || kind === "declined" || isUnsent) return false;
+    return kind !== "session" || !reply.code;
   }
 }
 
@@ -125,7 +139,7 @@ export const like = (text: string): string => `%25${text}%25`;
  */
 export function reportFailure(failure: unknown, step = ""): void {
   if (!(failure instanceof ServiceError)) (globalThis.reportError ?? console.error)(failure);
-  else if (failure.kind !== "session" || isStillSignedIn(failure)) {
+  else if (failure.kind !== "declined" && (failure.kind !== "session" || isStillSignedIn(failure))) {
     const reason = failure.text || USUAL_TEXTS[failure.kind]?.();
     showFailure(reason ? step + reason : step.replace(/:$/, "") || rest.runtime.errorTips);
   }
@@ -153,6 +167,37 @@ function blockScreen(): () => void {
   });
 }
 
+/** By page, the calls that add a record and got no answer: it may be stored. */
+const unanswered = new WeakMap<Owner, Set<string>>();
+
+/** Sends a call that adds a record. If it may have done so before, the user is asked first. */
+async function addOnce<T>(address: string, add: () => Promise<T>): Promise<T> {
+  const owner = currentOwner();
+  if (!owner) return add();
+  const calls = unanswered.get(owner) ?? new Set();
+  unanswered.set(owner, calls);
+  if (calls.has(address) && !(await askToRepeat())) throw new ServiceError("declined");
+  try {
+    const reply = await add();
+    calls.delete(address);
+    return reply;
+  } catch (failure) {
+    if (failure instanceof ServiceError && failure.mayHaveArrived) calls.add(address);
+    throw failure;
+  }
+}
+
+/** The waiting indicator would cover the question. */
+async function askToRepeat(): Promise<boolean> {
+  if (blocking) notices.hidePreloader();
+  const isWanted = await notices.askCaution(
+    "上次保存没有收到回复，可能已经保存成功。再次保存可能会重复。",
+    "仍要保存",
+  );
+  if (blocking) notices.showPreloader();
+  return isWanted;
+}
+
 /** Shows the waiting indicator while `action` runs. Unlike one shown by hand, it goes when the page is left. */
 export const whileWaiting = <T>(action: () => Promise<T>): Promise<T> =>
   owned(() => {
@@ -168,10 +213,13 @@ function call<T>(
 ): Promise<T> {
   return owned(async () => {
     if (currentOwner()?.isHeld) throw new ServiceError("session", { code: "901" });
-    const unblock = options.showPreloader ? blockScreen() : undefined;
     const isOfPage = currentOwner() !== undefined;
-    // The request itself has no owner: a "901" starts a login that must not end with the page.
-    return outlivePage(() => send<T>(method, endpoint, options, params, isOfPage)).finally(unblock);
+    const start = () => {
+      const unblock = options.showPreloader ? blockScreen() : undefined;
+      // The request itself has no owner: a "901" starts a login that must not end with the page.
+      return outlivePage(() => send<T>(method, endpoint, options, params, isOfPage)).finally(unblock);
+    };
+    return options.adds ? addOnce(servicePath(endpoint, options.path), start) : start();
   });
 }
 
@@ -184,7 +232,7 @@ async function send<T>(
 ): Promise<T> {
   const { query, timeout, form } = options;
   const path = servicePath(endpoint, options.path);
-  if (!path) throw new ServiceError("server");
+  if (!path) throw new ServiceError("server", {}, "", true);
   const address = getUrl(path, query);
   const { token } = appContext;
   try {
@@ -210,10 +258,11 @@ function servicePath(endpoint: Endpoint, segments: readonly (string | number)[] 
 }
 
 function payload(answer: Answer, whenEmpty: unknown): unknown {
-  if (answer.ending === "timeout") throw new ServiceError("timeout");
+  if (answer.ending === "timeout") throw new ServiceError("timeout", {}, "", answer.isUnsent);
   if (answer.ending === "success" && !answer.text.trim()) return whenEmpty;
   const body = readJSONText(answer.text);
-  if (body === undefined) throw new ServiceError(answer.status ? "server" : "network");
+  if (body === undefined)
+    throw new ServiceError(answer.status ? "server" : "network", {}, "", answer.isUnsent);
   if (answer.ending === "error") {
     const reply = asReply(body);
     if (checkSession(reply, answer.isStale)) throw new ServiceError("session", reply);

@@ -6,7 +6,7 @@
 import { getUrl } from "#core/address";
 import { appContext, rest } from "#core/config";
 import { asReply, judge } from "#core/envelope";
-import { type Answer, exchange, readJSONText, sessionHeaders } from "#core/exchange";
+import { type Answer, exchange, readJSONText, sessionHeaders, transmit } from "#core/exchange";
 import { router } from "#core/router";
 import { type Endpoint, get, isRefusal, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -91,37 +91,23 @@ export const deleteFile = (path: string): void =>
 
 /* ---------- On the wire ---------- */
 
-type Sent = Pick<Answer, "ending" | "text" | "isStale">;
-
-/** Posts a multipart form. Uses XMLHttpRequest because `fetch` reports no upload progress. */
+/** Posts a multipart form. */
 export function send(
   endpoint: Endpoint,
   fields: Record<string, string | File>,
-  { timeout, onProgress }: SendOptions = {},
-): Promise<Sent> {
-  const { token } = appContext;
-  const request = new XMLHttpRequest();
-  request.open("POST", getUrl((router as Record<string, string>)[endpoint] ?? endpoint));
-  for (const [name, value] of Object.entries(sessionHeaders())) request.setRequestHeader(name, value);
-  request.timeout = timeout ?? rest.TIMEOUT;
-  request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total);
-  const form = new FormData();
-  for (const [name, value] of Object.entries(fields)) form.append(name, value);
-  return new Promise((resolve) => {
-    const end = (ending: Sent["ending"]) => () =>
-      resolve({ ending, text: request.responseText, isStale: token !== appContext.token });
-    request.onload = () => end(request.status === 200 ? "success" : "error")();
-    request.onerror = end("error");
-    request.ontimeout = end("timeout");
-    request.send(form);
-  });
+  options?: SendOptions,
+): Promise<Answer> {
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  const address = getUrl((router as Record<string, string>)[endpoint] ?? endpoint);
+  return transmit({ method: "POST", address, headers: sessionHeaders(), body, ...options });
 }
 
 /** One word with a folder or an extension; an error page sent with status 200 is neither. */
 const PATH = /^[^\s<>"]*[./][^\s<>"]+$/;
 
 /** Some services put the path in quotes. A reply that is no path must never get into a record. */
-function storedPath({ ending, text, isStale }: Sent): string {
+function storedPath({ ending, text, isStale }: Answer): string {
   if (ending === "timeout") throw new ServiceError("timeout");
   const verdict = judge(text, isStale);
   const path = verdict.is === "data" && typeof verdict.data === "string" ? verdict.data.trim() : "";

@@ -165,6 +165,23 @@ export const ask = (
 export const confirmCaution = (question: string, okText?: string): Promise<boolean> =>
   ask("请谨慎操作", question, okText);
 
+/** The safe answer is the strong one, and that of the back key. */
+const askCaution = (text: string, goOn: string): Promise<boolean> =>
+  owned(
+    () =>
+      new Promise((resolve) => {
+        saveConfirm({
+          title: icon("warning", "dialog-sign"),
+          text,
+          button: [
+            { text: goOn, onClick: () => resolve(true) },
+            { text: captions.cancel, strong: true },
+          ],
+          onClose: () => resolve(false),
+        });
+      }),
+  );
+
 const question = (text: Part, title: Part, yes: DialogButton, no: DialogButton, onClose?: () => void): void =>
   saveConfirm({
     title: title ? html`${icon("warning")}${title}` : icon("warning", "dialog-sign"),
@@ -177,6 +194,7 @@ const question = (text: Part, title: Part, yes: DialogButton, no: DialogButton, 
 export function installNotices(): void {
   notices.toast = showToast;
   notices.alert = (text) => alert(text);
+  notices.askCaution = askCaution;
   notices.showPreloader = () => myApp.preloader.show();
   notices.hidePreloader = () => myApp.preloader.hide();
 }

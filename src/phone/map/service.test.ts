@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { after, beforeEach, test } from "node:test";
+import "#core/fakeService";
 import { appContext, settings } from "#core/config";
 import { MapServiceError, mapService } from "#phone/map/service";
 
