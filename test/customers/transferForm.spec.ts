@@ -173,6 +173,32 @@ test("a lost answer adds no customer twice, and a lost start counts if the bill 
   expect(bill["custtransferCusts"]).toHaveLength(2);
 });
 
+test("after a lost answer, a new transfer is sent again only if the user wants it", async ({ app }) => {
+  const { transfers } = app.server.db;
+  const before = transfers.length;
+  const question = app.page.getByRole("alertdialog");
+  await openNew(app);
+  await pickReceiver(app);
+  await pickCustomers(app, 0);
+  app.server.answer("POST HTTP_CUSTOMER_TRANSFER_ADD", "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toContainText("断网");
+  await app.shown.getByLabel("备注").fill("轮岗交接");
+  await tap(app, "保存并提交");
+  await expect(question).toContainText("上次保存没有收到回复，可能已经保存成功。再次保存可能会重复。");
+  await question.getByRole("button", { name: "取消" }).tap();
+  await app.idle();
+  expect(transfers).toHaveLength(before + 1);
+  await expect(app.shown.getByLabel("备注")).toHaveValue("轮岗交接");
+  await tap(app, "保存并提交");
+  await question.getByRole("button", { name: "仍要保存" }).tap();
+  await expect(app.toast).toHaveText("提交成功");
+  expect(transfers.slice(before)).toMatchObject([
+    { state: 0, remark: "" },
+    { state: 1, remark: "轮岗交接" },
+  ]);
+});
+
 test("in single-select mode the picker answers at the first tap", async ({ app }) => {
   await openNew(app);
   await app.openPage("pages/selectCustomer?selectMultip=false");

@@ -64,12 +64,11 @@ export const listOwnCustomers = () => listCandidates({ staff_user: person().id }
 
 /** The services expect `custtransfer`, which is always empty. */
 export const createTransfer = (bill: CustomerTransferBill) =>
-  post<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_ADD", {
-    remark: "",
-    ...bill,
-    custtransfer: "",
-    state: 0,
-  });
+  post<CustomerTransferBill>(
+    "HTTP_CUSTOMER_TRANSFER_ADD",
+    { remark: "", ...bill, custtransfer: "", state: 0 },
+    { adds: true },
+  );
 
 export const updateTransfer = (bill: CustomerTransferBill) =>
   put<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_MODIFY", { ...bill, custtransfer: "" });
