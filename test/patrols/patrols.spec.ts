@@ -108,25 +108,18 @@ test("after a failed bill or a form that didn't open, the patrol neither signs i
   });
 });
 
-test("a patrol's sign-in and bill are stored once, though their answers were lost", async ({
-  app,
-  server,
-}) => {
+test("a patrol's bill is stored once, though its answer was lost", async ({ app, server }) => {
   await app.login("patrol", "phone");
-  const [signs, bills] = [server.db.dailySigns.length, server.db.patrolBills.length];
+  const bills = server.db.patrolBills.length;
   Object.assign(server.db.signUps[0]!, { applySeniorTypeCode: "03", applyObject: "王府婚宴" });
   await app.openPage("pages/vhpatrolReferposdetail");
   await tapAbove(app, "完成");
   await app.shown.getByText("王府婚宴").tap();
   await expect(sheet(app)).toContainText("泉城广场");
-  server.answer(`POST ${SIGN}`, "lost");
-  await tapAbove(app, "签到");
-  await expect(app.toast).toContainText("断网");
   server.answer("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", "lost");
   await tapAbove(app, "签到");
   await tapAbove(app, "开始巡查");
   await app.expectPage("pages/vhactivitypatroladd");
-  expect(server.db.dailySigns).toHaveLength(signs + 1);
   expect(server.db.patrolBills).toHaveLength(bills + 1);
 });
 

@@ -156,15 +156,3 @@ test("the subordinates' list pages by its rows' total and sends only the chosen 
   expect(asked().at(-1)).toEqual({ page: "0", size: "15", isDistributor: "1" });
   await expect(app.button("筛选（已设置）")).toBeVisible();
 });
-
-test("a sign whose answer was lost is not stored twice", async ({ app, server }) => {
-  await app.login("sales", "phone");
-  await app.openPage("pages/signAdd");
-  await takeSignPhoto(app);
-  server.answer("POST HTTP_VISIT_SAVE_SIGN", "lost");
-  await app.button("提交").tap();
-  await expect(app.toast).toBeVisible();
-  await app.button("提交").tap();
-  await expect(app.toast).toContainText("签到成功");
-  expect(server.requestsTo("POST HTTP_VISIT_SAVE_SIGN")).toHaveLength(1);
-});

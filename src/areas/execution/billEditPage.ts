@@ -76,7 +76,7 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
     const bill: Bill = { ...fields, ...participant, applyAttendrId };
     const { lostBills: lost } = this;
-    const created = lost.any ? findNewBill(lost, bill, await this.listDay(bill)) : undefined;
+    const created = lost.any ? findNewBill(bill, await this.listDay(bill)) : undefined;
     return created ? findBill(this.kind, created.id) : lost.send(bill, () => createBill(this.kind, bill));
   }
 

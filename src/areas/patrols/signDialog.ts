@@ -1,8 +1,7 @@
 /** The sign-in that starts a patrol. Each dialog takes its own fix: an earlier one may be another store's. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { type NewSign, signOnce, whySignFailed } from "#areas/signIn/sign";
+import { saveSign, whySignFailed } from "#areas/signIn/sign";
 import { format } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { getUserLocation, type LocationResult } from "#phone/position";
 import { alert, toast } from "#screen/dialogs";
@@ -31,7 +30,6 @@ class SignDialog {
   private here?: LocationResult;
   private isLocating = true;
   private isSigned = false;
-  private readonly lost = new LostSaves<NewSign>();
 
   constructor(private readonly sign: PatrolSign) {
     this.layer = openLayer({ kind: "sheet", className: "patrol-sheet", view: () => this.view() });
@@ -80,7 +78,7 @@ class SignDialog {
     const signRemark = `${title}[${this.sign.name ?? ""}]`;
     const record = { latitude, longitude, signAddress: address, signTime, ...fields, signRemark };
     try {
-      await signOnce(this.lost, record);
+      await saveSign(record);
     } catch (failure) {
       const reason = whySignFailed(failure);
       if (!reason) throw failure;

@@ -130,7 +130,7 @@ export async function createPatrolBill(
   };
   const today = format(Date.now(), "yyyy-MM-dd");
   const bill =
-    (lost.any && findNewBill(lost, body, await listPatrols(today, 100))) ||
+    (lost.any && findNewBill(body, await listPatrols(today, 100))) ||
     (await lost.send(body, async () =>
       checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body)),
     ));

@@ -4,9 +4,10 @@
  */
 
 import { listService } from "#blocks/list/source";
-import { isOwn, type LostSaves } from "#core/lostSaves";
+import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged, post } from "#core/service";
+import { asText } from "#core/texts";
 
 /** Fields not named here are carried along. */
 export type ActivityBill = Nullable<{
@@ -99,21 +100,18 @@ export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
     { showPreloader: true },
   )) ?? {};
 
-/** Of a day's bills, the one that a lost save of `sent` has created, as long as nobody has filled it in. */
-export function findNewBill(
-  lost: LostSaves<ActivityBill>,
-  sent: ActivityBill,
-  bills: readonly ActivityBill[],
-): ActivityBill | undefined {
-  const fields = ["applyBaseId", sent.terminalStoreId ? "terminalStoreId" : "applyObject"];
+/** Of a day's bills, the one for the same activity and participant, as long as nobody has filled it in. */
+export function findNewBill(wanted: ActivityBill, bills: readonly ActivityBill[]): ActivityBill | undefined {
+  const fields = ["applyBaseId", wanted.terminalStoreId ? "terminalStoreId" : "applyObject"];
+  const isWanted = (bill: ActivityBill) =>
+    fields.every((field) => asText(bill[field]) === asText(wanted[field]));
   const isUntouched = ({ billStatus }: ActivityBill) => !billStatus || Number(billStatus) === 1;
-  const candidates = bills.filter((bill) => isUntouched(bill) && isOwn(sent, bill, fields));
-  return lost.find(candidates, { fields });
+  return bills.find((bill) => isUntouched(bill) && isWanted(bill));
 }
 
 /** Stores a new order, unless a lost save has done so. */
 export async function createOrder(lost: LostSaves<ActivityBill>, order: ActivityBill): Promise<SavedOrder> {
-  const stored = lost.any && findNewBill(lost, order, await listOrders(String(order.marrkDate)));
+  const stored = lost.any && findNewBill(order, await listOrders(String(order.marrkDate)));
   if (!stored) return lost.send(order, saveOrder);
   const { id, chanalType, seniorTerminalType, terminalGradeId, applytypeid } = stored;
   return {

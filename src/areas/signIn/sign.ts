@@ -1,7 +1,5 @@
 /** Daily signs: where somebody was, when and why. The server groups one person's signs of a day. */
 import { listService, rowsOf } from "#blocks/list/source";
-import { format } from "#core/dates";
-import { isOwn, type LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { get, post, ServiceError } from "#core/service";
 
@@ -53,8 +51,8 @@ const SIGN_TYPES = new Map([
 
 export const signTypeName = (code: Maybe<string>): string => SIGN_TYPES.get(String(code)) ?? "";
 
-/** A refusal has its reason in `data`. */
-const saveSign = (sign: NewSign): Promise<unknown> => post("HTTP_VISIT_SAVE_SIGN", sign);
+/** A refusal has its reason in `data`. A second sign at the same place does no harm, so a repetition needs no question. */
+export const saveSign = (sign: NewSign): Promise<unknown> => post("HTTP_VISIT_SAVE_SIGN", sign);
 
 /** Empty for the failures that have the usual texts. */
 export function whySignFailed(failure: unknown): string {
@@ -68,16 +66,6 @@ export function whySignFailed(failure: unknown): string {
 /** Newest first. Without a person they are the user's own. */
 export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>
   rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId }));
-
-const ENTERED = ["signPhoto", "signType", "signRemark", "signAddress"];
-
-/** Stores a sign, unless a lost save has done so. A photo's path tells one sign from another, or else its time. */
-export async function signOnce(lost: LostSaves<NewSign>, sign: NewSign): Promise<void> {
-  const stored = lost.any ? await getSignRecord(format(sign.signTime, "yyyy-MM-dd")) : [];
-  const same = stored.filter((one) => isOwn(sign, one, ENTERED));
-  const fields = [...ENTERED, ...(sign.signPhoto ? [] : ["signTime"])];
-  if (!lost.find(same, { fields })) await lost.send(sign, saveSign);
-}
 
 export const listSignInDays = listService<DailySignIn, object, DailySignIn[]>("HTTP_VISIT_GETSIGNINLIST", {
   read: (reply) => ({ rows: reply, total: rowsOf(reply)[0]?.totalElements }),

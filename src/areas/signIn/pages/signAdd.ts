@@ -1,11 +1,10 @@
 /** Makes one sign: position, type, watermarked photos and a remark. It needs the phone's shell. */
 import { html, type TemplateResult } from "lit-html";
-import { type NewSign, signOnce, whySignFailed } from "#areas/signIn/sign";
+import { saveSign, whySignFailed } from "#areas/signIn/sign";
 import { SignPosition } from "#areas/signIn/signPosition";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format, weekdayOf } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import { currentOrganization, userMarketArea } from "#core/user";
 import { ImageUploader } from "#phone/photos/imageUploader";
 import { photoField } from "#phone/photos/photoField";
@@ -29,7 +28,6 @@ export default class SignAddPage extends Page {
   private readonly openedAt = Date.now();
   private readonly position = new SignPosition(this);
   private readonly photos = new ImageUploader("signPhoto", [], () => this.render());
-  private readonly lost = new LostSaves<NewSign>();
 
   private readonly form = new PickerForm<Entered>(this, {
     sections: (row, { signTypeName }) => [
@@ -104,7 +102,7 @@ export default class SignAddPage extends Page {
     const signTime = Date.now();
     const sign = { ...place, signType, signTime, signRemark, signPhoto: photos.paths.join(",") };
     try {
-      await signOnce(this.lost, sign);
+      await saveSign(sign);
     } catch (failure) {
       const reason = whySignFailed(failure);
       if (!reason) throw failure;
