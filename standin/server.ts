@@ -8,10 +8,11 @@ import { signIn } from "#standin/authorization";
 import type { Call, Service, Tables } from "#standin/engine";
 import { serveFile } from "#standin/files";
 import { readBody, splitAddress } from "#standin/http";
-import { seeds, services } from "#standin/load";
+import { platformServices, seeds, services } from "#standin/load";
 import type { Row } from "#standin/query";
 import { HttpReply, json, SESSION_EXPIRED, TAKEN_OVER } from "#standin/reply";
 import { isMeant, keyAt, partsOf, plainPath, type Where } from "#standin/routing";
+import { varied } from "#standin/varied";
 
 /**
  * Replaces a service's normal answer. "dropped" cuts the connection before the service runs, "lost" after it has
@@ -68,6 +69,8 @@ export interface StandIn {
   answer(where: Where, how: Answer, times?: number): void;
   /** Holds back the next call of a service until it is released; then answers normally, or as `how` says. */
   hold(where: Where, how?: Answer): Hold;
+  /** Whether the areas' services answer in another form at each read; see `#standin/varied`. */
+  varies: boolean;
   /** Errors that the stand-in's own services threw. */
   errors: string[];
   /** Logs an account in without the login screen and answers the entries for local storage. */
@@ -92,8 +95,10 @@ export async function startServer({
   const requests: Received[] = [];
   const plans: Plan[] = [];
   const errors: string[] = [];
+  let varies = false;
 
   function reset() {
+    varies = false;
     Object.assign(db, structuredClone(seeds));
     requests.length = 0;
     plans.length = 0;
@@ -118,6 +123,12 @@ export async function startServer({
       return answered.promise;
     };
     return { arrived: arrived.promise, release };
+  }
+
+  async function usualReply(service: Service | undefined, call: Call): Promise<HttpReply> {
+    const answer = await reply(service, call);
+    if (!varies || !service || platformServices.includes(service)) return answer;
+    return varied(answer, requests.filter(({ path }) => path === call.path).length);
   }
 
   async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -149,7 +160,7 @@ export async function startServer({
     requests.push({ method, path: call.path, key: keyAt(call.path), query, body, headers });
     await plan?.gate?.();
     const answer =
-      planned === "dropped" ? undefined : (plannedReply(planned) ?? (await reply(service, call)));
+      planned === "dropped" ? undefined : (plannedReply(planned) ?? (await usualReply(service, call)));
     if (answer && planned !== "lost") send(response, answer);
     else cutOff(response);
     plan?.onAnswered?.();
@@ -178,6 +189,12 @@ export async function startServer({
     requestsTo: (where) => requests.filter((received) => isMeant(where, received)),
     answer: (where, how, times = 1) => void plans.push({ where, how, times }),
     hold,
+    get varies() {
+      return varies;
+    },
+    set varies(on) {
+      varies = on;
+    },
     errors,
     signIn: (login) => signIn(db, login, url),
     reset,
