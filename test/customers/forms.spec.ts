@@ -123,20 +123,14 @@ test("a new application waits for its tables, and is saved with what the registr
   await expectRefusal(app, "经营品牌不能为空!");
   await app.shown.getByRole("checkbox").first().tap();
   await app.shown.getByRole("checkbox").last().tap();
-  server.answer("POST HTTP_CUSTOMERS_APPLY_SAVE", "lost");
-  await tap(app, "保存并提交");
-  await expect(app.toast).toContainText("断网");
-  const stored = server.db.applications.at(-1)!;
-  stored["state"] = null;
   server.answer("HTTP_APPROVE_TASKSTART", "901");
   await tap(app, "保存并提交");
   await logIn(app, "sales");
   await expect(loginScreen(app.page)).toHaveCount(0);
-  // The service has completed what the form leaves empty.
-  stored["latitude"] = "36.66";
   await fill(app, { 总机电话: "0531-5678" });
   await expectRefusal(app, "提交成功");
   await expect(app.rows.first()).toContainText(/泉源酒业\s*审批中/);
+  const stored = server.db.applications.at(-1)!;
   expect(stored["phone"]).toBe("0531-5678");
   expect(stored["customerAttachs"]).toHaveLength(9);
   const [application, ...again] = app.sent("POST HTTP_CUSTOMERS_APPLY_SAVE");
@@ -194,12 +188,8 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.shown.getByRole("switch", { name: "是否配送" }).tap();
   server.answer("POST HTTP_CUSTOMERS_SAVE", { reply: {} });
   await expectRefusal(app, "保存失败");
-  server.answer("POST HTTP_CUSTOMERS_SAVE", "lost");
-  await tap(app, "保存");
-  await expect(app.toast).toContainText("断网");
   await expectRefusal(app, "保存成功");
   await app.expectPage("pages/clienteleMessage");
-  expect(server.db.customers.filter(({ name }) => name === "顺和烟酒")).toHaveLength(1);
 
   const brand = server.db.brands[0]!["name"];
   const retailer = app.sent("POST HTTP_CUSTOMERS_SAVE")[1]!;

@@ -1,9 +1,7 @@
 /** Customers: their record, the lists they come in, and the services behind them. */
 
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
-import { listService, rowsOf } from "#blocks/list/source";
-import type { LostSaves } from "#core/lostSaves";
-import type { Maybe, Nullable, Received } from "#core/nullable";
+import { listService } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, type ListQuery, post, put } from "#core/service";
 import { isMissing, orNone } from "#core/texts";
 
@@ -179,49 +177,18 @@ export const searchProspects = listService<Customer, CustomerQuery>("HTTP_CUSTOM
 });
 
 export const getCustomer = (id: string) => get<CustomerRecord>("HTTP_CUSTOMERS_DETEAIL", { id });
-export const createCustomer = (record: CustomerRecord) => post<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
+export const createCustomer = (record: CustomerRecord) =>
+  post<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record, { adds: true });
 export const createApplication = (record: CustomerRecord) =>
-  post<CustomerRecord>("HTTP_CUSTOMERS_APPLY_SAVE", record);
+  post<CustomerRecord>("HTTP_CUSTOMERS_APPLY_SAVE", record, { adds: true });
 export const createProspect = (record: CustomerRecord) =>
-  post<CustomerRecord>("HTTP_CUSTOMERS_POTENTIAL_SAVE", { ...record, oAddress: {}, state: "0" });
+  post<CustomerRecord>(
+    "HTTP_CUSTOMERS_POTENTIAL_SAVE",
+    { ...record, oAddress: {}, state: "0" },
+    { adds: true },
+  );
 /** Saves an edited record of any kind. */
-const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
-
-/** What a form can write, and somebody else may have changed since the form was opened. */
-const SAVED = {
-  fields: (
-    "name channelTypeId custBasetype marketAreaId ownerId parentCustomerId saleCustomerId isEnable isFrozen " +
-    "ispotential provinceId cityId countyId townId detailAddr latitude longitude taxtypeId bankaddress legalPerson " +
-    "taxRegNo bank bankAccount phone linkman mobile ext01 workmoney storeper vehicle brand dotnum warehouse years " +
-    "yearsales ispesticides isdistributor"
-  ).split(" "),
-  lists: { customerAreas: ["brandId", "prodlineId", "staffUserId"] },
-};
-
-/** A new record leaves some fields to the service. */
-export const writtenBy = (record: CustomerRecord): string[] =>
-  SAVED.fields.filter((field) => field in record);
-
-/**
- * Updates a record if it still is as a form has `opened` it; without that, whatever the service has made of the form's
- * own save. Pictures that an earlier save has added aren't added again.
- */
-export async function updateOnce(
-  lost: LostSaves<CustomerRecord>,
-  record: CustomerRecord,
-  opened?: CustomerRecord,
-): Promise<Received<CustomerRecord>> {
-  const stored = (await getCustomer(record.id ?? "")) ?? {};
-  const settings = { fields: writtenBy(record), lists: SAVED.lists };
-  if (opened) refuseIfRecordChanged(lost, opened, stored, settings);
-  const pictures = rowsOf(record.customerAttachs);
-  const customerAttachs = lost.repeatedRows(pictures, rowsOf(stored.customerAttachs), {
-    fields: ["fileUrl", "fileId"],
-    before: pictures.filter(({ id }) => id),
-    rows: (sent) => rowsOf(sent.customerAttachs),
-  });
-  return sendChange(lost, lost.any ? { ...record, customerAttachs } : record, updateCustomer);
-}
+export const updateCustomer = (record: CustomerRecord) => put<CustomerRecord>("HTTP_CUSTOMERS_SAVE", record);
 
 export const deleteCustomer = (id: string) => post("HTTP_CUSTOMERS_DELETE", { ids: id }, { form: true });
 

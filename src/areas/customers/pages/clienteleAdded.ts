@@ -1,7 +1,6 @@
 /** Adds or edits a retailer, or converts a prospect into one. Retailers need no approval. */
 import type { TemplateResult } from "lit-html";
-import { CustomerCreation } from "#areas/customers/creation";
-import { type CustomerRecord, updateOnce } from "#areas/customers/customer";
+import { type CustomerRecord, createCustomer, getCustomer, updateCustomer } from "#areas/customers/customer";
 import { hasRequiredPictures } from "#areas/customers/customerPhotos";
 import {
   type CustomerDraft,
@@ -17,8 +16,8 @@ import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customer
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
-import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
+import { Saving } from "#core/saving";
 import { currentOrganization } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -32,8 +31,6 @@ interface RetailerFormQuery extends CustomerFormQuery {
 }
 
 export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
-  private readonly lost = new LostSaves<CustomerRecord>();
-  private readonly creation = new CustomerCreation("retailer", this.lost);
   private readonly edited = editedDraft(this.query, this.query.customerDetail, "");
 
   private readonly form: PickerForm<CustomerDraft> = new PickerForm(this, {
@@ -61,9 +58,7 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
     },
   });
 
-  override pageInit(): void {
-    if (!this.edited) void this.creation.open();
-  }
+  private readonly saving = new Saving<CustomerRecord>({ read: getCustomer });
 
   view(): TemplateResult {
     return formPageView({
@@ -75,39 +70,38 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
   }
 
   private save(record: CustomerRecord): Promise<unknown> {
-    if (this.query.isapply && this.edited) return this.convert(record, this.edited);
-    if (this.edited) return this.update(record, this.edited);
+    if (this.edited) return this.query.isapply ? this.convert(record) : this.update(record);
     return this.query.isFastAdd === "true" ? this.quickAdd(record) : this.create(record);
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    await this.creation.create(record);
+    await createCustomer(record);
     void toast("保存成功", "success");
     await this.showRetailers();
   }
 
   /** The detail takes the form's place, so that back can't lead to a second save. */
   private async quickAdd(record: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await this.creation.create(record));
+    const { id } = checkSavedId(await createCustomer(record));
     void toast("保存成功", "success");
     const query = { ...this.listContext, customerId: id, fromPageUrl: "pages/clientele", isFastAdd: true };
     await reloadPage("pages/clienteleMessage", query);
   }
 
-  private async update(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateOnce(this.lost, { ...record, persistStatus: "upd" }, opened));
+  private async update(record: CustomerRecord): Promise<void> {
+    await this.saving.send({ ...record, persistStatus: "upd" }, updateCustomer);
     void toast("修改成功", "success");
     await goBack({
       url: "pages/clienteleMessage",
       force: true,
-      query: { ...this.listContext, customerId: id },
+      query: { ...this.listContext, customerId: record.id },
     });
   }
 
-  private async convert(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
+  private async convert(record: CustomerRecord): Promise<void> {
     const { ispotential = 0, channelId } = this.query;
     const converted = { persistStatus: "upd", ispotential, state: 2, channelTypeId: channelId };
-    await updateOnce(this.lost, { ...record, ...converted }, opened);
+    await this.saving.send({ ...record, ...converted }, updateCustomer);
     void toast("修改成功", "success");
     refreshList("pages/clienteleProspective");
     await this.showRetailers();

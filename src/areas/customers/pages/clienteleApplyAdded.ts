@@ -1,8 +1,12 @@
 /** Raises or edits a customer application, or converts a prospect into one. Saving it starts its approval too. */
 import type { TemplateResult } from "lit-html";
 import { customerApplicationApproval } from "#areas/customers/approval";
-import { CustomerCreation } from "#areas/customers/creation";
-import { type CustomerRecord, getCustomer, updateOnce } from "#areas/customers/customer";
+import {
+  type CustomerRecord,
+  createApplication,
+  getCustomer,
+  updateCustomer,
+} from "#areas/customers/customer";
 import { applicationSections, CHECK_ORDER } from "#areas/customers/forms/applicationSections";
 import { type ScopeBlock, toScopeBlock, toScopeRow } from "#areas/customers/forms/businessScope";
 import { hasSpecialInvoice } from "#areas/customers/forms/checks";
@@ -23,7 +27,6 @@ import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
-import { LostSaves } from "#core/lostSaves";
 import { isSessionEnd } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { currentOrganization, person } from "#core/user";
@@ -63,11 +66,9 @@ export default class ClienteleApplyAddedPage extends Page<
     checks: (_record, rows) => [rows(...CHECK_ORDER)],
   });
 
-  private readonly lost = new LostSaves<CustomerRecord>({ keepsAnswered: true });
-  private readonly creation = new CustomerCreation("application", this.lost);
   private readonly saving = new SaveThenSubmit<CustomerRecord>({
-    create: (record) => this.creation.create(record),
-    update: (record) => updateOnce(this.lost, record),
+    create: createApplication,
+    update: updateCustomer,
     submit: ({ id, code }) => {
       const { process, startComment } = customerApplicationApproval;
       return startApproval({ process, comment: startComment, id, code });
@@ -77,10 +78,6 @@ export default class ClienteleApplyAddedPage extends Page<
     // The stored application is free; editing it submits it again.
     onSubmitFailure: (failure) => !isSessionEnd(failure) && goBack({ url: LIST, force: true }),
   });
-
-  override pageInit(): void {
-    if (!this.edited) void this.creation.open();
-  }
 
   view(): TemplateResult {
     return formPageView({

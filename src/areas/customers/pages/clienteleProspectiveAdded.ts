@@ -1,7 +1,6 @@
 /** Adds or edits a prospect, in the layout of a prospective retailer or of a prospective general agent. */
 import type { TemplateResult } from "lit-html";
-import { CustomerCreation } from "#areas/customers/creation";
-import { type CustomerRecord, updateOnce } from "#areas/customers/customer";
+import { type CustomerRecord, createProspect, getCustomer, updateCustomer } from "#areas/customers/customer";
 import {
   type CustomerDraft,
   type CustomerFormQuery,
@@ -15,8 +14,7 @@ import { cancelRule } from "#areas/customers/lists";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
-import { LostSaves } from "#core/lostSaves";
-import { checkSavedId } from "#core/saveReply";
+import { Saving } from "#core/saving";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -27,8 +25,6 @@ const LIST = "pages/clienteleProspective";
 export default class ClienteleProspectiveAddedPage extends Page<
   CustomerFormQuery & { customerProDetail?: CustomerRecord }
 > {
-  private readonly lost = new LostSaves<CustomerRecord>();
-  private readonly creation = new CustomerCreation("prospect", this.lost);
   private readonly edited = editedDraft(this.query, this.query.customerProDetail, " ");
   private readonly givenCode = this.edited?.channelTypeCode ?? this.query.templateId;
 
@@ -57,9 +53,7 @@ export default class ClienteleProspectiveAddedPage extends Page<
     return isProspectiveRetailerTemplate(this.template.value?.code ?? this.givenCode);
   }
 
-  override pageInit(): void {
-    if (!this.edited) void this.creation.open();
-  }
+  private readonly saving = new Saving<CustomerRecord>({ read: getCustomer });
 
   view(): TemplateResult {
     return formPageView({
@@ -72,20 +66,20 @@ export default class ClienteleProspectiveAddedPage extends Page<
 
   private save(): Promise<void> {
     return this.form.save((draft) =>
-      this.edited ? this.update(toRecord(draft), this.edited) : this.create(toRecord(draft)),
+      this.edited ? this.update(toRecord(draft)) : this.create(toRecord(draft)),
     );
   }
 
   private async create(record: CustomerRecord): Promise<void> {
-    await this.creation.create(record);
+    await createProspect(record);
     void toast("保存成功", "success");
     await goBack({ url: LIST, force: true, query: { protype: this.query.protype } });
   }
 
-  private async update(record: CustomerRecord, opened: CustomerRecord): Promise<void> {
-    const { id } = checkSavedId(await updateOnce(this.lost, record, opened));
+  private async update(record: CustomerRecord): Promise<void> {
+    await this.saving.send(record, updateCustomer);
     void toast("保存成功", "success");
-    const query = { isEdit: true, protype: this.query.protype, customerId: id };
+    const query = { isEdit: true, protype: this.query.protype, customerId: record.id };
     await goBack({ url: "pages/clienteleProspectiveMessage", force: true, query });
   }
 

@@ -10,7 +10,6 @@ import { rememberedQuery } from "#areas/customers/detail/remembered";
 import { headCard } from "#areas/customers/detail/views";
 import { convertProspect, editCustomer } from "#areas/customers/forms/open";
 import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
-import { refuseIfRecordChanged } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { ask, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
@@ -110,12 +109,10 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   private async delete(): Promise<void> {
     if (!(await ask("确认删除此单据？", "", "删除"))) return;
     await this.write(async () => {
-      const shown = this.prospect.value?.record;
       // A colleague may have converted it: under the same id, it is a customer or an application now.
-      if (shown) {
-        const latest = (await getCustomer(this.id)) ?? shown;
-        refuseIfRecordChanged(undefined, shown, latest, { fields: ["ispotential"] });
-      }
+      const latest = await getCustomer(this.id);
+      if (latest && Number(latest.ispotential) !== 1)
+        return void toast("该潜在客户已被转换，不能删除", "error");
       await deleteCustomer(this.id);
       void toast("删除成功", "success");
       await goBack({ url: `${LIST}?listType=potentialClientType`, force: true });
