@@ -72,6 +72,18 @@ test("a prospect and a free application are deleted after a question", async ({ 
   expect(app.sent("POST HTTP_CUSTOMERS_DELETE")).toEqual([{ ids: "prospect101" }, { ids: "application101" }]);
 });
 
+test("a prospect that a colleague has converted meanwhile isn't deleted", async ({ app }) => {
+  await app.login("sales");
+  await app.openPage("pages/clienteleProspective");
+  await app.rows.filter({ hasText: "QZ10101" }).tap();
+  await tap(app, "更多操作");
+  await tapLast(app, "删除");
+  app.server.db.prospects.find(({ code }) => code === "QZ10101")!["ispotential"] = 0;
+  await app.page.getByRole("alertdialog").getByRole("button", { name: "删除" }).tap();
+  await expect(app.toast).toHaveText("该潜在客户已被转换，不能删除");
+  expect(app.sent("POST HTTP_CUSTOMERS_DELETE")).toEqual([]);
+});
+
 test("applications are filtered by state, and a withdrawn one is free again", async ({ app }) => {
   await app.login("sales");
   await tap(app, "客户申请");

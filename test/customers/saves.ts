@@ -17,7 +17,6 @@ export default {
     sends: ["PUT HTTP_CUSTOMERS_SAVE"],
     table,
     stores: { linkman: "林小满", addr: "山东省济南市槐荫区" },
-    broken: "reads before the write",
   },
   "an application": {
     open: ["pages/clienteleApply", "自由", "更多操作", "编辑"],
@@ -26,7 +25,6 @@ export default {
     sends: ["PUT HTTP_CUSTOMERS_SAVE", "POST HTTP_APPROVE_TASKSTART"],
     table: "applications",
     stores: { linkman: "林小满", addr: "山东省济南市市中区", state: 1 },
-    broken: "reads before the write",
   },
   "a prospect": {
     open: ["pages/clienteleProspective", "潜在零售商", "更多操作", "编辑"],
@@ -34,6 +32,5 @@ export default {
     sends: ["PUT HTTP_CUSTOMERS_SAVE"],
     table: "prospects",
     stores: { linkman: "林小满" },
-    broken: "reads before the write",
   },
 } satisfies SaveEntries;
