@@ -6,9 +6,14 @@
  *     content(this.notice.view((notice) => section(notice.title, …)))
  *
  * It loads when it is first rendered, and again whenever `notice.load()` is called. Stale replies are dropped.
+ *
+ * A button that opens a form with the record loads it first, as the page may have been open since the morning:
+ *
+ *     const edit = () => this.notice.withLatest((notice) => openPage("pages/noticeEdit", { notice }));
  */
 import { Retry } from "#blocks/list/retry";
 import { ServiceError } from "#core/service";
+import { toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import type { Host } from "#screen/page";
 import { type EmptyOptions, emptytip, type Part, skeletonRows } from "#screen/views";
@@ -54,10 +59,8 @@ export class LoadedRecord<R extends object> {
       const isStale = () => request !== this.latestRequest || this.host.released;
       this.enter("loading", this.settings.skeletonOnReload ? undefined : this.value);
       try {
-        const record = (await this.settings.load()) ?? undefined;
-        if (isStale()) return;
-        this.enter("loaded", record);
-        if (record) this.settings.onLoad?.(record);
+        const record = await this.settings.load();
+        if (!isStale()) this.show(record);
       } catch (failure) {
         if (!(failure instanceof ServiceError)) report(failure);
         if (isStale()) return;
@@ -68,10 +71,27 @@ export class LoadedRecord<R extends object> {
   }
 
   /** Shows a record that was fetched elsewhere; a load under way is dropped. */
-  set(record: R): void {
+  set(record: R | null | undefined): void {
     this.latestRequest++;
-    this.enter("loaded", record);
-    this.settings.onLoad?.(record);
+    this.show(record);
+  }
+
+  private show(record: R | null | undefined): void {
+    this.enter("loaded", record ?? undefined);
+    if (record) this.settings.onLoad?.(record);
+  }
+
+  /**
+   * Loads the record and hands it to `act`, as one write of the page. If that fails, the page stays as it is. A bill that
+   * `mayAct` turns down, because it has been submitted since, is shown instead.
+   */
+  withLatest(act: (latest: R) => unknown, mayAct: (latest: R) => boolean = () => true): Promise<void> {
+    return this.host.write(async () => {
+      const latest = await this.settings.load();
+      if (latest && mayAct(latest)) return act(latest);
+      this.set(latest);
+      if (latest) void toast("单据已在别处修改，请核对后再操作", "tips");
+    });
   }
 
   view(show: (record: R) => Part): Part {

@@ -1,7 +1,7 @@
 /** A summary's arrangements of one kind, with their totals. */
 import { html, type TemplateResult } from "lit-html";
 import { isFreeBill } from "#areas/activities/activity";
-import { type Arrangement, type ArrangementKind, listArrangements } from "#areas/activities/arrangement";
+import { type ArrangementKind, listArrangements } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangementCards } from "#areas/activities/arrangementView";
 import type { ComponentQuery } from "#areas/activities/componentPages";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -29,15 +29,17 @@ export abstract class ArrangementDetailPage extends Page<ComponentQuery> {
 
   view(): TemplateResult {
     const rows = this.list.value ?? [];
-    const edit = { text: "编辑", hidden: !isFreeBill(this.query), onClick: () => this.edit(rows) };
+    const edit = { text: "编辑", hidden: !isFreeBill(this.query), onClick: () => this.edit() };
     return html`
       ${navbar({ title: `${this.kind.name}安排` })}
       ${content(this.list.view(() => arrangementCards(this.kind, rows)))}
       ${rows.length ? bottomBar([edit], actualTotalLine(this.kind, rows)) : ""}`;
   }
 
-  private edit(rows: Arrangement[]): Promise<void> {
+  private edit(): Promise<void> {
     const { applyId, sumApplyId, approveStatus } = this.query;
-    return openPage(this.kind.editPage, { applyId, sumApplyId, approveStatus, [this.kind.rowsKey]: rows });
+    return this.list.withLatest((rows) =>
+      openPage(this.kind.editPage, { applyId, sumApplyId, approveStatus, [this.kind.rowsKey]: rows }),
+    );
   }
 }

@@ -1,23 +1,16 @@
 /** The approval of a bill in the ERP system: its trail, and the buttons that fit its status and the link it was opened by. */
 import { nothing } from "lit-html";
 import { type ErpApprovalAction, NO_DECISION, sendAction, tellFailure } from "#areas/erp/actions";
-import { type ErpBill, type ErpBillKind, isSameBill, keyOf } from "#areas/erp/kind";
+import { type ErpBill, type ErpBillKind, keyOf } from "#areas/erp/kind";
 import { statusName } from "#areas/erp/status";
-import {
-  countOwnDecisions,
-  type ErpApprovalTrail,
-  getTrail,
-  hasNewStep,
-  trailView,
-  withInitiator,
-} from "#areas/erp/trail";
+import { type ErpApprovalTrail, getTrail, trailView, withInitiator } from "#areas/erp/trail";
 import type { Approval } from "#blocks/approval/billDetail";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
-import { Decisions } from "#blocks/approval/decisions";
-import { type ApproverMode, backToInbox } from "#blocks/approval/inbox";
+import { type ApproverMode, backToInbox, lookInInbox } from "#blocks/approval/inbox";
 import type { Decision } from "#blocks/approval/workflow";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
+import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure } from "#core/service";
 import { appUser } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
@@ -43,7 +36,6 @@ const NOTE_SUFFIX = "  --来自PellorinAPP";
 export class ErpApproval<Bill extends ErpBill> implements Approval {
   private bill?: Bill;
   private readonly steps: LoadedRecord<ErpApprovalTrail[]>;
-  private readonly decisions = new Decisions(() => this.settings.reload());
 
   constructor(
     private readonly host: Page<BillDetailLink>,
@@ -51,7 +43,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     private readonly settings: ErpApprovalSettings & { reload: () => Promise<void> },
   ) {
     this.steps = loadedRecord(host, {
-      load: () => this.loadTrail(),
+      load: () => getTrail(this.key, this.bill?.[this.kind.trailTypeField]),
       skeletonOnReload: true,
       lines: 2,
     });
@@ -93,10 +85,6 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return this.host.query.orderTaskType === "SEND" || (Boolean(sender) && sender === appUser().name);
   }
 
-  private loadTrail(): Promise<ErpApprovalTrail[]> {
-    return getTrail(this.key, this.bill?.[this.kind.trailTypeField]);
-  }
-
   private trailView(): Part {
     if (!this.bill || this.isFree || this.steps.value?.length === 0) return nothing;
     return section(
@@ -127,33 +115,26 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   /** The ERP system knows a step only by its bill, which may have been withdrawn, changed and submitted again. */
   private async isCurrent(): Promise<boolean> {
     const latest = await this.kind.load(this.key);
+    const figures = (bill: Bill) => String(this.kind.decidedOn(bill));
     // A deleted bill is the ERP system's to refuse.
-    if (!latest || isSameBill(this.kind, this.bill!, latest)) return true;
+    if (!latest || figures(latest) === figures(this.bill!)) return true;
     await this.settings.reload();
     void toast("单据已在别处修改，请核对后再操作", "tips");
     return false;
   }
 
   private change(action: ErpApprovalAction): Promise<void> {
-    // An approver who revokes his decision may leave the bill's status as it is. Then the trail tells.
-    let decisions = this.steps.value && countOwnDecisions(this.steps.value);
-    const reload = async () => {
-      await this.settings.reload();
-      if (decisions !== undefined)
-        decisions = await this.loadTrail().then(countOwnDecisions, () => decisions);
-    };
+    // Not the status itself, as an approver may have decided on a bill whose withdrawal never arrived.
     return changeState(
       () => this.send(action),
-      reload,
-      // Not the status itself, as an approver may have decided on a bill whose withdrawal never arrived.
-      () => `${this.isFree} ${decisions}`,
+      this.settings.reload,
+      () => this.isFree,
     );
   }
 
   private submit(): Promise<void> {
     return this.host.write(async () => {
       try {
-        if (!(await this.isCurrent())) return;
         await this.change({ actiontype: "SAVE" });
       } catch (failure) {
         return reportFailure(failure, "提交失败:");
@@ -164,12 +145,16 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   }
 
   private takeBack(): Promise<void> {
+    const action = { actiontype: "UNSAVE", ...NO_DECISION } as const;
+    const isApprover = Boolean(this.host.query.orderTaskType);
     return this.host.write(async () => {
       if (!(await this.mayTakeBack()) || !(await ask(`确认收回您提交的${this.kind.name}？`, "温馨提示")))
         return;
       try {
-        await this.change({ actiontype: "UNSAVE", ...NO_DECISION });
+        // An approver who revokes his decision may leave the bill's status as it is.
+        await (isApprover ? this.send(action) : this.change(action));
       } catch (failure) {
+        if (isApprover && mayHaveArrived(failure)) return lookInInbox("取消审批", "ERP");
         return void tellFailure(failure, "收回失败:");
       }
       void toast("收回成功", "success");
@@ -189,25 +174,25 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
 
   private decide(approveresult: Decision): void {
     const { dictates, decidedToast = "tips" } = this.settings;
-    let before: ErpApprovalTrail[] | undefined;
+    let isUnclear = false;
     showApproveCommentPopup(this.host, approveresult, {
       dictates,
       isCurrent: () => this.isCurrent(),
       send: async (note) => {
-        const checknote = note + NOTE_SUFFIX;
-        before ??= this.steps.value ?? (await this.loadTrail().catch(() => undefined));
-        return this.decisions.make({
-          decision: approveresult,
-          comment: checknote,
-          send: () => this.send({ actiontype: "APPROVE", approveresult, checknote }),
-          find: async () => {
-            const latest = await this.loadTrail();
-            return before && hasNewStep(before, latest, { approveresult, checknote }) ? "decided" : "open";
-          },
-        });
+        try {
+          await this.send({ actiontype: "APPROVE", approveresult, checknote: note + NOTE_SUFFIX });
+        } catch (failure) {
+          // If it has arrived, a repetition might decide the bill's next step.
+          isUnclear = mayHaveArrived(failure);
+          if (!isUnclear) throw failure;
+        }
       },
-      failed: (failure) => this.decisions.report(failure, tellFailure),
-      done: () => toast("审批成功:", decidedToast).then(() => backToInbox()),
+      failed: (failure) => void tellFailure(failure, "审批失败:"),
+      done: async () => {
+        if (isUnclear) return lookInInbox("此前的审批", "ERP");
+        await toast("审批成功:", decidedToast);
+        await backToInbox();
+      },
     });
   }
 }

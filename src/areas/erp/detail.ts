@@ -40,6 +40,7 @@ export function erpDetail<Bill extends ErpBill>(
       // Without a key the list methods would answer somebody's first bill.
       load: async (key) => (key ? kind.load(key) : undefined),
       onLoad: (bill) => approval.show(bill),
+      stateOf: (bill) => bill.fstatusflag,
       list: kind.pages.list,
       edit: (bill) => openPage(kind.pages.form, { isNew: "false", bill }),
       delete: {

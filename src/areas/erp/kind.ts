@@ -38,6 +38,8 @@ export interface ErpBillKind<Bill extends ErpBill> {
     savedBill?: (record: never) => Maybe<Bill>;
   };
   load(key: string): Promise<Maybe<Bill>>;
+  /** What an approver decides on: the customer, the figures and the days. No names, pictures or computed totals. */
+  decidedOn: (bill: Bill) => unknown[];
   /** What its form enters, and the fields of its rows. */
   entered: { fields: readonly (keyof Bill & string)[]; lists?: Readonly<Record<string, readonly string[]>> };
   /** The user's bills; `filter` is what the bill filter gives, when it is set. */

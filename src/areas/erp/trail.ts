@@ -3,7 +3,6 @@ import { textOf } from "#areas/erp/values";
 import { traceView } from "#blocks/approval/trace";
 import { erpRows, erpUser } from "#blocks/erpGateway";
 import type { Nullable } from "#core/nullable";
-import { appUser } from "#core/user";
 import type { Part } from "#screen/views";
 
 export type ErpApprovalTrail = Nullable<{
@@ -19,22 +18,6 @@ export type ErpApprovalTrail = Nullable<{
 
 export const getTrail = (billid: string, billOrTranstype: unknown): Promise<ErpApprovalTrail[]> =>
   erpRows<ErpApprovalTrail>("approveflowqry", { cusercode: erpUser(), billid, billOrTranstype });
-
-export const countOwnDecisions = (rows: readonly ErpApprovalTrail[]): number =>
-  rows.filter((row) => row.checkname === appUser().name && /[12]/.test(operationOf(row))).length;
-
-/** Whether the user has made this decision since the trail was loaded before. */
-export function hasNewStep(
-  before: readonly ErpApprovalTrail[],
-  latest: readonly ErpApprovalTrail[],
-  made: ErpApprovalTrail,
-): boolean {
-  const isMade = (row: ErpApprovalTrail) =>
-    row.checkname === appUser().name &&
-    operationOf(row) === operationOf(made) &&
-    row.checknote === made.checknote;
-  return latest.filter(isMade).length > before.filter(isMade).length;
-}
 
 /** The ERP system lists only the approvers' steps; the submission is added as the last row. */
 export function withInitiator(rows: readonly ErpApprovalTrail[], checknote: string): ErpApprovalTrail[] {

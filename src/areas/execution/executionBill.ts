@@ -1,5 +1,6 @@
 /** What both pages of an execution bill do alike. */
-import { type Bill, isLatestVersion } from "#areas/execution/bill";
+import { type Bill, isLatestVersion, withoutRepeatedRows } from "#areas/execution/bill";
+import { EXECUTION } from "#areas/execution/billKinds";
 import type { PlanQuery } from "#areas/schedule/planQuery";
 import type { TemplateOptions } from "#blocks/form/templates";
 import { terminalTemplate } from "#blocks/form/terminalContext";
@@ -28,6 +29,6 @@ export const openPlanForm = (bill: Bill, pagefromurl: string): Promise<void> =>
   openPage("pages/scheduleVisitAdd", {
     terminalId: bill.terminalStoreId,
     terminalName: bill.terminalStoreName,
-    record: bill as PlanQuery["record"],
+    record: withoutRepeatedRows(bill, EXECUTION) as PlanQuery["record"],
     pagefromurl,
   });

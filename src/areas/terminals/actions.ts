@@ -8,6 +8,7 @@ import { ApprovalStart } from "#blocks/approval/approvalStart";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
 import { startConfirmed } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import type { LoadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
@@ -20,24 +21,26 @@ const LIST = "pages/posterminal";
 export function terminalActions(
   page: DetailPage,
   terminal: Terminal,
-  reload: () => Promise<void>,
+  record: LoadedRecord<Terminal>,
 ): Record<string, () => unknown> {
   const { selfPid } = page.query;
   const stay = () => {
     refreshPage(LIST);
     refreshPage("pages/clienteleSearch");
-    return reload();
+    return record.load();
   };
   const toList = () => goBack({ url: LIST, force: true, query: { selfPid } });
   if (!isEnabled(terminal)) return { 启用: () => enable(page, terminal, stay) };
   return {
     编辑: () =>
-      openPage("pages/posterminaladd", {
-        fromPageUrl: "pages/posterminaladd",
-        posDTO: terminal,
-        isFastAdd: true,
-        selfPid,
-      }),
+      record.withLatest((posDTO) =>
+        openPage("pages/posterminaladd", {
+          fromPageUrl: "pages/posterminaladd",
+          posDTO,
+          isFastAdd: true,
+          selfPid,
+        }),
+      ),
     停用: () => askToDisable(page, terminal, toList),
     协议: () => raiseAgreement(page, terminal),
     停止供货: () => openStopSupply(page, terminal, isTerminalModule(selfPid) ? toList : stay),

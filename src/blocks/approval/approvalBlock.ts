@@ -7,7 +7,6 @@
  */
 
 import { html } from "lit-html";
-import { isFreeState } from "#blocks/approval/approvalStart";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import {
@@ -18,22 +17,14 @@ import {
   type PageMode,
   pageMode,
 } from "#blocks/approval/controls";
-import { Decisions } from "#blocks/approval/decisions";
-import { type ApproverMode, backToInbox, showInInbox } from "#blocks/approval/inbox";
+import { type ApproverMode, backToInbox, lookInInbox, showInInbox } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { ApprovalTrail } from "#blocks/approval/trail";
-import {
-  type Decision,
-  decide,
-  findTask,
-  type Submitted,
-  startApproval,
-  wasRefused,
-} from "#blocks/approval/workflow";
+import { type Decision, decide, type Submitted, startApproval, wasRefused } from "#blocks/approval/workflow";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
-import { reportFailure } from "#core/service";
-import { isBlank } from "#core/texts";
+import { mayHaveArrived } from "#core/saveReply";
+import { isRefusal, reportFailure } from "#core/service";
 import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
@@ -57,8 +48,6 @@ export interface ApprovalBill {
 export interface ApprovalOptions {
   /** Reloads the bill after its state has changed. */
   reload: () => unknown;
-  /** Reads the stored state before a submission, for bills that may have been submitted elsewhere. */
-  readState?: () => Promise<BillState>;
   /** The query for the inbox or the owner's list after a step. */
   returnQuery?: object;
   /** Replaces the return to the inbox after a decision. */
@@ -81,7 +70,8 @@ export class ApprovalBlock {
   /** Overrides the mode, for pages that know whether the user has a decision to make. */
   mayDecide?: boolean;
   private readonly link: Partial<ApproverMode>;
-  private readonly decisions = new Decisions(() => this.options.reload());
+  /** A decision went unanswered. */
+  private mayBeDecided = false;
   private bill?: ApprovalBill;
   /** The page below this one, which shows the bill's state as well. */
   private opener?: PageUrl;
@@ -165,11 +155,6 @@ export class ApprovalBlock {
     await this.host.write(async () => {
       // A bill that shows its attachments may still be getting one.
       if (isUploadingPhoto()) return;
-      const state = await this.options.readState?.();
-      if (!isBlank(state) && !isFreeState(state)) {
-        await this.options.reload();
-        return void toast("单据已在别处提交", "tips");
-      }
       const { code, busiBillParam } = this.bill!;
       await this.change(() => startApproval({ ...this.submitted, code, comment, busiBillParam }));
       this.endStep();
@@ -181,22 +166,23 @@ export class ApprovalBlock {
   showApproveCommentPopup(decision: Decision): void {
     const { signature = "", rejectedText = "审批成功", keepsFilter, dictates } = this.settings;
     const query = keepsFilter ? { runApprove: "runApprove" } : undefined;
-    let made = decision;
+    let isUnclear = false;
     showApproveCommentPopup(this.host, decision, {
       dictates,
-      send: async (text) => {
-        const comment = text + signature;
-        made = await this.decisions.make({
-          decision,
-          comment,
-          send: () => decide(decision, this.taskId, comment),
-          find: () => findTask(this.taskId, this.bill?.code),
-        });
+      send: async (comment) => {
+        try {
+          await decide(decision, this.taskId, comment + signature);
+        } catch (failure) {
+          // The workflow refuses a task that is done, and so perhaps the repetition of a decision that has arrived.
+          isUnclear = this.mayBeDecided && isRefusal(failure);
+          this.mayBeDecided ||= mayHaveArrived(failure);
+          if (!isUnclear) throw failure;
+        }
       },
-      failed: (failure) => this.decisions.report(failure),
       done: async () => {
         this.endStep();
-        await toast(made === "R" ? rejectedText : "审批成功", "success");
+        if (isUnclear) return lookInInbox("此前的审批");
+        await toast(decision === "R" ? rejectedText : "审批成功", "success");
         await (this.options.decided ? this.options.decided() : backToInbox(query));
       },
     });
@@ -211,9 +197,12 @@ export class ApprovalBlock {
     await this.host.write(async () => {
       const { mode, taskId, link, submitted: bill } = this;
       const recordId = this.bill!.recordId ?? bill.id;
+      const send = () => takeBack({ bill, mode, dealType: link.orderDealType, taskId, recordId });
       try {
-        await this.change(() => takeBack({ bill, mode, dealType: link.orderDealType, taskId, recordId }));
+        // An approver who revokes his decision may leave the bill's state as it is.
+        await (mode === "done" ? send() : this.change(send));
       } catch (failure) {
+        if (mode === "done" && mayHaveArrived(failure)) return lookInInbox("取消审批");
         return this.reportWithdrawal(failure);
       }
       this.endStep();
@@ -223,15 +212,8 @@ export class ApprovalBlock {
   }
 
   private change(send: () => Promise<unknown>): Promise<void> {
-    // An approver who revokes his decision may leave the bill's state as it is. Then his task tells.
-    let standing = this.mode === "done" ? "decided" : "";
-    const reload = async () => {
-      await this.options.reload();
-      if (standing) standing = await findTask(this.taskId, this.bill?.code).catch(() => standing);
-    };
     // Only this, as an approver may have decided on a bill whose withdrawal never arrived.
-    const isFreeNow = () => isFree(this.bill?.state, this.settings);
-    return changeState(send, reload, () => `${isFreeNow()} ${standing}`);
+    return changeState(send, this.options.reload, () => isFree(this.bill?.state, this.settings));
   }
 
   private reportWithdrawal(failure: unknown): void {

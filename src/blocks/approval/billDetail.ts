@@ -24,9 +24,7 @@ import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
-import { CHANGED_MEANWHILE } from "#core/lostSaves";
 import { mayHaveArrived } from "#core/saveReply";
-import { ServiceError } from "#core/service";
 import { asText } from "#core/texts";
 import { samePage } from "#screen/address";
 import { ask, toast } from "#screen/dialogs";
@@ -46,7 +44,10 @@ export interface DetailSettings<R> {
   /** The owner's list of these bills. */
   list: PageUrl;
 
-  /** The menu has "编辑", then `actions` by their text (leave one out with `false`), then "删除". */
+  /**
+   * The menu has "编辑", then `actions` by their text (leave one out with `false`), then "删除". The first and the last get
+   * the bill as it is stored now.
+   */
   edit?: (bill: R) => unknown;
   actions?: (bill: R) => Record<string, (() => unknown) | false>;
   delete?: DeleteSettings<R>;
@@ -88,7 +89,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
 
   constructor(
     private readonly host: Page<object>,
-    private readonly settings: DetailSettings<R>,
+    private readonly settings: DetailSettings<R> & { stateOf: (bill: R) => unknown },
     readonly approval: A,
   ) {
     this.record = loadedRecord(host, {
@@ -129,7 +130,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
   private menu(bill: R): [text: string, run: () => unknown][] {
     const { edit, actions, delete: deletion } = this.settings;
     const entries = {
-      ...(edit && { 编辑: () => edit(bill) }),
+      ...(edit && { 编辑: () => this.withLatest(bill, edit) }),
       ...actions?.(bill),
       ...(deletion && deletion.isOffered?.(bill) !== false && { 删除: () => this.delete(bill, deletion) }),
     };
@@ -142,12 +143,18 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
     if (chosen) await menu.get(chosen)?.();
   }
 
+  /** Somebody may have submitted the bill since it was loaded. */
+  private withLatest(shown: R, act: (latest: R) => unknown): Promise<void> {
+    const stateOf = (bill: R) => asText(this.settings.stateOf(bill));
+    return this.record.withLatest(act, (latest) => stateOf(latest) === stateOf(shown));
+  }
+
   private async delete(bill: R, settings: DeleteSettings<R>): Promise<void> {
     const { send, confirm = () => ask("确认删除此单据？"), doneText = "删除成功", back = "list" } = settings;
     if (!(await confirm(bill))) return;
-    await this.host.write(async () => {
+    await this.withLatest(bill, async (latest) => {
       try {
-        await send(bill);
+        await send(latest);
       } catch (failure) {
         // Without an answer the bill may be gone.
         if (mayHaveArrived(failure)) this.reload();
@@ -202,17 +209,7 @@ export function billDetail<R extends object>(
     approval.show({ ...described, id: described.id ?? detail.id });
     settings.onLoad?.(bill);
   };
-  const stateOf = (bill: R) => asText(approvalBill(bill).state);
-  /** Somebody may have submitted the bill since it was loaded. */
-  const deleteUnchanged = async (bill: R) => {
-    const latest = await settings.load(detail.id);
-    if (latest && stateOf(latest) !== stateOf(bill)) {
-      void reload();
-      throw new ServiceError("business", { message: CHANGED_MEANWHILE });
-    }
-    return settings.delete!.send(bill);
-  };
-  const deletion = settings.delete && { ...settings.delete, send: deleteUnchanged };
-  const detail: BillDetail<R> = new BillDetail(host, { ...settings, onLoad, delete: deletion }, approval);
+  const stateOf = (bill: R) => approvalBill(bill).state;
+  const detail: BillDetail<R> = new BillDetail(host, { ...settings, onLoad, stateOf }, approval);
   return detail;
 }

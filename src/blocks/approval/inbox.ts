@@ -4,6 +4,7 @@
  */
 import { get } from "#core/service";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
+import { toast } from "#screen/dialogs";
 import type { PageRecord } from "#screen/page";
 import { goBack } from "#screen/stack";
 
@@ -51,6 +52,16 @@ export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): 
 
 /** Reloads the inbox, dropping the pages above it. */
 export const backToInbox = (query?: object): Promise<boolean> => goBack({ url: INBOX, query, force: true });
+
+/** After an approver's step whose answer got lost: whether his task still waits there tells if it has arrived. */
+export function lookInInbox(
+  step: "此前的审批" | "取消审批",
+  orderSystemType: ApproverMode["orderSystemType"] = "plat",
+): Promise<boolean> {
+  showInInbox({ ...WAITING, orderSystemType });
+  void toast(`${step}可能已成功，请在待办中查看`, "tips");
+  return backToInbox();
+}
 
 /** The number of tasks that wait for the user's decision. */
 export const countWaitingApprovals = async (): Promise<number> =>

@@ -5,7 +5,7 @@
 
 import { rowsOf } from "#blocks/list/source";
 import { asReply } from "#core/envelope";
-import type { Maybe, Nullable } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
@@ -25,9 +25,6 @@ export interface Submission extends Submitted {
 
 /** "Y" agrees, "R" rejects. */
 export type Decision = "Y" | "R";
-
-/** "gone": neither waiting for the user nor decided by him, as after a withdrawal. */
-export type TaskStanding = "open" | "decided" | "gone";
 
 /** One step of the approval trace. */
 export type ApprovalTraceRow = Nullable<{
@@ -79,19 +76,6 @@ export const decide = (decision: Decision, taskId: string | undefined, comment: 
     agree: "true",
     comment,
   });
-
-/** Looks up a task of the user's in both lists of the inbox, among those of bills with this number. */
-export async function findTask(taskId: Maybe<string>, code: Maybe<string>): Promise<TaskStanding> {
-  const isIn = async (allOrFinished: "1" | "2") => {
-    const tasks = await post<{ taskId: string }[]>("HTTP_APPROVE_TASKORDERLIST", {
-      ...{ allOrFinished, actiontype: "CHECK", pageNumber: 0, pageSize: 100 },
-      ...(code && { searchParams: { LIKE_bussinessBillNo: `%${code}%` } }),
-    });
-    return rowsOf(tasks).some((task) => task.taskId === taskId);
-  };
-  if (await isIn("1")) return "open";
-  return (await isIn("2")) ? "decided" : "gone";
-}
 
 /** Withdraws the bill from approval; `more` holds the extra fields of some bills. */
 export const withdrawBill = (bill: Submitted, more: object = {}): Promise<unknown> =>

@@ -59,8 +59,11 @@ export abstract class FeeBillDetailPage extends Page<ComponentQuery & { id?: str
 
   view(): TemplateResult {
     const bill = this.bill.value;
-    const hidden = bill?.customerReimStatusCode !== constant.ACTFEESTATUS.FREE;
-    const edit = () => openPage("pages/mkma/activityCustomerReimbursementEdit", { cusdetailData: bill });
+    const isFree = (one?: CustomerReim) => one?.customerReimStatusCode === constant.ACTFEESTATUS.FREE;
+    const hidden = !isFree(bill);
+    const openForm = (cusdetailData: CustomerReim) =>
+      openPage("pages/mkma/activityCustomerReimbursementEdit", { cusdetailData });
+    const edit = () => this.bill.withLatest(openForm, isFree);
     const submit = { text: "提交", hidden, onClick: () => this.submit() };
     return html`
       ${navbar({ title: "客户费用单详情", right: [{ text: "编辑", hidden, onClick: edit }] })}

@@ -18,7 +18,6 @@ import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
-import { whileWaiting } from "#core/service";
 import { isUploadingPhoto } from "#phone/photos/uploadImage";
 import { confirmCaution } from "#screen/dialogs";
 import type { Page } from "#screen/page";
@@ -63,7 +62,6 @@ export class ActivityHub<R extends HubRecord> {
       list: "pages/mkma/activityApplyList",
       load: async (id) => withDayTexts(await settings.load(id)),
       onLoad: (record) => this.show(record),
-      readState: async () => (await settings.load(this.bill.id))?.approveStatus,
       approvalBill: (record) => ({
         id: record.id,
         code: record.billCode,
@@ -92,18 +90,10 @@ export class ActivityHub<R extends HubRecord> {
     void this.fees.load();
   }
 
-  /**
-   * Opens a form with the record as it is now. The service may have changed it along with its fees or components, which
-   * the form's save would take for a colleague's change.
-   */
+  /** Opens a form with the record as it is now. */
   async edit(openForm: (record: R) => Promise<void>): Promise<void> {
     // The form's save loads this page afresh, which would lose the picture.
-    if (isUploadingPhoto()) return;
-    await this.host.write(async () => {
-      const latest = withDayTexts(await whileWaiting(() => this.settings.load(this.bill.id)));
-      if (latest && !isLocked(latest)) await openForm(latest);
-      else void this.bill.record.load();
-    });
+    if (!isUploadingPhoto()) await this.bill.record.withLatest(openForm, (latest) => !isLocked(latest));
   }
 
   private async refuseSubmitted(): Promise<void> {
@@ -166,8 +156,9 @@ export class ActivityHub<R extends HubRecord> {
 
   private feesView(record: R): Part {
     const { fees: settings } = this.settings;
-    const section = () => this.fees.view((fees) => feeSection(record, fees, settings));
-    const { component } = settings;
+    const { component, edit: openForm } = settings;
+    const edit = openForm && (() => this.fees.withLatest((fees) => openForm(record, fees)));
+    const section = () => this.fees.view((fees) => feeSection(record, fees, { ...settings, edit }));
     if (!component) return section();
     return this.components.codes.view((codes) => (codes.includes(component) ? section() : emptytip()));
   }

@@ -23,15 +23,15 @@ export default class POSDisplayAdjustDetailPage extends Page<{ storeAdjustId?: s
   }
 
   view(): TemplateResult {
-    const storeEditDTO = this.agreement.value;
+    const openForm = (storeEditDTO: DisplayAgreement) =>
+      openPage("pages/posterminaldisplayadjust", {
+        storeEditDTO,
+        formPageUrl: "pages/posdisplayadjustdetail",
+      });
     const edit = {
       text: "编辑",
-      hidden: !storeEditDTO,
-      onClick: () =>
-        openPage("pages/posterminaldisplayadjust", {
-          storeEditDTO,
-          formPageUrl: "pages/posdisplayadjustdetail",
-        }),
+      hidden: !this.agreement.value,
+      onClick: () => this.agreement.withLatest(openForm),
     };
     return html`
       ${navbar({ title: "陈列协议详情", right: [edit] })}

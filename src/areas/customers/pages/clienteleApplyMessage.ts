@@ -33,7 +33,8 @@ export default class ClienteleApplyMessagePage extends Page<{
     ownerId: this.query.customerId,
     load: getCustomer,
     list: LIST,
-    edit: (record) => this.edit(record),
+    edit: async (record) =>
+      editCustomer(record, await loadTemplateCode(record.channelTypeId, record.channelTypeCode)),
     delete: {
       confirm: () => confirmCaution("确认删除？"),
       send: () => deleteCustomer(this.bill.id),
@@ -60,11 +61,5 @@ export default class ClienteleApplyMessagePage extends Page<{
     this.tab = tab;
     if (tab === "info") void this.bill.record.load();
     this.render();
-  }
-
-  private edit(record: CustomerRecord): Promise<void> {
-    return this.write(async () =>
-      editCustomer(record, await loadTemplateCode(record.channelTypeId, record.channelTypeCode)),
-    );
   }
 }

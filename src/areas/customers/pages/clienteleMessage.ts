@@ -69,7 +69,7 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
 
   view(): TemplateResult {
     const customer = this.customer.value;
-    const more = { icon: "more", label: "更多操作", onClick: () => this.openMenu(customer!) };
+    const more = { icon: "more", label: "更多操作", onClick: () => this.openMenu() };
     return html`
       ${navbar({ title: "客户详情", right: isRetailerTemplate(customer?.templateCode) ? [more] : [] })}
       ${content([
@@ -116,9 +116,9 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
     this.render();
   }
 
-  private async openMenu({ record, templateCode }: TemplatedCustomer): Promise<void> {
+  private async openMenu(): Promise<void> {
     if (!(await askMenu({ edit: "编辑" }))) return;
-    await this.write(async () => {
+    await this.customer.withLatest(async ({ record, templateCode }) => {
       const templates = await channelTemplates({ fresh: true });
       if (templates.length === 0) return void toast("请稍等或者重新进入该页面", "tips");
       const code = templateCodeOf(templates, record.channelTypeId) ?? templateCode;

@@ -50,7 +50,6 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   }
 
   view(): TemplateResult {
-    const record = this.prospect.value?.record;
     return html`
       ${navbar({ title: "潜在客户详情", right: [{ icon: "more", label: "更多操作", onClick: () => this.openMenu() }] })}
       ${content([
@@ -58,7 +57,7 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
         tabStrip(TABS, this.tab, (tab) => this.showTab(tab), "customer-tabs"),
         this.pane(),
       ])}
-      ${record && bottomBar([{ text: "转为客户", onClick: () => this.convert(record) }])}`;
+      ${this.prospect.value && bottomBar([{ text: "转为客户", onClick: () => this.convert() }])}`;
   }
 
   private head(record: CustomerRecord): Part {
@@ -80,7 +79,7 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
     this.render();
   }
 
-  private async convert(record: CustomerRecord): Promise<void> {
+  private async convert(): Promise<void> {
     const targets = await conversionTargets();
     if (targets.length === 0) return void toast("暂无可转化的客户类型", "tips");
     const chosen = await askMenu(
@@ -88,7 +87,9 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
       "转为",
     );
     const target = targets.find(({ id }) => id === chosen);
-    if (target) await convertProspect(record, target, { protype: this.opening.protype });
+    if (!target) return;
+    const { protype } = this.opening;
+    await this.prospect.withLatest(({ record }) => convertProspect(record, target, { protype }));
   }
 
   private async openMenu(): Promise<void> {
@@ -98,9 +99,8 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
   }
 
   private async edit(): Promise<void> {
-    const record = this.prospect.value?.record;
-    if (!record) return void toast("请重新获取客户信息", "tips");
-    await this.write(async () => {
+    if (!this.prospect.value) return void toast("请重新获取客户信息", "tips");
+    await this.prospect.withLatest(async ({ record }) => {
       const code = await loadTemplateCode(record.channelTypeId, record.channelTypeCode);
       await editCustomer(record, code, { protype: this.opening.protype });
     });

@@ -90,6 +90,11 @@ export const creditKind: ErpBillKind<CreditBill> = {
     more: () => ({ picUrl: "", usercode: erpUser() }),
     savedBill: ({ credits }: Nullable<{ credits: CreditBill[] }>) => credits?.[0],
   },
+  decidedOn: (bill) => [
+    bill.cust_code,
+    Number(bill.currentapply),
+    ...[bill.dfromdate, bill.dtodate].map(dayOf),
+  ],
   entered: {
     fields: [
       ...(["pk_org", "cust_code", "ctrantypeid", "climittypeid", "currentapply"] as const),

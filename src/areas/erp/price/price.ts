@@ -75,6 +75,10 @@ export const priceKind: ErpBillKind<PriceBill> = {
   historyKey: constant.KEY_STORE_PRICEAPPLY_HISTORY_JSON,
   pages: { list: "pages/indentPrice", detail: "pages/indentPriceMessage", form: "pages/indentPriceAdded" },
   save: { method: "adjpromote", listField: "adjpromote", types: { edit: "2", delete: "3" } },
+  decidedOn: (bill) => [
+    bill.customer_code,
+    ...[bill.nbaseprice, bill.npriceadd, bill.nsinglelimitnum].map(Number),
+  ],
   entered: {
     fields: [
       ...(["trantypeid", "customer_code", "material_code", "pk_sendtype", "sendplace"] as const),

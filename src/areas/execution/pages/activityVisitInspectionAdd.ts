@@ -74,7 +74,8 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
 
   protected override menu(bill: OpenBill<Bill>): Record<string, () => unknown> {
     // The plan form doesn't return here, so what was typed is lost.
-    const edit = async () => (await ask("是否取消？")) && openPlanForm(bill.record, this.page.url);
+    const openForm = (latest: Bill) => openPlanForm(latest, this.page.url);
+    const edit = async () => (await ask("是否取消？")) && this.loaded.withLatest(openForm);
     return { ...(isNew(bill.record) && { 编辑: edit }), ...super.menu(bill) };
   }
 

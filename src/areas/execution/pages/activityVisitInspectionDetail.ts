@@ -21,7 +21,8 @@ export default class ActivityVisitInspectionDetailPage extends TemplateBillPage<
 
   protected override menu({ record }: OpenBill<Bill>): Record<string, () => unknown> {
     const canEdit = isNew(record) && Number(record.isClosed) !== 1;
-    return canEdit ? { 编辑: () => openPlanForm(record, this.page.url) } : {};
+    const edit = () => this.loaded.withLatest((latest) => openPlanForm(latest, this.page.url));
+    return canEdit ? { 编辑: edit } : {};
   }
 
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {

@@ -89,7 +89,8 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
         await reload();
       });
     if (isSubmitted(plan)) return bottomBar([{ text: "收回", kind: "plain", onClick: change("unsubmit") }]);
-    const edit = () => openPage("pages/deliveryplanadd", { deliveryPlan: plan });
+    const openForm = (deliveryPlan: DemandPlan) => openPage("pages/deliveryplanadd", { deliveryPlan });
+    const edit = () => this.plan.withLatest(openForm, (latest) => !isSubmitted(latest));
     return bottomBar([
       { text: "编辑", kind: "plain", hidden: level !== SALESMAN, onClick: edit },
       { text: "提交", onClick: change("submit") },

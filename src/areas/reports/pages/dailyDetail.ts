@@ -76,7 +76,10 @@ export default class DailyReportDetailController extends Page<{ id: string; isEd
       ["delete", "删除"],
     ] as const;
     const action = await askMenu(isCreatedToday(report) ? actions : actions.slice(0, 1));
-    if (action === "edit") await openPage("pages/dailyReportAdd?isNew=false", { ReportDetail: report });
+    if (action === "edit")
+      await this.report.withLatest((ReportDetail) =>
+        openPage("pages/dailyReportAdd?isNew=false", { ReportDetail }),
+      );
     if (action === "delete") await this.delete();
   }
 

@@ -48,7 +48,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     approvalBill: ({ id, baseId, code, state }) => ({ id: baseId, code, state, busiBillParam: id }),
     list: LIST,
     actions: (terminal) => {
-      const actions = Object.entries(terminalActions(this, terminal, () => this.bill.record.load()));
+      const actions = Object.entries(terminalActions(this, terminal, this.bill.record));
       return Object.fromEntries(actions.map(([name, act]) => [name, this.attachments.savedFirst(act)]));
     },
     ownerBack: () => this.ownerBack(),

@@ -36,7 +36,11 @@ export default class ActivityApplyGenreListPage extends Page<{
   private bar(): Part {
     const { query } = this;
     const listData = [...this.list.rows];
-    const edit = () => openPage("pages/mkma/activityApplyCompile", { listData, applyId: query.applyId });
+    const edit = () =>
+      this.write(async () => {
+        const latest = await listPromotionGoods(query.applyId);
+        await openPage("pages/mkma/activityApplyCompile", { listData: latest, applyId: query.applyId });
+      });
     const claim = () => openPage("pages/mkma/activityApplyChooseList", { listData });
     return bottomBar(
       [

@@ -41,8 +41,10 @@ export default class ActivityOrderDetail extends Page<OrderLineQuery> {
     return { button: { action: () => returnTo("pages/mkma/activityOrderList", componentQuery(this.query)) } };
   }
 
-  private edit(): void {
-    const listData = { ...this.line, sumOrderDetails: this.details.value };
-    void openPage("pages/mkma/activityOrderEdit", { ...componentQuery(this.query), listData });
+  private edit(): Promise<void> {
+    return this.details.withLatest((sumOrderDetails) => {
+      const listData = { ...this.line, sumOrderDetails };
+      return openPage("pages/mkma/activityOrderEdit", { ...componentQuery(this.query), listData });
+    });
   }
 }

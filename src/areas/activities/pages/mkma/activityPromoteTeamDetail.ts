@@ -29,9 +29,9 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
   private readonly member = loadedRecord<PromoteTeamMember>(this, {
     load: async () => (isApplication(this.query) ? this.plannedMember() : getSummaryMember(this.query.id)),
   });
+  /** The member may have changed since the list was loaded. */
   private isOutdated = false;
 
-  /** The member has changed since the list was loaded. */
   override refresh(): void {
     this.isOutdated = true;
     void this.member.load();
@@ -44,12 +44,10 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
   }
 
   view(): TemplateResult {
-    const teamData = this.member.value;
     const edit = {
       text: "编辑",
-      hidden: !teamData || !isFreeBill(this.query),
-      onClick: () =>
-        openPage("pages/mkma/activityPromoteTeamEdit", { ...componentQuery(this.query), teamData }),
+      hidden: !this.member.value || !isFreeBill(this.query),
+      onClick: () => this.edit(),
     };
     return html`
       ${navbar({ title: "推广人员详情", right: [edit] })}
@@ -60,6 +58,13 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
     return {
       button: { action: () => returnTo("pages/mkma/activityPromoteTeamList", componentQuery(this.query)) },
     };
+  }
+
+  private edit(): Promise<void> {
+    this.isOutdated = true;
+    return this.member.withLatest((teamData) =>
+      openPage("pages/mkma/activityPromoteTeamEdit", { ...componentQuery(this.query), teamData }),
+    );
   }
 
   private sections(member: PromoteTeamMember): Part {

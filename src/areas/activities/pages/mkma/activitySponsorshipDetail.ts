@@ -73,12 +73,17 @@ export default class ActivitySponsorshipDetail extends Page<ComponentQuery> {
   }
 
   private planBar(): Part {
-    const applySponsorships = [...this.list.rows];
+    const openForm = async () => {
+      const applySponsorships = await listPlannedSponsorships(this.query.applyId);
+      await openPage("pages/mkma/activitySponsorshipEdit", {
+        ...componentQuery(this.query),
+        applySponsorships,
+      });
+    };
     const edit = {
       text: "编辑",
-      hidden: !isFreeBill(this.query) || applySponsorships.length === 0,
-      onClick: () =>
-        openPage("pages/mkma/activitySponsorshipEdit", { ...componentQuery(this.query), applySponsorships }),
+      hidden: !isFreeBill(this.query) || this.list.rows.length === 0,
+      onClick: () => this.write(openForm),
     };
     return bottomBar([edit], this.totals("estimateSaleTarget", "estimateTotalFee"));
   }
