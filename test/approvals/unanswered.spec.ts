@@ -1,5 +1,4 @@
-/** Steps of an approval whose answer gets lost: they have arrived, so the page shows the bill's new state. */
-import { withdrawFlow } from "#standin/approvalFlow";
+/** Steps of an approval whose answer gets lost. Most have arrived, so the page shows the bill's new state. */
 import { lose, openBill } from "../erp/steps";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, row, tap, tapAbove } from "../support/steps";
@@ -68,70 +67,49 @@ test("a withdrawal that never arrived isn't told as done because an approver has
   await expect(app.toast).toContainText("收回失败:");
 });
 
-test("a decision is sent once, also if the next try says something else", async ({ app, server }) => {
-  const [COMPLETE, REJECT, TASKS] = [
-    "HTTP_APPROVE_TASKCOMPLETE",
-    "HTTP_APPROVE_TASKREJECT",
-    "HTTP_APPROVE_TASKORDERLIST",
-  ] as const;
-  const openTask = async () => {
-    await app.openPage("pages/examineSubmit");
-    await app.rows.filter({ hasText: "客户移交" }).first().locator(".row-tap").tap();
-    await expect(app.button("同意")).toBeVisible();
-  };
-  await app.login("branch", "phone");
-  await openTask();
-  server.answer(COMPLETE, "dropped");
-  await tap(app, "同意");
-  await tapAbove(app, "确定");
-  await expect(app.toast).toContainText("审批失败:");
-  server.answer(COMPLETE, "lost");
-  await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("审批成功");
-  await app.expectPage("pages/examineSubmit");
-  expect(app.sent(COMPLETE)).toHaveLength(2);
+const UNCLEAR = "此前的审批可能已成功，请在待办中查看";
 
-  await openTask();
-  server.answer(COMPLETE, "lost");
-  server.answer(TASKS, "dropped");
-  await tap(app, "同意");
-  await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("网络异常，未能确认审批结果，请稍后重试");
-  await tapAbove(app, "取消");
-  await tap(app, "驳回");
-  await tapAbove(app, "确定");
-  await expect(app.dialog).toContainText("您此前的“同意”已提交成功");
-  await tapAbove(app, "确定");
-  await app.expectPage("pages/examineSubmit");
-  expect([...app.sent(COMPLETE).slice(2), ...app.sent(REJECT)]).toHaveLength(1);
-});
-
-test("an approver learns that the bill was withdrawn", async ({ app, server }) => {
+test("a decision is sent again; if it had arrived, the approver is back at his tasks", async ({
+  app,
+  server,
+}) => {
+  const COMPLETE = "HTTP_APPROVE_TASKCOMPLETE";
+  const tasks = app.rows.filter({ hasText: "客户移交" });
+  const comment = app.page.locator(".modal-in").getByRole("textbox");
   await app.login("branch", "phone");
   await app.openPage("pages/examineSubmit");
-  await app.rows.filter({ hasText: "客户移交" }).first().locator(".row-tap").tap();
-  await tap(app, "同意");
-  server.answer("HTTP_APPROVE_TASKCOMPLETE", "dropped");
-  const { addressQuery } = await app.opened().then(({ url }) => ({
-    addressQuery: new URLSearchParams(url.split("?")[1]),
-  }));
-  const flow = server.db.approvals.find(({ steps }) =>
-    steps.some(({ taskId }: { taskId: string }) => taskId === addressQuery.get("taskId")),
-  )!;
-  withdrawFlow(flow, Date.now());
-  await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("该任务已不在您的待办中，请查看审批流程");
+  for (const [how, outcome] of [
+    ["dropped", "审批成功"],
+    ["lost", UNCLEAR],
+  ] as const) {
+    const waiting = await tasks.count();
+    await tasks.first().locator(".row-tap").tap();
+    server.answer(COMPLETE, how);
+    await tap(app, "同意");
+    await comment.fill("已核对");
+    await tapAbove(app, "确定");
+    await expect(app.toast).toContainText("审批失败:");
+    await expect(comment).toHaveValue("已核对");
+    await tapAbove(app, "确定");
+    await expect(app.toast).toHaveText(outcome);
+    await app.expectPage("pages/examineSubmit");
+    await expect(tasks).toHaveCount(waiting - 1);
+  }
+  expect(app.sent(COMPLETE)).toHaveLength(4);
 });
 
-test("an ERP application is decided on", async ({ app }) => {
+test("a decision on an ERP application is never repeated, as that might decide its next step", async ({
+  app,
+}) => {
   await app.login("branch", "phone");
   const link = "&orderTaskType=CHECK&orderDealType=on&orderSystemType=ERP";
   const bill = await openBill(app, "indentCreditMessage", "4320", 2, link);
-  await expect(app.shown.locator(".approve-step").first()).toBeVisible();
   await lose(app, "approveflowaction");
   await tap(app, "驳回");
   await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("审批成功:");
+  await expect(app.toast).toHaveText(UNCLEAR);
+  await app.expectPage("pages/examineSubmit");
+  await expect(app.shown.getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
   expect(bill["fstatusflag"]).toBe(3);
 });
 
@@ -150,7 +128,9 @@ test("a revoked decision waits again", async ({ app, server }) => {
   server.answer("HTTP_APPROVE_PROCESSCALLBACK", "lost");
   await tap(app, "取消审批");
   await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("收回成功");
+  await expect(app.toast).toHaveText("取消审批可能已成功，请在待办中查看");
+  await expect(app.button("待办")).toBeVisible();
+  await expect(app.rows.filter({ hasText: text }).first()).toBeVisible();
 });
 
 test("a bill whose deletion brought no answer isn't shown any more", async ({ app, server }) => {
@@ -190,6 +170,7 @@ test("an agreement's early termination is under way", async ({ app, server }) =>
   await comment(app, "拆迁");
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await tap(app, "提前终止");
+  await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("终止协议申请流程发起成功");
   expect(app.sent(START)).toHaveLength(1);
 });
@@ -203,7 +184,7 @@ test("a request to disable a terminal tells that a later reason isn't in it", as
   await comment(app, "门店转让", "停用");
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await comment(app, "拆迁", "停用");
-  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后如有修改，没有保存");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("终端停用申请发起成功");
   expect(app.sent(START)).toMatchObject([{ comment: expect.stringContaining("门店转让") }]);

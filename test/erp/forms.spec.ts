@@ -129,11 +129,11 @@ test("credit: an application whose start went unanswered is in approval, so late
   await fromMenu(app, "编辑");
   await fill(app, { 本次申请: "777.75" });
   await lose(app, "approveflowaction");
-  await lose(app, "creditqryparam", "dropped", 1);
+  await lose(app, "creditqryparam", "dropped");
   await expectStop(app, "网络异常，未能确认单据是否已提交，请稍后重试");
   await fill(app, { 本次申请: "7" });
   await save(app);
-  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后如有修改，没有保存");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentCredit");
   expect(bill).toMatchObject({ fstatusflag: 2, items: [{ currentapply: "777.75" }] });
@@ -197,6 +197,7 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
         },
       ],
     },
+    { type: "2" },
   ]);
 });
 
@@ -369,7 +370,7 @@ test("promotion: an activity learns its quantities once, and a failure of that i
   await submit("提交成功!");
   await app.expectPage("pages/home");
   expect(server.requestsTo(WRITE_BACK).map(({ body }) => body)).toEqual([{ a: "3", b: "5" }]);
-  expect(calls(app, "m4642remote")).toHaveLength(1);
+  expect(calls(app, "m4642remote")).toMatchObject([{ type: "1" }, { type: "3" }]);
 
   await open();
   server.answer(WRITE_BACK, { status: 500 });

@@ -24,22 +24,16 @@ export async function replace(app: App, method: string, json: object, status = 2
 }
 
 /**
- * The ERP system does what the next call of a method asks, but its answer gets lost; "dropped": it never gets there.
- * The first `answered` calls are left alone.
+ * The ERP system does what the next call of a method asks, but its answer gets lost; "dropped": it never gets there. A
+ * gateway says so, as the app could tell that an aborted request has never left.
  */
-export async function lose(
-  app: App,
-  method: string,
-  how: "lost" | "dropped" = "lost",
-  answered = 0,
-): Promise<void> {
+export async function lose(app: App, method: string, how: "lost" | "dropped" = "lost"): Promise<void> {
   let isActive = true;
-  let left = answered;
   await app.page.route("**/interfaces/call*", async (route) => {
-    if (!isActive || route.request().postDataJSON()?.method !== method || left-- > 0) return route.fallback();
+    if (!isActive || route.request().postDataJSON()?.method !== method) return route.fallback();
     isActive = false;
     if (how === "lost") await route.fetch();
-    await route.abort();
+    await route.fulfill({ status: 504 });
   });
 }
 

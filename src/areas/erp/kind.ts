@@ -3,7 +3,6 @@ import type { IndentType } from "#areas/erp/status";
 import type { ErpMethod } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import type { Listing } from "#blocks/list/source";
-import { isOwn } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import type { RowOptions } from "#screen/views";
@@ -40,8 +39,6 @@ export interface ErpBillKind<Bill extends ErpBill> {
   load(key: string): Promise<Maybe<Bill>>;
   /** What an approver decides on: the customer, the figures and the days. No names, pictures or computed totals. */
   decidedOn: (bill: Bill) => unknown[];
-  /** What its form enters, and the fields of its rows. */
-  entered: { fields: readonly (keyof Bill & string)[]; lists?: Readonly<Record<string, readonly string[]>> };
   /** The user's bills; `filter` is what the bill filter gives, when it is set. */
   list(filter?: FilterData): Listing<Bill>;
   search(keyword: string): Listing<Bill>;
@@ -50,10 +47,3 @@ export interface ErpBillKind<Bill extends ErpBill> {
 
 export const keyOf = <Bill extends ErpBill>(kind: ErpBillKind<Bill>, bill: Maybe<Bill>): string =>
   String(bill?.[kind.keyField] ?? "");
-
-/** Whether what a form enters is the same in both. */
-export const isSameBill = <Bill extends ErpBill>(
-  { entered }: ErpBillKind<Bill>,
-  one: Bill,
-  other: Bill,
-): boolean => isOwn({ ...one, id: undefined }, other, entered.fields, entered.lists);

@@ -95,12 +95,6 @@ export const creditKind: ErpBillKind<CreditBill> = {
     Number(bill.currentapply),
     ...[bill.dfromdate, bill.dtodate].map(dayOf),
   ],
-  entered: {
-    fields: [
-      ...(["pk_org", "cust_code", "ctrantypeid", "climittypeid", "currentapply"] as const),
-      ...(["dfromdate", "dtodate", "vnote", "vdef11"] as const),
-    ],
-  },
   async load(ccreditauditid) {
     const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
     const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };

@@ -79,12 +79,6 @@ export const priceKind: ErpBillKind<PriceBill> = {
     bill.customer_code,
     ...[bill.nbaseprice, bill.npriceadd, bill.nsinglelimitnum].map(Number),
   ],
-  entered: {
-    fields: [
-      ...(["trantypeid", "customer_code", "material_code", "pk_sendtype", "sendplace"] as const),
-      ...(["pricepolicy", "nbaseprice", "npriceadd", "nsinglelimitnum", "vnote"] as const),
-    ],
-  },
   load: async (pk_adjpromote) =>
     (await erpRows<PriceBill>("adjustquery", { ...UNFILTERED, pk_adjpromote, size: 1, page: 1 }))[0],
   list: (filter) => (filter ? listing(filtered(filter), 15) : listing(UNFILTERED)),

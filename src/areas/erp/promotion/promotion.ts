@@ -93,15 +93,6 @@ export const promotionKind: ErpBillKind<PromotionBill> = {
       .map((row) => `${Number(row.nnum)} × ${Number(row.norigprice)}`)
       .sort(),
   ],
-  entered: {
-    fields: ["cfeecustomercode", "vdef4", "vdef3", "vnote"],
-    lists: {
-      bvos: [
-        ...["ccostsubjid", "csendstockorgid", "cmaterialcode"],
-        ...["nnum", "norigprice", "nmaterialorigmny"],
-      ],
-    },
-  },
   load: (cbillid) => erpQuery<PromotionBill>("m4642detail", { cbillid }),
   list: (filter) =>
     listing(
