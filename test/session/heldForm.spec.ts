@@ -86,6 +86,7 @@ test("a record that was stored while the session ended isn't created again", asy
   await app.expectPage("pages/clientTransferAdd");
   const stored = new Promise<() => Promise<void>>((resolve) => {
     void page.route(`**/${router.HTTP_CUSTOMER_TRANSFER_ADD}`, async (route) => {
+      if (route.request().method() !== "POST") return route.fallback();
       const response = await route.fetch();
       resolve(() => route.fulfill({ response }));
     });
