@@ -64,6 +64,24 @@ test("a tab asks for the login again once another tab has logged in somebody els
   expect(await app.stored("token")).not.toBe(token);
 });
 
+for (const isTicked of [false, true])
+  test(`a logout in one tab leaves no password in the other's login, 记住密码 ${isTicked ? "ticked" : "empty"}`, async ({
+    app,
+    context,
+    server,
+  }) => {
+    await openLogin(app);
+    await app.page.getByLabel("记住密码").setChecked(isTicked);
+    await logIn(app, "sales");
+    await expect(home(app.page)).toBeVisible();
+    const other = new App(await context.newPage(), server);
+    await other.open();
+    await logOut(other);
+    await callService(app.page);
+    await expect(loginScreen(app.page)).toBeVisible();
+    await expect(app.page.locator("#login-password")).toHaveValue("");
+  });
+
 test("after the session has expired, one login serves both tabs", async ({ app, context, server }) => {
   await openLogin(app);
   await logIn(app, "sales");

@@ -92,6 +92,7 @@ export function loginSuccAndGoHomePage(
   emptyPopAlertInfo();
   data.isPassotiveLoginOut = false;
   setValueToLocalStorage("finalRembAccount", form.remember);
+  if (!form.remember) form.password = "";
   if (!goHome) return;
 
   storeLogin(login);

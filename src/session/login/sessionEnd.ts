@@ -17,7 +17,7 @@ import { shell } from "#phone/shell";
 import { alert, hideToast, inform } from "#screen/dialogs";
 import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { cancelLogin } from "#session/login/cancellation";
-import { clearAccount } from "#session/login/form";
+import { clearAccount, form } from "#session/login/form";
 import { holdForm, keepRemovedChoice } from "#session/login/heldForm";
 import { openLogin } from "#session/login/loginPopup";
 
@@ -85,6 +85,7 @@ export function endInThisTab(): void {
   if (!appContext.usercode) return;
   holdForm();
   forget();
+  form.password = "";
   emptyPopAlertInfo();
   openLogin();
   alert("当前账户已在其他页面退出，请重新登录", "温馨提示");
