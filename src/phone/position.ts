@@ -104,6 +104,7 @@ class PositionTracker {
   state: "no" | "getting" | "success" | "error" = "no";
   /** Stays through later failures. */
   position: Partial<LocationResult> = {};
+  private updatedAt = 0;
   private run?: Promise<LocationResult>;
   private retried = false;
 
@@ -124,9 +125,15 @@ class PositionTracker {
     return { success: this.state === "success", position: this.position, state: this.state };
   }
 
+  /** Milliseconds since the position was taken. */
+  get age(): number {
+    return Date.now() - this.updatedAt;
+  }
+
   update(position: LocationResult): void {
     this.state = "success";
     this.position = position;
+    this.updatedAt = Date.now();
   }
 
   private async takeFixes(): Promise<LocationResult> {

@@ -51,7 +51,7 @@ export async function addPhoto({
     return;
   }
   // Look up the address while the camera is open.
-  const caption = needWatermark ? { title, place: photoPlace() } : undefined;
+  const caption = needWatermark ? { title, place: photoPlace(photos.field) } : undefined;
   const photo = await takePhoto();
   if (photo) await photos.add(fieldPhoto(photo, caption));
 }
