@@ -139,8 +139,8 @@ const isGranted = (
   role: string,
   organization: string,
 ): boolean =>
-  Boolean(authority?.roleList?.some(({ roleCode }) => roleCode === role)) &&
-  Boolean(organizationList?.some(({ organizationId }) => organizationId === organization));
+  Boolean(authority?.roleList?.some(({ roleCode }) => String(roleCode) === String(role))) &&
+  Boolean(organizationList?.some(({ organizationId }) => String(organizationId) === String(organization)));
 
 interface Entry<T> {
   name(entry: T): string | undefined;

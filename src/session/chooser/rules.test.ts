@@ -98,6 +98,24 @@ test("a role whose code names no post is open in its business unit", () => {
   assert.equal(inWords(after(plain, "一部", "一部", "东区")), "东区 | 东区,西区,南区 | ");
 });
 
+test("ids may come as numbers in one place and as texts in another", () => {
+  const mixed = {
+    units: [
+      { organizationId: 12, organizationName: "一部", personPost: [{ post: { code: "07" }, marketArea: 5 }] },
+    ],
+    areas: [
+      { id: "5", name: "东区", organizationId: 12 },
+      { id: 6, name: "西区", organizationId: ["12"] },
+      { id: 7, name: "南区", organizationId: 112 },
+    ],
+    roles: [
+      { roleCode: "G07", roleName: "代表", organizationList: [12] },
+      { roleCode: "0001", roleName: "业务员", organizationList: "11,12" },
+    ],
+  } as unknown as Offer;
+  assert.equal(inWords(after(mixed, "一部", "东区")), "一部,东区 | 东区,西区 | 代表,业务员");
+});
+
 test("the role is asked for first, a market area only where there are any", () => {
   const cases: [Offer, string[], string | undefined][] = [
     [offer, [], "请选择角色"],

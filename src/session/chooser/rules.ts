@@ -84,7 +84,11 @@ const namesPost = ({ roleCode }: Role): boolean => !/^\d+$/.test(roleCode ?? "")
 const fits = (role: Role, post: PersonPost): boolean =>
   Boolean(post.post?.code) && holds(role.roleCode, `G${post.post?.code}`);
 
-/** Links come as one id, as a list of ids or as a text with several of them. */
-function holds(links: string | string[] | null | undefined, id: string | undefined): boolean {
-  return Boolean(links && id && links.includes(id));
+type Id = string | number;
+
+/** Links come as one id, as a list of ids or as a text with several of them, and any id may be a number. */
+function holds(links: Id | readonly Id[] | null | undefined, id: Id | undefined): boolean {
+  if (!links || !id) return false;
+  const held = typeof links === "string" ? links : [links].flat().map(String);
+  return held.includes(String(id));
 }

@@ -46,6 +46,9 @@ test("the session's record names the chosen role and unit and keeps everything t
   assert.deepEqual(session.organization, [unit("u2")]);
   assert.equal(session.currentOrgnizeId, "u2");
   assert.deepEqual([session.marketArea, session.currentMarketArea], [given.marketArea, area("a1")]);
+  const numbered = { ...given, organizationList: [{ organizationId: 1 }, { organizationId: 2 }] };
+  const { organization } = narrowed(numbered as unknown as AuthorizationRecord, "G2", "2");
+  assert.deepEqual(organization, [{ organizationId: 2 }]);
   // A choice that the record does not know leaves it as it came.
   assert.deepEqual(narrowed(given, "G9", "").authority?.role, given.authority?.role);
 });

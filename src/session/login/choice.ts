@@ -48,8 +48,8 @@ export function narrowed(
   organizationId: string,
 ): AuthorizationRecord {
   const { authority, organization, organizationList } = record;
-  const role = authority?.roleList?.find((one) => one.roleCode === roleCode);
-  const unit = organizationList?.find((one) => one.organizationId === organizationId);
+  const role = authority?.roleList?.find((one) => String(one.roleCode) === String(roleCode));
+  const unit = organizationList?.find((one) => String(one.organizationId) === String(organizationId));
   return {
     ...record,
     authority: { ...authority, role: role ? [role] : authority?.role },
