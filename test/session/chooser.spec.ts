@@ -84,9 +84,11 @@ test("after a switch without an answer, the former choice is sent again", async 
   await expect(app.toast).toBeVisible();
   await tap(page, ...former);
   await expect(chooser(page)).toHaveCount(0);
-  expect(server.db.accounts.find(({ login }) => login === "multi")!.choice).toMatchObject({
-    organization: "org0215",
-  });
+  const formerChoice = { role: "G07", organization: "org0215", marketAreaId: "area0215010202" };
+  const otherChoice = { role: "G07", organization: "org0212", marketAreaId: "area0212010101" };
+  expect(app.sent(CHOICE)).toEqual(
+    [formerChoice, otherChoice, formerChoice].map((choice) => ({ userId: "user021202011", ...choice })),
+  );
 });
 
 test("a role that was granted since the login needs a new login", async ({ app, server }) => {

@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import { billNumber } from "#standin/data/random";
 import { expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
-import { callService, home, logIn, logInRemembered, openLogin } from "./byHand";
+import { callService, home, logIn, logInRemembered, logOut, openLogin } from "./byHand";
 
 const LOGIN = "HTTP_FENTRALOGIN_LOGIN";
 const LOGOUT = "HTTP_FENTRALOGIN_LOGINOUT";
@@ -39,6 +39,8 @@ test("a login opens the home once, and the password stays secret", async ({ app,
   expect(JSON.stringify(kept)).not.toContain("demo");
   expect(kept.map(([key]) => key)).not.toContain("form_tempStr");
   expect(await app.stored("finalRembAccount")).toBe("false");
+  await logOut(app);
+  await expect(password(page)).toHaveValue("");
 });
 
 test("a refused login keeps what was typed", async ({ app, server }) => {

@@ -64,19 +64,23 @@ test("a tab asks for the login again once another tab has logged in somebody els
   expect(await app.stored("token")).not.toBe(token);
 });
 
-for (const isTicked of [false, true])
-  test(`a logout in one tab leaves no password in the other's login, 记住密码 ${isTicked ? "ticked" : "empty"}`, async ({
+for (const [box, report] of [
+  ["empty", "902"],
+  ["ticked", "901"],
+] as const)
+  test(`a logout in one tab leaves no password in the other's login, with 记住密码 ${box}`, async ({
     app,
     context,
     server,
   }) => {
     await openLogin(app);
-    await app.page.getByLabel("记住密码").setChecked(isTicked);
+    await app.page.getByLabel("记住密码").setChecked(box === "ticked");
     await logIn(app, "sales");
     await expect(home(app.page)).toBeVisible();
     const other = new App(await context.newPage(), server);
     await other.open();
     await logOut(other);
+    server.answer(COUNT, report);
     await callService(app.page);
     await expect(loginScreen(app.page)).toBeVisible();
     await expect(app.page.locator("#login-password")).toHaveValue("");
