@@ -1,9 +1,7 @@
 /** Enrols terminals in an activity, and assigns persons to a sign-up. */
 import { html } from "lit-html";
-import { type ActivitySignUp, listActivitySignUps } from "#areas/patrols/signUp";
 import type { Terminal } from "#areas/terminals/terminal";
-import { allRows, type Listing, listService } from "#blocks/list/source";
-import type { LostSaves } from "#core/lostSaves";
+import { type Listing, listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { readJSON } from "#core/storage";
@@ -34,44 +32,30 @@ export const personsNamed = (keyword: string): Listing<AssignablePerson> => ({
 
 export const personShortName = ({ name }: AssignablePerson): string => [...(name || "无")].slice(-2).join("");
 
-/** Each row carries the items of the last sign-up template, if there was one. */
-async function send(endpoint: Endpoint, rows: object[]): Promise<void> {
+/** Each row carries the items of the last sign-up template, if there was one. Up to a thousand rows take their time. */
+const add = (endpoint: Endpoint, rows: object[]): Promise<unknown> => {
   const items = readJSON("currentTemplateItems") ?? undefined;
-  await post(
-    endpoint,
-    rows.map((row) => ({ items, ...row })),
-  );
-}
+  const body = rows.map((row) => ({ items, ...row, persistStatus: "new" }));
+  return post(endpoint, body, { adds: true, timeout: 60_000 });
+};
 
-/** Terminals that a lost save has enrolled aren't enrolled again, but may get another period. */
-export async function enrolTerminals(
-  lost: LostSaves<{ rows: ActivitySignUp[] }>,
+export const enrolTerminals = (
   terminals: readonly Terminal[],
-  activity: { activityId?: Maybe<string>; activityTypeCode?: Maybe<string> },
+  { activityId, activityTypeCode }: { activityId?: Maybe<string>; activityTypeCode?: Maybe<string> },
   period: Period,
-): Promise<void> {
-  const { activityId, activityTypeCode } = activity;
-  const stored = lost.any ? await allRows(listActivitySignUps({ search_EQ_applyBaseId: activityId })) : [];
-  const enrolled = lost.findAll(stored, {
-    fields: ["terminalStoreId", "startDate", "endDate"],
-    rows: (sent) => sent.rows,
-  });
-  const rows = terminals.map(({ id, contictsPerson, contictsPhone, address }) => {
-    const own = enrolled.find(({ terminalStoreId }) => terminalStoreId === id);
-    return {
-      ...own,
+): Promise<unknown> =>
+  add(
+    "HTTP_VH_ACTIVITY_APPLY",
+    terminals.map(({ id, contictsPerson, contictsPhone, address }) => ({
       terminalStoreId: id,
       applySeniorTypeCode: activityTypeCode,
       applyBaseId: activityId,
       applyPerson: contictsPerson,
       phone: contictsPhone,
       address,
-      persistStatus: own ? "upd" : "new",
       ...period,
-    };
-  });
-  await lost.send({ rows }, () => send("HTTP_VH_ACTIVITY_APPLY", rows));
-}
+    })),
+  );
 
 export type SignUpPerson = Nullable<{
   id: string;
@@ -82,24 +66,20 @@ export type SignUpPerson = Nullable<{
 
 export const listSignUpPersons = listService<SignUpPerson, object>("HTTP_ACTIVITY_SIGN_PERSONS", { size: 0 });
 
-/** Leaves out those that a lost save has assigned already. */
-export async function assignPersons(
-  lost: LostSaves<{ rows: SignUpPerson[] }>,
+export const assignPersons = (
   persons: readonly AssignablePerson[],
   applyAttendrId: Maybe<string>,
-): Promise<void> {
-  const chosen = persons.map(({ id, code, name }) => ({
-    personCode: code,
-    personId: id,
-    personName: name,
-    persistStatus: "new",
-    isMarrkPerson: 0,
-    applyAttendrId,
-  }));
-  const stored = lost.any ? await allRows(listSignUpPersons({ attendrId: applyAttendrId ?? "" })) : [];
-  const rows = lost.missingRows(chosen, stored, { fields: ["personId"], rows: (sent) => sent.rows });
-  if (rows.length > 0) await lost.send({ rows }, () => send("HTTP_ACTIVITY_SPECIAL_GET_PERSON", rows));
-}
+): Promise<unknown> =>
+  add(
+    "HTTP_ACTIVITY_SPECIAL_GET_PERSON",
+    persons.map(({ id, code, name }) => ({
+      personCode: code,
+      personId: id,
+      personName: name,
+      isMarrkPerson: 0,
+      applyAttendrId,
+    })),
+  );
 
 function isInOrder({ startDate, endDate }: Period): boolean {
   if (startDate > endDate) void toast("开始日期不能大于结束日期", "tips");

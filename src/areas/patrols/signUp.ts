@@ -1,13 +1,13 @@
 /** Sign-ups: terminals, or named objects, that are enrolled in an activity. */
 
 import { html } from "lit-html";
-import { type ActivityBill, findNewBill, listPatrols } from "#areas/schedule/bill";
+import { type ActivityBill, findNewBill, getPatrol, listPatrols } from "#areas/schedule/bill";
 import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import { format } from "#core/dates";
-import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
+import { Saving } from "#core/saving";
 import { get, post } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import { type Part, type Tone, tag } from "#screen/views";
@@ -114,13 +114,10 @@ export async function cancelSignUp({ id }: SignUp, reload: () => unknown): Promi
   }
 }
 
-/** Creates a patrol bill, unless a lost save has done so. */
-export async function createPatrolBill(
-  lost: LostSaves<ActivityBill>,
-  signUp: SignUp,
-): Promise<Pick<SignUp, "sumPotrolBaseId" | "sumPotrolTypeId">> {
+/** Creates the patrol bill of a sign-up. One that an unanswered try has created is found among the day's. */
+export function patrolBillOf(signUp: SignUp): () => Promise<ActivityBill> {
   const { id, applyBaseId, applySeniorTypeCode, terminalStoreId, applyObject } = signUp;
-  const body = {
+  const body: ActivityBill = {
     applyBaseId,
     applySeniorTypeCode,
     terminalStoreId,
@@ -128,11 +125,12 @@ export async function createPatrolBill(
     applyAttendrId: id,
     address: addressOf(signUp),
   };
-  const today = format(Date.now(), "yyyy-MM-dd");
-  const bill =
-    (lost.any && findNewBill(body, await listPatrols(today, 100))) ||
-    (await lost.send(body, async () =>
-      checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body)),
-    ));
-  return { sumPotrolBaseId: bill.id, sumPotrolTypeId: bill.sumPotrolTypeId };
+  const find = async () => findNewBill(body, await listPatrols(format(Date.now(), "yyyy-MM-dd"), 100));
+  const saving = new Saving<ActivityBill>({ read: getPatrol, find });
+  return () =>
+    saving.send(body, async (bill) =>
+      bill.id
+        ? getPatrol(bill.id)
+        : checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", bill)),
+    );
 }

@@ -59,6 +59,8 @@ export const listOrders = async (date: string): Promise<readonly ActivityBill[]>
 export const getOrder = (id: string) =>
   getRecord<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", { id });
 
+export const getPatrol = (id: string) => getRecord<ActivityBill>("HTTP_ACTIVITY_XUNCHA_GET_DETAIL", { id });
+
 export async function listPatrols(date: string, size: number): Promise<readonly ActivityBill[]> {
   const conditions = { search_EQ_date: date, page: 0, size };
   const page = await get<Paged<ActivityBill>>("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", conditions);

@@ -7,10 +7,8 @@ import {
   type Period,
   personShortName,
   personsNamed,
-  type SignUpPerson,
 } from "#areas/patrols/enrolment";
 import { enrolmentFilter } from "#areas/patrols/filters";
-import type { ActivitySignUp } from "#areas/patrols/signUp";
 import { listTerminals, type Terminal } from "#areas/terminals/terminal";
 import { terminalRow } from "#areas/terminals/terminalRow";
 import { formatChecklist } from "#blocks/filter/chips";
@@ -20,7 +18,6 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { tickAllOrClear } from "#blocks/list/row";
 import { listSearch } from "#blocks/search/listSearch";
 import { terminalTypes } from "#core/baseData";
-import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -45,8 +42,6 @@ export default class POSSelectedPage extends Page<Query> {
   static override pageName = "POSSelected";
 
   private readonly isForPersons = this.isFrom("vhspecialactivityperson");
-  private readonly lostPersons = new LostSaves<{ rows: SignUpPerson[] }>();
-  private readonly lostTerminals = new LostSaves<{ rows: ActivitySignUp[] }>();
   private readonly period: Period = { startDate: dayFromNow(), endDate: dayFromNow() };
 
   private readonly filter = listFilter(this, enrolmentFilter, () => this.list.reloadFromTop());
@@ -104,9 +99,9 @@ export default class POSSelectedPage extends Page<Query> {
   private async confirmSelected(): Promise<void> {
     const { records } = this.list.selection;
     if (records.length === 0) return void toast("请选择要报名的内容");
-    if (this.isForPersons) await assignPersons(this.lostPersons, records, this.query.attendrId);
+    if (this.isForPersons) await assignPersons(records, this.query.attendrId);
     else if (await confirmEnrolment(records.length, this.period))
-      await enrolTerminals(this.lostTerminals, records, this.query, this.period);
+      await enrolTerminals(records, this.query, this.period);
     else return;
     await this.leave();
     void toast("活动报名成功,可在日程中查看");

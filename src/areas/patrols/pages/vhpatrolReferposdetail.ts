@@ -6,9 +6,9 @@ import {
   addressOf,
   cancelSignUp,
   contextOf,
-  createPatrolBill,
   listSignUps,
   nameOf,
+  patrolBillOf,
   type SignUp,
   stateTag,
 } from "#areas/patrols/signUp";
@@ -17,7 +17,6 @@ import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
-import { LostSaves } from "#core/lostSaves";
 import { whenShown } from "#core/owner";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
@@ -25,7 +24,6 @@ import { openPage } from "#screen/stack";
 import { content, emptytip, navbar, type RowOptions, tag } from "#screen/views";
 
 export default class ActivityPatrolPage extends Page {
-  private readonly lost = new LostSaves<ActivityBill>();
   private readonly from = { fromPageUrl: this.page.url };
   private readonly filter = listFilter(this, signUpFilter, () => this.list.reloadFromTop());
   private readonly search = listSearch(this, { placeholder: "请输入报名对象名称", on: "key" }, () =>
@@ -85,16 +83,17 @@ export default class ActivityPatrolPage extends Page {
   private openPatrolSignDialog(signUp: SignUp): void {
     // The form may fail to open after its bill has been created.
     let patrolled: SignUp | undefined;
+    const createBill = patrolBillOf(signUp);
     const start = async () => {
-      patrolled ??= await this.startActivityPatrol(signUp);
+      patrolled ??= this.withBill(signUp, await createBill());
       const { terminalStoreId } = signUp;
       await openPage("pages/vhactivitypatroladd", { ...this.prepareBill(patrolled), terminalStoreId });
     };
     openSignDialog({ kind: "activity", name: nameOf(signUp), topic: signUp.merTopic, start });
   }
 
-  private async startActivityPatrol(signUp: SignUp): Promise<SignUp> {
-    const patrolled = { ...signUp, ...(await createPatrolBill(this.lost, signUp)) };
+  private withBill(signUp: SignUp, { id, sumPotrolTypeId }: ActivityBill): SignUp {
+    const patrolled = { ...signUp, sumPotrolBaseId: id, sumPotrolTypeId };
     this.list.replace(signUp, patrolled);
     return patrolled;
   }
