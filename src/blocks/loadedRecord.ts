@@ -87,7 +87,8 @@ export class LoadedRecord<R extends object> {
    */
   withLatest(act: (latest: R) => unknown, mayAct: (latest: R) => boolean = () => true): Promise<void> {
     return this.host.write(async () => {
-      const latest = await this.settings.load();
+      // Not as part of the write: after one without an answer, the frame would reload the page.
+      const latest = await this.host.runOwned(() => this.settings.load());
       if (latest && mayAct(latest)) return act(latest);
       this.set(latest);
       if (latest) void toast("单据已在别处修改，请核对后再操作", "tips");
