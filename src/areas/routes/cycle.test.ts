@@ -28,7 +28,7 @@ test("an edit keeps an untouched end, and its new rows follow a changed one", ()
   const stored = {
     id: "c1",
     ...range,
-    assigns: [{ routeId: "r1", routeName: "东线", periodId: "c1", personId: "p1", ...range }],
+    assigns: [{ weekDay: 1, routeId: "r1", routeName: "东线", periodId: "c1", personId: "p1", ...range }],
   };
   const same = cycleBody(draft, ticked, stored);
   assert.equal(same.endTime, range.endTime);

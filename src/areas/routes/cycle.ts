@@ -45,7 +45,7 @@ export type Assign = Nullable<{
 }>;
 
 export const WEEK = [..."一二三四五六日"].map((day, index) => ({
-  weekDay: String(index + 1),
+  weekDay: String(index + 1), // ours
   name: `周${day}`,
 }));
 
@@ -58,7 +58,9 @@ export const deleteCycles = (cycles: readonly RouteCycleRecord[]): Promise<unkno
   deleteRecords("HTTP_ROUTES_PERIODSDELBYID", cycles);
 
 export async function saveCycle(body: RouteCycleRecord): Promise<void> {
-  await (body.id ? put("HTTP_ROUTES_PERIODSUPDATE", body) : post("HTTP_ROUTES_PERIODSCREATE", body));
+  await (body.id
+    ? put("HTTP_ROUTES_PERIODSUPDATE", body)
+    : post("HTTP_ROUTES_PERIODSCREATE", body, { adds: true }));
 }
 
 export const firstDay = ({ startTime }: RouteCycleRecord): string => standdatefmt(startTime);
@@ -100,6 +102,9 @@ const BLANK_ROW = {
   ...nulls("personId personName personCode customerId customerCode customerName"),
 };
 
+/** Rows of a day that the form doesn't show, because the service codes it in another way. */
+const isHidden = (row: Assign): boolean => !WEEK.some(({ weekDay }) => weekDay === String(row.weekDay));
+
 /** The record to send for a new cycle, or for the `stored` one. */
 export function cycleBody(
   draft: CycleDraft,
@@ -129,6 +134,10 @@ export function cycleBody(
     ...(keepsEnd && { endTime: stored.endTime }),
     subjectCode,
     persistStatus: "upd",
-    assigns: [...asDeleted(earlier), ...rows(common)],
+    assigns: [
+      ...earlier.filter(isHidden),
+      ...asDeleted(earlier.filter((row) => !isHidden(row))),
+      ...rows(common),
+    ],
   };
 }

@@ -1,7 +1,6 @@
 /** What routes and cycles have in common. */
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
-import { person } from "#core/user";
 import { filledWith } from "#core/utils";
 
 export type BaseRecord = Nullable<{
@@ -9,15 +8,7 @@ export type BaseRecord = Nullable<{
   persistStatus: string;
   /** "public": assigned out to others. */
   type: string;
-  /** The owner, whom the service sets. */
-  personId: string;
 }>;
-
-/** A colleague's record can equal one's own, but must not be taken for it. */
-export const ifOwn = async <R extends BaseRecord>(reply: Promise<R>): Promise<Maybe<R>> => {
-  const record = await reply;
-  return record.personId && record.personId === person().id ? record : undefined;
-};
 
 /** The services expect every field of a new record, set or not. */
 export const nulls = (fields: string): Record<string, null> => filledWith(null, fields.split(" "));

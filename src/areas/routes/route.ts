@@ -70,7 +70,9 @@ export function routeBody(name: string, stops: readonly RouteStop[], stored?: Ro
 
 export async function saveRoute(body: Route): Promise<void> {
   // Despite its name, the first key creates.
-  await (body.id ? put("HTTP_ROUTES_GETONEBYIDUPD", body) : post("HTTP_ROUTES_GETONEBYID", body));
+  await (body.id
+    ? put("HTTP_ROUTES_GETONEBYIDUPD", body)
+    : post("HTTP_ROUTES_GETONEBYID", body, { adds: true }));
 }
 
 /** The service refuses only routes that are in use, in words that aren't meant for the user. */

@@ -1,46 +1,22 @@
 /** Creates or edits a cycle: its period, its subject, and the routes of each day. */
 import { html, type TemplateResult } from "lit-html";
-import {
-  type CycleDraft,
-  cycleBody,
-  firstDay,
-  getCycle,
-  lastDay,
-  listCycles,
-  type RouteCycleRecord,
-  saveCycle,
-} from "#areas/routes/cycle";
-import { ifOwn } from "#areas/routes/record";
+import { type CycleDraft, cycleBody, firstDay, getCycle, lastDay, saveCycle } from "#areas/routes/cycle";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
-import { allRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { LostSaves } from "#core/lostSaves";
-import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
+import { ReplacedRows } from "#core/replacedRows";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
-/** Tells a new cycle that a lost save has created. */
-const CREATED = {
-  fields: ["startTime", "endTime", "subjectId"],
-  lists: { assigns: ["weekDay", "routeId"] },
-};
-
 export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompageurl?: string }> {
   private readonly grid = new WeekGrid(this);
-  private readonly lost = new LostSaves<RouteCycleRecord>();
-  private readonly newest = new NewRecords<RouteCycleRecord>(
-    () => allRows(listCycles()),
-    (id) => ifOwn(getCycle(id)),
-  );
   private readonly loaded = loadedRecord(this, {
     load: async () => {
       const { ids } = this.query;
@@ -87,10 +63,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
     },
   });
   private untouched = this.entries;
-
-  override pageInit(): void {
-    if (!this.query.ids) void this.newest.remember();
-  }
+  private readonly saving = new ReplacedRows(getCycle);
 
   /** A route's detail can change or delete it. */
   override async afterFromPageBack(): Promise<void> {
@@ -116,23 +89,12 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
       ${bottomBar([{ text: "保存", hidden: !this.loaded.value, onClick: () => this.save() }])}`;
   }
 
-  /** The stored cycle, whose rows the save replaces. */
-  private async latest(loaded: RouteCycleRecord): Promise<RouteCycleRecord> {
-    const cycle = await getCycle(loaded.id);
-    refuseIfRecordChanged(this.lost, loaded, cycle, {
-      fields: ["endTime", "subjectId"],
-      lists: { assigns: ["weekDay", "routeId"] },
-    });
-    return cycle;
-  }
-
   private save(): Promise<void> {
     return this.form.save(async (draft) => {
-      const stored = this.loaded.value?.cycle;
-      const latest = stored ? await this.latest(stored) : await this.newest.find(this.lost, CREATED);
-      await sendChange(this.lost, cycleBody(draft, this.grid.ticked, latest), saveCycle);
+      const edited = this.loaded.value?.cycle;
+      await this.saving.send(edited, (stored) => saveCycle(cycleBody(draft, this.grid.ticked, stored)));
       void toast("保存成功", "success");
-      if (stored) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: stored.id } });
+      if (edited) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: edited.id } });
       else await goBack({ url: "pages/lineCycle", force: true });
     });
   }

@@ -1,28 +1,20 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
-import { ifOwn } from "#areas/routes/record";
-import { allRoutes, getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
+import { getRoute, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { LostSaves } from "#core/lostSaves";
-import { NewRecords } from "#core/newRecords";
 import type { Maybe } from "#core/nullable";
+import { ReplacedRows } from "#core/replacedRows";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
 
-/** Tells a new route that a lost save has created. */
-const CREATED = { fields: ["name"], lists: { routeTerminals: ["terminalId"] }, listed: ["name"] };
-
 export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; isedit?: boolean }> {
   private readonly stopList = new StopList(this);
-  private readonly lost = new LostSaves<Route>();
-  private readonly newest = new NewRecords<Route>(allRoutes, (id) => ifOwn(getRoute(id)));
   private readonly stored = loadedRecord(this, {
     load: () => getRoute(this.query.id),
     onLoad: (route) => {
@@ -48,10 +40,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     },
   });
   private untouched = this.entries;
-
-  override pageInit(): void {
-    if (!this.query.id) void this.newest.remember();
-  }
+  private readonly saving = new ReplacedRows(getRoute);
 
   private get entries(): string {
     return JSON.stringify([this.form.record, this.stopList.stops]);
@@ -86,25 +75,14 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     );
   }
 
-  /** The stored route, whose stops the save replaces. */
-  private async latest(loaded: Route): Promise<Route> {
-    const route = await getRoute(loaded.id);
-    refuseIfRecordChanged(this.lost, loaded, route, {
-      fields: ["name"],
-      lists: { routeTerminals: ["terminalId", "sortAccording"] },
-    });
-    return route;
-  }
-
   private save(): Promise<void> {
     return this.form.save(async ({ name }) => {
-      const stored = this.stored.value;
-      const latest = stored ? await this.latest(stored) : await this.newest.find(this.lost, CREATED);
-      await sendChange(this.lost, routeBody(name, this.stopList.stops, latest), saveRoute);
+      const edited = this.stored.value;
+      await this.saving.send(edited, (stored) => saveRoute(routeBody(name, this.stopList.stops, stored)));
       void toast("保存成功", "success");
-      if (!stored) return goBack({ url: "pages/lineMaintain", force: true });
+      if (!edited) return goBack({ url: "pages/lineMaintain", force: true });
       refreshLists(ROUTES);
-      return goBack({ url: "pages/lineMaintainDetail", force: true, query: { id: stored.id } });
+      return goBack({ url: "pages/lineMaintainDetail", force: true, query: { id: edited.id } });
     });
   }
 }
