@@ -69,6 +69,19 @@ test("a list that is sent under two names takes the ids under both", async () =>
   assert.deepEqual(sent[1], { id: "R1", stopsList: stored, stops: stored });
 });
 
+test("a bill that is submitted anew keeps its number, and has the rows of the former one once", async () => {
+  const { save, sent } = form({ id: "B2", code: "XY2", stops: [{ id: "21" }] }, { id: "B2" }, {});
+  const again = { id: "", persistStatus: "new", code: "", stops: [shop("甲", "upd", "11")] };
+  await save(again);
+  await save(again);
+  assert.deepEqual(sent[1], {
+    id: "B2",
+    persistStatus: "upd",
+    code: "XY2",
+    stops: [shop("甲", "upd", "21")],
+  });
+});
+
 test("a row that an earlier save has deleted isn't deleted again", async () => {
   const { save, sent } = form({ id: "R1", stops: [{ id: "12" }] }, lost, {});
   const changed = route(shop("甲", "fdel", "11"), shop("乙"));

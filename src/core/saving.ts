@@ -18,6 +18,8 @@ import { mayHaveArrived } from "#core/saveReply";
 
 interface Row {
   id?: unknown;
+  /** The number that the service has given a bill. */
+  code?: unknown;
   persistStatus?: unknown;
 }
 
@@ -71,12 +73,17 @@ export class Saving<R extends Row> {
     if (!stored?.id) return record;
     const withIds = (list: string) => withIdsOf(storedRows(stored, record, list), rowsIn(record, list));
     const lists = Object.fromEntries([...this.lists].map((list) => [list, withIds(list)]));
-    return { ...(record.id ? record : inPlaceOf(stored, record)), ...lists };
+    if (record.id) return { ...record, ...lists };
+    const code = record.code || stored.code;
+    return { ...inPlaceOf(stored, record), ...(code ? { code } : {}), ...lists };
   }
 
   private rememberLists(sent: R): void {
+    // The rows of a bill that is submitted anew come as "upd", with their ids in the former bill.
+    const added = sent.id ? ["new"] : ["new", "upd"];
     for (const list of Object.keys(sent))
-      if (rowsIn(sent, list).some(({ persistStatus }) => persistStatus === "new")) this.lists.add(list);
+      if (rowsIn(sent, list).some(({ persistStatus }) => added.includes(String(persistStatus))))
+        this.lists.add(list);
   }
 }
 
@@ -106,14 +113,14 @@ const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
 });
 
 /**
- * New rows take the ids of the `stored` rows that the form never loaded. What is left of those has been taken out of
- * the form since, and is deleted. A row that is gone already isn't deleted again.
+ * Rows that aren't stored take the ids of the `stored` rows that the form never loaded. What is left of those has been
+ * taken out of the form since, and is deleted. A row that is gone already isn't deleted again.
  */
 function withIdsOf(stored: readonly Row[], rows: readonly Row[]): Row[] {
   const has = (among: readonly Row[], row: Row) => among.some(({ id }) => String(id) === String(row.id));
   const added = stored.filter((row) => !has(rows, row));
   const sent = rows
     .filter((row) => !isDeleted(row) || has(stored, row))
-    .map((row) => (row.persistStatus === "new" && added.length ? inPlaceOf(added.shift()!, row) : row));
+    .map((row) => (!has(stored, row) && added.length ? inPlaceOf(added.shift()!, row) : row));
   return [...sent, ...added.map((row) => ({ ...row, persistStatus: "fdel" }))];
 }
