@@ -33,7 +33,7 @@ async function pickToday(app: App, label: string): Promise<void> {
   await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
 }
 
-test("a new agreement is stored once though an answer is lost and a start refused, and comes into force", async ({
+test("a new agreement is stored twice only if the user wants that, and submitted though a start is refused", async ({
   app,
   server,
 }) => {
@@ -63,16 +63,17 @@ test("a new agreement is stored once though an answer is lost and a start refuse
   server.answer(SAVE, "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toContainText("断网");
-  // The service stores an empty number as 0.
-  server.db.agreements[0]!["terminalScaleapplyItems"][0].totalPayment = 0;
+  await tap(app, "保存并提交");
+  await tapAbove(app, "取消");
   server.answer(START, { reply: ok({ success: 0, msg: "没有审批人" }) });
   await tap(app, "保存并提交");
+  await tapAbove(app, "仍要保存");
   await expect(app.page.getByText("没有审批人,将以自由态存储,请联系管理员")).toBeVisible();
   await tapAbove(app, "确定");
   await input(app, "目标销量（件）").fill("120");
   await tap(app, "保存并提交");
   await app.expectPage("pages/posterminal");
-  expect(server.db.agreements).toHaveLength(count + 1);
+  expect(server.db.agreements).toHaveLength(count + 2);
   const agreement = server.db.agreements[0]!;
   expect(agreement).toMatchObject({
     ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
@@ -106,7 +107,7 @@ test("a new agreement is stored once though an answer is lost and a start refuse
   expect(agreement).toMatchObject({ auditStatus: "2", ext17: "1" });
 });
 
-test("a rejected agreement is resubmitted as a new one; a retry clears the old workflow once", async ({
+test("a rejected agreement is resubmitted as a new one; the old workflow is cleared once, and its page stays", async ({
   app,
   server,
 }) => {
@@ -119,13 +120,24 @@ test("a rejected agreement is resubmitted as a new one; a retry clears the old w
   await tap(app, "保存并提交");
   await expect(app.toast, "nothing was stored").toHaveText("原流程正在审批");
   expect(app.sent(SAVE)).toEqual([]);
+  server.answer(CLEAR, "lost");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toContainText("断网");
   server.answer(SAVE, { reply: refuse("协议期重叠") });
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("协议期重叠");
+
+  // The company has dropped the old agreement by now. Its page is the last to know it.
+  await tap(app, "返回");
+  await tapAbove(app, "确定");
+  await app.expectPage(DETAIL);
+  await app.idle();
+  await tap(app, "重新提交");
+  await expect(input(app, "目标销量（件）")).toHaveValue(String(old["targetSalenum"]));
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
   const clearing = { processInstanceIds: [flow["id"]], scaleapplyId: old["id"] };
-  expect(app.sent(CLEAR)).toEqual([clearing, clearing]);
+  expect(app.sent(CLEAR)).toEqual([clearing, clearing, clearing]);
   expect(app.sent(SAVE)[1]).toMatchObject({
     id: "",
     persistStatus: "new",
@@ -158,11 +170,13 @@ test("an agreement whose start went unanswered is in approval, so later changes 
   const agreement = await openSeed(app, 0);
   await fromMenu(app, "编辑");
   await input(app, "目标销量（件）").fill("100");
+  await app.idle();
+  const loads = server.requestsTo(LOAD).length;
   const start = server.hold(START, "lost");
   await tap(app, "保存并提交");
   await expect.poll(() => app.sent(START)).toHaveLength(1);
-  // The form has asked for the state and the record before the save, the detail page beneath it before and after.
-  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(4);
+  // The page below loads what has been stored.
+  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(loads + 1);
   server.answer(LOAD, "dropped");
   await start.release();
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
@@ -263,7 +277,7 @@ test("a deleted agreement leaves the list", async ({ app }) => {
   }
 });
 
-test("a new display agreement names all that is missing, repeats no lost save, and its form leaves the history", async ({
+test("a new display agreement names all that is missing, and its form leaves the history", async ({
   app,
   server,
 }) => {
@@ -285,13 +299,8 @@ test("a new display agreement names all that is missing, repeats no lost save, a
   server.answer("POST HTTP_POS_STORE_AGREE", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
-  // Nobody can tell that agreement from a colleague's, so the new number makes another one, but only one.
-  await input(app, "陈列面").fill("3");
-  server.answer("POST HTTP_POS_STORE_AGREE", "lost");
   await tap(app, "保存");
-  await expect.poll(() => app.sent("POST HTTP_POS_STORE_AGREE")).toHaveLength(2);
-  await app.idle();
-  await tap(app, "保存");
+  await tapAbove(app, "仍要保存");
   await app.expectPage("pages/posdisplayadjustlist");
   await expect(app.shown).toContainText("共 17 份协议");
   await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
@@ -304,8 +313,6 @@ test("a new display agreement names all that is missing, repeats no lost save, a
     storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "2", persistStatus: "new" }],
     protocolEnddate: body!["protocolBegindate"] + 86_399_999,
   });
-  const faces = server.db.displayAgreements.map(({ storeAgreeItems }) => storeAgreeItems[0].displayNum);
-  expect(faces.slice(0, 2)).toEqual(["3", "2"]);
 });
 
 test("an edit of a display agreement keeps the stored rows", async ({ app, server }) => {

@@ -1,10 +1,9 @@
 /** Agreements by which a terminal is to reach a grade, and the requests to end or reject one. */
 
-import { wasRefused } from "#blocks/approval/workflow";
 import { listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSavedId } from "#core/saveReply";
-import { getRecord, type ListQuery, post, ServiceError } from "#core/service";
+import { checkSavedId, mayHaveArrived } from "#core/saveReply";
+import { getRecord, isRefusal, type ListQuery, type PostOptions, post, ServiceError } from "#core/service";
 
 export type Agreement = RejectRequest &
   Nullable<{
@@ -78,46 +77,47 @@ export const getAgreement = (id: string): Promise<Agreement> =>
   getRecord<Agreement>("HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL", { id });
 
 export const saveAgreement = (agreement: Agreement): Promise<Maybe<Agreement>> =>
-  post<Agreement>("HTTP_POS_GET_TERMINALSCALEAPPLYSADD", agreement);
+  post<Agreement>("HTTP_POS_GET_TERMINALSCALEAPPLYSADD", agreement, { adds: !agreement.id });
 
 export const deleteAgreement = ({ id }: Agreement): Promise<unknown> =>
   post("zeb-base/base/terminal-scaleapplys/delete", undefined, { form: true, query: { ids: id } });
 
+/** The agreements whose old workflow has been cleared, or may have been: "sent" got no answer. */
+const clearings = new Map<Maybe<string>, "sent" | "done">();
+
+/** Whether the service may have dropped an agreement, because it is to be submitted again. */
+export const isCleared = ({ id }: Agreement): boolean => clearings.has(id);
+
 /** Ends the old workflow of an agreement that is to be submitted again. A refusal here isn't one of the new start. */
-export async function clearWorkflow(
-  scaleapplyId: Maybe<string>,
-  processInstanceIds: Maybe<string>[],
-): Promise<void> {
+export async function clearWorkflow({ id }: Agreement, processInstanceIds: Maybe<string>[]): Promise<void> {
+  if (clearings.get(id) === "done") return;
   const reply = await post<{ success: unknown; msg: string }>(
     "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
-    { processInstanceIds, scaleapplyId },
+    { processInstanceIds, scaleapplyId: id },
   ).catch((failure) => {
-    if (wasRefused(failure)) return { msg: failure.text, success: 0 };
+    if (mayHaveArrived(failure)) clearings.set(id, "sent");
+    if (isRefusal(failure)) return { msg: failure.text, success: 0 };
     throw failure;
   });
-  if (String(reply?.success) !== "1")
+  // A workflow that is gone already can't be cleared again.
+  if (String(reply?.success) !== "1" && !clearings.has(id))
     throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
+  clearings.set(id, "done");
 }
 
 /** A request to end an agreement early reads like the agreement, with the state of its own approval. */
 export const getStopBill = (id: string): Promise<Agreement> =>
   getRecord<Agreement>("reze-zeb-base-ext/base/terminal-stopapplys/app/get-detail", { id });
 
-const saveStopApply = (scaleapplyId: string, fields: object) =>
-  post<RejectRequest & { id: string }>("HTTP_POS_STOPAPPLYS_SAVE", {
-    scaleapplyId,
-    state: 0,
-    effectiveStatus: "",
-    applyReject: "",
-    stopReason: "",
-    rejectPerson: "",
-    rejectTime: "",
-    ...fields,
-  });
+const saveStopApply = (scaleapplyId: string, fields: object, options?: PostOptions) => {
+  const blank = { applyReject: "", stopReason: "", rejectPerson: "", rejectTime: "" };
+  const request = { scaleapplyId, state: 0, effectiveStatus: "", ...blank, ...fields };
+  return post<RejectRequest & { id: string }>("HTTP_POS_STOPAPPLYS_SAVE", request, options);
+};
 
 /** Resolves with the id of the stored request. */
 export const requestTermination = async (agreementId: string, stopReason: string): Promise<string> =>
-  checkSavedId(await saveStopApply(agreementId, { stopReason, auditType: "1" })).id;
+  checkSavedId(await saveStopApply(agreementId, { stopReason, auditType: "1" }, { adds: true })).id;
 
 export const requestRejection = (
   agreementId: string,

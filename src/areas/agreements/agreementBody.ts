@@ -121,23 +121,3 @@ export function agreementProblem(agreement: Agreement, checksTarget: boolean): s
   const target = targetOf(agreement.newLevelcode);
   return checksTarget && String(agreement[target] ?? "") === "" ? TARGETS[target] : undefined;
 }
-
-/**
- * A further save from the same form. Its `own` rows, which an earlier save has stored, are replaced. Any others
- * that the form doesn't have stay as they are.
- */
-export function replacing(stored: Agreement, agreement: Agreement, own: readonly AgreementItem[]): Agreement {
-  const storedItems = stored.terminalScaleapplyItems ?? [];
-  const entered = (agreement.terminalScaleapplyItems ?? []).flatMap((item) => {
-    if (item.id && storedItems.some(({ id }) => id === item.id)) return [item];
-    return item.persistStatus === "fdel" ? [] : [{ ...item, id: "", persistStatus: "new" }];
-  });
-  const added = own.filter((item) => !entered.some(({ id }) => id === item.id));
-  return {
-    ...agreement,
-    id: stored.id,
-    code: stored.code,
-    persistStatus: "upd",
-    terminalScaleapplyItems: [...added.map((item) => ({ ...item, persistStatus: "fdel" })), ...entered],
-  };
-}

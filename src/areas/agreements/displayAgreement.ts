@@ -2,8 +2,8 @@
 import type { Agreement, AgreementItem } from "#areas/agreements/agreement";
 import { listService, rowsOf } from "#blocks/list/source";
 import { toDate } from "#core/dates";
-import type { Nullable } from "#core/nullable";
-import { getRecord } from "#core/service";
+import type { Maybe, Nullable } from "#core/nullable";
+import { getRecord, post, put } from "#core/service";
 
 export type DisplayAgreement = Pick<
   Agreement,
@@ -50,6 +50,12 @@ export const listDisplayAgreements = listService<DisplayAgreement>("HTTP_POS_STO
 
 export const getDisplayAgreement = (id?: string | null): Promise<DisplayAgreement> =>
   getRecord<DisplayAgreement>("HTTP_POS_STORE_AGREE_DETAIL", { id });
+
+export const createDisplayAgreement = (agreement: DisplayAgreement): Promise<unknown> =>
+  post("HTTP_POS_STORE_AGREE", agreement, { adds: true });
+
+export const updateDisplayAgreement = (agreement: DisplayAgreement): Promise<Maybe<DisplayAgreement>> =>
+  put<DisplayAgreement>("HTTP_POS_STORE_AGREE", agreement);
 
 /** Every check that fails, not only the first. */
 export function displayProblems({ firstDay, lastDay, isPayfee, items }: DisplayAgreementFields): string[] {

@@ -137,6 +137,8 @@ function setEffect(agreement: Row, effect: string, { outlets }: Tables): void {
 
 /** The resubmitted agreement takes the place of the old one. */
 function clearWorkflow({ body, tables }: Call) {
+  if (!tables.approvals.some(({ id }) => body["processInstanceIds"].includes(id)))
+    return refuse("原审批流程不存在");
   tables.approvals = tables.approvals.filter(({ id }) => !body["processInstanceIds"].includes(id));
   tables.agreements = tables.agreements.filter(({ id }) => id !== body["scaleapplyId"]);
   return ok({ success: "1" });

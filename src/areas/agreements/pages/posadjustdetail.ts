@@ -5,6 +5,7 @@ import {
   deleteAgreement,
   getAgreement,
   getStopBill,
+  isCleared,
   type RejectRequest,
   requestRejection,
 } from "#areas/agreements/agreement";
@@ -93,8 +94,9 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     if (this.isStopBill) this.bill.approval.taskId = this.query.currenttaskId ?? this.bill.approval.taskId;
   }
 
-  override refresh(): Promise<void> {
-    return this.bill.record.load();
+  override async refresh(): Promise<void> {
+    // If the agreement that should take its place wasn't stored, this page holds the last copy.
+    if (!isCleared(this.bill.record.value ?? {})) await this.bill.record.load();
   }
 
   private async load(): Promise<Agreement> {

@@ -1,6 +1,6 @@
 /** Raises, edits or resubmits a terminal agreement. Saving it starts its approval too. */
 import { html, type TemplateResult } from "lit-html";
-import { type Agreement, clearWorkflow, getAgreement } from "#areas/agreements/agreement";
+import { type Agreement, clearWorkflow, getAgreement, saveAgreement } from "#areas/agreements/agreement";
 import {
   AGREEMENT_TABLES,
   agreementBody,
@@ -12,7 +12,6 @@ import {
   TARGETS,
   targetOf,
 } from "#areas/agreements/agreementBody";
-import { AgreementSaves } from "#areas/agreements/agreementSaves";
 import { agreementApproval } from "#areas/agreements/approval";
 import { reportFailedStart } from "#areas/terminals/approval";
 import { isTerminalModule } from "#areas/terminals/modules";
@@ -55,7 +54,6 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private readonly terminal = this.query.posDTO ?? {};
   private readonly isResubmission =
     Boolean(this.edited) && this.query.fromPageUrl === "pages/submit_posadjustdetail";
-  private hasOldWorkflow = this.isResubmission;
   /** The new agreement is stored, whether or not its approval has started. */
   private isResubmitted = false;
   private readonly form = new TemplateForm(this, {
@@ -67,15 +65,11 @@ export default class POSAdjustGradePage extends Page<Opening> {
     onChange: (change) => this.follow(change),
     onShow: () => void this.preset(),
   });
-  private readonly saves = new AgreementSaves(
-    this.form,
-    this.edited?.terminalname ?? this.terminal.name,
-    this.isResubmission ? undefined : this.edited,
-  );
 
   private readonly saving = new SaveThenSubmit<Agreement>({
-    create: (agreement) => this.store(agreement),
-    update: (agreement) => this.store(agreement),
+    create: saveAgreement,
+    update: saveAgreement,
+    onSaved: () => this.showSaved(),
     submit: ({ id, code }) => {
       const { process, startComment: comment } = agreementApproval;
       return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
@@ -87,7 +81,6 @@ export default class POSAdjustGradePage extends Page<Opening> {
   override pageInit(): void {
     void this.form.show(this.edited ?? blankAgreement(this.terminal));
     void this.offerDisplayAgreement();
-    void this.saves.open();
   }
 
   view(): TemplateResult {
@@ -140,6 +133,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
     const problem = agreementProblem(agreement, isTerminalModule(this.query.selfPid));
     if (problem) return void toast(problem, "tips");
     await this.write(async () => {
+      if (this.isResubmission) await clearWorkflow(this.edited!, this.query.processInstanceIds ?? []);
       const saved = await this.saving.submit(agreement).catch(reportFailedStart);
       if (!saved) return;
       await toast("终端协议申请单发起成功", "success");
@@ -161,16 +155,12 @@ export default class POSAdjustGradePage extends Page<Opening> {
     };
   }
 
-  private async store(agreement: Agreement): Promise<Agreement> {
-    if (this.hasOldWorkflow) await clearWorkflow(this.edited?.id, this.query.processInstanceIds ?? []);
-    this.hasOldWorkflow = false;
-    const saved = await this.saves.save(agreement);
-    // Their agreement has changed, even if its approval doesn't start.
+  /** The agreement has changed, even if its approval doesn't start. */
+  private showSaved(): void {
     refreshPage("pages/posadjustlist");
     refreshPage("pages/clienteleSearch");
     if (this.isResubmission) this.isResubmitted = true;
     else refreshPage("pages/posadjustdetail");
-    return saved;
   }
 
   /** The page below shows the old agreement, which would offer to be resubmitted once more. */

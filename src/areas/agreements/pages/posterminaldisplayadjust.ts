@@ -1,25 +1,23 @@
 /** Writes a display agreement for a terminal, or edits one. */
 import { html, type TemplateResult } from "lit-html";
 import {
+  createDisplayAgreement,
   type DisplayAgreement,
   type DisplayAgreementFields,
   displayBody,
   displayProblems,
   getDisplayAgreement,
-  listDisplayAgreements,
   PAY_OPTIONS,
+  updateDisplayAgreement,
 } from "#areas/agreements/displayAgreement";
 import { isTerminalModule } from "#areas/terminals/modules";
 import type { Terminal } from "#areas/terminals/terminal";
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
-import { allRows, rowsOf } from "#blocks/list/source";
+import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { isStoredAs, LostSaves } from "#core/lostSaves";
-import { NewRecords } from "#core/newRecords";
-import { like, post, put } from "#core/service";
+import { ReplacedRows } from "#core/replacedRows";
 import { nameOrCode } from "#core/texts";
 import { authorization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
@@ -39,11 +37,6 @@ interface Opening {
 
 const LIST = "pages/posdisplayadjustlist";
 const DETAIL = "pages/posdisplayadjustdetail";
-/** What an edit writes, and somebody else may have changed since it was opened. */
-const SAVED = {
-  fields: ["customerId", "protocolBegindate", "protocolEnddate", "isPayfee"],
-  lists: { storeAgreeItems: ["itemid", "displayNum"] },
-};
 
 function newAgreement({ id, code, name, parentId, parentCode, parentName }: Terminal): DisplayAgreement {
   const { organization, currentOrgnizeId } = authorization();
@@ -76,13 +69,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
 
   private readonly edited = samePage(this.query.formPageUrl, DETAIL) ? this.query.storeEditDTO : undefined;
 
-  private readonly lost = new LostSaves<DisplayAgreement>();
-  private readonly newest = new NewRecords<DisplayAgreement>(async () => {
-    const { terminalname } = this.form.record;
-    return terminalname
-      ? allRows(listDisplayAgreements({ search_LIKE_terminalname: like(terminalname) }))
-      : [];
-  }, getDisplayAgreement);
+  private readonly saving = new ReplacedRows(getDisplayAgreement);
 
   private readonly form: PickerForm<DisplayAgreementFields> = new PickerForm<DisplayAgreementFields>(this, {
     record: fieldsOf(this.edited ?? newAgreement(this.query.posDTO ?? {})),
@@ -145,10 +132,6 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     return undefined;
   }
 
-  override pageInit(): void {
-    if (!this.edited) void this.newest.remember();
-  }
-
   view(): TemplateResult {
     return html`
       ${navbar({ title: this.edited ? "编辑陈列协议" : "新增陈列协议" })}
@@ -162,32 +145,21 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
     await this.form.save((fields) => (this.edited ? this.update(fields) : this.create(fields)));
   }
 
-  /**
-   * Nothing tells who has created a stored agreement, so it is never changed here. But if a lost save or a colleague has
-   * stored just what the form holds, there is no need for a second one.
-   */
   private async create(fields: DisplayAgreementFields): Promise<void> {
-    const agreement = displayBody(fields);
-    const entered = { ...SAVED, fields: ["terminalid", ...SAVED.fields] };
-    const stored = await this.newest.find(this.lost, entered);
-    if (!stored || !isStoredAs(agreement, stored, entered))
-      await this.lost.send(agreement, (body) => post("HTTP_POS_STORE_AGREE", body));
+    await createDisplayAgreement(displayBody(fields));
     void toast("协议提交成功", "success");
     removePage("pages/posadjustgrade");
     await reloadPage(LIST, {});
   }
 
   private async update(fields: DisplayAgreementFields): Promise<void> {
-    const stored = await getDisplayAgreement(fields.id);
-    refuseIfRecordChanged(this.lost, this.edited ?? {}, stored, SAVED);
-    const agreement = displayBody({ ...fields, storeAgreeItems: stored.storeAgreeItems });
-    const saved = await sendChange(this.lost, agreement, (body) =>
-      put<DisplayAgreement>("HTTP_POS_STORE_AGREE", body),
+    const saved = await this.saving.send(this.edited, (stored) =>
+      updateDisplayAgreement(displayBody({ ...fields, storeAgreeItems: stored?.storeAgreeItems })),
     );
     void toast("协议修改成功", "success");
     refreshPage(LIST);
     refreshPage("pages/clienteleSearch");
-    await goBack({ url: DETAIL, force: true, query: { storeAdjustId: saved?.id ?? agreement.id } });
+    await goBack({ url: DETAIL, force: true, query: { storeAdjustId: saved?.id ?? fields.id } });
   }
 
   override backRule(): BackRule {
