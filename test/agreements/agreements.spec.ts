@@ -182,7 +182,7 @@ test("an agreement whose start went unanswered is in approval, so later changes 
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await input(app, "目标销量（件）").fill("10");
   await tap(app, "保存并提交");
-  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后如有修改，没有保存");
   await tapAbove(app, "确定");
   await app.expectPage(LIST);
   expect(agreement).toMatchObject({ auditStatus: "1", targetSalenum: "100" });

@@ -94,12 +94,9 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await fromMenu(app, "编辑");
   await expect(field(app, "终端名称")).not.toBeEditable();
   await enter(app, "终端联系人", "李老板");
-  // A colleague becomes responsible for the shop, too.
-  shop["terminalPersons"].push({ id: "colleague", personId: "colleague", personName: "陈同事" });
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   await expect(app.shown).toContainText("李老板");
-  await expect(app.shown).toContainText("陈同事");
 
   const [kept, stopped] = shop["terminalSuppliers"];
   await fromMenu(app, "停止供货");
@@ -176,8 +173,6 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await expectRefusal(app, "请等待图片上传完成后重试");
   await upload.release();
   await app.idle();
-  // A colleague changes his row meanwhile.
-  shop["terminalSuppliers"][0].personId = before[0].personId = "colleague";
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   expect(app.sent("HTTP_POS_EDIT")).toMatchObject([
@@ -267,100 +262,72 @@ async function fillInNewShop(app: App): Promise<void> {
   await addSupplier(app);
 }
 
-test("a retry after a lost reply stores neither the terminal nor a supplier twice", async ({
+test("a new terminal is stored once though its answer gets lost, as the next save looks for it", async ({
   app,
   server,
 }) => {
-  test.slow();
   const count = server.db.outlets.length;
+  const CHECK = "POST HTTP_POS_ADD_DUPLICATE_CHECKING";
   await app.login("sales", "phone");
   await fillInNewShop(app);
   server.answer("HTTP_POS_SAVE", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
   await enter(app, "终端联系人", "李老板");
-  // Back under its first name, the check finds the form's own terminal.
   await enter(app, "终端名称", "泉城二店");
-  await enter(app, "终端名称", "泉城新店");
-  await enter(app, "终端名称", "泉城三店");
-  server.answer("HTTP_POS_EDIT", "lost");
-  await tap(app, "保存");
-  await expect(app.toast).toContainText("断网");
-  await app.idle();
-  // A colleague's remark isn't overwritten.
-  server.db.outlets.at(-1)!["remark"] = "周日休息";
-  await expectRefusal(app, "数据发生改变，请退出后重新进入");
-  server.db.outlets.at(-1)!["remark"] = "";
+  server.answer(CHECK, { status: 502 });
+  await expectRefusal(app, "发现服务器接口异常了～");
   await tap(app, "保存");
   await app.expectPage("pages/posterminal");
+  expect(app.sent("HTTP_POS_SAVE")).toHaveLength(1);
   expect(server.db.outlets.slice(count)).toMatchObject([
-    { name: "泉城三店", contictsPerson: "李老板", terminalSuppliers: [{}] },
+    {
+      ...{ name: "泉城二店", contictsPerson: "李老板", terminalSuppliers: [{}], terminalMarkets: [{}] },
+      terminalPersons: [{ personId: "person021201011" }],
+    },
   ]);
 
-  const shop = server.db.outlets.at(-1)!;
-  // The edit itself resets this state.
-  for (const one of [shop, ...shop["terminalBases"]]) one.state = 2;
-  await app.openPage(DETAIL, { posId: shop["id"], selfPid: "216" });
+  // Without the check nobody can tell the form's own terminal from another.
+  await fillInNewShop(app);
+  server.answer(CHECK, { status: 502 });
+  await enter(app, "终端名称", "泉城三店");
+  server.answer("HTTP_POS_SAVE", "dropped");
+  await tap(app, "保存");
+  await expect(app.toast).toContainText("断网");
+  await tap(app, "保存");
+  await tapAbove(app, "仍要保存");
+  await expect(app.toast).toHaveText("保存成功");
+});
+
+test("a supplier that is deleted and entered again stays, and a repeated save adds nothing twice", async ({
+  app,
+  server,
+}) => {
+  const shop = server.db.outlets.find(({ terminalSuppliers }) => terminalSuppliers.length === 1)!;
+  const [supplier] = structuredClone(shop["terminalSuppliers"]);
+  const files = () => shop["terminalAttachGroupDtos"][0].list ?? [];
+  const count = files().length;
+  await app.login("sales", "phone");
+  await app.openPage(DETAIL, { posId: shop["id"] });
   await fromMenu(app, "编辑");
+  await tap(app, "删除供货商 1");
   await tap(app, "添加供货商");
-  await addSupplier(app, 1);
+  await choose(app, "经销商", supplier.customerName);
+  await choose(app, "进店品项", supplier.productCategoryName, { confirms: true });
   await tap(app, /^附件/);
   await tap(app, "添加图片");
   await tapAbove(app, "从相册选择");
-  await expect(app.rows).toHaveCount(1);
+  await expect(app.shown.getByText("图片", { exact: true })).toBeVisible();
   await tap(app, "确定");
   server.answer("HTTP_POS_EDIT", "lost");
   await tap(app, "保存");
   await expect(app.toast).toContainText("断网");
   await tap(app, "保存");
   await app.expectPage(DETAIL);
-  expect(shop["terminalSuppliers"]).toHaveLength(2);
-  expect(shop["terminalAttachGroupDtos"][0].list).toHaveLength(1);
-});
-
-test("a retry never takes somebody else's terminal of the same name for its own", async ({ app, server }) => {
-  test.slow();
-  const CHECK = "POST HTTP_POS_ADD_DUPLICATE_CHECKING";
-  await app.login("sales", "phone");
-  await fillInNewShop(app);
-  const { name, address } = { name: "泉城新店", address: await field(app, "详细地址").inputValue() };
-  const other = {
-    ...structuredClone(server.db.outlets[0]!),
-    ...{ id: "others", name, address, countyName: "历下区", contictsPerson: "陈老板" },
-  };
-  const before = structuredClone(other);
-  server.db.outlets.push(other);
-
-  // The check hasn't ruled the terminal out, and the save never arrives.
-  server.answer(CHECK, { status: 500 });
-  await enter(app, "终端名称", "泉城");
-  server.answer(CHECK, { status: 500 });
-  await enter(app, "终端名称", name);
-  server.answer("HTTP_POS_SAVE", "dropped");
-  await tap(app, "保存");
-  await expect(app.toast).toContainText("断网");
-  await tap(app, "保存");
-  await expect(app.page.locator("#choseTerminalType")).toContainText(name);
-  await app.page.locator("#cancelChose").tap();
-  await expect(field(app, "终端联系人")).toHaveValue("王老板");
-
-  // The check has ruled it out, but somebody files it before the retry.
-  await enter(app, "终端名称", "泉城二店");
-  server.answer("HTTP_POS_SAVE", "dropped");
-  await tap(app, "保存");
-  await expect(app.toast).toContainText("断网");
-  other.name = "泉城二店";
-  await tap(app, "保存");
-  await expect(app.page.locator("#choseTerminalType")).toContainText("泉城二店");
-  expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
-  expect(other).toEqual({ ...before, name: "泉城二店" });
-
-  // Several terminals share the name by now: the check refuses to answer for it, but not for good.
-  await app.page.locator("#cancelChose").tap();
-  await enter(app, "终端名称", "泉城三店");
-  server.answer(CHECK, { reply: refuse("存在多家同名终端") });
-  await tap(app, "保存");
-  await expect(app.toast).toHaveText("保存成功");
+  const { customerId, productCategoryId } = supplier;
+  expect(shop["terminalSuppliers"]).toMatchObject([{ customerId, productCategoryId }]);
+  expect(shop["terminalSuppliers"][0].id).not.toBe(supplier.id);
+  expect(files()).toHaveLength(count + 1);
 });
 
 test("what is typed and tapped during the check for duplicates counts", async ({ app, server }) => {

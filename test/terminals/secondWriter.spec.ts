@@ -1,21 +1,11 @@
-/** Somebody else changes a terminal, a customer or an agreement while its form is open. */
+/** Somebody else changes a customer or an agreement while its page or form is open. */
 import { expect, test } from "../support/app";
 import { fromMenu, tap, tapAbove } from "../support/steps";
 
 // The detail page, its key, the record to edit, and what is changed meanwhile.
 const RECORDS = [
-  ["posterminaldetail", "posId", "outlets", {}, { contictsPhone: "13900000000" }],
   ["clienteleMessage", "customerId", "customers", { channelTypeCode: "02" }, { mobile: "13900000000" }],
   ["clienteleProspectiveMessage", "customerId", "prospects", {}, { mobile: "13900000000" }],
-  ["clientTransferMessage", "customerId", "transfers", { state: 0 }, { remark: "13900000000" }],
-  ["posadjustdetail", "posId", "agreements", { auditStatus: "0" }, { phone: "13900000000" }],
-  [
-    "posdisplayadjustdetail",
-    "storeAdjustId",
-    "displayAgreements",
-    {},
-    { storeAgreeItems: [{ id: "others", itemid: "category5", itemname: "13900000000", displayNum: 7 }] },
-  ],
 ] as const;
 
 for (const [detail, key, table, which, change] of RECORDS)

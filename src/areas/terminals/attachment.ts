@@ -1,4 +1,5 @@
 /** The attachments of a terminal: files in groups, and what the user has changed about them since the last save. */
+import { rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { getSuffix } from "#core/texts";
 
@@ -48,44 +49,32 @@ export class AttachmentChanges {
     this.selectedFile.push(picture);
   }
 
-  /** A stored file is only marked as deleted until the save; a new one is dropped at once. */
-  remove(group: AttachmentGroup, file: Attachment): void {
-    if (file.id) {
-      file.persistStatus = "deleted";
-      this.selectedFile.push(file);
-      return;
-    }
-    group.list = group.list?.filter((one) => one !== file);
+  /** Until the save a file is only marked as deleted. Even a new one may be stored, by a save without an answer. */
+  remove(file: Attachment): void {
+    file.persistStatus = "deleted";
     const index = this.selectedFile.indexOf(file);
-    if (index >= 0) this.selectedFile.splice(index, 1);
+    if (file.id) this.selectedFile.push(file);
+    else if (index >= 0) this.selectedFile.splice(index, 1);
   }
 }
 
 export const shownFiles = ({ list }: AttachmentGroup): Attachment[] =>
   (list ?? []).filter(({ persistStatus }) => persistStatus !== "deleted");
 
-/** The added and deleted files in these groups, over all visits to the attachment page. */
-export const changedFiles = (groups: readonly AttachmentGroup[]): Attachment[] =>
-  groups.flatMap(({ list }) =>
-    (list ?? []).filter(({ id, persistStatus }) => persistStatus === (id ? "deleted" : "new")),
-  );
+type Groups = Maybe<readonly AttachmentGroup[]>;
 
-/**
- * The changes that the stored groups don't reflect yet. After a lost reply some may be there already, and so may new
- * files that the user has removed since: those are among the changes `sent` before.
- */
-export function unappliedFiles(
-  stored: Maybe<AttachmentGroup[]>,
-  changes: readonly Attachment[],
-  sent: readonly Attachment[],
-): Attachment[] {
-  const files = (stored ?? []).flatMap(({ list }) => list ?? []);
-  const isIn = (list: readonly Attachment[], url: Attachment["url"]) => list.some((file) => file.url === url);
-  const added = sent.filter(({ persistStatus }) => persistStatus === "new");
-  return [
-    ...changes.filter(({ url, persistStatus }) => isIn(files, url) === (persistStatus === "deleted")),
-    ...files
-      .filter(({ url }) => isIn(added, url) && !isIn(changes, url))
-      .map((file) => ({ ...file, persistStatus: "deleted" })),
-  ];
-}
+const filesOf = (groups: Groups): Attachment[] => rowsOf(groups).flatMap(({ list }) => rowsOf(list));
+
+/** A service may sign the address anew at each read. */
+const pathOf = ({ url }: Attachment): string => (url ?? "").split("?")[0]!;
+
+const isSameFile = (one: Attachment, other: Attachment): boolean =>
+  one.id ? String(one.id) === String(other.id) : pathOf(one) === pathOf(other);
+
+/** The files that a save has to add or delete, so that those of the form take the place of the `stored` ones. */
+export const fileChanges = (stored: Groups, shown: Groups): Attachment[] =>
+  filesOf(shown).flatMap((file) => {
+    const same = filesOf(stored).find((other) => isSameFile(file, other));
+    if (file.persistStatus === "deleted") return same ? [{ ...file, id: same.id }] : [];
+    return file.persistStatus === "new" && !same ? [file] : [];
+  });

@@ -3,8 +3,7 @@
  * after a failed save the changes are kept, to be saved again or edited further.
  */
 import { html, nothing, type TemplateResult } from "lit-html";
-import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
-import { changedFiles, shownFiles } from "#areas/terminals/attachment";
+import { type AttachmentGroup, fileChanges, shownFiles } from "#areas/terminals/attachment";
 import { saveAttachments } from "#areas/terminals/save";
 import type { Terminal } from "#areas/terminals/terminal";
 import { pick } from "#blocks/optionPicker/pick";
@@ -15,8 +14,6 @@ import { button, listRow, rows, section } from "#screen/views";
 export class AttachmentEntry {
   /** Changed groups that are not stored yet. */
   private unsaved?: AttachmentGroup[];
-  /** What failed saves have sent; it may have arrived. */
-  private sent: Attachment[] = [];
 
   constructor(
     private readonly page: Page<object>,
@@ -32,8 +29,9 @@ export class AttachmentEntry {
   private async open(terminal: Terminal, files: AttachmentGroup[], readOnly: boolean): Promise<void> {
     const terminalStoreId = terminal.id ?? undefined;
     const answer = await pick("pages/attachment", { files, terminalStoreId, readOnly });
-    if (!answer || (!this.unsaved && changedFiles(answer.files).length === 0)) return;
-    await this.save(terminal, answer.files);
+    if (!answer) return;
+    const hasChanges = fileChanges(terminal.terminalAttachGroupDtos, answer.files).length > 0;
+    if (hasChanges || this.unsaved) await this.save(terminal, answer.files);
   }
 
   view(terminal: Terminal, mayEdit: boolean): TemplateResult {
@@ -58,8 +56,7 @@ export class AttachmentEntry {
   private save(terminal: Terminal, groups: AttachmentGroup[]): Promise<void> {
     return this.page.write(async () => {
       this.unsaved = groups;
-      await saveAttachments(terminal.id, groups, this.sent);
-      this.sent = [];
+      await saveAttachments(terminal.id, groups);
       toast("保存成功", "success");
       await this.saved();
       this.unsaved = undefined;

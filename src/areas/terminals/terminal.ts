@@ -3,7 +3,15 @@
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
 import { contentOf, listService, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { type CallOptions, get, getRecord, type ListQuery, type Paged, post } from "#core/service";
+import {
+  type CallOptions,
+  get,
+  getRecord,
+  type ListQuery,
+  type Paged,
+  type PostOptions,
+  post,
+} from "#core/service";
 
 /** The record as the service sends it. List replies hold only some of the fields. */
 export type Terminal = TerminalPlace &
@@ -147,6 +155,13 @@ export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST"
 
 export const getTerminal = (id: Maybe<string>, options?: CallOptions): Promise<Terminal> =>
   getRecord<Terminal>("HTTP_POS_GETDETAIL", { id }, options);
+
+/** Resolves with the terminal's id, which the service answers alone or in a record. */
+export async function saveTerminal(terminal: Terminal, options?: PostOptions): Promise<{ id: string }> {
+  const endpoint = terminal.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE";
+  const reply = await post<string | number | { id: string }>(endpoint, terminal, options);
+  return { id: String((typeof reply === "object" ? reply?.id : reply) ?? terminal.id ?? "") };
+}
 
 export const enableTerminal = ({ baseId }: Terminal): Promise<unknown> =>
   post("HTTP_POS_ENABLE", undefined, { query: { ids: baseId } });

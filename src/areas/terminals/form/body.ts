@@ -1,5 +1,5 @@
 /** What the terminal form sends. Each save builds its body anew from what the form shows. */
-import { changedFiles } from "#areas/terminals/attachment";
+import { fileChanges } from "#areas/terminals/attachment";
 import { districtText } from "#areas/terminals/form/district";
 import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
@@ -31,7 +31,7 @@ const NAMES = [
 export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
   const { fields, posDTO, user, district } = draft;
   const [provinceId, cityId, countyId] = district?.ids ?? [];
-  const files = changedFiles(fields.terminalAttachGroupDtos ?? []);
+  const files = fileChanges(posDTO?.terminalAttachGroupDtos, fields.terminalAttachGroupDtos);
   // A text that was null stays so until the user types into it.
   const textOf = (key: (typeof TEXTS)[number]) => fields[key] ?? (posDTO && !posDTO[key] ? posDTO[key] : "");
   const shown = {
@@ -130,7 +130,7 @@ function trackedEdit(draft: TerminalDraft, loaded: Terminal): Terminal {
   const hidden = draft.myTerminalSuppliers;
   return {
     ...editBody(loaded),
-    terminalBases: loaded.terminalBases?.map(reenabled) ?? null,
+    ...(loaded.terminalBases && { terminalBases: loaded.terminalBases.map(reenabled) }),
     terminalSuppliers: [
       ...enteredSuppliers(draft).map(withOriginal),
       ...(draft.state === "edit" ? hidden.map(ofOtherDealer) : hidden),

@@ -4,7 +4,7 @@
  *     new ── takeOver ──▶ takenOver ── another place, noDuplicate, decline ──▶ new
  *     edit: a stored terminal, opened from its page
  */
-import { changedFiles } from "#areas/terminals/attachment";
+import { fileChanges } from "#areas/terminals/attachment";
 import {
   archiveCode,
   type DistrictLists,
@@ -230,7 +230,7 @@ export class TerminalDraft {
   /** Files that the user has added to the form move into the found terminal's groups. */
   private takeAttachments({ terminalAttachGroupDtos: groups }: Terminal): void {
     if (!groups?.length) return;
-    const added = changedFiles(this.fields.terminalAttachGroupDtos ?? []).filter(({ id }) => !id);
+    const added = fileChanges([], this.fields.terminalAttachGroupDtos);
     this.fields.terminalAttachGroupDtos = structuredClone(groups).map((group) => {
       const own = added.filter(({ attachGroupId }) => attachGroupId === group.id);
       return own.length ? { ...group, list: [...(group.list ?? []), ...own] } : group;

@@ -37,8 +37,6 @@ export class PlaceRows {
     private readonly draft: TerminalDraft,
     /** Photos taken so far give way to those of another terminal. */
     private readonly dropPhotos: () => void,
-    /** A lost save of this form may have stored the terminal that a check finds. */
-    private readonly isOwn: (found: Terminal) => boolean,
   ) {}
 
   async locate(): Promise<void> {
@@ -151,9 +149,8 @@ export class PlaceRows {
     const isOutdated = () =>
       number !== this.checkCount || JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
     try {
-      const terminal = await findDuplicate(query);
-      const found = terminal && this.isOwn(terminal) ? undefined : terminal;
-      // Or the question would come after the form has moved to another shop, and a yes would overwrite this one.
+      const found = await findDuplicate(query);
+      // The user may be choosing another place. A yes to this question would then overwrite the wrong terminal.
       await this.picking;
       // A newer check answers for what has been typed since.
       if (isOutdated()) return true;
@@ -167,7 +164,7 @@ export class PlaceRows {
   }
 
   /** Shows which terminal the form is about from now on. */
-  async settle(found?: Terminal): Promise<void> {
+  private async settle(found?: Terminal): Promise<void> {
     const { draft } = this;
     const before = draft.posDTO;
     if (!found) draft.noDuplicate();

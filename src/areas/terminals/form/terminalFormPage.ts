@@ -1,6 +1,5 @@
 /** The form that creates a terminal, takes over one that is on file, or edits one. Two pages show it. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { saveBody } from "#areas/terminals/form/body";
 import { clashesWithOtherDealers, clashesWithTakenOver } from "#areas/terminals/form/categories";
 import { kindRows, moreRows } from "#areas/terminals/form/detailRows";
 import {
@@ -80,13 +79,8 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
   });
   protected readonly draft = this.openDraft();
   private readonly photo = new DoorPhoto(this, this.draft);
-  private readonly place = new PlaceRows(
-    this,
-    this.draft,
-    () => this.photo.dropTaken(),
-    (found) => this.saving.isOwn(found),
-  );
-  private readonly saving = new TerminalSaving(this.draft, (found) => this.place.settle(found));
+  private readonly place = new PlaceRows(this, this.draft, () => this.photo.dropTaken());
+  private readonly saving = new TerminalSaving(this.draft);
 
   private openDraft(): TerminalDraft {
     const { isStandalone, marketArea } = this.settings();
@@ -147,8 +141,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
     await this.form.save(async () => {
       if (!(await this.place.isFree())) return;
-      const id = await this.saving.send(saveBody(draft, photo.taken.paths[0]));
-      if (id === undefined) return void (draft.isStandalone && toast("该终端已存在", "tips"));
+      const id = await this.saving.send(photo.taken.paths[0]);
       void toast(draft.isNew ? "保存成功" : "修改成功", "success");
       await this.leave(id);
     });

@@ -53,7 +53,7 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
       group.name || "附件",
       files.length
         ? rows(
-            files.map((file) => this.file(group, file)),
+            files.map((file) => this.file(file)),
             "",
             `attach-list-${group.id}`,
           )
@@ -62,18 +62,18 @@ export default class AttachmentPage extends PickerPage<Opening, Answer> {
     );
   }
 
-  private file(group: AttachmentGroup, file: Attachment) {
+  private file(file: Attachment) {
     return downloadRow({
       downloads: this.downloads,
       name: file.orginlName || "附件",
       url: imgFullUri(file.url),
-      remove: this.query.readOnly ? undefined : () => this.remove(group, file),
+      remove: this.query.readOnly ? undefined : () => this.remove(file),
     });
   }
 
-  private async remove(group: AttachmentGroup, file: Attachment): Promise<void> {
+  private async remove(file: Attachment): Promise<void> {
     if (!(await ask("确定删除此附件"))) return;
-    this.changes.remove(group, file);
+    this.changes.remove(file);
     this.render();
   }
 
