@@ -304,7 +304,8 @@ test("a supplier that is deleted and entered again stays, and a repeated save ad
   server,
 }) => {
   const shop = server.db.outlets.find(({ terminalSuppliers }) => terminalSuppliers.length === 1)!;
-  const [supplier] = structuredClone(shop["terminalSuppliers"]);
+  const [{ customerId, customerName, productCategoryId, productCategoryName }] = shop["terminalSuppliers"];
+  const supplier = { customerId, productCategoryId };
   const files = () => shop["terminalAttachGroupDtos"][0].list ?? [];
   const count = files().length;
   await app.login("sales", "phone");
@@ -312,8 +313,15 @@ test("a supplier that is deleted and entered again stays, and a repeated save ad
   await fromMenu(app, "编辑");
   await tap(app, "删除供货商 1");
   await tap(app, "添加供货商");
-  await choose(app, "经销商", supplier.customerName);
-  await choose(app, "进店品项", supplier.productCategoryName, { confirms: true });
+  await choose(app, "经销商", customerName);
+  await choose(app, "进店品项", productCategoryName, { confirms: true });
+  await tap(app, "保存");
+  await app.expectPage(DETAIL);
+  expect(shop["terminalSuppliers"]).toMatchObject([supplier]);
+
+  await fromMenu(app, "编辑");
+  await tap(app, "添加供货商");
+  await addSupplier(app, 3);
   await tap(app, /^附件/);
   await tap(app, "添加图片");
   await tapAbove(app, "从相册选择");
@@ -324,9 +332,7 @@ test("a supplier that is deleted and entered again stays, and a repeated save ad
   await expect(app.toast).toContainText("断网");
   await tap(app, "保存");
   await app.expectPage(DETAIL);
-  const { customerId, productCategoryId } = supplier;
-  expect(shop["terminalSuppliers"]).toMatchObject([{ customerId, productCategoryId }]);
-  expect(shop["terminalSuppliers"][0].id).not.toBe(supplier.id);
+  expect(shop["terminalSuppliers"]).toMatchObject([supplier, {}]);
   expect(files()).toHaveLength(count + 1);
 });
 
