@@ -1,4 +1,5 @@
 import type { SaveEntries } from "../support/saves";
+import { tap, tapAbove } from "../support/steps";
 
 export default {
   "a route": {
@@ -7,6 +8,23 @@ export default {
     sends: ["PUT HTTP_ROUTES_GETONEBYIDUPD"],
     table: "routes",
     stores: { name: "泉城环线" },
-    broken: "reads before the write",
+  },
+  "a cycle": {
+    open: [
+      "pages/lineCycle",
+      "日常拜访",
+      async (app) => {
+        await app.expectPage("pages/lineCycleDetail");
+        await tap(app, "更多");
+        await tapAbove(app, "编辑");
+      },
+    ],
+    change: async (app) => {
+      await tap(app, /拜访主题/);
+      await app.shown.getByText("政策宣讲").tap();
+    },
+    sends: ["PUT HTTP_ROUTES_PERIODSUPDATE"],
+    table: "routeCycles",
+    stores: { subjectId: "visitSubject06", subjectCode: "06", subjectName: "政策宣讲" },
   },
 } satisfies SaveEntries;

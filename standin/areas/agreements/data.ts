@@ -28,7 +28,8 @@ const agreement = (kind: string, outlet: Outlet, index: number) => ({
   customerName: outlet.terminalSuppliers[0]!.customerName,
   creationTime: dayMs(-index * 5 - 3, 10),
   protocolBegindate: dayMs(-index * 5),
-  protocolEnddate: dayMs(YEAR - index * 5),
+  // The one kind ends with the last second of the day, the other with its last millisecond.
+  protocolEnddate: dayMs(YEAR + 1 - index * 5) - (kind === "XY" ? 1000 : 1),
 });
 
 const items = archives.filter(({ custDoc }) => custDoc.code === "VH012");

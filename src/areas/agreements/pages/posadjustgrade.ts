@@ -54,7 +54,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private readonly terminal = this.query.posDTO ?? {};
   private readonly isResubmission =
     Boolean(this.edited) && this.query.fromPageUrl === "pages/submit_posadjustdetail";
-  /** The new agreement is stored, whether or not its approval has started. */
+  /** The new agreement is stored, though its approval hasn't started. */
   private isResubmitted = false;
   private readonly form = new TemplateForm(this, {
     busiObject: HEAD,
@@ -69,7 +69,14 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private readonly saving = new SaveThenSubmit<Agreement>({
     create: saveAgreement,
     update: saveAgreement,
-    onSaved: () => this.showSaved(),
+    onSaved() {
+      refreshPage("pages/posadjustlist");
+      refreshPage("pages/clienteleSearch");
+    },
+    onSubmitFailure: () => {
+      if (this.isResubmission) this.isResubmitted = true;
+      else refreshPage("pages/posadjustdetail");
+    },
     submit: ({ id, code }) => {
       const { process, startComment: comment } = agreementApproval;
       return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
@@ -153,14 +160,6 @@ export default class POSAdjustGradePage extends Page<Opening> {
       personId: person().id,
       ...(this.isResubmission && { id: "", persistStatus: "new" }),
     };
-  }
-
-  /** The agreement has changed, even if its approval doesn't start. */
-  private showSaved(): void {
-    refreshPage("pages/posadjustlist");
-    refreshPage("pages/clienteleSearch");
-    if (this.isResubmission) this.isResubmitted = true;
-    else refreshPage("pages/posadjustdetail");
   }
 
   /** The page below shows the old agreement, which would offer to be resubmitted once more. */
