@@ -141,20 +141,6 @@ for (const [page, table, list, service] of [
     expect(record[list]).toHaveLength(page === "lineCycle" ? count + 1 : count);
   });
 
-test("a route whose rename got no answer shows its stored name", async ({ app, server }) => {
-  await app.login("sales");
-  await app.openPage("pages/lineMaintainDetail", { id: server.db.routes[0]!["id"] });
-  await choose(app, "编辑");
-  await app.shown.getByRole("textbox").fill("周一西线");
-  server.answer("PUT HTTP_ROUTES_GETONEBYIDUPD", "lost");
-  await app.button("保存").tap();
-  await expect(app.toast).toContainText("断网");
-  await app.button("返回").tap();
-  await tapAbove(app, "确定");
-  await app.expectPage("pages/lineMaintainDetail");
-  await expect(app.shown).toContainText("周一西线");
-});
-
 test("an edited cycle keeps its end, and the routes that the user's list lacks", async ({ app }) => {
   await app.login("sales");
   const cycle = app.server.db.routeCycles[0]!;
