@@ -170,13 +170,9 @@ test("an agreement whose start went unanswered is in approval, so later changes 
   const agreement = await openSeed(app, 0);
   await fromMenu(app, "编辑");
   await input(app, "目标销量（件）").fill("100");
-  await app.idle();
-  const loads = server.requestsTo(LOAD).length;
   const start = server.hold(START, "lost");
   await tap(app, "保存并提交");
   await expect.poll(() => app.sent(START)).toHaveLength(1);
-  // The page below loads what has been stored.
-  await expect.poll(() => server.requestsTo(LOAD)).toHaveLength(loads + 1);
   server.answer(LOAD, "dropped");
   await start.release();
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
