@@ -22,6 +22,8 @@ export interface Owner {
   readonly isShown: boolean;
   /** Its session has ended, and its user may log in again: it sends nothing until then. */
   readonly isHeld?: boolean;
+  /** A call from one of its writes got no answer: what the pages show may be out of date. */
+  answerLost?(): void;
 }
 
 interface Task {

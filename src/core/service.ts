@@ -14,7 +14,7 @@ import { asReply, checkSession, judge, type Reply, showFailure, userText } from 
 import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
-import { currentOwner, type Owner, outlivePage, owned, untilGone } from "#core/owner";
+import { currentOwner, currentWriter, type Owner, outlivePage, owned, untilGone } from "#core/owner";
 import { type EndpointKey, router } from "#core/router";
 
 /** A key of the endpoint table or, where a service has none, its path. */
@@ -212,12 +212,18 @@ function call<T>(
   params?: unknown,
 ): Promise<T> {
   return owned(async () => {
-    if (currentOwner()?.isHeld) throw new ServiceError("session", { code: "901" });
-    const isOfPage = currentOwner() !== undefined;
+    const owner = currentOwner();
+    if (owner?.isHeld) throw new ServiceError("session", { code: "901" });
+    const isInWrite = currentWriter() !== undefined;
     const start = () => {
       const unblock = options.showPreloader ? blockScreen() : undefined;
       // The request itself has no owner: a "901" starts a login that must not end with the page.
-      return outlivePage(() => send<T>(method, endpoint, options, params, isOfPage)).finally(unblock);
+      return outlivePage(() =>
+        send<T>(method, endpoint, options, params, owner !== undefined).catch((failure) => {
+          if (isInWrite && failure instanceof ServiceError && failure.mayHaveArrived) owner?.answerLost?.();
+          throw failure;
+        }),
+      ).finally(unblock);
     };
     return options.adds ? addOnce(servicePath(endpoint, options.path), start) : start();
   });

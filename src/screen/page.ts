@@ -88,7 +88,10 @@ export abstract class Page<Q extends object = Query> extends Surface {
   pageAfterBack?(): void;
   /** What the back key and the navbar's back button do; read at each press. Without it they go one page back. */
   backRule?(): BackRule;
-  /** Another page changed what this one shows. */
+  /**
+   * What the page shows has changed: another page has saved something, or a call got no answer and may have. Keep what
+   * the user has typed.
+   */
   refresh?(detail?: unknown): void;
 
   /** For blocks, such as a form that has unsaved input: what holds wherever the page's `backRule` says nothing. */

@@ -24,6 +24,7 @@ import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchec
 import { hasPage, knownPage, loadPage } from "#screen/loader";
 import { closePageOverlays } from "#screen/overlays";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
+import { surfaceHooks } from "#screen/surface";
 import { type Direction, moveBetween } from "#screen/transition";
 
 interface ForcedBack<U> {
@@ -37,6 +38,8 @@ interface Entry {
   page: Page;
   /** False while `preprocess` has not resolved: the other hooks wait for it. */
   ready: boolean;
+  /** A call got no answer since the page was loaded, so that records may have changed. */
+  isOutdated?: boolean;
 }
 
 /** Filled in by the session. */
@@ -132,6 +135,23 @@ export class View {
       if (samePage(record.url, url)) run(() => page.refresh?.(detail), page);
   }
 
+  /**
+   * A call from a write got no answer. What it was to store may show on any of the pages, and each is refreshed when it
+   * is next shown.
+   */
+  private answerLost(): void {
+    for (const entry of this.entries) entry.isOutdated = true;
+    this.refreshOutdated();
+  }
+
+  /** Not before the page's writes have ended, nor while the phone is offline: the page would lose what it shows. */
+  refreshOutdated(): void {
+    const top = this.entries.at(-1);
+    if (!top?.isOutdated || !top.ready || top.page.hasWrites || main !== this || !navigator.onLine) return;
+    top.isOutdated = false;
+    run(() => top.page.refresh?.(), top.page);
+  }
+
   clear(): void {
     disownTask();
     this.pending = undefined;
@@ -146,6 +166,7 @@ export class View {
     const top = this.entries.at(-1);
     if (top?.ready) run(() => top.page.afterFromPageBack?.(), top.page);
     stackHooks.shown(this);
+    this.refreshOutdated();
   }
 
   /** Shows an earlier page as it was left. */
@@ -267,6 +288,7 @@ export class View {
       get isHeld() {
         return isHeld();
       },
+      answerLost: () => this.answerLost(),
     };
     const page = runTask({ owner }, () => new pageClass(record as PageRecord<never>, kept) as Page);
     isMade = true;
@@ -318,6 +340,7 @@ export class View {
     this.el.classList.toggle("view-deep", this.entries.length > 1);
     stackHooks.shown(this);
     queueMicrotask(navigated);
+    this.refreshOutdated();
     await moveBetween(this.el, entry.record.container, leaving?.record.container, direction);
   }
 
@@ -346,6 +369,7 @@ function run<T>(hook: () => T, page?: Page): T | undefined {
 }
 
 let main: View | undefined;
+surfaceHooks.writeEnded = () => main?.refreshOutdated();
 /** The view of the shown tab, into which pages are opened. */
 export const mainView = (): View | undefined => main;
 export const setMainView = (view: View | undefined): void => {

@@ -32,8 +32,11 @@ export interface Host {
   runOwned<T>(action: () => T): T;
 }
 
-/** Set by `#screen/viewFailure`, which needs views that depend on this module. */
-export const surfaceHooks = { failureView: (_surface: Surface): unknown => nothing };
+/** Filled in by modules that depend on this one. */
+export const surfaceHooks = {
+  failureView: (_surface: Surface): unknown => nothing,
+  writeEnded: (): void => {},
+};
 
 /** Writes that are under way, by page: its own and those of its layers, which a push may have closed. */
 const writes = new WeakMap<Owner, number>();
@@ -99,11 +102,12 @@ export abstract class Surface implements Host {
     } finally {
       this.countWrite(-1);
       this.setWriting(false);
+      surfaceHooks.writeEnded();
     }
   }
 
   /** True while the page, or a layer that it has opened, is writing. */
-  protected get hasWrites(): boolean {
+  get hasWrites(): boolean {
     return this.owner !== undefined && Boolean(writes.get(this.owner));
   }
 

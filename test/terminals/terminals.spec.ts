@@ -1,6 +1,5 @@
 /** Terminals from their lists to one of them: what is asked for, what is shown, where the ways lead. */
 import { settings } from "#core/config";
-import { router } from "#core/router";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { fromMenu } from "../support/steps";
@@ -176,11 +175,7 @@ test("changed attachments are saved at once, and once, however the network is", 
   await button(app, "添加图片").tap();
   await button(app, "从相册选择").tap();
   await expect(app.page.getByText("图片", { exact: true })).toBeVisible();
-  // The service does its work, but its answer gets lost.
-  await app.page.route(`**/${router.HTTP_POS_EDIT}`, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  app.server.answer(EDIT, "lost");
   await app.shown.getByRole("button", { name: "确定" }).tap();
   await expect(app.shown).toContainText("附件的修改还没有保存");
   await button(app, "返回").tap();

@@ -57,6 +57,9 @@ export default class InformationSubscriptionsPage extends Page {
     return { ask: this.isChanged };
   }
 
+  /** Loading the list again would lose the unsaved changes. */
+  override refresh(): void {}
+
   view() {
     // A list that has not been loaded would wipe the user's subscriptions.
     const isLoaded = this.list.rows.length > 0 || this.list.isEmpty;

@@ -88,6 +88,9 @@ export default class SelectProductPage extends PickerPage<Query, { lines: Demand
       );
   }
 
+  /** Loading the list again would lose the ticks. */
+  override refresh(): void {}
+
   view(): TemplateResult {
     const search = { text: "搜索商品", onClick: () => this.search() };
     const base = baseName(this.query.jidi);

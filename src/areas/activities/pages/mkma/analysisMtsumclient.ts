@@ -71,6 +71,9 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
     end: "loaded",
   });
 
+  /** Loading the list again would lose the ticks. */
+  override refresh(): void {}
+
   view(): TemplateResult {
     return html`
       ${navbar({ title: "选择客户" })}

@@ -46,6 +46,9 @@ export default class AnalysisMtpersonController extends Page<ComponentQuery> {
     end: "loaded",
   });
 
+  /** Loading the list again would lose the ticks. */
+  override refresh(): void {}
+
   view(): TemplateResult {
     return html`
       ${navbar({ title: "选择人员" })}
