@@ -73,14 +73,14 @@ export function transmit(transmission: Transmission): Promise<Answer> {
     request.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total);
   }
   return new Promise((resolve) => {
-    const end = (ending: Answer["ending"]) => {
+    const end = ({ type }: Event) => {
       const { status, responseText: text } = request;
+      const hasSucceeded = status >= 200 && status < 300;
+      const ending = type === "timeout" ? "timeout" : hasSucceeded ? "success" : "error";
       const isUnsent = status === 0 && !isSent && tellsWhenSent;
       resolve({ address, ending, status, text, isStale: token !== appContext.token, isUnsent });
     };
-    request.onload = () => end(request.status >= 200 && request.status < 300 ? "success" : "error");
-    request.onerror = () => end("error");
-    request.ontimeout = () => end("timeout");
+    Object.assign(request, { onload: end, onerror: end, ontimeout: end, onabort: end });
     request.send(body);
   });
 }

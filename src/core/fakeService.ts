@@ -63,9 +63,7 @@ class FakeRequest {
   timeout = 0;
   status = 0;
   responseText = "";
-  declare onload: () => void;
-  declare onerror: () => void;
-  declare ontimeout: () => void;
+  declare onload: (event: { type: string }) => void;
 
   open(method: string, address: string): void {
     Object.assign(this, { method, address });
@@ -76,7 +74,7 @@ class FakeRequest {
   }
 
   async send(body?: string): Promise<void> {
-    if (fakeService.answer.instead === "offline") return this.onerror();
+    if (fakeService.answer.instead === "offline") return this.onload({ type: "error" });
     if (body) this.upload.onload?.();
     const { method, headers } = this;
     try {
@@ -89,9 +87,10 @@ class FakeRequest {
       this.responseText = await response.text();
       this.status = response.status;
     } catch (failure) {
-      return (failure as Error).name === "TimeoutError" ? this.ontimeout() : this.onerror();
+      const isLate = (failure as Error).name === "TimeoutError";
+      return this.onload({ type: isLate ? "timeout" : "error" });
     }
-    this.onload();
+    this.onload({ type: "load" });
   }
 }
 globalThis.XMLHttpRequest = FakeRequest as unknown as typeof XMLHttpRequest;

@@ -1,5 +1,6 @@
 /** The services and the browser's mark behind the QR code's sign-in page. Nothing here knows the app's session. */
 import type { ApplyParticipant } from "#areas/activities/participants/participant";
+import { readJSONText, transmit } from "#core/exchange";
 import type { Nullable } from "#core/nullable";
 
 export type ActivityInfo = Nullable<{ merTopic: string }>;
@@ -12,29 +13,17 @@ export type SignReply = Nullable<{
   act: ActivityInfo;
 }>;
 
-const TIMEOUT = 15_000;
-
 /** Without a usable reply it rejects with what the server sent instead, if anything. */
 async function send(service: string, contentType: string, body: string): Promise<SignReply> {
-  const watch = new AbortController();
-  const timer = setTimeout(() => watch.abort(), TIMEOUT);
-  let text = "";
-  try {
-    const headers = { Accept: "application/json", "Content-Type": contentType };
-    const response = await fetch(`/reze-act/app/callback/${service}`, {
-      method: "POST",
-      headers,
-      body,
-      signal: watch.signal,
-    });
-    text = await response.text();
-    if (response.ok) return JSON.parse(text) ?? {};
-  } catch {
-    // Reported below, like a failure status.
-  } finally {
-    clearTimeout(timer);
-  }
-  throw new Error(text);
+  const { ending, text } = await transmit({
+    method: "POST",
+    address: `/reze-act/app/callback/${service}`,
+    headers: { Accept: "application/json", "Content-Type": contentType },
+    body,
+  });
+  const reply = ending === "success" ? readJSONText(text) : undefined;
+  if (reply === undefined) throw new Error(text);
+  return (reply as SignReply | null) ?? {};
 }
 
 /** Finds the participant with this phone number. Every reply names the activity, so "" asks for just that. */
