@@ -169,9 +169,7 @@ test("an agreement's early termination is under way", async ({ app, server }) =>
   server.answer("reze-zeb-base-ext/base/terminal-stopapplys/app/get-detail", "dropped");
   await comment(app, "拆迁");
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
-  await tap(app, "提前终止");
-  await tapAbove(app, "确定");
-  await expect(app.toast).toHaveText("终止协议申请流程发起成功");
+  await expect(app.button("提前终止")).toHaveCount(0);
   expect(app.sent(START)).toHaveLength(1);
 });
 
