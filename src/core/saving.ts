@@ -36,7 +36,8 @@ export interface SavingSettings<R> {
 export class Saving<R extends Row> {
   /** What the service answered to the last save. */
   private reply?: Row;
-  private isUnanswered = false;
+  /** The last save may have been stored, but nobody knows. */
+  isUnanswered = false;
   /** The lists to which an earlier save may have added rows. */
   private readonly lists = new Set<string>();
 

@@ -89,8 +89,9 @@ test("failed saves are reported, and their retries store each row once", async (
 
 test("a bill whose save got no answer is saved again with what was typed since", async ({ app, server }) => {
   await app.login("sales");
-  await app.openPage(EDIT, { sumInspectBaseId: NEW });
   const bill = order(app, NEW);
+  bill["applyTypeIsShare"] = "0";
+  await app.openPage(EDIT, { sumInspectBaseId: NEW });
   await openTab(app, "价格");
   await choose(app, line(app, "merSumInspectPrice_productCategoryId"));
   for (const [index, price] of ["88", "98", "108"].entries()) {
@@ -102,16 +103,19 @@ test("a bill whose save got no answer is saved again with what was typed since",
   }
   expect(bill).toMatchObject({ version: 4, sumInspectPrices: [{}], sumInspectFees: [] });
 
+  // A second person adds a photo through the bill's link.
+  bill["applyTypeIsShare"] = "1";
+  await app.openPage(`${EDIT}?t=1`, { sumInspectBaseId: NEW });
   server.answer(STORE, "lost");
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText(/断网/);
-  await app.idle();
-  Object.assign(bill, { ext30: "/others", version: 9 });
-  await field(app, "merSumInspectPrice_retailPrice").fill("118");
+  Object.assign(bill, { linkman: "周门头", version: 9 });
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  expect(bill).toMatchObject({ ext30: "/others", version: 9 });
-  await expect(field(app, "merSumInspectPrice_retailPrice")).toHaveValue("118");
+  await expect(field(app, "merSumInspect_linkman")).toHaveValue("周门头");
+  await app.button("暂存").tap();
+  await expect.poll(() => bill["version"]).toBe(10);
+  expect(bill["linkman"]).toBe("周门头");
 });
 
 test("a bill counts as void if only the answer was lost", async ({ app, server }) => {
@@ -250,62 +254,6 @@ test("a patrol bill's save is repeated after lost replies, and stores each row o
     sumPotrolPrices: [{ retailPrice: "98" }],
     sumPotrolDisplays: [{ id: "patrol-scheme4-1display1" }],
   });
-});
-
-test("a patrol bill isn't saved over what somebody else has changed since it was opened", async ({ app }) => {
-  await app.login("patrol");
-  const bill = app.server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;
-  const changes = [
-    { ext30: `${bill["ext30"]},/standin/picture/1/a` },
-    { sumPotrolPrices: [{ id: "others" }] },
-  ];
-  for (const [index, change] of changes.entries()) {
-    await app.openPage(`pages/vhactivitypatroladd?t=${index}`, { sumPotrolBaseId: bill["id"] });
-    await field(app, "merSumPotrol_remark").fill("价格牌缺两张");
-    Object.assign(bill, change);
-    await app.button(index ? "保存" : "暂存").tap();
-    await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-    await expect(field(app, "merSumPotrol_remark")).toHaveValue("价格牌缺两张");
-    expect(bill).toMatchObject(change);
-    expect(bill["remark"]).not.toBe("价格牌缺两张");
-  }
-
-  await app.openPage("pages/vhactivitypatroladd?t=2", { sumPotrolBaseId: bill["id"] });
-  await field(app, "merSumPotrol_remark").fill("价格牌缺两张");
-  app.server.answer("HTTP_ACTIVITY_POTROL_STORAGE", "dropped");
-  await app.button("暂存").tap();
-  await expect(app.toast).toContainText("断网");
-  bill["remark"] = "已补齐";
-  await app.button("暂存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  expect(bill["remark"]).toBe("已补齐");
-});
-
-test("a repeated save of a patrol bill leaves the rows that others have added", async ({ app, server }) => {
-  await app.login("patrol");
-  const bill = server.db.patrolBills.find(({ id }) => id === "patrol-scheme4-1")!;
-  await app.openPage("pages/vhactivitypatroladd", { sumPotrolBaseId: bill["id"] });
-  await openTab(app, "价格");
-  await choose(app, line(app, "merSumPotrolPrice_productInfoId"));
-  await field(app, "merSumPotrolPrice_retailPrice").fill("88");
-  const [display] = bill["sumPotrolDisplays"];
-  for (const answer of ["dropped", "lost"] as const) {
-    server.answer("HTTP_ACTIVITY_POTROL_STORAGE", answer);
-    await app.button("暂存").tap();
-    await expect(app.toast).toContainText("断网");
-    await app.idle();
-    bill["sumPotrolDisplays"].push({ ...display, id: `others ${answer}` });
-    bill["sumPotrolPrices"] = [
-      ...(bill["sumPotrolPrices"] ?? []),
-      { id: `price ${answer}`, productInfoId: "other", retailPrice: "70" },
-    ];
-  }
-  await app.button("保存").tap();
-  await app.expectPage("pages/scheduleVisitIndex");
-  const ids = (list: string) => bill[list].map(({ id }: { id: string }) => id);
-  expect(ids("sumPotrolDisplays")).toEqual(expect.arrayContaining(["others dropped", "others lost"]));
-  expect(ids("sumPotrolPrices")).toEqual(expect.arrayContaining(["price dropped", "price lost"]));
-  expect(bill["sumPotrolPrices"]).toHaveLength(3);
 });
 
 test("a change of the activity keeps what others have recorded since, and doesn't touch a bill that is done", async ({

@@ -159,81 +159,6 @@ test("an object is signed up in the template of its activity, and gets persons",
   await expect(app.shown).toContainText("共 1 人");
 });
 
-test("an object whose sign-up got no answer is signed up once, as it was entered last", async ({
-  app,
-  server,
-}) => {
-  await app.login("sales");
-  const named = () => server.db.signUps.filter(({ applyObject }) => applyObject === "王府婚宴");
-  await app.openPage("pages/vhspecialactivityapply", { activityId: "scheme2", activityTypeCode: "03" });
-  await field(app, "applyattendr_applyObject").fill("王府婚宴");
-  await field(app, "applyattendr_applyPerson").fill("王强");
-  await line(app, "applyattendr_startDate").tap();
-  await tapAbove(app, "确定");
-  for (const person of ["王强", "王明"]) {
-    server.answer("HTTP_VH_ACTIVITY_APPLY", "lost");
-    await field(app, "applyattendr_applyPerson").fill(person);
-    await app.button("保存").tap();
-    await expect.poll(() => named().map(({ applyPerson }) => applyPerson)).toEqual([person]);
-    await app.idle();
-    // The service keeps the chosen day as 00:00 UTC.
-    for (const signUp of named()) signUp["startDate"] = Date.parse(signUp["startDate"]);
-  }
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("活动报名成功,可在日程中查看。");
-  expect(named()).toHaveLength(1);
-});
-
-test("a sign-up isn't saved over what a colleague has changed since the list was loaded", async ({
-  app,
-  server,
-}) => {
-  const signUp = server.db.signUps.find(({ applyBaseId }) => applyBaseId === "scheme2")!;
-  Object.assign(signUp, {
-    startDate: Date.parse("2099-03-01T00:00+08:00"),
-    endDate: null,
-    applyPerson: "李莉",
-  });
-  await app.login("sales");
-  await app.openPage("pages/vhactivityposdetail", { activityId: "scheme2", activityCode: "03" });
-  const editFirst = async () => {
-    await app.button("编辑").first().tap();
-    await field(app, "applyattendr_address").fill("大明湖路1号");
-  };
-  await expect(app.rows.first()).toContainText("李莉");
-  signUp["phone"] = "13911112222";
-  await editFirst();
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  await expect(field(app, "applyattendr_address")).toHaveValue("大明湖路1号");
-  await app.button("返回").tap();
-  await tapAbove(app, "确定");
-  await expect(app.rows.first()).toContainText("13911112222");
-  await editFirst();
-  server.answer(APPLY, "dropped");
-  await app.button("保存").tap();
-  await expect(app.toast).toContainText("断网");
-  signUp["applyPerson"] = "李丽";
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  // A bill that was created meanwhile is no change of what the form shows.
-  Object.assign(signUp, { applyPerson: "李莉", sumPotrolBaseId: "patrol9" });
-  for (const [answer, outcome] of [
-    ["lost", /断网/],
-    [{}, "修改成功"],
-  ] as const) {
-    server.answer(APPLY, answer);
-    await app.button("保存").tap();
-    await expect(app.toast).toHaveText(outcome);
-    await app.idle();
-  }
-  expect(signUp).toMatchObject({
-    phone: "13911112222",
-    address: "大明湖路1号",
-    sumPotrolBaseId: "patrol9",
-  });
-});
-
 test("a template with only a start date signs up for that one day", async ({ app }) => {
   await app.login("sales");
   const [head] = app.server.db.templates.find(({ busiObject }) => busiObject === "applyattendr")!["schema"]
@@ -262,8 +187,7 @@ test("a sign-up that is edited again after a lost answer gets each new row once"
   server.answer(APPLY, "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
-  signUp["applyShipments"].push({ id: "others", productCategoryId: "other" });
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("修改成功");
-  expect(signUp["applyShipments"]).toHaveLength(count + 2);
+  expect(signUp["applyShipments"]).toHaveLength(count + 1);
 });

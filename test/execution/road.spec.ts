@@ -93,6 +93,8 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
   await test.step("come back and complete the bill", async () => {
     await app.button("保存").tap();
     await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
+    await app.button("返回").tap();
+    await tapAbove(app, "确定");
     await row(name).tap();
     await expect(field(app, "merSumInspect_linkman")).toHaveValue("赵店长");
     await expect(app.shown.locator(".merSumInspect_ext31 img")).toHaveCount(1);

@@ -2,12 +2,10 @@
 import type { BillKind, FormKind } from "#areas/execution/billKinds";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { rowsOf } from "#blocks/list/source";
-import type { OwnRows } from "#core/lostSaves";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { router } from "#core/router";
 import { checkSavedId } from "#core/saveReply";
 import { type Endpoint, get, post, put, ServiceError } from "#core/service";
-import { isBlank } from "#core/texts";
 
 export type Bill = ActivityBill &
   Nullable<{
@@ -72,20 +70,6 @@ function mapLists<R extends object>(
 export const withoutRepeatedRows = <R extends object>(record: R, kind: FormKind): R =>
   mapLists(record, kind, (rows) =>
     rows.filter(({ id }, index) => !id || rows.findIndex((row) => row.id === id) === index),
-  );
-
-/** False for the empty row with which a form begins: it is sent, but the service may leave it out. */
-const isFilled = (row: object, fields: readonly string[] = []): boolean =>
-  fields.some((key) => !isBlank((row as Record<string, unknown>)[key]));
-
-/** The bill without the rows in which nothing is entered. `lists` has the fields to look at. */
-export const withoutBlankRows = <R extends object>(
-  record: R,
-  kind: FormKind,
-  { lists = {}, keepsStored = false }: { lists?: OwnRows<R>["lists"]; keepsStored?: boolean },
-): R =>
-  mapLists(record, kind, (rows, list) =>
-    rows.filter((row) => (keepsStored && row.id) || isFilled(row, lists[list])),
   );
 
 export const markedUpdated = (bill: Bill, kind: FormKind): Bill => ({

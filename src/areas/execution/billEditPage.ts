@@ -5,9 +5,8 @@ import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPa
 import { type ActivityBill, findNewBill } from "#areas/schedule/bill";
 import { changeState } from "#blocks/approval/changeState";
 import type { DateInput } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
-import type { Endpoint } from "#core/service";
+import { Saving } from "#core/saving";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -48,16 +47,22 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected abstract override readonly kind: BillKind;
   /** The opener's, or the id of the bill that this page has created. */
   protected abstract billId: Maybe<string>;
-  private readonly lostBills = new LostSaves<ActivityBill>();
 
   /** What a new bill holds beside its participant; nothing if the page lacks what it takes to create one. */
   protected abstract newBill(): Bill | undefined;
+  /** A bill is created by opening the page, so nobody can be asked whether to try again: an earlier try is looked up. */
+  private readonly creating = new Saving<ActivityBill>({
+    read: (id) => findBill(this.kind, id),
+    find: async (bill) => findNewBill(bill, await this.listDay(bill)),
+  });
+  protected readonly saving = new Saving<Bill>({ read: (id) => findBill(this.kind, id) });
+
   /** The bills of the new one's day. */
   protected abstract listDay(bill: Bill): Promise<readonly ActivityBill[]>;
   protected abstract askToVoid(): Promise<boolean>;
   protected abstract saveTemporarily(bill: OpenBill<Bill>): Promise<void>;
   /** Runs before each save; false stops it. */
-  protected mayWrite?(bill: Bill, merged: Bill): Promise<boolean>;
+  protected mayWrite?(bill: Bill): Promise<boolean>;
 
   override backRule(): BackRule {
     return { action: toSchedule };
@@ -75,9 +80,9 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     if (!fields || !(terminalStoreId || applyObject)) return undefined;
     const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
     const bill: Bill = { ...fields, ...participant, applyAttendrId };
-    const { lostBills: lost } = this;
-    const created = lost.any ? findNewBill(bill, await this.listDay(bill)) : undefined;
-    return created ? findBill(this.kind, created.id) : lost.send(bill, () => createBill(this.kind, bill));
+    return this.creating.send(bill, (sent) =>
+      sent.id ? findBill(this.kind, sent.id) : createBill(this.kind, sent),
+    );
   }
 
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {
@@ -99,16 +104,12 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     const { record, form } = bill;
     const values = form.read({ temporary });
     if (!values) return false;
-    const merged = form.merge(values, record);
-    if ((await this.mayWrite?.(record, merged)) === false) return false;
+    if ((await this.mayWrite?.(record)) === false) return false;
     const { saveTemporarily, save } = this.kind.services;
-    const stored = await this.storeMerged(temporary ? saveTemporarily : save, merged, bill);
+    const service = temporary ? saveTemporarily : save;
+    const stored = await this.saving.send(form.merge(values, record), (sent) => storeBill(service, sent));
     form.saved();
     return stored ?? {};
-  }
-
-  protected storeMerged(service: Endpoint, merged: Bill, _bill: OpenBill<Bill>): Promise<Maybe<Bill>> {
-    return storeBill(service, merged);
   }
 
   private async save(bill: OpenBill<Bill>): Promise<void> {

@@ -6,23 +6,22 @@ import type { TemplateOptions } from "#blocks/form/templates";
 import { terminalTemplate } from "#blocks/form/terminalContext";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
-import { goBack, openPage } from "#screen/stack";
+import { openPage } from "#screen/stack";
 
 export const executionContext = (): Partial<TemplateOptions> => ({
   ...terminalTemplate("actScheme"),
   organizationId: currentOrganization().organizationId,
 });
 
-/** Tells the user why the bill can't be written, and leaves it unless that would lose what he has entered. */
-export async function leaveUnsaved(reason: string, hasInput = false): Promise<false> {
-  void toast(reason);
-  if (!hasInput) await goBack();
-  return false;
+/**
+ * Others write the same bill, also through a shared link, and a write over their version would undo their work. The page
+ * stays, so that the user can copy what he has entered.
+ */
+export async function checkVersion(bill: Bill): Promise<boolean> {
+  const isLatest = await isLatestVersion(bill);
+  if (!isLatest) void toast("数据发生改变，请退出后重新进入");
+  return isLatest;
 }
-
-/** Others write the same bill, also through a shared link. A write over their version would undo their work. */
-export const checkVersion = async (bill: Bill, hasInput?: boolean): Promise<boolean> =>
-  (await isLatestVersion(bill)) || leaveUnsaved("数据发生改变，请退出后重新进入", hasInput);
 
 /** The plan form changes the bill's activity and day. */
 export const openPlanForm = (bill: Bill, pagefromurl: string): Promise<void> =>

@@ -13,9 +13,8 @@ export type SignUp = ActivitySignUp;
 export const getSignUp = (id: Maybe<string>) =>
   get<SignUp>("HTTP_ACTIVITY_POTROL_ATTENDRS_GRTONEBYID", { id });
 
-export async function saveSignUp(signUp: object): Promise<void> {
-  await post("HTTP_VH_ACTIVITY_APPLY", [signUp], { showPreloader: true });
-}
+export const saveSignUp = (signUp: SignUp): Promise<unknown> =>
+  post("HTTP_VH_ACTIVITY_APPLY", [signUp], { adds: !signUp.id, showPreloader: true });
 
 /** The patrol's list of sign-ups opens activities, sign-ups and bills in a mode of their own. */
 export const isFromPatrolList = ({ fromPageUrl }: { fromPageUrl?: Maybe<string> }): boolean =>

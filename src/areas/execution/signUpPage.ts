@@ -1,20 +1,13 @@
 /** What the sign-up form and the sign-up detail share: the template and the save. */
 
 import { SIGN_UP } from "#areas/execution/billKinds";
-import { refuseOverwriting } from "#areas/execution/changedForm";
 import { getSignUp, type SignUp, saveSignUp } from "#areas/execution/signUp";
 import { type OpenBill, TemplateBillPage } from "#areas/execution/templateBillPage";
-import { listActivitySignUps } from "#areas/patrols/signUp";
-import { sendChange } from "#blocks/changedRecord";
 import { dayOf } from "#blocks/form/record";
-import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
-import type { TemplateForm } from "#blocks/form/templateForm";
 import { terminalContext } from "#blocks/form/terminalContext";
 import type { TemplateFormValue } from "#blocks/form/values";
-import { allRows } from "#blocks/list/source";
-import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { fieldsOf } from "#core/utils";
+import { Saving } from "#core/saving";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { goBack, refreshPage } from "#screen/stack";
@@ -34,13 +27,10 @@ interface Query {
   customerId?: Maybe<string>;
 }
 
-/** A save sends them too, so an outdated one would part the sign-up from a bill created since. */
-const BILLS = ["sumInspectBaseId", "sumPotrolBaseId"];
-
 export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
   protected readonly kind = SIGN_UP;
   protected readonly actScheme = terminalContext().actScheme ?? undefined;
-  private readonly lost = new LostSaves<SignUp>();
+  private readonly saving = new Saving<SignUp>({ read: getSignUp });
 
   /** The save service takes days as texts, whether or not the template shows them. */
   protected override show(signUp: SignUp): Promise<void> {
@@ -48,45 +38,19 @@ export abstract class SignUpPage extends TemplateBillPage<Query, SignUp> {
     return super.show({ ...signUp, ...days });
   }
 
-  protected async save({ record, form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
+  protected async save({ form }: OpenBill<SignUp>, values: TemplateFormValue): Promise<void> {
     const { selectedData, activityId, activityTypeCode } = this.query;
-    const { lost } = this;
-    const created = lost.any && !record.id ? await this.findCreated(form) : undefined;
-    const stored = created ?? (lost.any && record.id ? await getSignUp(record.id) : undefined);
-    const listed = selectedData && (await this.findListed(selectedData));
-    if (selectedData) refuseOverwriting(form, lost, { before: selectedData, stored: listed ?? {} });
-    const merged = form.merge<SignUp>(values);
-    const signUp = stored ? repeatedSave(form, merged, { lost, stored, before: record }) : merged;
-    const body = {
-      ...created,
-      ...signUp,
-      ...(listed && fieldsOf(listed, BILLS)),
-      id: created?.id ?? signUp.id,
-      persistStatus: selectedData || created ? "upd" : "new",
+    const signUp = {
+      ...form.merge<SignUp>(values),
+      persistStatus: selectedData ? "upd" : "new",
       applySeniorTypeCode: activityTypeCode,
       applyBaseId: activityId,
       items: form.template?.schema.head?.comps?.[0]?.items,
     };
-    await sendChange(lost, body, saveSignUp);
+    await this.saving.send(signUp, saveSignUp);
     form.saved();
     void toast(selectedData ? "修改成功" : "活动报名成功,可在日程中查看。", "success");
     await this.returnToOpener();
-  }
-
-  /** The list's row as it is now: a sign-up loaded by itself may not have the same fields. */
-  private async findListed({ id }: SignUp): Promise<Maybe<SignUp>> {
-    const ofActivity = { search_EQ_applyBaseId: this.query.activityId, size: 1000 };
-    const listed = await allRows(listActivitySignUps(ofActivity));
-    return listed.find((signUp) => signUp.id === id);
-  }
-
-  /** What a save without an answer has stored. */
-  private async findCreated(form: TemplateForm): Promise<Maybe<SignUp>> {
-    const { activityId } = this.query;
-    const listed = await allRows(listActivitySignUps({ search_EQ_applyBaseId: activityId }));
-    const same = this.lost.find(listed, { fields: ["applyObject", "applyPerson", "phone"] });
-    const stored = same && (await getSignUp(same.id));
-    return stored && this.lost.find([stored], enteredIn(form));
   }
 
   private returnToOpener(): Promise<boolean> {

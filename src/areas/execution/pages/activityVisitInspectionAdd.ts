@@ -1,18 +1,14 @@
 /** The execution bill: what a salesperson records on site for one participant of an activity. */
 import { html } from "lit-html";
-import { type Bill, findBill, isNew, storeBill, withoutBlankRows } from "#areas/execution/bill";
+import { type Bill, findBill, isNew } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { EXECUTION } from "#areas/execution/billKinds";
-import { checkVersion, executionContext, leaveUnsaved, openPlanForm } from "#areas/execution/executionBill";
+import { checkVersion, executionContext, openPlanForm } from "#areas/execution/executionBill";
 import { applyFeeStyle, fillDisplayNumber, lockStoredCashFees } from "#areas/execution/rowRules";
 import { isOpenShare, shareBill } from "#areas/execution/sharing";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listOrders } from "#areas/schedule/bill";
-import { enteredIn, repeatedSave } from "#blocks/form/repeatedSave";
 import { format, toDate } from "#core/dates";
-import { isSameRecord, LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
-import type { Endpoint } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import { getCurrentPositionForWater } from "#phone/photos/uploadImage";
 import { alert, ask, toast } from "#screen/dialogs";
@@ -25,9 +21,6 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   protected readonly kind = EXECUTION;
   protected readonly title = "活动执行单";
   protected billId = this.query.sumInspectBaseId;
-  private readonly lost = new LostSaves<Bill>();
-  /** The bill as a save without an answer has stored it. */
-  private arrived?: Bill;
 
   override pageInit(): void {
     const { sumInspectMarrkDate } = this.query;
@@ -83,36 +76,22 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return ask(html`是否作废此执行单？<br /><span class="color-text-red">此操作不可逆！</span>`);
   }
 
-  protected override async mayWrite(bill: Bill, merged: Bill): Promise<boolean> {
-    const entered = enteredIn(this.form!);
-    const [before, after] = [bill, merged].map((one) => withoutBlankRows(one, EXECUTION, entered));
-    const hasInput = !isSameRecord(before!, after!, entered);
-    if (!bill.billCode) return leaveUnsaved("请退出后重新进入", hasInput);
-    this.arrived = this.lost.any ? await this.findArrived(bill) : undefined;
-    return this.arrived !== undefined || checkVersion(bill, hasInput);
+  /** An earlier save that got no answer may have raised the version. Then this one goes on from what is stored. */
+  protected override async mayWrite(bill: Bill): Promise<boolean> {
+    if (!bill.billCode) {
+      void toast("请退出后重新进入");
+      return false;
+    }
+    if (!this.saving.isUnanswered) return checkVersion(bill);
+    // A second person may have added photos through the bill's link, so the form has to show them first.
+    if (isOpenShare(bill)) return (await checkVersion(bill)) || this.showStored();
+    bill.version = (await findBill(EXECUTION, bill.id))?.version;
+    return true;
   }
 
-  /** A save that got no answer may have raised the version all the same. Nobody else has written that bill. */
-  private async findArrived({ id, version }: Bill): Promise<Bill | undefined> {
-    const stored = await findBill(EXECUTION, id);
-    if (!stored || String(stored.version) === String(version)) return undefined;
-    const entered = enteredIn(this.form!);
-    const rows = (sent: Bill) => [{ ...withoutBlankRows(sent, EXECUTION, entered), id: undefined }];
-    const isOwn = this.lost.find([withoutBlankRows(stored, EXECUTION, entered)], { ...entered, rows });
-    return isOwn && stored;
-  }
-
-  protected override storeMerged(
-    service: Endpoint,
-    merged: Bill,
-    { record: before, form }: OpenBill<Bill>,
-  ): Promise<Maybe<Bill>> {
-    const { lost, arrived: stored } = this;
-    const filled = withoutBlankRows(merged, EXECUTION, { ...enteredIn(form), keepsStored: true });
-    const body = stored
-      ? { ...repeatedSave(form, filled, { lost, stored, before }), version: stored.version }
-      : merged;
-    return lost.send(body, () => storeBill(service, body));
+  private async showStored(): Promise<false> {
+    await this.loaded.load();
+    return false;
   }
 
   /** The form goes on with the stored bill, which has the new version and the ids of the new rows. */

@@ -1,17 +1,12 @@
 /** The patrol bill: what patrol staff record at a terminal, on their daily round or for an activity. */
-import { type Bill, findBill, storeBill, withoutRepeatedRows } from "#areas/execution/bill";
+import type { Bill } from "#areas/execution/bill";
 import { BillEditPage } from "#areas/execution/billEditPage";
 import { DAILY_PATROL, PATROL } from "#areas/execution/billKinds";
-import { refuseOverwriting } from "#areas/execution/changedForm";
 import { isFromPatrolList } from "#areas/execution/signUp";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listPatrols } from "#areas/schedule/bill";
-import { repeatedSave } from "#blocks/form/repeatedSave";
 import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
 import { format } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
-import { type Endpoint, ServiceError } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { goBack, previousPage, refreshPage } from "#screen/stack";
@@ -22,20 +17,10 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   protected readonly kind = PATROL;
   protected readonly title = terminalContext().inspectType === DAILY_PATROL ? "日常巡查单" : "活动巡查单";
   protected billId = this.query.sumPotrolBaseId;
-  private readonly lost = new LostSaves<Bill>();
-  /** False for a bill that this page has created. */
-  private wasStored = false;
 
   override backRule(): BackRule {
     const rule = super.backRule();
     return isFromPatrolList(this.query) ? { ...rule, button: { action: () => goBack() } } : rule;
-  }
-
-  protected override async load(): Promise<Bill | undefined> {
-    const { billId } = this;
-    const bill = await super.load();
-    this.wasStored = Boolean(billId) && bill?.id === billId;
-    return bill;
   }
 
   protected newBill(): Bill {
@@ -54,20 +39,6 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
 
   protected askToVoid(): Promise<boolean> {
     return ask("是否作废此巡查单？");
-  }
-
-  /** Patrol bills have no version that would protect other people's changes, so look at what is stored first. */
-  protected override async storeMerged(
-    service: Endpoint,
-    merged: Bill,
-    { record: before, form }: OpenBill<Bill>,
-  ): Promise<Maybe<Bill>> {
-    const { lost } = this;
-    const stored = lost.any || this.wasStored ? await findBill(PATROL, before.id) : before;
-    if (!stored) throw new ServiceError("server");
-    refuseOverwriting(form, lost, { before, stored: withoutRepeatedRows(stored, PATROL) }, ["billStatus"]);
-    const body = lost.any ? repeatedSave(form, merged, { lost, stored, before }) : merged;
-    return lost.send(body, () => storeBill(service, body));
   }
 
   protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {
