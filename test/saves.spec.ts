@@ -54,16 +54,20 @@ async function check(app: App, entry: SaveEntry): Promise<void> {
 async function openForm(app: App, [list, ...steps]: SaveEntry["open"]): Promise<void> {
   await app.openPage(list);
   for (const [index, step] of steps.entries()) {
+    // The page before may have a control of the same name.
+    await app.idle();
     if (typeof step === "function") await step(app);
     else if (isMenu(steps[index - 1])) await tapAbove(app, step);
-    else
-      await app.rows
-        .filter({ hasText: step })
-        .or(app.shown.getByRole("button", { name: step }))
-        .first()
-        .tap();
+    else await control(app, step).tap();
   }
 }
+
+const control = ({ shown, rows }: App, name: string) =>
+  rows
+    .filter({ hasText: name })
+    .or(shown.getByRole("button", { name }))
+    .or(shown.getByRole("tab", { name }))
+    .first();
 
 /** Without what follows the last request that the save has to send: those belong to the next page. */
 function sentSince({ server }: App, first: number, wanted: SaveEntry["sends"]): string[] {

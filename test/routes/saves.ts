@@ -1,5 +1,5 @@
 import type { SaveEntries } from "../support/saves";
-import { tap, tapAbove } from "../support/steps";
+import { tap } from "../support/steps";
 
 export default {
   "a route": {
@@ -10,15 +10,7 @@ export default {
     stores: { name: "泉城环线" },
   },
   "a cycle": {
-    open: [
-      "pages/lineCycle",
-      "日常拜访",
-      async (app) => {
-        await app.expectPage("pages/lineCycleDetail");
-        await tap(app, "更多");
-        await tapAbove(app, "编辑");
-      },
-    ],
+    open: ["pages/lineCycle", "日常拜访", "更多", "编辑"],
     change: async (app) => {
       await tap(app, /拜访主题/);
       await app.shown.getByText("政策宣讲").tap();

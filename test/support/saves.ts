@@ -1,5 +1,5 @@
 /** An entry of `test/saves.spec.ts`, which says how to write one. */
-import { toDate } from "#core/dates";
+import { format } from "#core/dates";
 import type { Row, TableName } from "#standin/engine";
 import type { Where } from "#standin/routing";
 import type { App } from "./app";
@@ -84,10 +84,10 @@ const hasSameContent = (row: unknown, other: unknown) =>
 
 const isRecord = (value: unknown): value is Row => typeof value === "object" && value !== null;
 
-/** 5 and "5", null and "", a day and its first moment, a picture with and without its signature. */
+/** 5 and "5", null and "", a second as number or text, a picture with and without its signature. */
 const isSame = (one: unknown, other: unknown) => plain(one) === plain(other);
 
 function plain(value: unknown): string {
   const text = String(value ?? "").replace(/\?sign=\d+/g, "");
-  return /^\d{4}-\d\d-\d\d/.test(text) ? String(toDate(text).getTime()) : text;
+  return /^(\d{4}-\d\d-\d\d( .*)?|\d{13})$/.test(text) ? format(text, "yyyy-MM-dd HH:mm:ss") : text;
 }
