@@ -47,8 +47,17 @@ export function changedRecords(before: Row[], after: Row[], expected: Row): Row[
 
 const inTheSameForm = (fields: Row, expected: Row): Row =>
   Object.fromEntries(
-    Object.entries(expected).filter(([path, value]) => path in fields && isSame(fields[path], value)),
+    Object.entries(expected).filter(([path, value]) => path in fields && matches(fields[path], value)),
   );
+
+/** Added rows need hold no more than the expected ones: "items.new": [{ number: 5 }]. */
+function matches(value: unknown, expected: unknown): boolean {
+  if (!isRecord(expected)) return isSame(value, expected);
+  const hasLength = !Array.isArray(expected) || (Array.isArray(value) && value.length === expected.length);
+  return (
+    hasLength && isRecord(value) && Object.keys(expected).every((key) => matches(value[key], expected[key]))
+  );
+}
 
 function differences(before: unknown, after: unknown, path = ""): Row {
   if (Array.isArray(before)) return rowDifferences(before, Array.isArray(after) ? after : [], path);

@@ -10,7 +10,7 @@ export default {
     sends: ["POST HTTP_POS_EDIT"],
     table,
     // The market of whoever saves is added.
-    stores: { contictsPerson: "林小满", "terminalMarkets.new": [{}] },
+    stores: { contictsPerson: "林小满", "terminalMarkets.new": [{ cityMarketId: "area0212010101" }] },
   },
   // The service takes whole records only, so this one is read first.
   "an outlet's attachments": {
