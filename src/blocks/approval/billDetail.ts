@@ -24,7 +24,6 @@ import { type ApprovalBill, ApprovalBlock, type ApprovalOptions } from "#blocks/
 import { backToInbox, showListOf } from "#blocks/approval/inbox";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
-import { mayHaveArrived } from "#core/saveReply";
 import { asText } from "#core/texts";
 import { samePage } from "#screen/address";
 import { ask, toast } from "#screen/dialogs";
@@ -156,8 +155,6 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       try {
         await send(latest);
       } catch (failure) {
-        // Without an answer the bill may be gone.
-        if (mayHaveArrived(failure)) this.reload();
         return (settings.failed ?? report)(failure);
       }
       void toast(doneText, "success");
@@ -165,11 +162,6 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
       if (back === "previous" && opener) refreshPage(opener.url);
       await this.leave(back);
     });
-  }
-
-  private reload(): void {
-    refreshPage(this.settings.list);
-    void this.record.load();
   }
 
   /** The way back, for a page whose `backRule` uses it for the button only. */
