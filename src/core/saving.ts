@@ -11,7 +11,7 @@
  *       await goBack();
  *     });
  *
- * A form without rows that are marked "new" needs it only with `find`.
+ * A form without rows that are marked "new" needs no `read`, and `Saving` only with `find`.
  */
 import type { Maybe } from "#core/nullable";
 import { mayHaveArrived } from "#core/saveReply";
@@ -24,8 +24,8 @@ interface Row {
 }
 
 export interface SavingSettings<R> {
-  /** Reads the stored record with its rows. */
-  read: (id: string) => Promise<Maybe<object>>;
+  /** Reads the stored record with its rows, for a form that may add rows to it. */
+  read?: (id: string) => Promise<Maybe<object>>;
   /**
    * Finds the record that an unanswered save may have created, if there can be only one, such as a day's report. Any
    * other new record is sent again, and the core asks the user first (`adds` in `#core/service`).
@@ -67,7 +67,7 @@ export class Saving<R extends Row> {
     if (!id) return isUnanswered ? settings.find?.(record) : undefined;
     const isKnown = [...lists].every((list) => storedRows(reply, record, list).length > 0);
     const needsRead = lists.size > 0 && (isUnanswered || !isKnown);
-    return { ...(needsRead ? await settings.read(String(id)) : reply), id };
+    return { ...(needsRead ? await settings.read?.(String(id)) : reply), id };
   }
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {

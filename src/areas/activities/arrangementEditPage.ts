@@ -5,15 +5,11 @@ import {
   type Arrangement,
   type ArrangementKind,
   type Figures,
-  listArrangements,
   saveArrangements,
 } from "#areas/activities/arrangement";
 import { actualTotalLine, arrangedFacts, providerOf } from "#areas/activities/arrangementView";
 import type { ComponentQuery } from "#areas/activities/componentPages";
-import { refuseLocked } from "#areas/activities/lockedBill";
-import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { rowEditor } from "#blocks/rowEditor/rowEditor";
-import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -56,15 +52,9 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
       ${bottomBar([{ text: "保存", onClick: () => this.save() }], actualTotalLine(kind, editor.rows))}`;
   }
 
-  private readonly lost = new LostSaves<{ rows: Arrangement[] }>();
-
   private save = () =>
-    this.write(async () => {
-      const { kind, query, lost } = this;
-      await refuseLocked(query);
-      const latest = await listArrangements(kind, query.applyId);
-      refuseIfRowsChanged(lost, query[kind.rowsKey] ?? [], latest, [kind.figures.quantity]);
-      await sendChange(lost, { rows: this.editor.toSave() }, ({ rows }) => saveArrangements(kind, rows));
+    this.editor.save(async (rows) => {
+      await saveArrangements(this.kind, rows);
       refreshPage(this.kind.detailPage);
       await goBack();
     });

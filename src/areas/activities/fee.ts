@@ -1,9 +1,7 @@
 /** The fees of an activity: estimated in its policy and its application, actual in its summary. */
-import { refuseIfRowsChanged } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { constant } from "#core/constant";
-import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Numeric, sum } from "#core/numbers";
 import { get, post } from "#core/service";
@@ -53,12 +51,6 @@ const PAYEES: Partial<Record<string, PayeeKind>> = {
   [PERSON]: { label: "人员", type: "payObjPerson", field: "payObjectPerson" },
 };
 
-/** What the editor shows and saves again, besides the amount. */
-const SENT_FIELDS = [
-  ...["undertakeTypeCode", "payObjectTypeCode"],
-  ...["payObjectSupplierId", "payObjectCustId", "payObjectPersonId"],
-];
-
 export const payeeKind = (fee: Fee): PayeeKind | undefined => PAYEES[fee.payObjectTypeCode ?? ""];
 
 export function payeeName(fee: Fee): Maybe<string> {
@@ -85,26 +77,6 @@ export async function listSummaryFees(
   }));
 }
 
-/**
- * A fee without an id isn't stored yet. If a lost save has stored it, the stored one is updated. `opened` are the fees
- * as the editor got them: all are sent, also those that somebody else may have changed meanwhile.
- */
-export async function saveFees(
-  lost: LostSaves<{ rows: Fee[] }>,
-  amount: FeeAmount,
-  edited: Fee[],
-  { opened, load }: { opened: Fee[]; load: () => Promise<Fee[]> },
-): Promise<void> {
-  const latest = await load();
-  refuseIfRowsChanged(lost, opened, latest, [amount, ...SENT_FIELDS]);
-  const isRepeated = lost.any && edited.some(({ id }) => !id);
-  const rows = isRepeated
-    ? lost.repeatedRows(edited, latest, {
-        fields: ["feeItemId", "undertakeTypeCode", "payObjectTypeCode", amount],
-        before: edited.filter(({ id }) => id),
-        rows: (sent) => sent.rows,
-      })
-    : edited;
-  const endpoint = amount === "actualFee" ? "HTTP_ACT_SUMFEEUPDATE" : "HTTP_ACT_FEESAVE";
-  await lost.send({ rows }, () => post(endpoint, rows));
-}
+/** A fee without an id isn't stored yet. */
+export const saveFees = (amount: FeeAmount, fees: Fee[]) =>
+  post(amount === "actualFee" ? "HTTP_ACT_SUMFEEUPDATE" : "HTTP_ACT_FEESAVE", fees);

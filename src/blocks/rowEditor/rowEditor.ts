@@ -14,7 +14,7 @@
  *     bottomBar([{ text: "保存", onClick: () => this.save() }], totalLine({ 合计: this.lines.total("fee") }))
  *     // … after a picker, and to save:
  *     this.lines.add(...picked);
- *     await saveLines(this.lines.toSave());
+ *     this.lines.save(async (lines) => { await saveLines(lines); await goBack(); })
  *
  * Settings and the methods that change rows are in `rowSet.ts`; `sumOf` in `amounts.ts` totals a read-only list.
  */
@@ -25,6 +25,7 @@ import { caretToEnd } from "#blocks/caret";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { type ChildRow, RowSet, type RowSetSettings } from "#blocks/rowEditor/rowSet";
 import { isDecimal } from "#core/numbers";
+import { Saving } from "#core/saving";
 import { ServiceError } from "#core/service";
 import { asText, isMissing } from "#core/texts";
 import { isNoNumber, numberField } from "#screen/numberField";
@@ -33,6 +34,11 @@ import { asFigure, emptytip, formRow, type Part, section } from "#screen/views";
 
 /** A page asks "是否取消？" before changed rows are left. */
 type EditorHost = Host & { addBackDefaults?: Page["addBackDefaults"] };
+
+interface RowEditorSettings<R> extends RowSetSettings<R> {
+  /** Reads the stored rows again. Needed where a save may add rows: a second save must not add them twice. */
+  read?: () => Promise<readonly R[]>;
+}
 
 export interface RowCard {
   title: Part;
@@ -53,10 +59,26 @@ export interface NumberOptions {
 export class RowEditor<R extends ChildRow> extends RowSet<R> {
   /** By row and field, the typed texts that are no numbers. */
   private readonly unreadable = new Map<R, Map<keyof R, { text: string; label: string }>>();
+  private readonly saving?: Saving<{ id: string; rows: R[] }>;
 
-  constructor(host: EditorHost, settings: RowSetSettings<R>) {
+  constructor(
+    private readonly host: EditorHost,
+    settings: RowEditorSettings<R>,
+  ) {
     super(settings, () => host.render());
     host.addBackDefaults?.(() => ({ ask: this.isChanged }));
+    const { read } = settings;
+    if (read)
+      this.saving = new Saving({ read: async () => ({ rows: (await read()).filter(this.isStored) }) });
+  }
+
+  /** Sends the rows as the page's one write. A failure is reported, and all input stays. */
+  save(send: (rows: R[]) => Promise<unknown>): Promise<void> {
+    return this.host.write(async () => {
+      const rows = this.toSave();
+      if (this.saving) await this.saving.send({ id: "rows", rows }, (body) => send(body.rows));
+      else await send(rows);
+    });
   }
 
   /** One card for each row; `empty` is shown when there are none. */
@@ -115,8 +137,10 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
     });
 }
 
-export const rowEditor = <R extends ChildRow>(host: EditorHost, settings: RowSetSettings<R>): RowEditor<R> =>
-  new RowEditor(host, settings);
+export const rowEditor = <R extends ChildRow>(
+  host: EditorHost,
+  settings: RowEditorSettings<R>,
+): RowEditor<R> => new RowEditor(host, settings);
 
 /** Totals by their labels, for the left side of `bottomBar`. */
 export const totalLine = (totals: Record<string, Part>): Part => html`

@@ -31,9 +31,8 @@ test("rows are marked as their service expects, and a retry sends the same again
   const expected = {
     changed: "a# upd, c# nrm, d new, b# fdel",
     all: "a# upd, c# upd, d new, b# fdel",
-    replace: "a# fdel, b# fdel, c# fdel, a new, c new, d new",
   } as const;
-  for (const sends of ["changed", "all", "replace"] as const) {
+  for (const sends of ["changed", "all"] as const) {
     const set = edited({ sends });
     for (const line of set.toSave()) line.goods = "changed by the caller";
     assert.equal(marks(set.toSave()), expected[sends], sends);
@@ -70,10 +69,9 @@ test("the caller's rows stay untouched, and isChanged tells what would be lost",
   set.add({});
   set.remove(set.rows[2]!);
   assert.equal(set.isChanged, false);
-  set.move(set.rows[0]!, 1);
+  set.rows[0]!.unit!.name = "瓶";
+  set.update(set.rows[1]!, { num: 1 });
   assert.equal(set.isChanged, true);
-  set.rows[1]!.unit!.name = "瓶";
-  set.update(set.rows[0]!, { num: 1 });
   assert.deepEqual(given, rows());
 });
 

@@ -16,9 +16,9 @@ export interface RowSetSettings<R> {
   product?: { quantity: keyof R; price: keyof R; amount: keyof R };
   /**
    * How stored rows that are still shown are sent. "changed" (default): "upd" if edited, otherwise as received.
-   * "all": always "upd". "replace": every stored row as "fdel" first, then the shown rows as "new", without id.
+   * "all": always "upd".
    */
-  sends?: "changed" | "all" | "replace";
+  sends?: "changed" | "all";
   /** Fields that go with every row sent as "new" or "upd", such as the parent's id. */
   stamp?: Partial<R>;
   /** Whether the server has the row. By default: it has an `id` and isn't marked "new". */
@@ -39,11 +39,13 @@ export class RowSet<R extends ChildRow> {
   /** Amounts that can't be calculated again, of rows whose quantity is empty. */
   private readonly emptied = new Map<R, R[keyof R]>();
   private initial: readonly R[] = [];
+  protected readonly isStored: (row: R) => boolean;
 
   constructor(
     private readonly settings: RowSetSettings<R>,
     private readonly onChange: () => void = () => {},
   ) {
+    this.isStored = settings.isStored ?? hasId;
     this.load(settings.rows);
   }
 
@@ -54,11 +56,10 @@ export class RowSet<R extends ChildRow> {
   }
 
   private load(rows: Maybe<readonly R[]>): void {
-    const { isStored = hasId } = this.settings;
     const copies = (rows ?? []).map((row) => structuredClone(row));
     this.stored.clear();
     this.edited.clear();
-    for (const copy of copies) if (isStored(copy)) this.stored.set(copy, structuredClone(copy));
+    for (const copy of copies) if (this.isStored(copy)) this.stored.set(copy, structuredClone(copy));
     this.rows = this.initial = copies.filter((row) => !isRemoved(row));
   }
 
@@ -88,13 +89,6 @@ export class RowSet<R extends ChildRow> {
     this.onChange();
   }
 
-  move(row: R, toIndex: number): void {
-    const rows = this.rows.filter((shown) => shown !== row);
-    rows.splice(toIndex, 0, row);
-    this.rows = rows;
-    this.onChange();
-  }
-
   private multiply(row: R): void {
     const { product } = this.settings;
     if (!product) return;
@@ -121,12 +115,11 @@ export class RowSet<R extends ChildRow> {
 
   /** The rows for a save's body. They are fresh copies, so a retry after a failure sends the same again. */
   toSave(): R[] {
-    const replaces = this.settings.sends === "replace";
-    const shown = this.rows.map((row) => (replaces ? this.asReplacement(row) : this.marked(row)));
+    const shown = this.rows.map((row) => this.marked(row));
     const deleted = [...this.stored]
-      .filter(([copy]) => replaces || !this.rows.includes(copy))
+      .filter(([copy]) => !this.rows.includes(copy))
       .map(([, received]) => ({ ...received, persistStatus: "fdel" }));
-    return structuredClone(replaces ? [...deleted, ...shown] : [...shown, ...deleted]);
+    return structuredClone([...shown, ...deleted]);
   }
 
   private marked(row: R): R {
@@ -134,14 +127,5 @@ export class RowSet<R extends ChildRow> {
     const isStored = this.stored.has(row);
     const needsMark = sends === "all" || this.edited.has(row) || !(isStored || row.id);
     return needsMark ? { ...row, ...stamp, persistStatus: isStored ? "upd" : "new" } : row;
-  }
-
-  private asReplacement(row: R): R {
-    return {
-      ...row,
-      ...(this.stored.has(row) && { id: null }),
-      ...this.settings.stamp,
-      persistStatus: "new",
-    };
   }
 }

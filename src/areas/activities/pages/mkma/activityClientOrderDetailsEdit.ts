@@ -1,7 +1,6 @@
 /** Adjusts the quantities that one customer ordered at an activity. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { componentQuery, returnTo } from "#areas/activities/componentPages";
-import { refuseLocked } from "#areas/activities/lockedBill";
 import {
   type CustomerOrderDetail,
   listCustomerOrders,
@@ -9,10 +8,8 @@ import {
 } from "#areas/activities/orders/order";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import type { CustomerOrderQuery } from "#areas/activities/pages/mkma/activityClientOrderDetails";
-import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
-import { LostSaves } from "#core/lostSaves";
 import { grouped } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, fact, navbar, type Part, section } from "#screen/views";
@@ -22,15 +19,9 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
   private readonly editor = rowEditor<CustomerOrderDetail>(this, { isStored: () => true });
 
   private readonly orders = loadedRecord(this, {
-    load: () => this.loadOrders(),
+    load: () => listCustomerOrders(this.query.customerId, this.query.sumApplyId),
     onLoad: (orders) => this.editor.reset(orders),
   });
-
-  private readonly lost = new LostSaves<{ rows: CustomerOrderDetail[] }>();
-
-  private loadOrders(): Promise<CustomerOrderDetail[]> {
-    return listCustomerOrders(this.query.customerId, this.query.sumApplyId);
-  }
 
   view(): TemplateResult {
     const total = totalLine({ 数量合计: this.editor.total("adjustedQuantity") });
@@ -53,12 +44,8 @@ export default class ActivityClientOrderDetailsEditController extends Page<Custo
   }
 
   private save = () =>
-    this.write(async () => {
-      await refuseLocked(this.query);
-      const latest = await this.loadOrders();
-      refuseIfRowsChanged(this.lost, this.orders.value ?? [], latest, ["orderDetailId", "adjustedQuantity"]);
-      const rows = this.editor.toSave();
-      await sendChange(this.lost, { rows }, () => saveCustomerOrders(rows));
+    this.editor.save(async (orders) => {
+      await saveCustomerOrders(orders);
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

@@ -10,10 +10,8 @@ import {
   payeeKind,
   saveFees,
 } from "#areas/activities/fee";
-import { refuseLocked } from "#areas/activities/lockedBill";
 import { pick } from "#blocks/optionPicker/pick";
 import { type RowCard, rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
-import { LostSaves } from "#core/lostSaves";
 import { choiceText } from "#core/texts";
 import { plainYuan, yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
@@ -37,6 +35,7 @@ export default class ActivityFeeEditPage extends Page<{
     rows: this.query.activityFees,
     sends: "all",
     isStored: ({ id }) => Boolean(id),
+    read: () => this.storedFees(),
   });
 
   view(): TemplateResult {
@@ -82,15 +81,9 @@ export default class ActivityFeeEditPage extends Page<{
     return formRow({ label: `收款${label}`, field: shown, onClick: choose });
   }
 
-  private readonly lost = new LostSaves<{ rows: Fee[] }>();
-
   private save = () =>
-    this.write(async () => {
-      await refuseLocked(this.query);
-      await saveFees(this.lost, this.amount, this.editor.toSave(), {
-        opened: this.query.activityFees ?? [],
-        load: () => this.storedFees(),
-      });
+    this.editor.save(async (fees) => {
+      await saveFees(this.amount, fees);
       await goBack();
     });
 

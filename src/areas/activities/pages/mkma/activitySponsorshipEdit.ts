@@ -7,16 +7,9 @@ import {
   isApplication,
   returnTo,
 } from "#areas/activities/componentPages";
-import { refuseLocked } from "#areas/activities/lockedBill";
 import { productKind, productTitle } from "#areas/activities/orders/product";
-import {
-  type ApplySponsorship,
-  listPlannedSponsorships,
-  saveSponsorships,
-} from "#areas/activities/sponsorship/sponsorship";
-import { refuseIfRowsChanged, sendChange } from "#blocks/changedRecord";
+import { type ApplySponsorship, saveSponsorships } from "#areas/activities/sponsorship/sponsorship";
 import { rowEditor, totalLine } from "#blocks/rowEditor/rowEditor";
-import { LostSaves } from "#core/lostSaves";
 import { yuan } from "#screen/helpers/amounts";
 import { Page } from "#screen/page";
 import { bottomBar, content, navbar } from "#screen/views";
@@ -52,16 +45,9 @@ export default class ActivitySponsorshipEdit extends Page<
       ${editor.rows.length ? bottomBar([{ text: "保存", onClick: () => this.save() }], total) : nothing}`;
   }
 
-  private readonly lost = new LostSaves<{ rows: ApplySponsorship[] }>();
-
   private save = () =>
-    this.write(async () => {
-      await refuseLocked(this.query);
-      const { applyId, applySponsorships = [] } = this.query;
-      const latest = await listPlannedSponsorships(applyId);
-      refuseIfRowsChanged(this.lost, applySponsorships, latest, ["price", "estimateSaleTarget"]);
-      const rows = this.editor.toSave();
-      await sendChange(this.lost, { rows }, () => saveSponsorships(rows));
+    this.editor.save(async (rows) => {
+      await saveSponsorships(rows);
       await returnTo("pages/mkma/activitySponsorshipDetail", componentQuery(this.query));
     });
 }
