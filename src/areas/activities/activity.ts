@@ -59,16 +59,6 @@ export const VISIT_OPTIONS = {
 };
 export type VisitOption = keyof typeof VISIT_OPTIONS;
 
-/** What the forms of applications and summaries show or look up, and save again. */
-export const BASIC_INFO_FIELDS = [
-  ...DATE_FIELDS,
-  ...Object.keys(VISIT_OPTIONS),
-  ...["merTopic", "merTarget", "channelTypeId"],
-  ...["merPolicyId", "masterCustomerId", "placeTypeId", "place", "estimateAttendCount", "feePerPerson"],
-  ...["sponsorLimit", "estimateCost", "brandIds", "productLineIds", "trainContent", "minority"],
-  ...["photoDemand", "cateringDemand", "accommodationDemand", "conferenceDemand", "remark"],
-];
-
 type Status = "FREE" | "APPROVING" | "PASS" | "NOPASS";
 
 export const hasStatus = (

@@ -1,12 +1,7 @@
 /** One customer fee bill. While it is free, it can be edited and submitted. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { ComponentQuery } from "#areas/activities/componentPages";
-import {
-  type CustomerReim,
-  getFeeBill,
-  isSameFeeBill,
-  submitFeeBill,
-} from "#areas/activities/feeBills/feeBill";
+import { type CustomerReim, getFeeBill, submitFeeBill } from "#areas/activities/feeBills/feeBill";
 import { amountOf, feesOf, LIST_PAGES, statusTag } from "#areas/activities/feeBills/feeBillView";
 import { changeState } from "#blocks/approval/changeState";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -78,11 +73,6 @@ export abstract class FeeBillDetailPage extends Page<ComponentQuery & { id?: str
   private async submit(): Promise<void> {
     if (!(await confirmCaution("确定提交？"))) return;
     await this.write(async () => {
-      const latest = await getFeeBill(this.query.id);
-      if (this.bill.value && !isSameFeeBill(this.bill.value, latest)) {
-        this.bill.set(latest);
-        return void toast("费用单已在别处修改，请核对后再提交", "tips");
-      }
       await changeState(
         () => submitFeeBill(this.query.id),
         () => this.bill.load(),

@@ -12,7 +12,6 @@ import { AttachmentGroups, type AttachmentSettings } from "#areas/activities/hub
 import { ComponentCards, type ComponentSettings } from "#areas/activities/hub/componentCards";
 import { type FeeSettings, feeSection } from "#areas/activities/hub/feeSection";
 import { hubHead } from "#areas/activities/hub/views";
-import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { type BillDetail, billDetail, type DetailSettings } from "#blocks/approval/billDetail";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
@@ -72,7 +71,7 @@ export class ActivityHub<R extends HubRecord> {
       delete: { ...settings.delete, isOffered: isFreeBill, confirm: () => confirmCaution("确认删除？") },
     });
     this.components = new ComponentCards(host, settings.components);
-    this.attachments = new AttachmentGroups(host, settings.attachments, () => this.refuseSubmitted());
+    this.attachments = new AttachmentGroups(host, settings.attachments);
     this.fees = loadedRecord(host, {
       load: async () => this.record && settings.fees.load(this.record),
       // The editor must not start from outdated rows.
@@ -94,13 +93,6 @@ export class ActivityHub<R extends HubRecord> {
   async edit(openForm: (record: R) => Promise<void>): Promise<void> {
     // The form's save loads this page afresh, which would lose the picture.
     if (!isUploadingPhoto()) await this.bill.record.withLatest(openForm, (latest) => !isLocked(latest));
-  }
-
-  private async refuseSubmitted(): Promise<void> {
-    const latest = await this.settings.load(this.bill.id);
-    if (!latest || isFreeBill(latest)) return;
-    void this.bill.record.load();
-    refuseIfSubmitted(true);
   }
 
   private show(record: R): void {

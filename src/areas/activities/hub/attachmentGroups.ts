@@ -4,7 +4,6 @@ import { type Activity, isFreeBill } from "#areas/activities/activity";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe, Nullable } from "#core/nullable";
-import { mayHaveArrived } from "#core/saveReply";
 import { type Endpoint, post } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -39,8 +38,6 @@ export class AttachmentGroups<R extends Activity> {
   constructor(
     private readonly host: Page<object>,
     private readonly settings: AttachmentSettings<R>,
-    /** Rejects if somebody has submitted the record since it was loaded. */
-    private readonly refuseSubmitted: () => Promise<void>,
   ) {
     this.groups = loadedRecord(host, {
       load: async () => this.record && settings.load(this.record),
@@ -89,7 +86,7 @@ export class AttachmentGroups<R extends Activity> {
     );
     if (!file) return;
 
-    await this.change(async () => {
+    await this.host.write(async () => {
       const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
       const [saved] = rowsOf(await post<Attachment[]>(this.settings.add, [row]));
       // Without its id the picture couldn't be deleted again, so ask what is stored.
@@ -100,23 +97,10 @@ export class AttachmentGroups<R extends Activity> {
   }
 
   private async remove(group: ShownGroup, attachment: Attachment): Promise<void> {
-    await this.change(async () => {
+    await this.host.write(async () => {
       await post(this.settings.remove, { ids: attachment.id }, { form: true });
       group.attachments = rowsOf(group.attachments).filter((one) => one !== attachment);
       this.host.render();
-    });
-  }
-
-  private change(send: () => Promise<unknown>): Promise<void> {
-    return this.host.write(async () => {
-      await this.refuseSubmitted();
-      try {
-        await send();
-      } catch (failure) {
-        // Without an answer it may have worked all the same.
-        if (mayHaveArrived(failure)) void this.groups.load();
-        throw failure;
-      }
     });
   }
 }

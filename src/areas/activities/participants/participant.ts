@@ -1,7 +1,5 @@
 /** The customers and persons who take part in an activity. */
-import { sendChange } from "#blocks/changedRecord";
 import { allRows, listService } from "#blocks/list/source";
-import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { post } from "#core/service";
@@ -49,20 +47,9 @@ export const findPersons = listService<ParticipantPerson, { channelTypeId: ""; i
   "HTTP_ACT_FINDPERSON",
 );
 
-/** Leaves out those that a lost save has enrolled already. The service gives each its id and type. */
-export async function addParticipants(
-  lost: LostSaves<{ participants: ApplyParticipant[] }>,
-  type: ParticipantType,
-  chosen: ApplyParticipant[],
-): Promise<void> {
-  const stored = lost.any ? await listParticipants(type, chosen[0]?.applyId ?? "") : [];
-  const participants = lost.missingRows(chosen, stored, {
-    fields: [type === CUSTOMER ? "customerId" : "personId"],
-    rows: (sent) => sent.participants,
-  });
-  if (participants.length > 0)
-    await sendChange(lost, { participants }, () => post("HTTP_ACT_ADDPARTICIPANT", participants));
-}
+/** The service gives each its id and type. */
+export const addParticipants = (participants: ApplyParticipant[]) =>
+  post("HTTP_ACT_ADDPARTICIPANT", participants, { adds: true });
 
 export const deleteParticipant = ({ id }: ApplyParticipant) =>
   post("HTTP_ACT_DELETEPARTICIPANT", { ids: id }, { form: true });

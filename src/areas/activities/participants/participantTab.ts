@@ -81,12 +81,8 @@ export class ParticipantTab {
 
   private change(send: () => Promise<unknown>): void {
     void this.host.write(async () => {
-      try {
-        await send();
-      } finally {
-        // Without an answer it may have worked all the same.
-        void this.list.refresh();
-      }
+      await send();
+      void this.list.refresh();
     });
   }
 }

@@ -1,12 +1,10 @@
 /** The promotion team: who teaches at an activity, for how many hours and at what price. */
-import { sendChange } from "#blocks/changedRecord";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
-import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
 import { get, getRecord, type Paged, post, put } from "#core/service";
-import { fieldsOf, filledWith } from "#core/utils";
+import { filledWith } from "#core/utils";
 
 /** What a member takes from the policy's team. */
 export const PERSON_FIELDS = [
@@ -80,29 +78,11 @@ export async function listPolicyTeam(policyBaseId?: string): Promise<PolicyTeamP
   return rowsOf((await get<Paged<PolicyTeamPerson>>("HTTP_ACT_TEAMS", query))?.content);
 }
 
-export function saveMember(member: PromoteTeamMember, how: { isNew: boolean; inApplication: boolean }) {
-  const send = how.isNew ? post : put;
-  return send<PromoteTeamMember>(how.inApplication ? "HTTP_ACT_TEAMEDIT" : "HTTP_ACT_SUMTEAMADD", member);
-}
-
-const EDITED_FIELDS = [...PERSON_FIELDS, "actualClassHour", "actualPrice", "remark"];
-
-/**
- * Adds a member once: if a lost save has added it, that one takes the changes made since. `before` is the team when the
- * form was opened; if it is unknown, the member is added again.
- */
-export async function addMember(
-  lost: LostSaves<PromoteTeamMember>,
-  member: PromoteTeamMember,
-  inApplication: boolean,
-  team: { before?: PromoteTeamMember[]; load: () => Promise<PromoteTeamMember[]> },
-) {
-  const { before, load } = team;
-  const fields = ["personId", "actualClassHour", "actualPrice", "remark"];
-  const own = lost.any && before && lost.find(await load(), { fields, before });
-  if (!own) return sendChange(lost, member, (sent) => saveMember(sent, { isNew: true, inApplication }));
-  const changed: PromoteTeamMember = { ...own, ...fieldsOf(member, EDITED_FIELDS) };
-  return sendChange(lost, changed, (sent) => saveMember(sent, { isNew: false, inApplication }));
+export function saveMember(member: PromoteTeamMember, inApplication: boolean) {
+  const endpoint = inApplication ? "HTTP_ACT_TEAMEDIT" : "HTTP_ACT_SUMTEAMADD";
+  return member.id
+    ? put<PromoteTeamMember>(endpoint, member)
+    : post<PromoteTeamMember>(endpoint, member, { adds: true });
 }
 
 export async function deleteMember({ id }: PromoteTeamMember, inApplication: boolean): Promise<void> {

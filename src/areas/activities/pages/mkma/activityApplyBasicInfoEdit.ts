@@ -3,10 +3,8 @@ import { html, type TemplateResult } from "lit-html";
 import { type Activity, isFactoryVisit, type TypeQuery } from "#areas/activities/activity";
 import {
   type Application,
-  createApplication,
   listActivityTypes,
-  listNewApplications,
-  updateApplication,
+  saveApplication,
 } from "#areas/activities/application/application";
 import { newApplication, typeFlag } from "#areas/activities/application/newApplication";
 import {
@@ -21,8 +19,6 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { constant } from "#core/constant";
-import { LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
 import { checkSavedId } from "#core/saveReply";
 import { ServiceError } from "#core/service";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -56,17 +52,8 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
       this.type = type;
       const start = this.form.isNew ? newApplication(type) : { persistStatus: "upd" };
       this.form.assign({ ...start, ...typeFlag(type), ...applicantFields() });
-      if (this.form.isNew) void this.loadEarlier();
     },
   });
-
-  private readonly lost = new LostSaves<Application>();
-  /** The newest applications, to tell them from one that a lost save has created. */
-  private earlier?: Application[];
-
-  private async loadEarlier(): Promise<void> {
-    this.earlier = await listNewApplications(this.type.activityTypeId).catch(() => undefined);
-  }
 
   private get isVisit(): boolean {
     return isFactoryVisit(this.type.activityTypeCode);
@@ -166,17 +153,6 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     lookUpStandard(this.form, { policyBaseId: this.form.record.merPolicyId, marketId: this.marketId });
   }
 
-  private async send(application: Application): Promise<Maybe<Application>> {
-    try {
-      return this.form.isNew
-        ? await createApplication(this.lost, application, this.earlier)
-        : await updateApplication(this.lost, application, this.query.applyBase);
-    } finally {
-      // Without an answer it may have been saved all the same.
-      refreshPage("pages/mkma/activityApplyList");
-    }
-  }
-
   private save(): Promise<void> {
     return this.form.save(async (record) => {
       const application = {
@@ -184,7 +160,9 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
         ...(record.estimateAttendCount === null && withoutGuests(record)),
         ...(this.isVisit && visitOptions(record)),
       };
-      const { id: applyId } = checkSavedId(await this.send(application));
+      const reply = await saveApplication(application);
+      const applyId = application.id || checkSavedId(reply).id;
+      refreshPage("pages/mkma/activityApplyList");
       const query = { applyId, junpPath: this.query.junpPath, activityCode: this.type.activityTypeCode };
       await goBack({ url: "pages/mkma/activityApplyDetail", force: true, query });
     });

@@ -6,23 +6,16 @@ import {
   type CustomerReim,
   type CustomerSubReim,
   createFeeBill,
-  getFeeBill,
-  listFeeBillsOf,
   prepareFeeBill,
-  refuseIfFeeBillChanged,
   updateFeeBill,
 } from "#areas/activities/feeBills/feeBill";
 import { amountOf, DETAIL_PAGES, feesOf, LIST_PAGES } from "#areas/activities/feeBills/feeBillView";
-import { refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { sendChange } from "#blocks/changedRecord";
 import { dayFromNow } from "#blocks/filter/dates";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
-import { constant } from "#core/constant";
 import { eightOnDay, toDate } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { alert } from "#screen/dialogs";
 import { yuan } from "#screen/helpers/amounts";
@@ -45,10 +38,6 @@ export default class ActivityCustomerReimbursementEdit extends Page<
     ],
   });
 
-  private readonly lost = new LostSaves<CustomerReim>();
-  /** The summary's earlier bills, to tell them from one that a lost save has created. */
-  private earlier?: Promise<CustomerReim[]>;
-
   private readonly given = loadedRecord<CustomerReim>(this, {
     load: async () => this.query.cusdetailData ?? this.prepare(),
     onLoad: (bill) => this.form.assign(bill),
@@ -68,15 +57,8 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   private async prepare(): Promise<CustomerReim | undefined> {
     const bill = await prepareFeeBill(this.query);
-    if (bill?.sumApplyId) this.loadEarlier(bill.sumApplyId);
     if (!bill) alert("未发现需要支付给客户的费用，费用单生成失败！", "", () => void goBack());
     return bill && { ...bill, reimApplyDate: eightOnDay(dayFromNow()) };
-  }
-
-  private loadEarlier(sumApplyId: string): void {
-    this.earlier = listFeeBillsOf(sumApplyId);
-    // The first save asks again.
-    this.earlier.catch(() => {});
   }
 
   private headRows(row: Rows<CustomerReim>, bill: CustomerReim): Row[] {
@@ -127,20 +109,13 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   /** The detail takes the form's place: coming back to the form would store the bill twice. */
   private async create(bill: CustomerReim): Promise<void> {
-    const { lost } = this;
-    // Once a save is lost, its own bill would be among them.
-    if (!lost.any) this.earlier = this.earlier?.catch(() => listFeeBillsOf(bill.sumApplyId ?? ""));
-    const { id } = checkSavedId(await createFeeBill(lost, bill, await this.earlier));
+    const { id } = checkSavedId(await createFeeBill(bill));
     for (const page of LIST_PAGES) refreshPage(page);
     await reloadPage("pages/mkma/activityCustomerReimbursementDetail", { ...componentQuery(this.query), id });
   }
 
   private async update(bill: CustomerReim): Promise<void> {
-    const { lost } = this;
-    const stored = await getFeeBill(bill.id ?? "");
-    refuseIfSubmitted(stored.customerReimStatusCode !== constant.ACTFEESTATUS.FREE);
-    refuseIfFeeBillChanged(lost, this.query.cusdetailData ?? {}, stored);
-    await sendChange(lost, bill, updateFeeBill);
+    await updateFeeBill(bill);
     for (const page of [...LIST_PAGES, ...DETAIL_PAGES]) refreshPage(page);
     await goBack();
   }

@@ -7,12 +7,7 @@ import {
   isApplication,
   returnTo,
 } from "#areas/activities/componentPages";
-import { refuseLocked } from "#areas/activities/lockedBill";
 import {
-  addMember,
-  getSummaryMember,
-  listApplicationTeam,
-  listSummaryTeam,
   newMember,
   PERSON_FIELDS,
   type PolicyTeamPerson,
@@ -21,22 +16,14 @@ import {
   saveMember,
 } from "#areas/activities/team/teamMember";
 import { stageOf } from "#areas/activities/team/teamView";
-import { refuseIfRecordChanged, sendChange } from "#blocks/changedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
-import { LostSaves } from "#core/lostSaves";
 import { checkSavedId } from "#core/saveReply";
 import { yuan } from "#screen/helpers/amounts";
 import { type BackRule, Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
-
-const SENT_FIELDS = ["lessionPrice", "actualClassHour", "channelTypeId", "remark"];
-
-/** The service may round a price that follows from the hours. Without a lesson price it is a figure of its own. */
-const sentFields = (member: PromoteTeamMember): string[] =>
-  priceOf(member) ? SENT_FIELDS : [...SENT_FIELDS, "actualPrice"];
 
 export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { teamData?: PromoteTeamMember }> {
   private readonly isNew = !this.query.teamData;
@@ -50,19 +37,6 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
       [row.textarea("remark", "备注")],
     ],
   });
-
-  private readonly lost = new LostSaves<PromoteTeamMember>();
-  /** To tell a new member from one that a lost save has added. */
-  private earlierTeam?: PromoteTeamMember[];
-
-  override async pageInit(): Promise<void> {
-    if (this.isNew) this.earlierTeam = await this.loadTeam().catch(() => undefined);
-  }
-
-  private loadTeam(): Promise<PromoteTeamMember[]> {
-    const { applyId, sumApplyId } = this.query;
-    return this.inApplication ? listApplicationTeam(applyId) : listSummaryTeam(applyId, sumApplyId);
-  }
 
   view(): TemplateResult {
     return html`
@@ -125,33 +99,16 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
     this.form.assign({ actualPrice: priceOf(this.form.record) });
   }
 
-  private async update(member: PromoteTeamMember) {
-    const { lost, inApplication } = this;
-    const stored = (await this.stored(member)) ?? {};
-    refuseIfRecordChanged(lost, this.query.teamData ?? {}, stored, { fields: sentFields(stored) });
-    return sendChange(lost, member, (sent) => saveMember(sent, { isNew: false, inApplication }));
-  }
-
-  /** From the service that the member's page asks. */
-  private async stored({ id }: PromoteTeamMember): Promise<PromoteTeamMember | undefined> {
-    if (!this.inApplication) return getSummaryMember(id ?? "");
-    return (await this.loadTeam()).find((member) => member.id === id);
-  }
-
   private save = () =>
     this.form.save(async (member) => {
-      await refuseLocked(this.query);
-      const { inApplication, earlierTeam: before } = this;
-      const reply = this.isNew
-        ? await addMember(this.lost, member, inApplication, { before, load: () => this.loadTeam() })
-        : await this.update(member);
-      const saved = checkSavedId(reply);
+      const reply = await saveMember(member, this.inApplication);
+      const id = member.id || checkSavedId(reply).id;
       // The back key leads from the detail to the list as it stands.
       refreshPage("pages/mkma/activityPromoteTeamList");
       await returnTo("pages/mkma/activityPromoteTeamDetail", {
         ...componentQuery(this.query),
-        id: saved.id,
-        activityProList: saved,
+        id,
+        activityProList: { ...member, ...reply, id },
       });
     });
 }

@@ -66,12 +66,8 @@ export default class ActivityPromoteTeamList extends Page<ComponentQuery> {
   private async delete(member: PromoteTeamMember): Promise<void> {
     if (!(await confirmCaution("确认删除？"))) return;
     await this.write(async () => {
-      try {
-        await deleteMember(member, isApplication(this.query));
-      } finally {
-        // Without an answer it may have worked all the same.
-        void this.list.reload();
-      }
+      await deleteMember(member, isApplication(this.query));
+      void this.list.reload();
     });
   }
 }

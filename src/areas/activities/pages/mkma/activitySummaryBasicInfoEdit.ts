@@ -16,11 +16,11 @@ import {
 } from "#areas/activities/basicInfo/basicInfoRows";
 import { getPolicyOfDay } from "#areas/activities/basicInfo/standards";
 import { newSummary } from "#areas/activities/summary/newSummary";
-import { type Summary, saveSummary } from "#areas/activities/summary/summary";
+import { getSummary, type Summary, saveSummary } from "#areas/activities/summary/summary";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
-import { LostSaves } from "#core/lostSaves";
+import { Saving } from "#core/saving";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -102,7 +102,8 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
     );
   }
 
-  private readonly lost = new LostSaves<Summary>();
+  /** An application has one summary at most. */
+  private readonly saving = new Saving<Summary>({ find: () => getSummary(this.query.applyId ?? "") });
 
   private save(): Promise<void> {
     const { applyId, junpPath } = this.query;
@@ -112,7 +113,7 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
         photoDemand: leadingNumber(record.photoDemand),
       };
       const summary = { ...record, ...numbers, ...(this.isVisit && visitOptions(record)) };
-      await saveSummary(this.lost, summary, this.query.applyDetail);
+      await this.saving.send(summary, saveSummary);
       void toast("保存成功!", "success");
       refreshPage("pages/mkma/activityApplyList");
       await goBack({ url: "pages/mkma/activitySummaryDetail", force: true, query: { applyId, junpPath } });

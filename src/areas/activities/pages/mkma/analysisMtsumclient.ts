@@ -2,17 +2,15 @@
 import { html, type TemplateResult } from "lit-html";
 import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
 import { type ComponentQuery, componentQuery, returnTo } from "#areas/activities/componentPages";
-import { refuseLockedParticipants } from "#areas/activities/lockedBill";
 import type { SumOrderDetail, SumOrderProduct } from "#areas/activities/orders/order";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
-import { type ApplyParticipant, addParticipants, CUSTOMER } from "#areas/activities/participants/participant";
+import { addParticipants } from "#areas/activities/participants/participant";
 import { type Customer, listCustomers, searchCustomers } from "#areas/customers/customer";
 import type { FilterData } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { listSearch } from "#blocks/search/listSearch";
-import { LostSaves } from "#core/lostSaves";
 import { content, navbar } from "#screen/views";
 
 const FILTER_KEYS = {
@@ -82,11 +80,8 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
       ${confirmBar(this.list, (chosen) => (this.query.listData ? this.handBack({ details: chosen.map(asDetail) }) : this.enrol(chosen)))}`;
   }
 
-  private readonly lost = new LostSaves<{ participants: ApplyParticipant[] }>();
-
   private enrol = (chosen: Customer[]) =>
     this.write(async () => {
-      await refuseLockedParticipants(this.query.applyId);
       const participants = chosen.map((customer) => ({
         ...asDetail(customer),
         customerLinkman: customer.linkman ?? "",
@@ -95,7 +90,7 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
         marketName: customer.marketAreaName ?? "",
         applyId: this.query.applyId,
       }));
-      await addParticipants(this.lost, CUSTOMER, participants);
+      await addParticipants(participants);
       await returnTo("pages/mkma/activityParticipant", componentQuery(this.query));
     });
 }

@@ -1,18 +1,14 @@
 /** Enrols persons in an activity. */
 import { html, type TemplateResult } from "lit-html";
 import type { ComponentQuery } from "#areas/activities/componentPages";
-import { refuseLockedParticipants } from "#areas/activities/lockedBill";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
 import {
-  type ApplyParticipant,
   addParticipants,
   findPersons,
   type ParticipantPerson,
-  PERSON,
 } from "#areas/activities/participants/participant";
 import { pagedList } from "#blocks/list/pagedList";
 import { listSearch } from "#blocks/search/listSearch";
-import { LostSaves } from "#core/lostSaves";
 import { Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
@@ -57,16 +53,13 @@ export default class AnalysisMtpersonController extends Page<ComponentQuery> {
       ${confirmBar(this.list, this.enrol)}`;
   }
 
-  private readonly lost = new LostSaves<{ participants: ApplyParticipant[] }>();
-
   private enrol = (chosen: ParticipantPerson[]) =>
     this.write(async () => {
-      await refuseLockedParticipants(this.query.applyId);
       const participants = chosen.map((person) => ({
         ...Object.fromEntries(SENT_FIELDS.map((field) => [field, person[field] ?? ""])),
         applyId: this.query.applyId,
       }));
-      await addParticipants(this.lost, PERSON, participants);
+      await addParticipants(participants);
       refreshPage("pages/mkma/activityParticipant");
       await goBack();
     });
