@@ -115,7 +115,7 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   await open(app, "活动");
   await expect(
     panel(app).locator(".ui-filter-item:visible h2, .ui-filter-item:visible .form-label"),
-  ).toHaveText(["客户类型", "审批状态", "结案状态", "活动政策", "客户", "日期", "商品分类"]);
+  ).toHaveText(["客户类型", "审批状态", "结案状态", "活动政策", "客户", "日期"]);
   await item(app, "applyStatus").getByRole("button", { name: "审批中" }).tap();
   await item(app, "applyStatus").getByRole("button", { name: "自由" }).tap();
   await item(app, "policy").tap();

@@ -73,7 +73,7 @@ export const isLocked = (record: Pick<Activity, "approveStatus">): boolean =>
   hasStatus(record, "APPROVING", "PASS");
 
 export const isFactoryVisit = (typeCode: Maybe<string>): boolean =>
-  typeCode === constant.ACTIVITYTYPE.VISIT_FACTORY;
+  String(typeCode) === constant.ACTIVITYTYPE.VISIT_FACTORY;
 
 /** Turns the four dates into "yyyy-MM-dd", the form in which the edit forms send unchanged dates back. */
 export function withDayTexts<R extends Activity>(record: Maybe<R>): R | undefined {

@@ -30,5 +30,5 @@ test("an activity list starts with the main customer of the activity last looked
 test("chips open unmarked, and every item of the list is sent", () => {
   const applyStatus = [{ name: "已审批", value: "2" }];
   assert.deepEqual(open("activityApplyType", { applyStatus }).values()["applyStatus"], []);
-  assert.deepEqual(requestOf(activityCommonFilter.chooseCustomerType), { agentType: "", goodTp: "" });
+  assert.deepEqual(requestOf(activityCommonFilter.chooseCustomerType), { agentType: "" });
 });

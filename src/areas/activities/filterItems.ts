@@ -1,12 +1,12 @@
 /** The items that `activityCommonFilter` puts its panels together from. */
 
-import { goodsCategories } from "#areas/goods/goodsFilter";
 import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
 import { area, division } from "#blocks/filter/places";
 import { contentOf } from "#blocks/list/source";
+import { toDate } from "#core/dates";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
@@ -22,7 +22,7 @@ export async function records(endpoint: EndpointKey, params?: object): Promise<r
 const CHIPS = { order: "tapped", starts: unmarked } as const;
 
 /** `params` narrow the chips to one kind of customer. */
-const referenceChips = (key: string, label: string, endpoint: EndpointKey) => (params?: object) =>
+export const referenceChips = (key: string, label: string, endpoint: EndpointKey) => (params?: object) =>
   chips({
     ...CHIPS,
     key,
@@ -33,7 +33,6 @@ const referenceChips = (key: string, label: string, endpoint: EndpointKey) => (p
 export const agentType = referenceChips("agentType", "客户类型", "HTTP_CUSTOMERS_REFER_BASETYPE");
 export const agentBrand = referenceChips("agentBrand", "品牌", "HTTP_CUSTOMERS_REFER_BRAND");
 export const agentLine = referenceChips("agentLine", "产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE");
-export const goodsType = referenceChips("goodsType", "产品分类", "HTTP_SALESTARGETS_EXTSLPRODUCT");
 
 const statusChips = (key: string, label: string, values: Record<string, string>) =>
   chips({ ...CHIPS, key, label, chips: fixedChips(values) });
@@ -62,11 +61,10 @@ export const custFeeStatus = statusChips("custFeeStatus", "费用单状态", {
 export const agentMarket = area({ key: "agentMarket", label: "区域市场", title: "选择区域市场" });
 export const district = division({ key: "district", label: "行政区域", title: "选择行政区域" });
 
-const referenceChoice = (key: string, label: string, endpoint: EndpointKey) =>
+export const referenceChoice = (key: string, label: string, endpoint: EndpointKey) =>
   choice({ key, label, title: `选择${label}`, load: () => records(endpoint, { idepth: 1 }) });
 
 export const agentSalesman = referenceChoice("agentSalesman", "专管业务员", "HTTP_CUSTOMERS_REFER_SALES");
-export const salesman = referenceChoice("salesman", "业务员", "HTTP_CUSTOMERS_REFER_SALES");
 export const superSalesman = referenceChoice("superSalesman", "上级经销商", "HTTP_CUSTOMERS_REFER_TOPAGENT");
 export const policy = choice({
   key: "policy",
@@ -95,6 +93,10 @@ function mainCustomer(): Choices | undefined {
 
 /* ---------- Others ---------- */
 
+/** A record's day is stored as some time of that day, so a list asks for all of it. */
+export const midnight = (day: unknown): number | undefined =>
+  day ? toDate(String(day)).getTime() : undefined;
+
 export const date = range({
   startKey: "beginDate",
   endKey: "endDate",
@@ -102,5 +104,3 @@ export const date = range({
   starts: [0, 1],
   format: "days",
 });
-
-export const goodTp = goodsCategories("goodTp", "商品分类");

@@ -67,7 +67,7 @@ export class RowSet<R extends ChildRow> {
   add(...rows: R[]): void {
     const { uniqueBy } = this.settings;
     for (const row of rows) {
-      if (uniqueBy && this.rows.some((shown) => shown[uniqueBy] === row[uniqueBy])) continue;
+      if (uniqueBy && this.rows.some((shown) => String(shown[uniqueBy]) === String(row[uniqueBy]))) continue;
       const copy = structuredClone(row);
       this.multiply(copy);
       this.edited.add(copy);

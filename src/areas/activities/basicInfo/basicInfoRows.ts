@@ -8,6 +8,7 @@ import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { toDate } from "#core/dates";
 import { asText } from "#core/texts";
 import { currentOrganization, person, userMarketArea } from "#core/user";
+import { fieldsOf } from "#core/utils";
 import { toast } from "#screen/dialogs";
 import { plainYuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
@@ -116,16 +117,30 @@ export class BasicInfoRows {
   }
 }
 
-/** Looks the fee per person up again. Without a policy or a place type, fee and limit are just emptied. */
-export function lookUpStandard(form: PickerForm<Activity>, key: Omit<StandardKey, "placeTypeId">): void {
+const STANDARD = ["feePerPerson", "sponsorLimit"] as const;
+
+/**
+ * Looks the fee per person up again. Without a policy or a place type, fee and limit are just emptied. With those of
+ * the `stored` application, its own are kept: they can't be looked up, as the market of its customer isn't known.
+ */
+export function lookUpStandard(
+  form: PickerForm<Activity>,
+  key: Omit<StandardKey, "placeTypeId">,
+  stored?: Activity,
+): void {
   const { record } = form;
   const { placeTypeId } = record;
   const isAsked = Boolean(key.policyBaseId && placeTypeId);
-  const load = async () => ({
-    feePerPerson: isAsked ? await getFeePerPerson({ ...key, placeTypeId }) : null,
-  });
-  form.lookup(["feePerPerson", "sponsorLimit"], load, () => {
-    record.sponsorLimit = sponsorLimit(record);
+  const isAsStored = (["merPolicyId", "placeTypeId", "masterCustomerId"] as const).every(
+    (field) => String(record[field]) === String(stored?.[field]),
+  );
+  const load = async () => {
+    if (!isAsked) return {};
+    if (stored && isAsStored) return fieldsOf(stored, STANDARD);
+    return { feePerPerson: await getFeePerPerson({ ...key, placeTypeId }) };
+  };
+  form.lookup([...STANDARD], load, () => {
+    record.sponsorLimit = sponsorLimit(record) ?? record.sponsorLimit;
     if (isAsked && !record.feePerPerson) void toast("所选地点类型和活动政策不存在对应的赞助标准", "tips");
   });
 }

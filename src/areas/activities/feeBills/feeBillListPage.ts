@@ -1,23 +1,20 @@
 /** A list of customer fee bills: those of one summary, or all of the user's. */
 
 import { html, type TemplateResult } from "lit-html";
-import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
+import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import { type CustomerReim, listFeeBills } from "#areas/activities/feeBills/feeBill";
 import { amountOf, feesOf, statusTag } from "#areas/activities/feeBills/feeBillView";
+import { midnight } from "#areas/activities/filterItems";
 import type { FilterData } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton, listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { toDate } from "#core/dates";
 import type { ListQuery } from "#core/service";
 import { dotted } from "#core/texts";
 import { grouped } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 import { Page } from "#screen/page";
 import { content, navbar } from "#screen/views";
-
-/** A bill's day is stored as some time of that day, so ask for all of it. */
-const midnight = (day?: FilterData[string]) => day && toDate(String(day)).getTime();
 
 function request({ beginDate, endDate, customerName, custFeeStatus, closeStatus }: FilterData): FilterData {
   const conditions = Object.entries({
@@ -37,7 +34,7 @@ export abstract class FeeBillListPage<Q extends object> extends Page<Q> {
 
   private readonly filter = listFilter(
     this,
-    { ...commonFilterWithoutGoods("activityCustomerReimType"), request },
+    { ...activityCommonFilter.activityCustomerReimType, request },
     () => this.list.reloadFromTop(),
   );
 

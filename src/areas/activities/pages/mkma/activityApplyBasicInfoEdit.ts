@@ -150,7 +150,8 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
   }
 
   private lookUpStandard(): void {
-    lookUpStandard(this.form, { policyBaseId: this.form.record.merPolicyId, marketId: this.marketId });
+    const key = { policyBaseId: this.form.record.merPolicyId, marketId: this.marketId };
+    lookUpStandard(this.form, key, this.query.applyBase);
   }
 
   private save(): Promise<void> {
@@ -179,7 +180,7 @@ const withoutGuests = ({ feePerPerson, sponsorLimit }: Activity): Activity => ({
 async function specialActivity(): Promise<TypeQuery> {
   const types = await listActivityTypes();
   const type = types.find(
-    ({ activityTypeCode }) => activityTypeCode === constant.ACTIVITYTYPE.THIRD_CONFERENCE,
+    ({ activityTypeCode }) => String(activityTypeCode) === constant.ACTIVITYTYPE.THIRD_CONFERENCE,
   );
   if (!type) throw new ServiceError("business", { message: "没有可申请的活动类型" });
   return type;

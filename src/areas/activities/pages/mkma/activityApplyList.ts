@@ -1,7 +1,7 @@
 /** The applications of one activity type. Opened without a type, or from the home page, the title chooses it. */
 import { html, type TemplateResult } from "lit-html";
 import { FROM_HOME, hasStatus, isFactoryVisit, type TypeQuery } from "#areas/activities/activity";
-import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
+import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import {
   type Application,
   listActivityTypes,
@@ -48,19 +48,17 @@ export default class ActivityApplyListPage extends Page<
   private readonly types = loadedRecord(this, {
     load: listActivityTypes,
     onLoad: (types) => {
-      const usual = types.find((type) => type.activityTypeCode === constant.ACTIVITYTYPE.SECOND_CONFERENCE);
+      const usual = types.find(
+        (type) => String(type.activityTypeCode) === constant.ACTIVITYTYPE.SECOND_CONFERENCE,
+      );
       if (this.isFromHome && usual) this.choose(usual);
     },
   });
 
   private readonly reload = () => this.list.reloadFromTop();
   private readonly search = listSearch(this, { placeholder: "搜索活动主题" }, this.reload);
-  private readonly meetingFilter = listFilter(
-    this,
-    commonFilterWithoutGoods("activityApplyType"),
-    this.reload,
-  );
-  private readonly visitFilter = listFilter(this, commonFilterWithoutGoods("activitySumType"), this.reload);
+  private readonly meetingFilter = listFilter(this, activityCommonFilter.activityApplyType, this.reload);
+  private readonly visitFilter = listFilter(this, activityCommonFilter.activitySumType, this.reload);
 
   private readonly list: PagedList<Application> = pagedList(this, {
     load: () =>

@@ -1,6 +1,6 @@
 /** Chooses the customer who hosts an activity; retailers can't. */
 import { html, type TemplateResult } from "lit-html";
-import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
+import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import { type Customer, type CustomerQuery, listCustomers, searchCustomers } from "#areas/customers/customer";
 import { joined } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
@@ -31,7 +31,7 @@ export default class ActivityChooseCustomerPage extends PickerPage<{ type?: stri
 
   private readonly reload = () => this.list.reloadFromTop();
   private readonly search = listSearch(this, { placeholder: "请输入客户名称或编码" }, this.reload);
-  private readonly filter = listFilter(this, commonFilterWithoutGoods("chooseCustomerType"), this.reload);
+  private readonly filter = listFilter(this, activityCommonFilter.chooseCustomerType, this.reload);
 
   private readonly list: PagedList<Customer> = pagedList(this, {
     load: () => {

@@ -1,6 +1,6 @@
 /** Picks customers: to enrol them in an activity or, given an order line, to answer with that line's new details. */
 import { html, type TemplateResult } from "lit-html";
-import { commonFilterWithoutGoods } from "#areas/activities/activityCommonFilter";
+import { activityCommonFilter } from "#areas/activities/activityCommonFilter";
 import { type ComponentQuery, componentQuery, returnTo } from "#areas/activities/componentPages";
 import type { SumOrderDetail, SumOrderProduct } from "#areas/activities/orders/order";
 import { confirmBar } from "#areas/activities/participants/confirmBar";
@@ -45,10 +45,8 @@ export default class AnalysisMtclientController extends PickerPage<Query, { deta
     void this.list.reloadFromTop();
   });
 
-  private readonly filter = listFilter(
-    this,
-    { ...commonFilterWithoutGoods("analysisMtlientType"), request },
-    () => this.list.reloadFromTop(),
+  private readonly filter = listFilter(this, { ...activityCommonFilter.analysisMtlientType, request }, () =>
+    this.list.reloadFromTop(),
   );
 
   private readonly list = pagedList(this, {
