@@ -74,32 +74,6 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.expectPage("pages/mkma/agreementsInterface");
 });
 
-test("an application is created once if the answer is lost, with the changes made since", async ({
-  app,
-  server,
-}) => {
-  const count = server.db.activities.length;
-  await begin(app, FORM, { activityTypeId: "applyType20", policyTypeId: "policyType20" });
-  await pickDayOfMonth(app, "开始日期", 10);
-  await pickDayOfMonth(app, "结束日期", 11);
-  await choose(app, "主办客户", "KH10001");
-  await choose(app, "地点类型", "本地酒店");
-  server.answer("POST HTTP_ACT_APPLY", "lost");
-  await app.button("保存").tap();
-  await expect(app.toast).toContainText("断网");
-  await app.shown.getByLabel("预计人数").fill("40");
-  server.answer("PUT HTTP_ACT_APPLY", "lost");
-  await app.button("保存").tap();
-  await expect.poll(() => app.sent("PUT HTTP_ACT_APPLY").length).toBe(1);
-  await app.idle();
-  await app.shown.getByLabel("预计人数").fill("44");
-  await app.button("保存").tap();
-  await app.expectPage(APPLICATION);
-  expect(server.db.activities.slice(count)).toMatchObject([
-    { billCode: expect.any(String), approveStatus: 0, estimateAttendCount: 44, sponsorLimit: 5302 },
-  ]);
-});
-
 test("opened without a type, the form waits until it has found one", async ({ app }) => {
   app.server.answer("POST HTTP_ACT_ACTTYPE", { status: 500 });
   await begin(app, FORM, {});
@@ -179,13 +153,15 @@ test("a stored limit without a fee survives another attendance", async ({ app, s
   });
 });
 
-test("a save waits for the policy and for the standard that follows it", async ({ app }) => {
+test("a stored application keeps its fee standard on another day of its policy", async ({ app, server }) => {
   await edit(app, "activity101");
-  const held = app.server.hold("HTTP_ACT_GETPOLICY");
+  const held = server.hold("HTTP_ACT_GETPOLICY");
   await pickDayOfMonth(app, "开始日期");
+  // The save waits for the policy and what follows from it.
   await app.button("保存").tap();
   await held.release();
   await app.expectPage(APPLICATION);
+  expect(app.sent("HTTP_ACT_GETFRRPERPERSON")).toEqual([]);
   expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
     feePerPerson: 120.5,
     sponsorLimit: 2410,

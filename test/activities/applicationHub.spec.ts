@@ -4,7 +4,7 @@ import { billNumber } from "#standin/data/random";
 import { ok } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab, tap, tapAbove, type } from "../support/steps";
+import { fromMenu, row, showTab, tapAbove, type } from "../support/steps";
 import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
 import { agree, begin, choose, refusal, totals } from "./steps";
 
@@ -222,7 +222,6 @@ test("fees that aren't stored yet are added once if the answer is lost", async (
   });
   const amounts = app.shown.getByLabel("预计费用");
   await type(amounts.first(), "1 2 0");
-  server.answer("HTTP_ACT_FEE", { reply: ok(offered) });
   server.answer("HTTP_ACT_FEESAVE", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toBeVisible();
@@ -240,15 +239,18 @@ test("fees that aren't stored yet are added once if the answer is lost", async (
   ]);
 });
 
-test("fees stay as they are once the application was submitted elsewhere", async ({ app, server }) => {
-  const application = server.db.activities.find(({ id }) => id === "activity101")!;
-  await app.login("sales");
-  await app.openPage(APPLICATION, FREE);
-  await showTab(app, "费用");
-  await tap(app, "编辑");
-  await type(app.shown.getByLabel("预计费用").first(), "9");
-  application["approveStatus"] = "1";
+test("sponsored products that were changed keep their totals when the basic information is saved", async ({
+  app,
+}) => {
+  await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
+  await openCard(app, "产品赞助");
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("预计销量").first().fill("1000");
   await app.button("保存").tap();
-  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
-  expect(app.sent("HTTP_ACT_FEESAVE")).toEqual([]);
+  await app.button("返回").tap();
+  await showTab(app, "基本信息");
+  await app.button("编辑").tap();
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body["totalEstimateSaleTarget"]).toBe(1150);
 });

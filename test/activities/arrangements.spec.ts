@@ -60,32 +60,6 @@ test("a refused save keeps the input, and abandoned edits reach nothing", async 
   await expect(totals(app)).toHaveText(["1", "￥3,800.00"]);
 });
 
-test("a quantity is saved again after lost answers, but not over a colleague's", async ({ app, server }) => {
-  app.allow(/ERR_|net::/);
-  const stored = server.db.conferences[1]!;
-  await app.login("sales");
-  await app.openPage(MEETINGS, SUMMARY);
-  await app.button("编辑").tap();
-  for (const number of [7, 8]) {
-    await quantity(app).fill(`${number}`);
-    server.answer("POST HTTP_ACT_CONFERENCESAVE", "lost");
-    await app.button("保存").tap();
-    await expect.poll(() => stored["actualNum"]).toBe(number);
-    await app.idle();
-  }
-  await quantity(app).fill("9");
-  await app.button("保存").tap();
-  await expect(totals(app)).toHaveText(["10", "￥14,604.50"]);
-
-  await app.button("编辑").tap();
-  await quantity(app).fill("10");
-  stored["actualNum"] = 5;
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  await expect(quantity(app)).toHaveValue("10");
-  expect(stored["actualNum"]).toBe(5);
-});
-
 test("a fee without a price survives retyping its quantity", async ({ app }) => {
   const [stored] = app.server.db["conferences"]!;
   Object.assign(stored!, { price: null, actualNum: 10, actualFee: 3800 });

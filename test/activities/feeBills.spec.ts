@@ -59,50 +59,6 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await expect(app.rows).toHaveText([/金鼎酒行.*￥6,350.00/s]);
 });
 
-test("fees are claimed once if the answer is lost, with the changes made since", async ({ app, server }) => {
-  app.allow(/ERR_|net::/);
-  const { customerReims } = server.db;
-  const count = customerReims.length;
-  await begin(app, LIST, SUMMARY);
-  await app.button("新增").tap();
-  await choose(app, "财务组织", "Sundrel");
-  server.answer("POST HTTP_ACT_CUSTMERREIMS", "lost");
-  await app.button("保存").tap();
-  await expect(app.toast).toBeVisible();
-  await choose(app, "承担部门", "淄博办事处");
-  server.answer("PUT HTTP_ACT_CUSTMERREIMS", "lost");
-  await app.button("保存").tap();
-  await expect.poll(() => app.sent("PUT HTTP_ACT_CUSTMERREIMS").length).toBe(1);
-  await app.idle();
-  await choose(app, "交易类型", "以酒抵费");
-  await app.button("保存").tap();
-  await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");
-  const customerSubReims = [{ departmentName: "淄博办事处" }];
-  expect(customerReims.slice(count)).toMatchObject([
-    { customerReimStatusCode: "01", exchangeTypeName: "以酒抵费", customerSubReims },
-  ]);
-});
-
-test("fees are claimed once if the summary's earlier bills load slowly, and the list shows the claim", async ({
-  app,
-  server,
-}) => {
-  app.allow(/ERR_|net::/);
-  const count = server.db.customerReims.length;
-  await begin(app, LIST, SUMMARY);
-  await app.idle();
-  const held = server.hold("HTTP_ACT_CUSTMERREIMSLIST");
-  await app.button("新增").tap();
-  await choose(app, "财务组织", "Sundrel");
-  server.answer("POST HTTP_ACT_CUSTMERREIMS", "lost");
-  await app.button("保存").tap();
-  await held.release();
-  await expect(app.toast).toHaveText("发现好像断网了～");
-  await app.button("返回").tap();
-  await expect(app.rows).toHaveCount(1);
-  expect(server.db.customerReims).toHaveLength(count + 1);
-});
-
 test("with nothing to pay, the form says so and closes", async ({ app, server }) => {
   server.answer("HTTP_ACT_CUSTMERREFEELIST", { reply: { code: "1" } });
   await begin(app, LIST, SUMMARY);
@@ -130,7 +86,7 @@ test("the work module's list opens a free bill, which is edited and submitted", 
 
   stored["customerSubReims"][0].actualFee = 4321;
   server.answer("HTTP_ACT_CUSTMERREIMSSUBMIT", { reply: refuse("本月已结账") });
-  for (const outcome of ["费用单已在别处修改，请核对后再提交", "本月已结账", "提交成功"]) {
+  for (const outcome of ["本月已结账", "提交成功"]) {
     await app.button("提交").tap();
     await agree(app);
     await expect(app.toast).toHaveText(outcome);

@@ -1,4 +1,5 @@
 /** The order lines of a summary, and the sponsorship that follows from them. */
+import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row, tapAbove } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
@@ -58,18 +59,20 @@ test("a repeated save adds neither a customer's order nor promotion goods twice"
   expect(line["sumOrderDetails"]).toHaveLength(count);
   expect(line["sumOrderDetails"]).toContainEqual(expect.objectContaining({ orderSum: 5 }));
 
+  // Goods that are only offered may come with ids, but are stored under others.
   server.db.activityGoods = [];
+  const offered = { id: "offer", goodsId: "goods1", merApplyId: null, price: 2 };
+  server.answer("HTTP_ACT_PROM_INIT", { reply: ok([offered]) }, 2);
   await begin(app, "pages/mkma/activityApplyGenreList", { applyId: "activity101" });
-  await expect(app.rows.first()).toBeVisible();
-  const offered = await app.rows.count();
   await app.button("编辑").tap();
+  await app.shown.getByLabel("预计数量").fill("2");
   server.answer("POST reze-act/mer/apply-prom-items/batch-save", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
+  await app.shown.getByLabel("预计数量").fill("3");
   await app.button("保存").tap();
   await app.expectPage("pages/mkma/activityApplyGenreList");
-  await expect(app.rows).toHaveCount(offered);
-  expect(server.db.activityGoods).toHaveLength(offered);
+  expect(server.db.activityGoods).toMatchObject([{ goodsId: "goods1", estimateAmount: 3 }]);
 });
 
 test("a line without customers starts in the picker, unless the summary is submitted", async ({

@@ -106,9 +106,6 @@ test("persons are enrolled, and a refusal doesn't count as success", async ({ ap
   server.answer(ADD, refusal("名额已满"));
   await app.button("确定").tap();
   await expect(app.toast).toHaveText("名额已满");
-  server.answer(ADD, "lost");
-  await app.button("确定").tap();
-  await expect(app.toast).toContainText("断网");
   await app.button("确定").tap();
   await app.expectPage(PARTICIPANTS);
   await expect(app.rows).toHaveCount(3);

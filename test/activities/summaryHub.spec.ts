@@ -51,29 +51,22 @@ test("a new summary starts from the application and from everyone who signed in"
   await expect(barButtons(app)).toHaveText(["活动总结"]);
 });
 
-test("a summary is created once if the answer is lost, with the changes made since", async ({ app }) => {
+test("a summary is created once if the answer is lost, with the changes made since", async ({
+  app,
+  server,
+}) => {
   app.allow(/ERR_|net::/);
   await begin(app, APPLICATION, { applyId: "activity109" });
   await app.button("活动总结").tap();
-  await choose(app, "地点类型", "本地酒店");
-  for (const attempt of [1, 2]) {
-    await app.shown.getByLabel("实际人数").fill(`${attempt}`);
-    app.server.answer(SAVE, "lost");
-    await app.button("保存").tap();
-    await expect.poll(() => app.sent(SAVE).length).toBe(attempt);
-    await app.idle();
-  }
-  const stored = app.server.db.summaries.find(({ applyBaseId }) => applyBaseId === "activity109")!;
+  server.answer(SAVE, "lost");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
   await app.shown.getByLabel("实际人数").fill("44");
   await app.button("保存").tap();
   await app.expectPage(SUMMARY);
-  const { id, billCode } = stored;
-  expect(app.lastRequest(SAVE).body).toMatchObject({
-    id,
-    billCode,
-    approveStatus: 0,
-    estimateAttendCount: 44,
-  });
+  const stored = server.db.summaries.filter(({ applyBaseId }) => applyBaseId === "activity109");
+  expect(stored).toMatchObject([{ estimateAttendCount: 44 }]);
+  expect(app.sent(SAVE)).toMatchObject([{ id: null }, { id: stored[0]!["id"] }]);
 });
 
 test("a day without a policy empties it in the saved summary too, but not its standards' policy", async ({

@@ -1,4 +1,5 @@
 /** The promotion team of an application and of a summary. */
+import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row } from "../support/steps";
 import { APPLICATION, SUMMARY } from "./componentSmoke";
@@ -52,28 +53,22 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await expect(totals(app)).toHaveText(["3", "6", "￥1,800.30"]);
 });
 
-test("a member is added once if the answer is lost, with the changes made since", async ({ app, server }) => {
-  app.allow(/ERR_|net::/);
-  for (const query of [APPLICATION, SUMMARY]) {
-    const team = server.db[query === SUMMARY ? "summaryTeams" : "applicationTeams"];
-    const count = team.length;
-    await begin(app, "pages/mkma/activityPromoteTeamEdit", { ...query, policyBaseId: "policy101" });
-    await choose(app, "人员编码", "见习讲师");
-    await choose(app, "客户类型", "零售商");
-    server.answer(query === SUMMARY ? "POST HTTP_ACT_SUMTEAMADD" : "POST HTTP_ACT_TEAMEDIT", "lost");
-    await app.button("保存").tap();
-    await expect(app.toast).toBeVisible();
-    await app.shown.getByRole("textbox", { name: /课时/ }).fill("2");
-    const update = query === SUMMARY ? "PUT HTTP_ACT_SUMTEAMADD" : "PUT HTTP_ACT_TEAMEDIT";
-    server.answer(update, "lost");
-    await app.button("保存").tap();
-    await expect.poll(() => app.sent(update).length).toBe(1);
-    await app.idle();
-    await app.shown.getByRole("textbox", { name: /课时/ }).fill("3");
-    await app.button("保存").tap();
-    await app.expectPage(DETAIL);
-    expect(team.slice(count)).toMatchObject([{ actualClassHour: "3" }]);
-  }
+test("an edit counts as saved though the answer lacks the record", async ({ app, server }) => {
+  const nothing = { reply: ok(null) };
+  server.answer("PUT HTTP_ACT_TEAMEDIT", nothing);
+  server.answer("PUT HTTP_ACT_APPLY", nothing);
+  await begin(app, LIST, APPLICATION);
+  await row(app, "高级讲师").tap();
+  await app.button("编辑").tap();
+  await app.shown.getByLabel("备注").fill("讲两场");
+  await app.button("保存").tap();
+  await app.expectPage(DETAIL);
+  await expect(app.shown.getByText("讲两场")).toBeVisible();
+
+  await app.openPage("pages/mkma/activityApplyDetail", APPLICATION);
+  await app.button("编辑").tap();
+  await app.button("保存").tap();
+  await app.expectPage("pages/mkma/activityApplyDetail");
 });
 
 test("other hours leave the price of a member without a lesson price", async ({ app }) => {

@@ -2,14 +2,19 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { isFreeBill } from "#areas/activities/activity";
 import { type ComponentQuery, componentQuery } from "#areas/activities/componentPages";
-import { listOrderLines, type SumOrderProduct, searchOrderLines } from "#areas/activities/orders/order";
+import {
+  listOrderDetails,
+  listOrderLines,
+  type SumOrderProduct,
+  searchOrderLines,
+} from "#areas/activities/orders/order";
 import { pickDetails } from "#areas/activities/orders/orderPages";
 import { productKind, productTitle } from "#areas/activities/orders/product";
 import { productFilter } from "#areas/activities/orders/productFilter";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { rowsOf, unpaged } from "#blocks/list/source";
+import { unpaged } from "#blocks/list/source";
 import { sumOf } from "#blocks/rowEditor/amounts";
 import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { figure } from "#screen/helpers/amounts";
@@ -57,9 +62,11 @@ export default class ActivityOrderList extends Page<ComponentQuery> {
   private async open(line: SumOrderProduct): Promise<void> {
     const query = componentQuery(this.query);
     if (!isFreeBill(query)) return openPage("pages/mkma/activityOrderDetail", { ...query, listData: line });
-    const stored = rowsOf(line.sumOrderDetails);
-    const sumOrderDetails = stored.length > 0 ? stored : await pickDetails(line);
-    if (sumOrderDetails)
-      await openPage("pages/mkma/activityOrderEdit", { ...query, listData: { ...line, sumOrderDetails } });
+    await this.write(async () => {
+      const stored = await listOrderDetails(line);
+      const sumOrderDetails = stored.length > 0 ? stored : await pickDetails(line);
+      if (sumOrderDetails)
+        await openPage("pages/mkma/activityOrderEdit", { ...query, listData: { ...line, sumOrderDetails } });
+    });
   }
 }
