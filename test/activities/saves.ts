@@ -5,7 +5,6 @@ const list = "pages/mkma/activityApplyList";
 const application = [list, "二级经销商会议", "自由态"] as const;
 /** Its application is approved, the summary itself is free. */
 const summary = [list, "二级经销商会议", "第12场", "查看总结"] as const;
-const broken = "reads before the write";
 
 export default {
   "an application": {
@@ -15,7 +14,6 @@ export default {
     table: "activities",
     // The market is always that of the user who saves.
     stores: { remark: "请带样酒", saleMarketId: "area0212010101", saleMarketName: "历下市场" },
-    broken,
   },
   "estimated fees": {
     open: [...application, "费用", "编辑"],
@@ -23,7 +21,6 @@ export default {
     sends: ["POST HTTP_ACT_FEESAVE"],
     table: "activityFees",
     stores: { estimateFee: 3900 },
-    broken,
   },
   "a member of the team": {
     open: [...application, "相关信息", "推广团队", "吴建国", "编辑"],
@@ -31,7 +28,6 @@ export default {
     sends: ["PUT HTTP_ACT_TEAMEDIT"],
     table: "applicationTeams",
     stores: { remark: "主讲" },
-    broken,
   },
   "planned sponsorship": {
     open: [...application, "相关信息", "产品赞助", "编辑"],
@@ -39,7 +35,6 @@ export default {
     sends: ["POST HTTP_ACT_SAVESPONSORSHIP"],
     table: "activitySponsorships",
     stores: { estimateSaleTarget: 210, estimateTotalFee: 4200 },
-    broken,
   },
   "promotion goods": {
     open: [...application, "相关信息", "助促销品", "编辑"],
@@ -47,7 +42,6 @@ export default {
     sends: ["POST reze-act/mer/apply-prom-items/batch-save"],
     table: "activityGoods",
     stores: { estimateAmount: 11, estimateTotalFee: 401.5 },
-    broken,
   },
   "a summary": {
     open: [...summary, "编辑"],
@@ -55,7 +49,6 @@ export default {
     sends: ["POST reze-act/mer/sum-applys"],
     table: "summaries",
     stores: { place: "二楼宴会厅" },
-    broken,
   },
   "actual fees": {
     open: [...summary, "费用", "编辑"],
@@ -63,7 +56,13 @@ export default {
     sends: ["POST HTTP_ACT_SUMFEEUPDATE"],
     table: "activityFees",
     stores: { actualFee: 3500 },
-    broken,
+  },
+  "a member of the actual team": {
+    open: [...summary, "相关信息", "推广团队", "吴建国", "编辑"],
+    change: { 备注: "主讲" },
+    sends: ["PUT HTTP_ACT_SUMTEAMADD"],
+    table: "summaryTeams",
+    stores: { remark: "主讲" },
   },
   "a customer's orders": {
     open: [...summary, "相关信息", "参会人员", "老济南"],
@@ -71,7 +70,6 @@ export default {
     sends: ["POST HTTP_ACT_UPDATECUSTOMERDETAIL"],
     table: "activityOrderLines",
     stores: { "sumOrderDetails.0.orderSum": 121 },
-    broken,
   },
   "an order line": {
     open: [...summary, "相关信息", "订货情况", "泉城特曲"],
@@ -79,7 +77,6 @@ export default {
     sends: ["POST HTTP_ACT_SUM_PRODUCTEDIT"],
     table: "activityOrderLines",
     stores: { "sumOrderDetails.0.orderSum": 81 },
-    broken,
   },
   conferences: {
     open: [...summary, "相关信息", "会议安排", "编辑"],
@@ -87,7 +84,6 @@ export default {
     sends: ["POST HTTP_ACT_CONFERENCESAVE"],
     table: "conferences",
     stores: { sumId: "summary113", actualNum: 2, actualFee: 7600 },
-    broken,
   },
   meals: {
     open: [...summary, "相关信息", "餐饮安排", "编辑"],
@@ -95,7 +91,6 @@ export default {
     sends: ["POST HTTP_ACT_CATERINGSAVE"],
     table: "caterings",
     stores: { sumId: "summary113", actualNum: 7, actualFee: 8960 },
-    broken,
   },
   rooms: {
     open: [...summary, "相关信息", "住宿安排", "编辑"],
@@ -103,7 +98,6 @@ export default {
     sends: ["POST HTTP_ACT_ACCOMMODATIONSAVE"],
     table: "accommodations",
     stores: { sumId: "summary113", actualNum: 19, actualFee: 6232 },
-    broken,
   },
   "group photos": {
     open: [...summary, "相关信息", "合影", "编辑"],
@@ -111,7 +105,6 @@ export default {
     sends: ["POST HTTP_ACT_SUM_PHOTOSAVE"],
     table: "groupPhotos",
     stores: { quantity: 41, totalFee: 758.5 },
-    broken,
   },
   "a fee bill": {
     open: [list, "二级经销商会议", "第10场", "查看总结", "费用", "报销记录", "自由", "编辑"],
@@ -119,6 +112,5 @@ export default {
     sends: ["PUT HTTP_ACT_CUSTMERREIMS"],
     table: "customerReims",
     stores: { exchangeTypeId: "exchangeType3", exchangeTypeCode: "JY03", exchangeTypeName: "以酒抵费" },
-    broken,
   },
 } satisfies SaveEntries;
