@@ -1,10 +1,19 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
+import { DAY } from "#core/dates";
+import { filledWith } from "#core/utils";
 import { type App, expect, test } from "../support/app";
 import { expectRefusal, row, type } from "../support/steps";
 import { APPLICATION, field, LIST, pickDayOfMonth } from "./hubSteps";
 import { begin, choose, filterBy } from "./steps";
 
 const FORM = "pages/mkma/activityApplyBasicInfoEdit";
+
+/** What a new application sends empty if nobody fills it in. */
+const BLANK = `id merPolicyTopic channelTypeId channelTypeCode channelTypeName place estimateCost minority
+  isAttendFlagRaising isVisitRdCenter isProTrain isNeedProTeacher trainContent applyTime approveStaffId approveTime
+  approveStatus applyBillStatusId applyBillStatusCode applyBillStatusName isSum totalEstimateSaleTarget
+  totalEstimateTotalFee totalPersonNum photoDemand cateringDemand accommodationDemand conferenceDemand
+  remark`.split(/\s+/);
 
 async function edit(app: App, applyId: string): Promise<void> {
   await begin(app, APPLICATION, { applyId });
@@ -46,23 +55,21 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.button("保存").tap();
 
   await app.expectPage(APPLICATION);
-  const { body } = app.lastRequest("POST HTTP_ACT_APPLY");
-  const unit = app.server.db.organizations.find(({ id }) => id === body["saleOrganizationId"])!;
-  expect(body).toMatchObject({
-    ...{ id: "", persistStatus: "new", applyTypeCode: "10", beginDate, trackBeginDate: beginDate },
-    ...{
-      merPolicyId: "policy102",
-      masterCustomerCode: "KH10001",
-      placeTypeCode: "01",
-      placeTypeName: "本地酒店",
-    },
-    ...{
-      estimateAttendCount: 3,
-      feePerPerson: 120.5,
-      sponsorLimit: 361.5,
-      saleOrganizationName: unit["name"],
-    },
-    ...{ brandNames: "泉城特曲,明湖春", productLineNames: "高端酒" },
+  expect(app.lastRequest("POST HTTP_ACT_APPLY").body).toEqual({
+    ...filledWith("", BLANK),
+    ...{ applyTypeId: "applyType10", applyTypeCode: "10", applyTypeName: "团购品鉴会", persistStatus: "new" },
+    ...{ beginDate, endDate: beginDate + DAY, trackBeginDate: beginDate, trackEndDate: beginDate + 30 * DAY },
+    ...{ merPolicyId: "policy102", merPolicyName: "团购客户答谢会", merTopic: "团购客户答谢会" },
+    merTarget: "维护核心团购客户，锁定节前订单",
+    ...{ masterCustomerId: "customer10001", masterCustomerCode: "KH10001" },
+    masterCustomerName: app.server.db.customers[0]!["name"],
+    ...{ placeTypeId: "placeType1", placeTypeCode: "01", placeTypeName: "本地酒店" },
+    ...{ estimateAttendCount: 3, feePerPerson: 120.5, sponsorLimit: 361.5 },
+    ...{ brandIds: "brand2,brand3", brandNames: "泉城特曲,明湖春" },
+    ...{ productLineIds: "line1", productLineNames: "高端酒" },
+    ...{ saleMarketId: "area0212010101", saleMarketCode: "0212010101", saleMarketName: "历下市场" },
+    ...{ saleOrganizationId: "org0212", saleOrganizationCode: "0212" },
+    ...{ saleOrganizationName: "Moravin事业部", applyStaffId: "person021201011" },
   });
   await app.button("返回").tap();
   await app.expectPage(LIST);
