@@ -76,7 +76,8 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
   save(send: (rows: R[]) => Promise<unknown>): Promise<void> {
     return this.host.write(async () => {
       const rows = this.toSave();
-      if (this.saving) await this.saving.send({ id: "rows", rows }, (body) => send(body.rows));
+      // Any id will do: the record that they belong to is stored already.
+      if (this.saving) await this.saving.send({ id: "stored", rows }, (body) => send(body.rows));
       else await send(rows);
     });
   }
