@@ -57,8 +57,13 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }, Stored extends obj
   async submit(bill: R): Promise<Saved<R>> {
     if (this.saved && (await this.start.hasArrived())) return this.saved;
     const { submit, onSaved, onSubmitFailure } = this.settings;
-    const reply = await this.saving.send(bill, (sent) => this.store(sent));
-    const saved = { ...bill, ...(withoutNulls(reply) as object) } as Saved<R>;
+    // A later save is sent with the id and code of the first, and its reply may leave them out.
+    let sent = bill;
+    const reply = await this.saving.send(bill, (body) => {
+      sent = body;
+      return this.store(body);
+    });
+    const saved = { ...sent, ...(withoutNulls(reply) as object) } as Saved<R>;
     this.saved = saved;
     onSaved?.();
     await this.start
