@@ -97,58 +97,64 @@ test("the author submits or deletes a draft from its detail", async ({ app }) =>
   await expect(app.rows).toHaveCount(4);
 });
 
-test("a document whose save or submission gets no answer is stored once, and not changed in review", async ({
+test("a new document whose save got no answer is saved again only if the author wants it", async ({
   app,
   server,
 }) => {
   const count = server.db.knowledges.length;
+  const title = app.shown.getByLabel("标题", { exact: true });
   await app.openPage("pages/knowledgeReport");
   await pickIn(app, "知识库", "陈列标准");
   await pickIn(app, "知识目录", "店内", "货架陈列");
-  await app.shown.getByLabel("标题", { exact: true }).fill("黄金一米");
+  await title.fill("黄金一米");
   server.answer("POST HTTP_KNOWLEDGE_LIST", "lost");
   await app.button("保存").tap();
   await expect(app.toast).toBeVisible();
-  await expect(app.toast).toBeHidden();
-  await app.shown.getByLabel("标题", { exact: true }).fill("收银台旁的黄金一米");
-  server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
-  await app.button("提交").tap();
+  await title.fill("收银台旁的黄金一米");
+  for (const answer of ["取消", "仍要保存"]) {
+    await app.button("提交").tap();
+    await expect(app.dialog).toContainText("可能已经保存成功");
+    await expect(title).toHaveValue("收银台旁的黄金一米");
+    await answerDialog(app, answer);
+  }
   await expect(app.toast).toHaveText("提交成功");
-  expect(server.db.knowledges).toHaveLength(count + 1);
-  expect(server.db.knowledges.at(-1)).toMatchObject({ name: "收银台旁的黄金一米", auditStatus: "2" });
+  expect(server.db.knowledges.slice(count).map(({ name }) => name)).toEqual([
+    "黄金一米",
+    "收银台旁的黄金一米",
+  ]);
+});
 
+test("a submission that got no answer isn't taken back by a later save", async ({ app, server }) => {
+  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
+  server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
+  // The state can't be read either, so the author has to try again.
+  server.answer("HTTP_KNOWLEDGE_DETAIL", "dropped");
+  await app.button("提交").tap();
+  await expect(app.toast).toContainText("未能确认单据是否已提交");
+  await app.button("保存").tap();
+  await answerDialog(app, "确定");
+  await expect(app.toast).toHaveText("提交成功");
+  expect(app.sent("PUT HTTP_KNOWLEDGE_LIST")).toHaveLength(1);
+  expect(stored(app, KNOW.draft)["auditStatus"]).toBe("2");
+
+  stored(app, KNOW.draft)["auditStatus"] = "0";
   await read(app, KNOW.draft);
   server.answer("POST HTTP_KNOWLEDGE_BATCHUPDATESTATUS", "lost");
   await app.button("提交").tap();
   await app.expectPage("pages/knowledgeMyLore");
 });
 
-test("a draft that was published elsewhere is neither edited, submitted nor deleted", async ({
+test("what was published elsewhere isn't deleted, and a deleted document doesn't keep the others", async ({
   app,
   server,
 }) => {
   const draft = stored(app, KNOW.draft);
   await read(app, KNOW.draft);
-  await app.button("编辑").tap();
-  await app.shown.getByLabel("标题", { exact: true }).fill("另一个标题");
   draft["auditStatus"] = "3";
-  const published = { ...draft };
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
-  await expect(app.shown.getByLabel("标题", { exact: true })).toHaveValue("另一个标题");
-  await onPhone(app.page, "pressBack");
+  await app.button("删除").tap();
   await answerDialog(app, "确定");
+  await expect(app.toast).toHaveText("审核中、已发布知识不可删除");
   await expect(app.button("收藏")).toBeVisible();
-
-  for (const action of ["提交", "删除"]) {
-    draft["auditStatus"] = "0";
-    await read(app, KNOW.draft);
-    draft["auditStatus"] = "3";
-    await app.button(action).tap();
-    if (action === "删除") await answerDialog(app, "确定");
-    await expect(app.toast).toHaveText("该知识已在别处提交");
-    await expect(app.button("收藏")).toBeVisible();
-  }
 
   draft["auditStatus"] = "0";
   await app.openPage("pages/knowledgeMyLore");
@@ -158,33 +164,14 @@ test("a draft that was published elsewhere is neither edited, submitted nor dele
   await answerDialog(app, "删除");
   await expect(app.toast).toHaveText("审核中、已发布知识不可删除");
   await expect(app.rows.first()).toContainText("已发布");
-  expect(stored(app, KNOW.draft)).toEqual({ ...published, viewCount: expect.any(Number) });
-  expect(server.requestsTo("PUT HTTP_KNOWLEDGE_LIST")).toEqual([]);
-});
 
-test("an edit doesn't overwrite what was changed meanwhile, but a repeated save goes through", async ({
-  app,
-  server,
-}) => {
-  const title = app.shown.getByLabel("标题", { exact: true });
-  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
-  await title.fill("第一稿");
-  server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
-  await app.button("保存").tap();
-  await expect(app.toast).toBeVisible();
-  await expect(app.toast).toBeHidden();
-  await title.fill("第二稿");
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("保存成功");
-  expect(stored(app, KNOW.draft)).toMatchObject({ name: "第二稿", auditStatus: "0" });
-
-  await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
-  await title.fill("第三稿");
-  stored(app, KNOW.draft)["content"] = "在电脑上写的正文";
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  await expect(title).toHaveValue("第三稿");
-  expect(stored(app, KNOW.draft)).toMatchObject({ name: "第二稿", content: "在电脑上写的正文" });
+  server.db.knowledges = server.db.knowledges.filter(({ id }) => id !== KNOW.withdrawn);
+  await app.button("管理").tap();
+  await tick(app, 3, 4);
+  await app.button("删除").tap();
+  await answerDialog(app, "删除");
+  await expect(app.rows).toHaveCount(3);
+  expect(server.db.knowledges).toContain(draft);
 });
 
 test("documents in review or published can't be deleted", async ({ app, server }) => {

@@ -119,44 +119,27 @@ test("a related document asks before it replaces a page with a half-written comm
   await expect(app.shown.locator(".know-detail-title")).not.toHaveText(stored(app, KNOW.rich)["name"]);
 });
 
-test("a like or comment whose answer is lost counts once", async ({ app, server }) => {
+test("after a lost answer the page shows whether the like or the comment is stored", async ({
+  app,
+  server,
+}) => {
   await read(app, KNOW.rich);
   server.answer("POST HTTP_KNOWLEDGE_LIKE", "lost");
   await app.button("点赞 96").tap();
   await expect(app.button("点赞 97")).toHaveAttribute("aria-pressed", "true");
-  expect(app.sent("POST HTTP_KNOWLEDGE_LIKE")).toEqual([{ objType: 1, objId: KNOW.rich }]);
 
   await app.button("写留言").tap();
   await app.page.keyboard.insertText("好");
   server.answer("POST HTTP_KNOWLEDGE_ADDCOMMENT", "lost");
   await app.button("发送").tap();
-  await expect(app.toast).toBeVisible();
-  await expect(app.toast).toBeHidden();
+  await expect(app.shown.locator(".comment-item").first()).toContainText("好");
   await app.button("发送").tap();
-  await expect(app.shown).toContainText("留言(14)");
+  await expect(app.dialog).toContainText("可能已经保存成功");
+  await answerDialog(app, "取消");
+  await expect(app.shown.getByRole("textbox", { name: "留言" })).toHaveValue("好");
   expect(app.sent("POST HTTP_KNOWLEDGE_ADDCOMMENT")).toEqual([
     { objType: 1, objId: KNOW.rich, depth: 1, content: "好" },
   ]);
-
-  // The next one never arrives, and somebody else writes the same words meanwhile.
-  await app.button("写留言").tap();
-  await app.page.keyboard.insertText("赞");
-  server.answer("POST HTTP_KNOWLEDGE_ADDCOMMENT", { status: 502 });
-  await app.button("发送").tap();
-  await expect(app.toast).toBeVisible();
-  await expect(app.toast).toBeHidden();
-  const { creatorId: me } = server.db.knowledgeComments.at(-1)!;
-  const other = {
-    id: "other",
-    objId: KNOW.rich,
-    content: "赞",
-    creatorId: "other",
-    creationTime: Date.now(),
-  };
-  server.db.knowledgeComments.push(other);
-  await app.button("发送").tap();
-  await expect(app.shown).toContainText("留言(16)");
-  expect(server.db.knowledgeComments.at(-1)).toMatchObject({ content: "赞", creatorId: me });
 });
 
 test("the author's permissions and the audit state decide what a reader may do", async ({ app, server }) => {

@@ -9,6 +9,5 @@ export default {
     sends: ["PUT HTTP_KNOWLEDGE_LIST"],
     table: "knowledges",
     stores: { content, contentTxt: content, contentMain: content },
-    broken: "refuses a picture with another signature",
   },
 } satisfies SaveEntries;

@@ -2,7 +2,6 @@
 
 import { html, type TemplateResult } from "lit-html";
 import type { PagedList } from "#blocks/list/pagedList";
-import { mayHaveArrived } from "#core/saveReply";
 import type { ActionButton } from "#screen/views";
 import { content, navbar } from "#screen/views";
 
@@ -17,23 +16,13 @@ export function editableList<R>(title: string, list: PagedList<R>, action: Actio
     ${list.selectionBar({ kind: "danger", ...action })}`;
 }
 
-/** Without an answer a deletion may have worked all the same. */
-export async function reloadIfUnsure<R>(list: PagedList<R>, deletion: Promise<unknown>): Promise<void> {
-  try {
-    await deletion;
-  } catch (failure) {
-    if (mayHaveArrived(failure)) void list.reload();
-    throw failure;
-  }
-}
-
 /** Deletes the ticked records and leaves edit mode. After a failure the rows and their ticks stay. */
 export async function deleteTicked<R>(
   list: PagedList<R>,
   send: (records: R[]) => Promise<unknown>,
 ): Promise<void> {
   const records = list.chosen;
-  if (records.length > 0) await reloadIfUnsure(list, send(records));
+  if (records.length > 0) await send(records);
   for (const record of records) list.remove(record);
   list.stopSelecting();
 }

@@ -1,8 +1,8 @@
 /** The services of the knowledge base's documents. */
-import { IN_REVIEW, type KnowledgeRecord } from "#areas/knowledge/record";
+import { IN_REVIEW, isDeletable, type KnowledgeRecord } from "#areas/knowledge/record";
 import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
-import { get, getRecord, type Paged, post, put } from "#core/service";
+import { get, getRecord, isRefusal, type Paged, post, put, ServiceError } from "#core/service";
 
 export type Id = Maybe<string>;
 
@@ -45,14 +45,27 @@ export async function getRelated(id: Id): Promise<KnowledgeRecord[]> {
 
 export const getKnowledge = (id: Id) => getRecord<KnowledgeRecord>("HTTP_KNOWLEDGE_DETAIL", { id });
 
-export const createKnowledge = (knowledge: KnowledgeRecord) => post("HTTP_KNOWLEDGE_LIST", knowledge);
+export const createKnowledge = (knowledge: KnowledgeRecord) =>
+  post("HTTP_KNOWLEDGE_LIST", knowledge, { adds: true });
 export const updateKnowledge = (knowledge: KnowledgeRecord) => put("HTTP_KNOWLEDGE_LIST", knowledge);
 
 export const submitKnowledge = (id: Id) =>
   post("HTTP_KNOWLEDGE_BATCHUPDATESTATUS", undefined, { query: { ids: id, auditstatus: IN_REVIEW } });
 
-export const deleteKnowledge = (ids: readonly Id[]) =>
-  post("HTTP_KNOWLEDGE_DELETE", undefined, idsQuery(ids));
+export const NOT_DELETABLE = "审核中、已发布知识不可删除";
+
+/** Refuses if somebody has submitted or published one of them since it was loaded: a deletion can't be undone. */
+export async function deleteKnowledge(ids: readonly Id[]): Promise<void> {
+  const latest = await Promise.all(ids.map((id) => getKnowledge(id).catch(unlessGone)));
+  if (!latest.every(isDeletable)) throw new ServiceError("business", { message: NOT_DELETABLE });
+  await post("HTTP_KNOWLEDGE_DELETE", undefined, idsQuery(ids));
+}
+
+/** The service refuses to show a document that has been deleted already. The others can be deleted all the same. */
+function unlessGone(failure: unknown): KnowledgeRecord {
+  if (isRefusal(failure)) return {};
+  throw failure;
+}
 
 export const countDownload = (knowledgeId: Id) =>
   post("HTTP_KNOWLEDGE_DOWNLOAD", undefined, { query: { knowledgeId } });

@@ -34,11 +34,11 @@ export const listComments = (id: Id) => comments({ id, memberId: 1 });
 export const listOwnComments = listService<KnowledgeComment>("HTTP_KNOWLEDGE_MYCOMMENTS", { size: 10 });
 
 export const addComment = (comment: Pick<KnowledgeComment, "objId" | "content">) =>
-  post<KnowledgeComment>("HTTP_KNOWLEDGE_ADDCOMMENT", {
-    objType: OBJECT_TYPE.knowledge,
-    depth: 1,
-    ...comment,
-  });
+  post<KnowledgeComment>(
+    "HTTP_KNOWLEDGE_ADDCOMMENT",
+    { objType: OBJECT_TYPE.knowledge, depth: 1, ...comment },
+    { adds: true },
+  );
 
 export const deleteComments = (ids: readonly Id[]) =>
   post("HTTP_KNOWLEDGE_MYCOMMENTSDELETE", undefined, idsQuery(ids));

@@ -7,12 +7,10 @@ import {
   addComment,
   type KnowledgeComment,
   listComments,
-  listOwnComments,
   OBJECT_TYPE,
   toggleLike,
 } from "#areas/knowledge/reactions";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
-import { LostSaves } from "#core/lostSaves";
 import { avatarImg, datefmtime } from "#screen/helpers";
 import type { Page } from "#screen/page";
 import { bottomBar, type RowOptions, section } from "#screen/views";
@@ -21,7 +19,6 @@ export class Comments {
   readonly list: PagedList<KnowledgeComment>;
   isFormShown = false;
   private text = "";
-  private readonly lost = new LostSaves<KnowledgeComment>();
 
   constructor(
     private readonly host: Page<object>,
@@ -68,10 +65,8 @@ export class Comments {
     if (!this.text.trim()) return;
     await this.host.write(async () => {
       const hasFirstPage = this.list.loading !== "first" && this.list.failed !== "first";
-      const isRepeated = this.lost.any;
-      const isPosted = isRepeated && hasFirstPage && (await this.hasArrived());
-      const comment = isPosted ? undefined : await this.lost.send(this.comment, addComment);
-      if (comment?.id && hasFirstPage && !isRepeated) this.list.prepend(comment);
+      const comment = await addComment({ objId: this.knowledgeId, content: this.text });
+      if (comment?.id && hasFirstPage) this.list.prepend(comment);
       else void this.list.reload();
       this.text = "";
       this.isFormShown = false;
@@ -79,22 +74,6 @@ export class Comments {
       const heading = this.find(".know-detail-comment");
       this.find(".page-content")?.scrollTo({ top: heading?.offsetTop });
     });
-  }
-
-  private get comment() {
-    return { objId: this.knowledgeId, content: this.text };
-  }
-
-  /** Whether an earlier try without an answer has posted the comment. */
-  private async hasArrived(): Promise<boolean> {
-    const listings = [listComments(this.knowledgeId), listOwnComments()];
-    const [all, own] = await Promise.all(listings.map(async (one) => (await one.fetchPage(0)).rows ?? []));
-    // Somebody else may have written the same words.
-    const same = (all ?? []).filter(
-      ({ id, content }) =>
-        content?.trim() === this.text.trim() && own?.some((one) => String(one.id) === String(id)),
-    );
-    return this.lost.find(same, { fields: ["content"], before: this.list.rows }) !== undefined;
   }
 
   private row(comment: KnowledgeComment): RowOptions {

@@ -16,18 +16,10 @@ import {
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { saveLookHistory } from "#areas/knowledge/lookHistory";
 import { OBJECT_TYPE, toggleCollect, toggleLike } from "#areas/knowledge/reactions";
-import {
-  isOn,
-  type KnowledgeRecord,
-  SUBMITTED,
-  stageOf,
-  voicePath,
-  WITHDRAWN,
-} from "#areas/knowledge/record";
+import { isOn, type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#areas/knowledge/record";
 import { changeState } from "#blocks/approval/changeState";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { ServiceError } from "#core/service";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { knowledgeEmptytip, knowStatus } from "#screen/helpers";
 import { icon } from "#screen/icons";
@@ -76,6 +68,7 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
 
   override refresh(): void {
     void this.knowledge.load();
+    void this.comments.list.reload();
   }
 
   private onScroll(scroller: Element): void {
@@ -130,15 +123,8 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
   }
 
   private readerBar(knowledge: KnowledgeRecord): Part {
-    const take = async (changes: Promise<KnowledgeRecord>) => Object.assign(knowledge, await changes);
     const change = (toggle: () => Promise<KnowledgeRecord>) =>
-      this.write(() =>
-        changeState(
-          () => take(toggle()),
-          () => take(getKnowledge(this.id)),
-          () => [knowledge.isLiked, knowledge.isCollected],
-        ),
-      );
+      this.write(async () => Object.assign(knowledge, await toggle()));
     const comment = () =>
       isOn(knowledge.allowComment) ? this.comments.toggleForm() : toast("该知识不允许留言", "tips");
     const collect = async () => {
@@ -163,11 +149,7 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
         fromPageQuery: this.query,
       });
     const remove = async () => {
-      if (await confirmCaution("是否删除？"))
-        await this.finish(async () => {
-          await this.refuseIfSubmitted();
-          await deleteKnowledge([this.id]);
-        }, "删除成功");
+      if (await confirmCaution("是否删除？")) await this.finish(() => deleteKnowledge([this.id]), "删除成功");
     };
     return bottomBar([
       { text: "删除", kind: "danger", onClick: remove },
@@ -176,18 +158,8 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
     ]);
   }
 
-  /** Somebody may have submitted or published it since the page was opened. */
-  private async refuseIfSubmitted(): Promise<void> {
-    const latest = await getKnowledge(this.id);
-    if (stageOf(latest) === "editable") return;
-    this.knowledge.set(latest);
-    refreshPage("pages/knowledgeMyLore");
-    throw new ServiceError("business", { message: SUBMITTED });
-  }
-
-  private async submit(): Promise<void> {
-    await this.refuseIfSubmitted();
-    await changeState(
+  private submit(): Promise<void> {
+    return changeState(
       () => submitKnowledge(this.id),
       () => this.knowledge.load(),
       () => this.knowledge.value?.auditStatus,
@@ -196,7 +168,11 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
 
   private finish(send: () => Promise<unknown>, success: string): Promise<void> {
     return this.write(async () => {
-      await send();
+      await send().catch((failure) => {
+        // A refusal may mean that the document has been submitted or published elsewhere.
+        void this.knowledge.load();
+        throw failure;
+      });
       void toast(success, "success");
       await goBack({ url: "pages/knowledgeMyLore", force: true });
     });

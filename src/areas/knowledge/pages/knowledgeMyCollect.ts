@@ -1,5 +1,5 @@
 /** The documents that the user has collected. */
-import { deleteTicked, editableList, reloadIfUnsure } from "#areas/knowledge/editMode";
+import { deleteTicked, editableList } from "#areas/knowledge/editMode";
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { cancelCollects, type KnowledgeCollect, listCollects } from "#areas/knowledge/reactions";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -17,7 +17,7 @@ export default class KnowledgeMyCollectPage extends Page {
 
   private cancelOne(collect: KnowledgeCollect): Promise<void> {
     return this.write(async () => {
-      await reloadIfUnsure(this.list, cancel([collect]));
+      await cancel([collect]);
       this.list.remove(collect);
       void this.list.reload();
     });

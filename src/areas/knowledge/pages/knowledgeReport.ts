@@ -1,10 +1,13 @@
 /** Writes or edits a document, and saves it as a draft or submits it for review. */
 import { html } from "lit-html";
+import { toSave } from "#areas/knowledge/form/draft";
 import { KnowledgeForm } from "#areas/knowledge/form/knowledgeForm";
-import { KnowledgeSaving } from "#areas/knowledge/form/saving";
-import type { Id } from "#areas/knowledge/knowledge";
-import { DRAFT, IN_REVIEW } from "#areas/knowledge/record";
+import { createKnowledge, getKnowledge, type Id, updateKnowledge } from "#areas/knowledge/knowledge";
+import { DRAFT, IN_REVIEW, type KnowledgeRecord, SUBMITTED, stageOf } from "#areas/knowledge/record";
+import { ApprovalStart } from "#blocks/approval/approvalStart";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { constant } from "#core/constant";
+import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import type { UncheckedUrl } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
@@ -19,14 +22,25 @@ interface ReportQuery {
   fromPageQuery?: Record<string, unknown>;
 }
 
+const { FREE, APPROVING } = constant.APPROVESTATUS;
+
+async function getEditable(id: Id): Promise<KnowledgeRecord> {
+  const knowledge = await getKnowledge(id);
+  if (stageOf(knowledge) !== "editable") throw new ServiceError("business", { message: SUBMITTED });
+  return knowledge;
+}
+
 export default class KnowledgeReportPage extends Page<ReportQuery> {
   static override pageName = "KnowledgeReport";
 
   private readonly id = this.query.knowledgeId;
-  private readonly saving = new KnowledgeSaving(this.id);
   private readonly editor = loadedRecord(this, {
-    load: async () => new KnowledgeForm(this, await this.saving.open()).form,
+    load: async () => new KnowledgeForm(this, this.id ? await getEditable(this.id) : undefined).form,
   });
+  /** A document that an unanswered submission has put in review must not be written to. */
+  private readonly submission = new ApprovalStart(async () =>
+    stageOf(await getKnowledge(this.id)) === "editable" ? FREE : APPROVING,
+  );
 
   override backRule(): BackRule {
     return { ask: this.editor.value !== undefined };
@@ -34,12 +48,21 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
 
   private async save(auditStatus: number): Promise<void> {
     await this.editor.value?.save(async (knowledge) => {
-      const stored = await this.saving.save(knowledge, auditStatus);
+      const stored = await this.send(toSave(knowledge, auditStatus), auditStatus);
       void toast(stored === DRAFT ? "保存成功" : "提交成功", "success");
       refreshPage("pages/knowledgeMyLore");
       const { fromPageUrl, fromPageQuery = {} } = this.query;
       await (fromPageUrl ? goBack({ url: fromPageUrl, force: true, query: fromPageQuery }) : goBack());
     });
+  }
+
+  /** Resolves with the state in which the document is stored: an earlier submission stands. */
+  private async send(knowledge: KnowledgeRecord, auditStatus: number): Promise<number> {
+    if (!this.id) await createKnowledge(knowledge);
+    else if (await this.submission.hasArrived()) return IN_REVIEW;
+    else if (auditStatus === DRAFT) await updateKnowledge(knowledge);
+    else await this.submission.send(() => updateKnowledge(knowledge));
+    return auditStatus;
   }
 
   view() {
