@@ -6,7 +6,9 @@ const STOCK = "HTTP_ORDER_GETEXCEEDINVENTORYORDER";
 
 test("every way a submit can stop says why and lets the dealer try again", async ({ app, server }) => {
   const before = server.db.shopOrders.length;
+  server.db.shopSettings[0]!["userType"] = "2";
   await openOrder(app);
+  await expect(app.button("保存")).toHaveCount(0);
   const submit = () => app.button("提交订单").tap();
   const stock = (data: object) => server.answer(STOCK, { reply: { code: 200, data } });
 
@@ -51,21 +53,24 @@ test("an order beyond the dealer's credit isn't sent where the company forbids i
   expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
 });
 
-test("an order whose submission brought no answer is not sent again once it is stored", async ({
+test("an order whose submission got no answer is sent again only if the dealer wants it", async ({
   app,
   server,
 }) => {
   await openOrder(app);
-  server.answer("HTTP_ORDER_SUBMIT", "lost");
-  server.answer("HTTP_ORDER_GETORDER", "dropped");
+  server.answer("HTTP_ORDER_SUBMIT", { status: 502 });
   await app.button("提交订单").tap();
-  await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
+  await expect(app.toast).toBeVisible();
+  await app.button("提交订单").tap();
+  await expect(app.dialog).toContainText("可能已经保存成功");
+  await outside(app, "取消").tap();
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toHaveLength(1);
   await app.shown.getByRole("textbox").fill("周五送");
   await app.button("提交订单").tap();
-  await expect(app.dialog).toContainText("之后的修改没有保存");
-  await outside(app, "确定").tap();
+  await outside(app, "仍要保存").tap();
   await expect(app.page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥2,880.00");
-  expect(app.sent("HTTP_ORDER_SUBMIT")).toHaveLength(1);
+  expect(server.db.shopOrders.at(-1)).toMatchObject({ cRemark: "周五送" });
+  expect(app.sent("HTTP_ORDER_GETORDER")).toEqual([]);
 });
 
 test("the success of a covered order page shows once when the user returns", async ({ app, server }) => {

@@ -91,10 +91,11 @@ test("a dealer without an address adds one, and only its own fields go with the 
   await held.release();
   await app.idle();
   await done(app);
+  await outside(app, "仍要保存").tap();
   await app.expectPage("pages/confirmOrder");
-  expect(server.db.shipToAddresses).toMatchObject([{ cReceiver: "赵静", cAddress: "花园路 8 号" }]);
+  expect(server.db.shipToAddresses).toHaveLength(2);
   expect((await place(app, "提交订单")).order).toMatchObject({
-    iReceiveId: server.db.shipToAddresses[0]!["id"],
+    iReceiveId: server.db.shipToAddresses[1]!["id"],
     cReceiveMobile: "13905310007",
     cReceiveAddress: "江苏省南京市玄武区花园路 8 号",
     cReceiveZipCode: null,

@@ -1,5 +1,6 @@
 /** Rebates and gifts of a new order, the list of orders, and their payment. */
 import { FloatCalc } from "#core/numbers";
+import { yuan } from "#screen/helpers/amounts";
 import { giftOffers } from "#standin/areas/ordering/recompute";
 import { type App, expect, test } from "../support/app";
 import { showTab } from "../support/steps";
@@ -184,8 +185,6 @@ test("a saved order is found in the list, submitted through the checks, and paid
   });
   await app.button("提交订单").tap();
   await expect(app.toast).toHaveText("库存不足");
-  // The order was submitted, but the answer is lost.
-  server.answer("HTTP_ORDER_SUBMIT", "lost");
   await app.button("提交订单").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
@@ -210,23 +209,15 @@ test("a saved order is found in the list, submitted through the checks, and paid
   }
   await app.picture("shop-24-payment");
 
-  // The first part was stored, but the answer is lost: a second tap must not report it again.
   await amount.fill("100.1");
-  server.answer("HTTP_PAYMENT_REPORT", "lost");
-  await report();
-  await expect(app.toast).toHaveText("发现好像断网了～");
   await report();
   await app.expectPage("pages/orderInfo");
   await expect(app.shown.getByText("￥100.10")).toBeVisible();
   expect(server.db.shopPayments).toMatchObject([{ fPayAmount: 100.1, iPayType: 2 }]);
 
-  // Somebody else pays a part of the rest meanwhile.
   await app.button("去付款").tap();
+  await expect(amount).toHaveValue(FloatCalc.sub(stored()["fPayMoney"], 100.1));
   await app.shown.getByRole("radio", { name: "线下汇款" }).check();
-  stored()["fPaidMoney"] = 200.1;
-  await report();
-  await expect(app.toast).toHaveText("待付金额已变化，请核对后再提交");
-  await amount.fill(FloatCalc.sub(stored()["fPayMoney"], 200.1));
   await report();
   await app.expectPage("pages/orderInfo");
   await expect(app.shown.getByText("待发货")).toBeVisible();
@@ -268,27 +259,31 @@ test("an order is submitted later as it was saved, with its real prices", async 
   expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject(saved);
 });
 
-test("a saved order that somebody else has changed is shown before it is submitted", async ({
+test("after a lost answer the pages show whether the order is submitted and the payment reported", async ({
   app,
   server,
 }) => {
   await app.login("dealer");
   const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
   await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
-  await expect(app.shown.getByText("李明霞 13905310000")).toBeVisible();
-  // The change comes while the dealer is asked about a shortage.
-  for (const { lsProductSkus } of server.db.shopProducts) lsProductSkus[0].lInventoryCount = 1;
+  server.answer("HTTP_ORDER_SUBMIT", "lost");
   await app.button("提交订单").tap();
-  await expect(app.page.getByText("以下商品库存不足")).toBeVisible();
-  order["cReceiver"] = "赵静";
-  await outside(app, "确定").tap();
-  await expect(app.toast).toHaveText("订单已在别处修改，请核对后再提交");
-  await expect(app.shown.getByText("赵静 13905310000")).toBeVisible();
-  await app.idle();
-  await app.button("提交订单").tap();
-  await outside(app, "确定").tap();
-  await expect(app.page.getByText("提交成功！")).toBeVisible();
-  expect(app.sent("HTTP_ORDER_SUBMIT")).toMatchObject([{ neworder: { cReceiver: "赵静" } }]);
+  await expect(app.shown.getByText("待付款")).toBeVisible();
+  await expect(app.button("提交订单")).toHaveCount(0);
+
+  await app.button("去付款").tap();
+  const amount = app.shown.getByRole("textbox", { name: "付款金额" });
+  await amount.fill("100.1");
+  await app.shown.getByRole("radio", { name: "线下汇款" }).check();
+  server.answer("HTTP_PAYMENT_REPORT", "lost");
+  await app.button("提交").tap();
+  const { fPayMoney } = server.db.shopOrders.find(({ cOrderNo }) => cOrderNo === order["cOrderNo"])!;
+  await expect(app.shown.getByText(yuan(FloatCalc.sub(fPayMoney, 100.1)))).toBeVisible();
+  await expect(amount).toHaveValue("100.1");
+  await app.button("提交").tap();
+  await expect(app.dialog).toContainText("可能已经保存成功");
+  await outside(app, "取消").tap();
+  expect(server.db.shopPayments).toHaveLength(1);
 });
 
 test("a saved order goes out with its ways' codes and minimum quantities however it is stored", async ({
@@ -310,18 +305,6 @@ test("a saved order goes out with its ways' codes and minimum quantities however
     iSettlementId: 3,
     oOrderDetails: [{ iMinOrderQuantity: 6 }, { iMinOrderQuantity: 6 }],
   });
-});
-
-test("a saved order that has been submitted elsewhere isn't sent again", async ({ app, server }) => {
-  await app.login("dealer");
-  const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
-  await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
-  await expect(app.button("提交订单")).toBeVisible();
-  order["cStatus"] = "toDeliver";
-  await app.button("提交订单").tap();
-  await expect(app.toast).toHaveText("订单已在别处提交");
-  await expect(app.shown.getByText("待发货")).toBeVisible();
-  expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
 });
 
 test("a pay-first order goes straight to its payment where the company wants that", async ({

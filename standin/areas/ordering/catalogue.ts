@@ -137,6 +137,11 @@ const favorite = (bFavorited: boolean) => (call: Call) => {
   return code(true);
 };
 
+const parameter = ({ iParameterId }: Row) =>
+  TEMPLATES.flatMap(({ lsParamGroups }) => lsParamGroups.flatMap(({ lsParameters }) => lsParameters)).find(
+    ({ id }) => id === iParameterId,
+  );
+
 function saveProduct(call: Call) {
   const sent = JSON.parse(call.body["newProduct"]);
   const all = call.tables.shopProducts;
@@ -152,6 +157,7 @@ function saveProduct(call: Call) {
   const product = productOf(call, id) ?? all[all.push({ id, lsSpecs: [], lsProductSkus: [sku] }) - 1]!;
   Object.assign(product, sent, {
     lsProductSkus: product["lsProductSkus"],
+    lsProductParameters: sent.lsProductParameters.map((one: Row) => ({ ...one, oParameter: parameter(one) })),
     imgUrl: sent.lsAlbums?.[0]?.imgUrl,
     oUnit: UNITS.find((unit) => unit.id === Number(sent.iUnitId)),
     oProductSub: { cDescription: sent.cDescription },

@@ -52,7 +52,11 @@ export function saveCommodity(commodity: Commodity, iStatus: 0 | 1): Promise<unk
     cParamValue: cParamValue ?? "",
   }));
   const newProduct = { iStatus, ...Object.fromEntries(filled), lsProductParameters, lsProductSkus: [] };
-  return shopPost("HTTP_PRODUCT_UPDATEPRODUCT", { newProduct: JSON.stringify(newProduct) });
+  return shopPost(
+    "HTTP_PRODUCT_UPDATEPRODUCT",
+    { newProduct: JSON.stringify(newProduct) },
+    { adds: !commodity.id },
+  );
 }
 
 export async function getPricePrecision(): Promise<UnitRecord> {

@@ -99,7 +99,7 @@ export function creditVerdict({ oAgent, fPayMoney }: NewOrder): "pass" | "warn" 
   const mode = shop.FunctionOptions.CREDITWORTHREMIND;
   if (Number(oAgent?.iCreditValue ?? 0) >= Number(fPayMoney ?? 0) || !mode || mode === "DELIVERYCONTROL")
     return "pass";
-  if (mode === true || mode === 1) return "warn";
+  if (["true", "1"].includes(String(mode))) return "warn";
   return mode === "ALLCONTROL" || mode === "ORDERCONTROL" ? "refuse" : "unreadable";
 }
 

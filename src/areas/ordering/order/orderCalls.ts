@@ -99,8 +99,12 @@ export interface PlacedOrder {
   fPayMoney?: Maybe<Numeric>;
 }
 
-export async function sendOrder(action: Action, neworder: NewOrder): Promise<PlacedOrder> {
+/** An order that has a status is stored already, so submitting it adds none. */
+export async function sendOrder(
+  action: Action,
+  neworder: NewOrder & { cStatus?: Maybe<string> },
+): Promise<PlacedOrder> {
   const endpoint = action === "SAVE" ? "HTTP_ORDER_SAVE" : "HTTP_ORDER_SUBMIT";
-  const placed = await shopPost<PlacedOrder>(endpoint, { neworder });
+  const placed = await shopPost<PlacedOrder>(endpoint, { neworder }, { adds: !neworder.cStatus });
   return { fPayMoney: placed?.fPayMoney, cOrderNo: placed?.cOrderNo ?? neworder.cOrderNo ?? "" };
 }

@@ -14,7 +14,7 @@ export const getShipToAddresses = async () =>
 
 /** Resolves with the address as it is stored, under its new id. */
 export async function addShipToAddress(address: ShipToAddress): Promise<ShipToAddress> {
-  const stored = await shopPost<{ id: Id }>("HTTP_AGENT_ADDSHIPTOADDRESS", address);
+  const stored = await shopPost<{ id: Id }>("HTTP_AGENT_ADDSHIPTOADDRESS", address, { adds: true });
   if (!stored?.id) throw new ServiceError("server");
   return { ...address, id: stored.id };
 }

@@ -94,4 +94,4 @@ export interface Payment {
   cRemark?: string;
 }
 
-export const reportPayment = (payment: Payment) => shopPost("HTTP_PAYMENT_REPORT", payment);
+export const reportPayment = (payment: Payment) => shopPost("HTTP_PAYMENT_REPORT", payment, { adds: true });

@@ -1,13 +1,10 @@
 /** A new ship-to address: it is stored for the dealer and becomes the order's. */
 import type { TemplateResult } from "lit-html";
-import { addShipToAddress, getShipToAddresses, type ShipToAddress } from "#areas/ordering/order/sectionCalls";
+import { addShipToAddress, type ShipToAddress } from "#areas/ordering/order/sectionCalls";
 import { SectionPage } from "#areas/ordering/order/sectionPage";
 import { type Address, addressOf } from "#areas/ordering/order/sections";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { isOwn, LostSaves } from "#core/lostSaves";
-
-const FIELDS = ["cReceiver", "cMobile", "cDistrct", "cAddress", "cReceiveZipCode"];
 
 interface NewAddressQuery {
   newAddress?: string;
@@ -20,8 +17,6 @@ export default class AddrNewPage extends SectionPage<
   ShipToAddress
 > {
   static override pageName = "addrNewPage";
-
-  private readonly lost = new LostSaves<ShipToAddress>();
 
   protected readonly form = new PickerForm<ShipToAddress>(this, {
     sections: (row, { cMobile, cReceiveZipCode }) => [
@@ -49,9 +44,7 @@ export default class AddrNewPage extends SectionPage<
   });
 
   protected async answerOf(address: ShipToAddress) {
-    const isStored = (one: ShipToAddress) => isOwn(address, one, FIELDS);
-    const stored = this.lost.any && (await getShipToAddresses()).find(isStored);
-    return { addressData: addressOf(stored || (await this.lost.send(address, addShipToAddress))) };
+    return { addressData: addressOf(await addShipToAddress(address)) };
   }
 
   view(): TemplateResult {

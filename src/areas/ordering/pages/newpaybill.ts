@@ -14,8 +14,7 @@ import { shopYuan } from "#areas/ordering/prices";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { format } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
-import { FloatCalc, type Numeric } from "#core/numbers";
+import type { Numeric } from "#core/numbers";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage, reloadPage, removePage } from "#screen/stack";
@@ -38,8 +37,6 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
       this.form.record.fPayAmount ??= due;
     },
   });
-
-  private readonly lost = new LostSaves<Payment>();
 
   private readonly form: PickerForm<Payment> = new PickerForm<Payment>(this, {
     defaults: { dPayDate: today() },
@@ -74,6 +71,11 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     return Number(due) > 0 ? { agent: this.query.agent ?? cloneOrder.oAgent, due, payTypes } : undefined;
   }
 
+  /** After a report without an answer, the amount due shows whether it has arrived. */
+  override refresh(): void {
+    void this.bill.load();
+  }
+
   /** Without anything to pay there is no form to lose. */
   override backRule(): BackRule {
     return this.bill.value ? {} : { ask: false };
@@ -86,23 +88,8 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
 
   private async send(typed: Payment): Promise<void> {
     const { orderNo } = this.query;
-    const payment = { ...typed, fPayAmount: Number(typed.fPayAmount), cOrderNo: orderNo };
-    const due = Number(this.bill.value?.due);
-    const left = Number(dueOf((await getStoredOrder(orderNo)).cloneOrder));
-    // The earlier report has arrived, though its answer was lost, if the amount due is lower by just this payment.
-    const hasArrived =
-      this.lost.hasStored(payment, { fields: Object.keys(payment) }) &&
-      left === Number(FloatCalc.sub(due, payment.fPayAmount));
-    if (left !== due && !hasArrived) {
-      void this.bill.load();
-      return void toast("待付金额已变化，请核对后再提交");
-    }
-    try {
-      if (!hasArrived) await this.lost.send(payment, reportPayment);
-    } finally {
-      refreshPage("pages/orderInfo");
-      refreshPage("pages/ordersList");
-    }
+    await reportPayment({ ...typed, fPayAmount: Number(typed.fPayAmount), cOrderNo: orderNo });
+    refreshPage("pages/ordersList");
     await toast("付款已登记", "success");
     if (!maySeeOrders()) return void goBack();
     removePage("pages/orderInfo");

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { totalsOf } from "#areas/ordering/order/figures";
-import { type LoadedOrder, linesOf } from "#areas/ordering/order/order";
+import type { LoadedOrder } from "#areas/ordering/order/order";
 import { attachmentRow, productList, SECTION_ROWS, statistics } from "#areas/ordering/order/orderViews";
 import { maySubmit, Placing } from "#areas/ordering/order/placing";
 import { type SectionKey, sectionsOf } from "#areas/ordering/order/sections";
@@ -18,27 +18,11 @@ import { createParamsforSubmit } from "#areas/ordering/order/submission";
 import { orderAmount, shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { fieldsOf } from "#core/utils";
 import { Downloads } from "#phone/download";
-import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
 import { openPage, refreshPage } from "#screen/stack";
 import { bottomBar, content, fact, listRow, navbar, type Part, rows, section } from "#screen/views";
 import { allowOnly } from "#session/shop";
-
-/** What the dealer agrees to when he submits the order. */
-function agreedOf(order: StoredOrder): string {
-  const { paywayandshipping: ways, ...sections } = sectionsOf(order);
-  return JSON.stringify([
-    sections,
-    // Only codes: the names are looked up and may be missing.
-    [ways.paywayCode, ways.shippingCode, ways.settlementuid].map(String),
-    fieldsOf(order, ["fPayMoney", "cRemark"]),
-    linesOf(order).map((line) => fieldsOf(line, ["iSKUId", "iQuantity", "fSalePayMoney", "cMemo"])),
-    rowsOf(order.oRebates).map((use) => use.fOrderRebateMoney),
-    rowsOf(order.oAttachments).map((paper) => paper.cFileName),
-  ]);
-}
 
 export default class OrderInfoPage extends Page<{ oid: string }> {
   private readonly loaded = loadedRecord(this, {
@@ -49,7 +33,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   });
   private readonly hints = new PromotionHints(this);
   private readonly downloads = new Downloads(this);
-  private readonly placing = new Placing(this.page, (order) => this.isCurrent(order));
+  private readonly placing = new Placing(this.page);
 
   /** The order may have changed. If it can't be loaded, the page keeps what it shows. */
   override refresh(): void {
@@ -62,16 +46,6 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
   /** A push message may have covered the page and closed the success screen. */
   override afterFromPageBack(): void {
     this.placing.outcome?.();
-  }
-
-  /** The whole order is sent, which would undo what somebody else has changed in it. */
-  private async isCurrent(order: StoredOrder): Promise<boolean> {
-    const fresh = await getStoredOrder(this.query.oid);
-    const isSaved = fresh.cloneOrder.cStatus === "saved";
-    if (isSaved && agreedOf(fresh.cloneOrder) === agreedOf(order)) return true;
-    this.loaded.set(fresh);
-    void toast(isSaved ? "订单已在别处修改，请核对后再提交" : "订单已在别处提交");
-    return false;
   }
 
   private async submit(loaded: LoadedOrder<StoredOrder>): Promise<void> {
