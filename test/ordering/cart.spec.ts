@@ -245,19 +245,18 @@ test("a changed SKU keeps its new quantity, whatever becomes of an earlier one",
   expect(server.db.cartLines.find(({ iSKUId }) => iSKUId === 202)).toMatchObject({ iQuantity: 48 });
 });
 
-test("a quantity typed while the price of the last one is looked up is stored too", async ({
-  app,
-  server,
-}) => {
+test("a quantity can be corrected as soon as it is stored", async ({ app, server }) => {
   await openCart(app);
   const line = card(app, "泉城特曲");
+  const field = line.getByRole("textbox", { includeHidden: true });
   const price = server.hold(PRICE);
-  await type(line.getByRole("textbox"), "ControlOrMeta+a 1 8");
+  await type(field, "ControlOrMeta+a 1 8");
   await line.getByRole("heading").tap();
   await price.arrived;
-  await type(line.getByRole("textbox"), "ControlOrMeta+a 4 8");
+  await field.tap({ force: true });
+  await expect(field).not.toBeFocused();
   await price.release();
-  await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(18);
+  await type(field, "ControlOrMeta+a 4 8");
   await line.getByRole("heading").tap();
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
 });
@@ -319,94 +318,6 @@ test("a reload during a commit keeps the quantity that is typed next", async ({ 
   await expect(line.getByRole("textbox")).toHaveValue("48");
 });
 
-test("a quantity that somebody else changes isn't joined to what is being typed", async ({ app, server }) => {
-  await openCart(app);
-  const deliver = await returnToSlowCart(app, () => {
-    server.db.cartLines[0]!["iQuantity"] = 20;
-  });
-  const field = card(app, "泉城特曲").getByRole("textbox");
-  await type(field, "ControlOrMeta+a 4");
-  deliver();
-  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
-  await app.page.keyboard.press("8");
-  await expect(field).toHaveValue("20");
-
-  // Nor to the first key.
-  const deliverNext = await returnToSlowCart(app, () => {
-    server.db.cartLines[0]!["iQuantity"] = 30;
-  });
-  await field.tap();
-  deliverNext();
-  await expect(field).toHaveValue("30");
-  await app.page.keyboard.press("8");
-  await expect(field).toHaveValue("30");
-  await app.idle();
-  expect(app.sent(UPDATE)).toEqual([]);
-});
-
-test("a quantity that was only tapped doesn't undo somebody else's change", async ({ app, server }) => {
-  await app.login("dealer");
-  await app.openPage("pages/scart");
-  const field = card(app, "泉城特曲").getByRole("textbox");
-  await expect(field).toHaveValue("12");
-  server.db.cartLines[0]!["iQuantity"] = 20;
-  await field.tap();
-  await app.shown.getByRole("heading").first().tap();
-  await app.shown.getByRole("textbox", { name: "套数" }).tap();
-  await app.shown.getByRole("heading").first().tap();
-  await app.idle();
-  expect(server.db.cartLines).toMatchObject([{ iQuantity: 20 }, {}, {}, {}]);
-});
-
-test("a quantity whose price is being looked up doesn't overwrite somebody else's that shows by then", async ({
-  app,
-  server,
-}) => {
-  await openCart(app);
-  const deliver = await returnToSlowCart(app, () => {
-    server.db.cartLines[0]!["iQuantity"] = 20;
-  });
-  const field = card(app, "泉城特曲").getByRole("textbox");
-  const price = server.hold(PRICE);
-  await type(field, "ControlOrMeta+a 1 8");
-  await app.button("去下单").tap();
-  await price.arrived;
-  deliver();
-  await expect(field).toHaveValue("20");
-  await price.release();
-  await app.idle();
-  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
-  await app.expectPage("pages/cart");
-  expect(app.sent(UPDATE)).toEqual([]);
-});
-
-test("a quantity that brought no answer isn't stored again over somebody else's", async ({ app, server }) => {
-  await app.login("dealer");
-  await app.openPage("pages/scart");
-  const field = card(app, "泉城特曲").getByRole("textbox");
-  server.answer(UPDATE, "lost");
-  await type(field, "ControlOrMeta+a 1 8");
-  await app.shown.getByRole("heading").first().tap();
-  await expect(app.toast).toHaveText("发现好像断网了～");
-  server.db.cartLines[0]!["iQuantity"] = 20;
-  await type(app.shown.getByRole("textbox", { name: "套数" }), "ControlOrMeta+a 3");
-  await app.shown.getByRole("heading").first().tap();
-  await expect(app.toast).toHaveText("部分商品的数量已在别处修改，请核对");
-  await expect(field).toHaveValue("20");
-});
-
-test("a line that somebody else has removed goes when its quantity is refused", async ({ app, server }) => {
-  await openCart(app);
-  server.db.cartLines.shift();
-  await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 2 4");
-  await app.button("去下单").tap();
-  await expect(app.toast).toHaveText("购物车中没有该商品");
-  await expect(card(app, "泉城特曲")).toHaveCount(0);
-  await app.button("去下单").tap();
-  await app.expectPage("pages/confirmOrder");
-  expect(app.sent(GENERATE)).toMatchObject([{ items: [{ iSKUId: 500 }] }]);
-});
-
 test("a package that has come into the cart meanwhile isn't offered as single products", async ({
   app,
   server,
@@ -433,26 +344,7 @@ test("after a lost answer, going back to the earlier quantity stores it", async 
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(12);
 });
 
-test("a change of SKU whose answer got lost is repeated in place of the first", async ({ app, server }) => {
-  await openCart(app);
-  await app.button("编辑").tap();
-  await app.button("度数:42度 容量:500ml").tap();
-  const quantity = sheet(app).getByRole("textbox", { name: "数量" });
-  await expect(quantity).toHaveValue("12");
-  await type(quantity, "ControlOrMeta+a 1 8");
-  server.answer("HTTP_SHOPPINGCART_UPDATESKU", "lost");
-  await inSheet(app, "确认修改").tap();
-  await expect(app.toast).toHaveText("发现好像断网了～");
-  await type(quantity, "ControlOrMeta+a 2 4");
-  await inSheet(app, "确认修改").tap();
-  await expect(sheet(app)).toHaveCount(0);
-  expect(server.db.cartLines.filter(({ iSKUId }) => iSKUId === 202)).toMatchObject([{ iQuantity: 24 }]);
-});
-
-test("a change of SKU whose answer got lost shows in the cart when the popup is closed", async ({
-  app,
-  server,
-}) => {
+test("a change of SKU whose answer got lost shows in the cart", async ({ app, server }) => {
   await openCart(app);
   await app.button("编辑").tap();
   await app.button("度数:42度 容量:500ml").tap();
@@ -462,7 +354,7 @@ test("a change of SKU whose answer got lost shows in the cart when the popup is 
   server.answer("HTTP_SHOPPINGCART_UPDATESKU", "lost");
   await inSheet(app, "确认修改").tap();
   await expect(app.toast).toHaveText("发现好像断网了～");
-  await inSheet(app, "关闭").tap();
+  await expect(sheet(app)).toHaveCount(0);
   await expect(card(app, "泉城特曲")).toContainText("度数:52度");
 });
 

@@ -1,5 +1,6 @@
 /** The way in, the product list, the SKU popup, the scanner and the commodity form. */
 
+import { DAY, format } from "#core/dates";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { type } from "../support/steps";
@@ -39,6 +40,12 @@ test("the list's conditions follow the screen", async ({ app, server }) => {
   const first = { currentPage: "1", pageSize: "10" };
   await app.login("dealer");
   await app.openPage("pages/products", { dataType: "recentBuyProduct" });
+  await expect(app.rows.first()).toBeVisible();
+  const today = Date.now();
+  expect(app.lastRequest("HTTP_PRODUCT_GETRECENTBUYPRODUCT").query).toMatchObject({
+    startDate: format(today - 30 * DAY, "yyyy-MM-dd"),
+    endDate: format(today, "yyyy-MM-dd"),
+  });
   await app.button("最近订购").tap();
   await app.page.locator(".modal-in").getByText("全部商品").tap();
   await expect(app.rows.nth(9)).toBeAttached();
@@ -108,20 +115,20 @@ test("an add before the new SKU's price has come doesn't send the earlier SKU's"
   await app.button("加入购物车").first().tap();
   await inSheet(app, "52度").tap();
   await inSheet(app, "1000ml").tap();
-  await expect(quantity).toBeVisible();
+  await inSheet(app, "增加数量").tap();
+  await expect.poll(() => server.requestsTo(PRICE)).toHaveLength(1);
   await app.idle();
 
-  const price = server.hold(PRICE);
   await inSheet(app, "500ml").tap();
-  await price.arrived;
-  const nextPrice = server.hold(PRICE);
+  await expect(quantity).toHaveValue("0");
+  const price = server.hold(PRICE);
   await inSheet(app, "增加数量").tap();
   await expect(quantity).toHaveValue("6");
   await inSheet(app, "加入购物车").tap();
   await expect
     .poll(() => app.sent("HTTP_SHOPPINGCART_ADD"))
     .toMatchObject([{ items: [{ iSKUId: 101 }], priceAount: 6 * 468 }]);
-  await Promise.all([price.release(), nextPrice.release()]);
+  await price.release();
 });
 
 test("the filter's class replaces the one that the list was opened with", async ({ app }) => {

@@ -1,7 +1,6 @@
 import "#core/fakeStorage";
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { setTimeout } from "node:timers/promises";
 import { Cart } from "#areas/ordering/cart/cart";
 import type { CartLine } from "#areas/ordering/cart/cartCalls";
 import { describePromotions, type ProductPromotions } from "#areas/ordering/catalogue/promotions";
@@ -127,35 +126,26 @@ test("packages scale from their loaded quantities, and invalid ones can only be 
   assert.equal(cart.selected("echecked").length, 3);
 });
 
-test("a reload keeps what is being typed, unless somebody else has changed the quantity", async () => {
-  const saves = {
-    "under way": () => new Promise(() => {}),
-    lost: () => Promise.reject(new ServiceError("network")),
-    refused: () => Promise.reject(new ServiceError("business")),
-  };
-  for (const [save, loaded, expected] of [
-    ["under way", 18, 24],
-    ["under way", 20, 20],
-    ["lost", 12, 24],
-    ["lost", 18, 24],
-    ["lost", 20, 20],
-    ["refused", 18, 18],
+test("a reload keeps a typed quantity that isn't known to be stored", async () => {
+  for (const [failure, typedAgain, loaded] of [
+    ["business", "18", 12],
+    ["network", "12", 18],
   ] as const) {
     const earlier = new Cart({ carts: [line(1, 12)] });
     const [typed] = earlier.lines;
     typed!.type("18");
-    await Promise.race([typed!.store(saves[save]).catch(() => {}), setTimeout(0)]);
-    typed!.type("24");
+    await assert.rejects(typed!.store(() => Promise.reject(new ServiceError(failure))));
+    typed!.type(typedAgain);
     const cart = new Cart({ carts: [line(1, loaded)] });
-    const changedElsewhere = cart.takeTyped(earlier);
-    assert.equal(Number(cart.lines[0]!.value), expected, `${save}, ${loaded}`);
-    assert.equal(changedElsewhere.length, expected === 24 ? 0 : 1);
+    cart.keepTyped(earlier);
+    const { value, isChanged } = cart.lines[0]!;
+    assert.deepEqual([value, isChanged], [typedAgain, true], failure);
   }
 });
 
 test("selected delisted goods are named", () => {
   const lsSkuSpecItems = [{ oSpec: { cName: "度数" }, cSpecItemName: "52度" }];
-  const gone = { oSKU: { oProduct: { id: 2, cName: "P2", iStatus: 0 } } };
+  const gone = { oSKU: { oProduct: { id: 2, cName: "P2", iStatus: "0" } } };
   const cart = new Cart({
     carts: [line(1, 1, { oSKU: { iStatus: 0, lsSkuSpecItems } }), line(2, 1, gone), line(3, 1)],
   });
@@ -238,6 +228,7 @@ test("the credit mode decides about an order beyond the balance", () => {
   for (const [mode, balance, verdict] of [
     ["ALLCONTROL", 100, "pass"],
     ["ORDERCONTROL", null, "refuse"],
+    ["1", 99, "warn"],
     ["DELIVERYCONTROL", 0, "pass"],
     [1, 99, "warn"],
     ["other", 99, "unreadable"],

@@ -22,7 +22,7 @@ interface Sku {
   cInventoryDisplay: string;
   iMinOrderQuantity: number;
   /** 0: delisted. */
-  iStatus: number;
+  iStatus: Numeric;
   lsSkuSpecItems: SpecItem[];
   oProduct: Product;
   oProductAuxUnit: AuxUnitRecord;
@@ -35,7 +35,7 @@ interface Product {
   cCode: string;
   imgUrl: string;
   /** 0: delisted. */
-  iStatus: number;
+  iStatus: Numeric;
   oUnit: UnitRecord;
   hasSpecs: boolean;
   lsSpecs: { lsSpecItem: SpecItem[] }[];
@@ -56,6 +56,9 @@ interface Product {
 export type SpecItemRecord = Nullable<SpecItem>;
 export type SkuRecord = Nullable<Sku>;
 export type ProductRecord = Nullable<Product>;
+
+export const isDelisted = (record: Maybe<ProductRecord | SkuRecord>): boolean =>
+  String(record?.iStatus) === "0";
 
 /** "度数:52度" for each item of the SKU. */
 export const specTexts = (sku: Maybe<SkuRecord>, separator = ":"): string[] =>

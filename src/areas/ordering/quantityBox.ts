@@ -8,7 +8,6 @@ export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read
   label: string;
   value: Numeric;
   onStep?(by: 1 | -1): void;
-  onEnter?(): void;
   onLeave?(): void;
   /** The keys show only while the field has the focus, with an OK key that leaves it. */
   confirms?: boolean;
@@ -17,20 +16,13 @@ export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read
 /** A tap on a key must not take the focus from the field. */
 const keepFocus = (event: Event) => event.preventDefault();
 
-export function quantityBox({
-  label,
-  onStep,
-  onEnter,
-  onLeave,
-  confirms,
-  ...typing
-}: QuantityBox): TemplateResult {
+export function quantityBox({ label, onStep, onLeave, confirms, ...typing }: QuantityBox): TemplateResult {
   const key = (name: string, glyph: string, onClick: () => void) =>
     html`<button type="button" aria-label=${name} @mousedown=${keepFocus} @click=${onClick}>${icon(glyph)}</button>`;
   const leave = ({ currentTarget, relatedTarget }: FocusEvent) => {
     if (!(currentTarget as Element).contains(relatedTarget as Node | null)) onLeave?.();
   };
-  return html`<span class="quantity-box ${confirms ? "quantity-confirms" : ""}" @focusin=${onEnter} @focusout=${leave}>
+  return html`<span class="quantity-box ${confirms ? "quantity-confirms" : ""}" @focusout=${leave}>
     ${onStep ? key(`减少${label}`, "minus", () => onStep(-1)) : nothing}
     <input type="text" class="num" inputmode="decimal" enterkeyhint="done" maxlength="12" aria-label=${label}
       ${numberField({ ...typing, hidesZero: true })} @keydown=${({ key }: KeyboardEvent) => key === "Enter" && leaveQuantityBox()} />

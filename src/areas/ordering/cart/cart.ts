@@ -1,15 +1,12 @@
 /** The cart that both cart pages show: lines, packages, the two selections and the totals. It sends nothing. */
 import type { CartContents, CartGroup, CartItem, CartLine } from "#areas/ordering/cart/cartCalls";
 import { amountOf, sumAmounts } from "#areas/ordering/prices";
-import { type ProductRecord, specTexts } from "#areas/ordering/product";
+import { isDelisted, type ProductRecord, specTexts } from "#areas/ordering/product";
 import { isQuantity, type Quantities, Units } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
-import { ServiceError } from "#core/service";
-
-export const CHANGED_ELSEWHERE = "部分商品的数量已在别处修改，请核对";
 
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";
@@ -18,10 +15,10 @@ export type Flag = "checked" | "echecked";
 abstract class Entry<V> {
   /** What the screen shows. */
   values: V;
-  /** Quantities that the service may hold instead: their save is under way or brought no clear answer. */
-  private unanswered: number[] = [];
-  /** The user has been told that the quantity has been changed elsewhere, so his own must not be stored any more. */
-  private isOverruled = false;
+  /** Set while the quantity is being stored: the field is locked. */
+  storing?: Promise<boolean>;
+  /** The latest save got no answer, so the service may hold another quantity than `stored`. */
+  private isUnconfirmed = false;
   wasToggledDuringReload = false;
   abstract readonly key: string;
 
@@ -38,44 +35,24 @@ abstract class Entry<V> {
     return this.fieldOf(this.values);
   }
 
-  private get storedValue(): number {
-    return Number(this.fieldOf(this.stored));
-  }
-
   get isChanged(): boolean {
-    return this.unanswered.length > 0 || Number(this.value) !== this.storedValue;
+    return this.isUnconfirmed || Number(this.value) !== Number(this.fieldOf(this.stored));
   }
 
-  /** `values` is what `save` sends. */
-  async store(save: () => Promise<unknown>, values: V = this.values): Promise<void> {
-    if (this.isOverruled) throw new ServiceError("business", { message: CHANGED_ELSEWHERE });
-    const earlier = this.unanswered;
-    this.unanswered = [...earlier, Number(this.fieldOf(values))];
+  /** `save` sends what the field shows. */
+  async store(save: () => Promise<unknown>): Promise<void> {
     try {
       await save();
     } catch (failure) {
-      if (!mayHaveArrived(failure)) this.unanswered = earlier;
+      this.isUnconfirmed ||= mayHaveArrived(failure);
       throw failure;
     }
-    this.unanswered = [];
-    this.stored = values;
-  }
-
-  /** Takes over what was typed and not yet stored. False if the quantity has been changed elsewhere too, and stays. */
-  takeTyped(earlier: Entry<unknown>): boolean {
-    const isOurs = [earlier.storedValue, ...earlier.unanswered].includes(this.storedValue);
-    if (isOurs) this.type(String(earlier.value));
-    earlier.isOverruled = !isOurs && Number(earlier.value) !== this.storedValue;
-    return !earlier.isOverruled;
-  }
-
-  /** For an entry that a reload has put in the place of one that was being stored. Another reload follows. */
-  takeStored(earlier: Entry<unknown>): void {
-    if (!earlier.isOverruled) this.stored = earlier.stored as V;
+    this.isUnconfirmed = false;
+    this.stored = this.values;
   }
 
   forgetTyped(): void {
-    this.unanswered = [];
+    this.isUnconfirmed = false;
     this.values = this.stored;
   }
 }
@@ -273,8 +250,8 @@ export class Cart {
   get delisted(): { name: Maybe<string>; specs: string[][] }[] {
     return this.products.flatMap(({ record, lines }) => {
       const skus = lines.filter(({ checked }) => checked).map((line) => line.record.oSKU);
-      if (skus.length && record.iStatus === 0) return [{ name: record.cName, specs: [] }];
-      const specs = skus.filter((sku) => sku?.iStatus === 0).map((sku) => specTexts(sku, ": "));
+      if (skus.length && isDelisted(record)) return [{ name: record.cName, specs: [] }];
+      const specs = skus.filter(isDelisted).map((sku) => specTexts(sku, ": "));
       return specs.length ? [{ name: record.cName, specs }] : [];
     });
   }
@@ -282,12 +259,12 @@ export class Cart {
   /** Lines that are new to the cart start unselected. A line whose SKU the user has changed isn't new. */
   takeSelection(earlier: Cart): void {
     const bySku = new Map([
-      ...earlier.lines.map((line) => [line.nextSkuId, line] as const),
-      ...earlier.lines.map((line) => [line.record.iSKUId, line] as const),
+      ...earlier.lines.map((line) => [String(line.nextSkuId), line] as const),
+      ...earlier.lines.map((line) => [String(line.record.iSKUId), line] as const),
     ]);
     for (const line of this.lines)
       for (const flag of ["checked", "echecked"] as const)
-        line[flag] = bySku.get(line.record.iSKUId)?.[flag] ?? false;
+        line[flag] = bySku.get(String(line.record.iSKUId))?.[flag] ?? false;
   }
 
   /** A reload selects everything again, except what the user has unticked while it was running. */
@@ -301,13 +278,13 @@ export class Cart {
     }
   }
 
-  /** Keeps what was typed and not yet stored. Returns the entries that have been changed elsewhere too. */
-  takeTyped(earlier: Cart): (Group | Line)[] {
+  /** Keeps what was typed and not yet stored. */
+  keepTyped(earlier: Cart): void {
     const typed = new Map(earlier.entries.filter(({ isChanged }) => isChanged).map((one) => [one.key, one]));
-    return this.entries.filter((entry) => {
+    for (const entry of this.entries) {
       const before = typed.get(entry.key);
-      return before && !entry.takeTyped(before);
-    });
+      if (before) entry.type(String(before.value));
+    }
   }
 }
 

@@ -1,31 +1,22 @@
 /** What the two carts share: loading, edit mode, storing quantities, removal, favourites and ordering. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { ref } from "lit-html/directives/ref.js";
-import {
-  Cart,
-  CHANGED_ELSEWHERE,
-  type Flag,
-  type Group,
-  type Line,
-  type Product,
-} from "#areas/ordering/cart/cart";
+import { Cart, type Flag, type Group, type Line, type Product } from "#areas/ordering/cart/cart";
 import {
   type CartItem,
   deleteLines,
   generateOrderFromCart,
   moveToFavorites,
+  replaceLine,
 } from "#areas/ordering/cart/cartCalls";
 import { type CartControls, cartList, tickBox, totalsView } from "#areas/ordering/cart/cartViews";
-import { Commits } from "#areas/ordering/cart/commits";
-import { SkuReplacement } from "#areas/ordering/cart/skuReplacement";
+import { allStored, isStoring, storeInBackground } from "#areas/ordering/cart/commits";
 import { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { leaveQuantityBox } from "#areas/ordering/quantityBox";
 import { openSkuPopup } from "#areas/ordering/sku/skuPopup";
 import { Gestures } from "#blocks/list/gestures";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { mayHaveArrived } from "#core/saveReply";
-import { isRefusal } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import { report } from "#screen/failures";
 import { Page } from "#screen/page";
@@ -35,9 +26,6 @@ import { reloadShoppingCartCount } from "#session/shop";
 
 /** Milliseconds from leaving a field to the click of the tap that left it. */
 const SAME_TAP = 500;
-
-/** Shared by all cart pages: none must load what another is about to change. */
-const commits = new Commits();
 
 export interface CartWording {
   nothingChosen: string;
@@ -51,7 +39,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected abstract fetch(): Promise<Cart>;
   /** Carries the selection over from the cart that was shown to the one that has just loaded. */
   protected abstract takeSelection(earlier: Cart): void;
-  /** It must not wait for a reload, which waits for it. */
+  /** Stores what the entry shows. It must not wait for a reload, which waits for it. */
   protected abstract save(entry: Group | Line): Promise<void>;
   /** The items to order; none if the user has been told why not. */
   protected abstract checkedItems(): CartItem[] | undefined;
@@ -63,16 +51,14 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   private gestures?: Gestures;
   /** An order is being made of what the screen shows. */
   protected isOrdering = false;
-  /** The key of the entry whose field has the focus. */
-  private focused?: string;
-  /** That field holds no quantity. */
+  /** The field with the focus holds no quantity. */
   private isRefused = false;
   /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
     load: async (): Promise<Cart> => {
-      await commits.settle();
+      await allStored();
       return this.fetch().catch((failure: unknown) => this.keepShown(failure));
     },
     onLoad: (cart) => {
@@ -81,17 +67,10 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       this.cart = cart;
       if (this.isReadOnly) this.isEditing = false;
       this.takeSelection(earlier);
-      const isOverruled = cart.takeTyped(earlier).length > 0;
-      // The next key would join its digits to a quantity that has come from elsewhere.
-      if (this.focusedValue(earlier) !== this.focusedValue(cart)) leaveQuantityBox();
-      if (isOverruled) void toast(CHANGED_ELSEWHERE);
+      cart.keepTyped(earlier);
       void reloadShoppingCartCount();
     },
   });
-
-  private focusedValue(cart: Cart): number {
-    return Number(cart.entries.find(({ key }) => key === this.focused)?.value ?? 0);
-  }
 
   private keepShown(failure: unknown): Cart {
     if (!this.loaded.value) throw failure;
@@ -120,7 +99,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   }
 
   tick(entries: readonly (Group | Line)[], isOn: boolean): void {
-    const isReloading = commits.isUnderWay || this.loaded.isLoading;
+    const isReloading = isStoring() || this.loaded.isLoading;
     for (const entry of entries) {
       entry[this.flag] = isOn;
       entry.wasToggledDuringReload ||= isReloading;
@@ -156,63 +135,40 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     this.render();
   }
 
-  enter({ key }: Group | Line): void {
-    this.focused = key;
-  }
-
   leave(entry: Group | Line): void {
     const wasRefused = this.isRefused;
     this.isRefused = false;
-    this.focused = undefined;
     // Removing a focused field from the page leaves it too.
     if (!this.cart.entries.includes(entry) || this.released) return;
     if (wasRefused) this.refusedAt = performance.now();
     void this.commit(entry);
   }
 
-  private commit({ key, value }: Group | Line): Promise<boolean> {
-    const find = () => this.cart.entries.find((one) => one.key === key);
-    return commits.run(`${key} ${value}`, async () => {
-      // An earlier commit may have reloaded the cart.
-      const entry = find();
-      // A field that is being typed in again is stored when it is left again.
-      if (entry && String(entry.value) === String(value)) {
-        await this.save(entry).catch((failure: unknown) => {
-          if (isRefusal(failure)) void this.reloadWithout(key);
-          throw failure;
-        });
-        // Else the next reload would take this quantity for somebody else's, and drop what is being typed.
-        find()?.takeStored(entry);
-      }
-      this.render();
-    });
-  }
-
-  /** Reloads if somebody else has removed the entry. Any other reload could change the selection. */
-  private async reloadWithout(key: string): Promise<void> {
-    const { entries } = await this.fetch().catch(() => this.cart);
-    if (!entries.some((one) => one.key === key)) void this.reload();
+  /** Resolves with false if the quantity couldn't be stored. */
+  private commit(entry: Group | Line): Promise<boolean> {
+    if (!entry.isChanged) return Promise.resolve(true);
+    entry.storing ??= storeInBackground(() =>
+      this.save(entry).finally(() => {
+        entry.storing = undefined;
+        this.render();
+      }),
+    );
+    this.render();
+    return entry.storing;
   }
 
   changeSku({ record, values }: Line): void {
-    const replacement = new SkuReplacement(
-      record,
-      this.cart.lines.map((line) => line.record),
-    );
+    const replace = (item: CartItem) =>
+      this.change(() => {
+        const line = this.cart.lines.find(({ record: { id } }) => id === record.id);
+        line?.forgetTyped();
+        if (line) line.nextSkuId = item.iSKUId;
+        return replaceLine(record.id, item);
+      });
     void openSkuPopup(this, record.oSKU?.oProduct?.id ?? record.iProductId, {
       skuSpecItems: rowsOf(record.oSKU?.lsSkuSpecItems).map(({ id }) => id),
       count: values.main,
-      replace: async (item) => {
-        // A quantity that is still on its way must not overwrite the confirmed one.
-        await commits.settle();
-        // Look the line up each time, as a reload creates new ones.
-        const find = () => this.cart.lines.find(({ record: { id } }) => id === record.id);
-        const line = find();
-        if (line) line.nextSkuId = item.iSKUId;
-        await this.reloadIfUnsure(() => replacement.send(item));
-        find()?.forgetTyped();
-        void this.reload();
-      },
+      replace,
     });
   }
 
@@ -234,7 +190,6 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     // A refused quantity of another line doesn't matter.
     const changed = this.cart.ordered.filter((entry) => entry.isChanged);
     const saved = await Promise.all(changed.map((entry) => this.commit(entry)));
-    await commits.settle();
     if (saved.includes(false)) return;
     await generateOrderFromCart(items);
     await openPage("pages/confirmOrder");
@@ -244,28 +199,27 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     const ids = this.cart.selected("echecked").map(({ record }) => record.id);
     if (!ids.length) return void toast(this.wording.nothingChosen);
     if (!(await ask(...this.wording.deleteQuestion))) return;
-    if (await this.change(`delete ${ids}`, () => deleteLines(ids))) await this.reload();
+    await this.change(() => deleteLines(ids));
   }
 
   private async collect(): Promise<void> {
     const skuIds = this.cart.singles("echecked").map(({ record }) => record.iSKUId);
     if (!skuIds.length) return void toast(this.wording.nothingChosen);
-    if (!(await this.change(`collect ${skuIds}`, () => moveToFavorites(skuIds)))) return;
+    await this.change(() => moveToFavorites(skuIds));
     void toast("收藏成功", "success");
-    await this.reload();
   }
 
-  /** Comes after all quantities that are on their way, which must not arrive when their line has gone. */
-  private change(key: string, send: () => Promise<unknown>): Promise<boolean> {
-    return commits.run(key, () => this.reloadIfUnsure(send));
-  }
-
-  /** Without an answer the lines that are shown may have gone. */
-  private reloadIfUnsure<T>(send: () => Promise<T>): Promise<T> {
-    return send().catch((failure: unknown) => {
-      if (mayHaveArrived(failure)) void this.reload();
+  /** Comes after the quantities that are on their way, which must not arrive when their line has gone. */
+  private async change(send: () => Promise<unknown>): Promise<void> {
+    await allStored();
+    try {
+      await send();
+      await this.reload();
+    } catch (failure) {
+      // Without an answer the lines may have gone all the same.
+      void this.reload();
       throw failure;
-    });
+    }
   }
 
   /* ---------- The view ---------- */

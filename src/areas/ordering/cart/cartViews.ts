@@ -12,7 +12,7 @@ import {
 } from "#areas/ordering/cart/cart";
 import type { PromotionHints } from "#areas/ordering/catalogue/promotionViews";
 import { orderAmount, unitPrice } from "#areas/ordering/prices";
-import { specTexts } from "#areas/ordering/product";
+import { isDelisted, specTexts } from "#areas/ordering/product";
 import { cutToUnit, readQuantity } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
 import { PROMOTIONS, promotionTag, thumbnail } from "#areas/ordering/views";
@@ -33,7 +33,6 @@ export interface CartControls {
   tick(entries: readonly (Group | Line)[], isOn: boolean): void;
   type(entry: Group | Line, text: string): boolean;
   step(line: Line, by: 1 | -1): void;
-  enter(entry: Group | Line): void;
   leave(entry: Group | Line): void;
   changeSku(line: Line): void;
 }
@@ -53,7 +52,7 @@ export function cartList(cart: Cart, page: CartControls): TemplateResult {
     product,
     page.flag,
     page.hints.stateOf(product.id),
-    ...product.lines.flatMap((line) => [line.values, line.price, line[page.flag]]),
+    ...product.lines.flatMap((line) => [line.values, line.price, line[page.flag], line.storing]),
   ];
   return html`
     ${repeat(
@@ -71,7 +70,7 @@ export function cartList(cart: Cart, page: CartControls): TemplateResult {
 const productHead = ({ record }: Product, before?: Part) => html`
   <div class="shop-product">
     ${before}${thumbnail(record.imgUrl)}
-    <div><h3>${record.cName} ${record.iStatus === 0 ? tag("已下架", "grey") : nothing}</h3><small>${record.cCode}</small></div>
+    <div><h3>${record.cName} ${isDelisted(record) ? tag("已下架", "grey") : nothing}</h3><small>${record.cCode}</small></div>
   </div>`;
 
 const specsOf = ({ record }: Line): string => specTexts(record.oSKU).join(" ");
@@ -86,7 +85,6 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
           label: "套数",
           value: group.value,
           onInput: (text) => page.type(group, text),
-          onEnter: () => page.enter(group),
           onLeave: () => page.leave(group),
         })
       : group.value;
@@ -98,7 +96,7 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
     <header class="shop-product">
       ${canTick ? tickBox(cPreName ?? "", isOn, () => page.tick([group], !isOn)) : nothing}
       <div><h3>${promotionTag(iPromotionType, page.ordersGroups ? SHORT_PROMOTIONS : PROMOTIONS)} ${cPreName} ${bVlid ? nothing : tag("已失效", "grey")}</h3></div>
-      <span class="cart-sets">${sets} 套</span>
+      <span class="cart-sets" ?inert=${Boolean(group.storing)}>${sets} 套</span>
     </header>
     ${group.products.map((product) => [productHead(product), product.lines.map(row)])}
   </section>`;
@@ -137,13 +135,13 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
   const name =
     page.isEditing && specs
       ? html`<button type="button" class="cart-respec" @click=${() => page.changeSku(line)}>${specs}${icon("icon-dropdown")}</button>`
-      : html`<span>${specs || price} ${record.oSKU?.iStatus === 0 ? tag("已下架", "grey") : nothing}</span>`;
+      : html`<span>${specs || price} ${isDelisted(record.oSKU) ? tag("已下架", "grey") : nothing}</span>`;
   return html`<div class="cart-line ${isOnly ? "cart-only-line" : ""}">
     ${isOnly ? nothing : tickBox(specs || "选择", line[page.flag], () => page.tick([line], !line[page.flag]))}
     <div class="cart-line-body">
       <div>${name}<b class="shop-price">${orderAmount(line.total)}</b></div>
       <div>
-        <span class="cart-quantity">
+        <span class="cart-quantity" ?inert=${Boolean(line.storing)}>
           ${quantityBox({
             label: "数量",
             value: line.value,
@@ -152,7 +150,6 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
             cut: (text) => cutToUnit(text, units.of(units.ordered)),
             onInput: (text) => page.type(line, text),
             onStep: (by) => page.step(line, by),
-            onEnter: () => page.enter(line),
             onLeave: () => page.leave(line),
           })}
           <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${values[other]}${units.name(other)})` : ""}</small>

@@ -63,19 +63,22 @@ export interface Promoted {
 
 const GIFT = 3;
 
+/** Codes may come as text. */
+const is = (code: unknown, value: number): boolean => Number(code) === value;
+
 const joined = (pieces: Words[][], separator: string): Words[] =>
   pieces.flatMap((piece, index) => (index ? [separator, ...piece] : piece));
 
 function giftWords(step: Step, { iGiveawayRule: rule }: Rule, product: Promoted, isClass: boolean): Words[] {
   const groupWords = (group: GiftGroup): Words[] => {
     const amount = (unit: Maybe<string>) => {
-      if (rule === 2) return `${group.iGiveawayNum ?? ""}${unit ?? ""}`;
+      if (is(rule, 2)) return `${group.iGiveawayNum ?? ""}${unit ?? ""}`;
       if (!isClass) return `¥${group.iGiveawayMoney ?? ""}元`;
-      return rule === 1 ? `${group.iGiveawayMoney ?? ""}元赠品` : "";
+      return is(rule, 1) ? `${group.iGiveawayMoney ?? ""}元赠品` : "";
     };
-    if (group.iGiveawayType === 2) {
+    if (is(group.iGiveawayType, 2)) {
       if (!isClass) return [{ text: "原品" }, amount(product.unit)];
-      return rule === 1 || rule === 2 ? ["原品", amount(product.unit)] : [];
+      return is(rule, 1) || is(rule, 2) ? ["原品", amount(product.unit)] : [];
     }
     const gifts = rowsOf(group.lsGiveaways).map(({ oProduct, bOriginal }): Words[] => {
       if (isClass && bOriginal)
@@ -91,7 +94,7 @@ function giftWords(step: Step, { iGiveawayRule: rule }: Rule, product: Promoted,
 }
 
 function benefit({ consumerSpending, fPreferentialValue: value }: Step, rule: Rule, unit: string): string {
-  const threshold = `满${consumerSpending ?? 0}${rule.iCalculateRule === 2 ? "元" : unit}`;
+  const threshold = `满${consumerSpending ?? 0}${is(rule.iCalculateRule, 2) ? "元" : unit}`;
   const benefits = [`打${value}折`, `减${value}元`, "", `一口价${shopYuan(value)}`];
   return threshold + ((value && benefits[(rule.pType ?? 0) - 1]) || "享优惠");
 }
@@ -108,7 +111,7 @@ function periodOf({ pStartDate, pEndDate }: Rule): string {
 export function describePromotions(all: ProductPromotions, product: Promoted): Promotion[] {
   const { unit } = product;
   const words = (step: Step, rule: Rule, head: (threshold: number) => string, isClass = false): Words[] =>
-    rule.pType === GIFT
+    is(rule.pType, GIFT)
       ? [head(step.consumerSpending ?? 0), ...giftWords(step, rule, product, isClass)]
       : [`${benefit(step, rule, unit)} `];
   const ofSteps = (rule: Rule, steps: Maybe<Step[]>, head: (threshold: number) => string): Promotion[] =>
@@ -120,17 +123,17 @@ export function describePromotions(all: ProductPromotions, product: Promoted): P
 
   const wholeOrder = rowsOf(all.pricepre).flatMap((rule) =>
     ofSteps(rule, rule.pricePreferentialItem, (at) =>
-      rule.iCalculateRule === 2 ? `满￥${at} 送 ` : `满${at}${unit} 送 `,
+      is(rule.iCalculateRule, 2) ? `满￥${at} 送 ` : `满${at}${unit} 送 `,
     ),
   );
   const ofProduct = rowsOf(all.productpre).flatMap(({ oProductPreferential: rule, lsPreferentialSteps }) =>
-    ofSteps(rule ?? {}, lsPreferentialSteps, (at) => `满${at}${rule?.iCalculateRule === 1 ? unit : "元"}送`),
+    ofSteps(rule ?? {}, lsPreferentialSteps, (at) => `满${at}${is(rule?.iCalculateRule, 1) ? unit : "元"}送`),
   );
   const ofClass = rowsOf(all.productclasspre).flatMap((rule) =>
     rowsOf(rule.lsClassProGroups).map(({ lsProductClassSteps }) => ({
       type: rule.pType,
       words: rowsOf(lsProductClassSteps).flatMap((step) =>
-        words(step, rule, (at) => `满${at}${rule.iCalculateRule === 2 ? "元" : unit}送`, true),
+        words(step, rule, (at) => `满${at}${is(rule.iCalculateRule, 2) ? "元" : unit}送`, true),
       ),
     })),
   );

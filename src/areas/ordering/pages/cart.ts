@@ -43,12 +43,10 @@ export default class CartPageController extends CartPage {
   }
 
   protected async save(line: Group | Line): Promise<void> {
-    if (line instanceof Group || !line.isChanged) return;
-    // The dealer may type the next quantity during the lookup.
-    const { values } = line;
+    if (line instanceof Group) return;
     const item = asSent(line, Number(line.record.iAuxUnitQuantity) > 0);
     const price = await this.priceFor(item);
-    await line.store(() => updateLine(item), values);
+    await line.store(() => updateLine(item));
     if (price !== undefined && !isMasked(line.price)) line.price = price;
     // A reload has come between, or is about to, with the old quantity.
     if (this.loaded.isLoading || !this.cart.lines.includes(line)) void this.reload();

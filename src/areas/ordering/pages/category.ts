@@ -50,7 +50,7 @@ export default class CategoryPageController extends Page {
 
   private entry(top?: ProductClassRecord): TemplateResult {
     const choose = ({ currentTarget }: Event) => {
-      if (top?.iDepth === 1 && !top.lsChildClass?.length) return void openList(top);
+      if (top && String(top.iDepth) === "1" && !top.lsChildClass?.length) return void openList(top);
       this.current = top;
       if (!top) void this.hot.load();
       const entry = currentTarget as HTMLElement;

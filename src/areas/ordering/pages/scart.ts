@@ -37,8 +37,6 @@ export default class ScartController extends CartPage {
   }
 
   protected async save(entry: Group | Line): Promise<void> {
-    // A field that was only tapped must not undo what somebody else has stored meanwhile.
-    if (!entry.isChanged) return;
     await entry.store(() => {
       if (entry instanceof Group)
         return updateGroup(entry.lines.map((line) => ({ iAuxUnitQuantity: 0, ...entry.itemOf(line) })));

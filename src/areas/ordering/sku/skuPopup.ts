@@ -21,6 +21,7 @@ import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import type { Maybe } from "#core/nullable";
 import { isNumeric, type Numeric } from "#core/numbers";
+import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure } from "#core/service";
 import { may, money, shop } from "#core/shop";
 import { orDash } from "#core/texts";
@@ -87,7 +88,8 @@ class SkuPopup {
     this.priceLookup = loadedRecord(layer, {
       load: async () => {
         const { sku, values } = this.quantity ?? {};
-        return sku && { price: await getDiscountPrice({ skuId: sku.id, count: Number(values?.main) }) };
+        const count = Number(values?.main);
+        return sku && count ? { price: await getDiscountPrice({ skuId: sku.id, count }) } : undefined;
       },
       // The price of an earlier SKU or quantity must not go with the present one.
       skeletonOnReload: true,
@@ -157,8 +159,12 @@ class SkuPopup {
     else this.layer.close();
   }
 
+  /** Without an answer the line may be replaced already, so the next try has to start from the reloaded cart. */
   private async replace({ item }: SkuQuantity): Promise<void> {
-    await this.line?.replace(item);
+    await this.line?.replace(item).catch((failure: unknown) => {
+      if (!mayHaveArrived(failure)) throw failure;
+      reportFailure(failure);
+    });
     this.layer.close();
   }
 
@@ -238,7 +244,7 @@ class SkuPopup {
     const amount = amountOf(this.price, values.main);
     return html`
       ${field("main", "数量")}${units.showsAux ? field("aux", "辅计量") : nothing}
-      <p class="sku-total num ${this.priceLookup.value ? "" : "sku-estimate"}" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${orDash(amount && amountText(money(amount)))}</b>元</p>
+      <p class="sku-total num ${this.priceLookup.value || !Number(values.main) ? "" : "sku-estimate"}" role="status">共 ${Number(values.main)}${units.name("main")} <b class="shop-price">${orDash(amount && amountText(money(amount)))}</b>元</p>
       ${bottomBar([
         { text: "确认修改", hidden: !isLine, onClick: () => this.finish((chosen) => this.replace(chosen)) },
         {

@@ -21,7 +21,9 @@ export class SpecChoice {
     for (const [group, { items }] of this.groups.entries())
       for (const { id } of items) this.groupOf.set(id, group);
     this.skus = rowsOf(product.lsProductSkus).map((sku) => rowsOf(sku.lsSkuSpecItems).map(({ id }) => id));
-    this.chosen = this.groups.map(({ items }) => items.find(({ id }) => preset.includes(id))?.id);
+    this.chosen = this.groups.map(
+      ({ items }) => items.find(({ id }) => preset.some((one) => String(one) === String(id)))?.id,
+    );
     this.evaluate();
   }
 
