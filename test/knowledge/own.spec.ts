@@ -126,6 +126,7 @@ test("a new document whose save got no answer is saved again only if the author 
 
 test("a submission that got no answer isn't taken back by a later save", async ({ app, server }) => {
   await app.openPage("pages/knowledgeReport", { knowledgeId: KNOW.draft });
+  await expect(app.button("提交")).toBeVisible();
   server.answer("PUT HTTP_KNOWLEDGE_LIST", "lost");
   // The state can't be read either, so the author has to try again.
   server.answer("HTTP_KNOWLEDGE_DETAIL", "dropped");
