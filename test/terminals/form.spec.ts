@@ -206,6 +206,23 @@ test("another place undoes a take-over, even if the check for duplicates fails",
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
 });
 
+test("a dealer's staff can't save a category that another dealer supplies", async ({ app, server }) => {
+  const shop = server.db.outlets.find(({ terminalSuppliers }) => terminalSuppliers.length === 2)!;
+  const [own, others] = shop["terminalSuppliers"];
+  Object.assign(own, {
+    customerId: server.db.customers[0]!["id"],
+    productCategoryId: others.productCategoryId,
+  });
+  await app.login("dealer");
+  await app.openPage(DETAIL, { posId: shop["id"] });
+  await fromMenu(app, "编辑");
+  await tap(app, "保存");
+  await expect(app.dialog).toContainText(
+    `该终端已存在品项：${others.productCategoryName}，请联系【${others.customerName}】`,
+  );
+  expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
+});
+
 test("another dealer drops the former one's wholesaler", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage(`${FORM}?isNew=true`);

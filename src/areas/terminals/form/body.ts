@@ -48,7 +48,7 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
     const names = Object.fromEntries(
       NAMES.filter((key) => posDTO[key]).map((key) => [key, fields[key] ?? null]),
     );
-    return { ...changedRecord(draft, posDTO), ...shown, ...names };
+    return { ...editedRecord(draft, posDTO), ...shown, ...names };
   }
   const { organizationId, personId } = user;
   return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
@@ -83,7 +83,7 @@ const choicesOf = ({
   productCategoryId,
 });
 
-function changedRecord(draft: TerminalDraft, loaded: Terminal): Terminal {
+function editedRecord(draft: TerminalDraft, loaded: Terminal): Terminal {
   const body = draft.isStandalone ? standaloneEdit(draft, loaded) : trackedEdit(draft, loaded);
   const { marketArea, organizationId } = draft.user;
   const markets = body.terminalMarkets ?? [];
