@@ -29,7 +29,7 @@ export class StopList {
     this.host.render();
   }
 
-  /** Not keyed: a handle that moved in the document would lose the finger. */
+  /** The rows have no keys: a handle that moved in the document while it is dragged would lose the finger. */
   view(): TemplateResult {
     const row = (stop: RouteStop, index: number) =>
       listRow({

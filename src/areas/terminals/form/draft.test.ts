@@ -159,6 +159,9 @@ const CASES: [string, Step[], object][] = [
       rows: 3,
       files: 1,
       locked: "name,channel",
+      // The check for duplicates may answer fewer fields. Null would delete them.
+      terminalBases: undefined,
+      terminalPersons: undefined,
     },
   ],
   [

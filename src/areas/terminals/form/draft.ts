@@ -59,7 +59,7 @@ const asStored = (rows: TerminalSupplier[]) => rows.map((row) => ({ ...row, pers
 
 export class TerminalDraft {
   state: "new" | "edit" | "takenOver" = "new";
-  /** The stored terminal that a save changes. */
+  /** The stored terminal that a save changes. A new one is known only after a save without an answer. */
   posDTO?: Terminal;
   district?: DistrictSelection;
   /** Its supplier rows that the form doesn't show. */

@@ -35,7 +35,7 @@ export class PlaceRows {
   constructor(
     private readonly page: Page<object>,
     private readonly draft: TerminalDraft,
-    /** Photos taken so far give way to those of another terminal. */
+    /** Removes the photos taken so far, when the form turns to another terminal. */
     private readonly dropPhotos: () => void,
   ) {}
 
@@ -92,7 +92,7 @@ export class PlaceRows {
     if (!district) return void toast("请输入省市区", "error");
     const problem = districtProblem(district);
     if (problem) return void toast(problem, "tips");
-    // Before the map opens, so that a failure here costs no pick.
+    // Load the counties before the map opens: if that fails, the user hasn't chosen a place in vain.
     const lists = await districtLists(district);
     const picking = pick("pages/mapplus", {
       fromPageUrl: page.page.url,
@@ -113,7 +113,7 @@ export class PlaceRows {
     if (outcome.checksDuplicate) await this.uniqueCheck();
   }
 
-  /** The new place may end a take-over, whose photos don't show the next shop. */
+  /** Changes the place. If that ends a take-over, the photos go, as they show the former shop. */
   private move<T>(change: () => T): T {
     const { draft } = this;
     const before = draft.posDTO;
@@ -124,7 +124,7 @@ export class PlaceRows {
     return outcome;
   }
 
-  /** As a write, so that nothing is changed or saved before it is known which terminal the form is about. */
+  /** Locks the page until the check has ended, as its answer decides which terminal the form is about. */
   private async uniqueCheck(): Promise<void> {
     await this.page.write(() => this.check());
   }

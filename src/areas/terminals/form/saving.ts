@@ -22,7 +22,7 @@ export class TerminalSaving {
   async send(takenPhoto?: string): Promise<string> {
     const { draft } = this;
     const { id } = await this.saving.send(saveBody(draft, takenPhoto), ({ terminalSuppliers }) => {
-      // Built anew, as the terminal that it changes may just have been read.
+      // After a save without an answer, the stored terminal has just been read, so the body is built on that.
       const body = { ...saveBody(draft, takenPhoto), terminalSuppliers };
       if (body.id) return saveTerminal(body);
       this.freePlace = draft.isRuledOut ? draft.duplicateQuery() : undefined;
