@@ -15,8 +15,10 @@ export interface SaveEntry {
   change: Record<string, string> | Step;
   /** "保存" by default. */
   button?: string;
-  /** All requests between the tap and the success, in this order. */
-  sends: Where[];
+  /** The button asks first, and is answered with 确定. */
+  asks?: boolean;
+  /** All requests between the tap and the success, in this order. A call of the ERP gateway has its method's name. */
+  sends: (Where | `ERP ${string}`)[];
   table: TableName;
   /** What differs in the stored record afterwards: the change, and what the save sets besides. See `changedRecords`. */
   stores: Row;
