@@ -16,7 +16,7 @@
  *
  *     npm run browser -- test/saves.spec.ts -g "customers:"       one area; a form's name works too
  */
-import { isMeant, type Where } from "#standin/routing";
+import { isMeant } from "#standin/routing";
 import { filesBelow } from "../tools/pages";
 import { type App, expect, test } from "./support/app";
 import { changedRecords, type SaveEntries, type SaveEntry } from "./support/saves";
@@ -43,8 +43,9 @@ async function check(app: App, entry: SaveEntry): Promise<void> {
   test.fail(Boolean(broken), broken);
   const before = structuredClone(server.db[table]);
   const first = server.requests.length;
-  await app.button(button).tap();
-  if (entry.asks) await tapAbove(app, "确定");
+  const [save, ...answers] = [button].flat();
+  await app.button(save!).tap();
+  for (const answer of answers) await tapAbove(app, answer);
   const sent = () => sentSince(app, first, sends);
   await expect.poll(async () => sent().at(-1) === sends.at(-1) || (await app.toast.isVisible())).toBe(true);
   await app.idle();
@@ -73,9 +74,8 @@ const control = ({ shown, rows }: App, name: string) =>
 /** Without what follows the last request that the save has to send: those belong to the next page. */
 function sentSince({ server }: App, first: number, wanted: SaveEntry["sends"]): string[] {
   const names = server.requests.slice(first).map((call) => {
-    const ofErp = call.key === "HTTP_INTERFACE_CALLKQ";
-    const name = ofErp ? `ERP ${call.body["method"]}` : `${call.method} ${call.key ?? call.path}`;
-    return wanted.find((one) => one === name || isMeant(one as Where, call)) ?? name;
+    if (call.key === "HTTP_INTERFACE_CALLKQ") return `${call.key}/${call.body["method"]}`;
+    return wanted.find((one) => isMeant(one, call)) ?? `${call.method} ${call.key ?? call.path}`;
   });
   return names.slice(0, names.lastIndexOf(wanted.at(-1)!) + 1 || undefined);
 }

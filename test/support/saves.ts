@@ -13,12 +13,10 @@ export interface SaveEntry {
   open: [string, ...(string | Step)[]];
   /** The one change: texts by the labels of their fields, or a function. */
   change: Record<string, string> | Step;
-  /** "保存" by default. */
-  button?: string;
-  /** The button asks first, and is answered with 确定. */
-  asks?: boolean;
-  /** All requests between the tap and the success, in this order. A call of the ERP gateway has its method's name. */
-  sends: (Where | `ERP ${string}`)[];
+  /** "保存" by default. If the save asks a question, its answer follows: ["提交", "确定"]. */
+  button?: string | string[];
+  /** All requests between the tap and the success, in this order. An ERP call: "HTTP_INTERFACE_CALLKQ/<method>". */
+  sends: Where[];
   table: TableName;
   /** What differs in the stored record afterwards: the change, and what the save sets besides. See `changedRecords`. */
   stores: Row;
