@@ -3,7 +3,7 @@
 import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
-import { row } from "../support/steps";
+import { row, tapAbove } from "../support/steps";
 import { turnWheels } from "../targets/steps";
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
@@ -13,16 +13,23 @@ async function openPlanForm(app: App, plannedTime: number): Promise<void> {
   await expect(row(app, "客诉处理")).toBeVisible();
 }
 
-test("an execution order whose answer was lost is not stored twice", async ({ app }) => {
+test("after a lost answer, an execution order is planned again only if the user wants it", async ({
+  app,
+}) => {
   const { server } = app;
   await openPlanForm(app, Date.now() + 5 * DAY);
   const before = server.db.activityOrders.length;
+  const scheme = row(app, "中秋终端陈列奖励");
   server.answer("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", "lost");
-  await row(app, "中秋终端陈列奖励").tap();
-  await expect(app.toast).toBeVisible();
-  await row(app, "中秋终端陈列奖励").tap();
-  await expect(app.toast).toHaveText("保存成功");
+  await scheme.tap();
+  await expect(app.toast).toContainText("断网");
+  await scheme.tap();
+  await tapAbove(app, "取消");
   expect(server.db.activityOrders).toHaveLength(before + 1);
+  await scheme.tap();
+  await tapAbove(app, "仍要保存");
+  await expect(app.toast).toHaveText("保存成功");
+  expect(server.db.activityOrders).toHaveLength(before + 2);
 });
 
 test("after a change of day, the former day's activities can't be planned, nor after a failed request", async ({
@@ -39,19 +46,6 @@ test("after a change of day, the former day's activities can't be planned, nor a
   await held.release();
   await expect(app.button("重新加载")).toBeVisible();
   await expect(activity).toHaveCount(0);
-});
-
-test("a repeated plan doesn't open an execution order that is done", async ({ app, server }) => {
-  await openPlanForm(app, Date.now() + 5 * DAY);
-  const before = server.db.activityOrders.length;
-  server.answer("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", "lost");
-  await row(app, "中秋终端陈列奖励").tap();
-  await expect(app.toast).toBeVisible();
-  await app.idle();
-  server.db.activityOrders.at(-1)!["billStatus"] = "02";
-  await row(app, "中秋终端陈列奖励").tap();
-  await expect(app.toast).toHaveText("保存成功");
-  expect(server.db.activityOrders).toHaveLength(before + 2);
 });
 
 test("a form that was opened before midnight plans for the new day", async ({ app }) => {
@@ -92,7 +86,9 @@ test("on a narrow phone the day's total stands apart from its counts", async ({ 
   expect(counts.at(-1).right).toBeLessThanOrEqual(304);
 });
 
-test("the one-screen form takes one nearby customer, and is gone once saved", async ({ app }) => {
+test("the one-screen form takes a nearby customer, asks before it plans again, and is gone once saved", async ({
+  app,
+}) => {
   const { server } = app;
   await app.login("sales", "phone");
   await app.openPage("pages/scheduleVisitDetail");
@@ -108,7 +104,11 @@ test("the one-screen form takes one nearby customer, and is gone once saved", as
   await row(app, "日常拜访").tap();
   await row(app, "客诉处理").tap();
   await app.shown.locator(".bottom-bar .action").last().tap();
+  server.answer("POST HTTP_VISIT_RECORDS", "lost");
   await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  await app.button("保存").tap();
+  await tapAbove(app, "仍要保存");
 
   await app.expectPage("pages/scheduleVisitIndex");
   await expect(row(app, name)).toBeVisible();

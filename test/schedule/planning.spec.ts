@@ -2,7 +2,6 @@
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
-import { refuse } from "#standin/reply";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, shown, test } from "../support/app";
@@ -266,41 +265,9 @@ test("the compact build shows a day of one's own or of the department, and plans
   await expect(shown(page).locator(".form-row", { hasText: "拜访主题" })).toContainText("日常拜访");
   await shown(page).getByRole("button", { name: "语音输入" }).tap();
   await expect(shown(page).getByRole("textbox", { name: "备注" })).toHaveValue("今天进店拜访陈列整齐");
-  server.answer(PLANS, "lost");
-  await shown(page).getByRole("button", { name: "保存" }).tap();
-  await expect(toast(page)).toContainText("断网");
-  await app.idle();
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await onPage(page, "scheduleVisitIndex");
-  // The repeated save has found the stored visit.
   expect(app.sent(PLANS)).toMatchObject([{ subjectName: "日常拜访", remark: /今天/ }]);
-});
-
-test("a repeated customer plan isn't taken for another visit of that day", async ({ app, server }) => {
-  await app.login("branch", "phone");
-  await app.page.evaluate(() => {
-    (window as unknown as { __app: { rest: { isMin: boolean } } }).__app.rest.isMin = true;
-  });
-  await app.openPage("pages/scheduleVisitAdd", { plannedTime: Date.now() });
-  await app.button("附近客户").tap();
-  await app.rows.first().locator(".row-title").tap();
-  await expect(app.shown.locator(".form-row", { hasText: "拜访主题" })).toContainText("日常拜访");
-  server.answer(PLANS, { status: 502 });
-  await app.button("保存").tap();
-  await app.idle();
-  const plan = app.lastRequest(PLANS).body;
-  const visit = { ...plan, visitDate: plan.plannedTime, isSigned: 0 };
-  // One was cancelled; the other is to a terminal of the customer.
-  server.db.visits.push({ ...visit, id: "void", status: 2 });
-  server.db.visits.push({ ...visit, id: "terminals", status: 0, terminalId: server.db.outlets[0]!["id"] });
-  server.answer(PLANS, { status: 502 });
-  await app.button("保存").tap();
-  await app.idle();
-  // Nor does a refused look at that day stop it.
-  server.answer("HTTP_VISIT_GETSCHEDULES", { reply: refuse("无权限") });
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("保存成功");
-  expect(app.sent(PLANS)).toHaveLength(3);
 });
 
 test("a plan form can't be left while it stores, and stores nothing once it is gone", async ({

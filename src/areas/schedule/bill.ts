@@ -4,7 +4,6 @@
  */
 
 import { listService } from "#blocks/list/source";
-import type { LostSaves } from "#core/lostSaves";
 import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged, post } from "#core/service";
 import { asText } from "#core/texts";
@@ -99,7 +98,7 @@ export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
   (await post<SavedOrder>(
     order.id ? "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD" : "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD",
     order,
-    { showPreloader: true },
+    { showPreloader: true, adds: !order.id },
   )) ?? {};
 
 /** Of a day's bills, the one for the same activity and participant, as long as nobody has filled it in. */
@@ -109,18 +108,4 @@ export function findNewBill(wanted: ActivityBill, bills: readonly ActivityBill[]
     fields.every((field) => asText(bill[field]) === asText(wanted[field]));
   const isUntouched = ({ billStatus }: ActivityBill) => !billStatus || Number(billStatus) === 1;
   return bills.find((bill) => isUntouched(bill) && isWanted(bill));
-}
-
-/** Stores a new order, unless a lost save has done so. */
-export async function createOrder(lost: LostSaves<ActivityBill>, order: ActivityBill): Promise<SavedOrder> {
-  const stored = lost.any && findNewBill(order, await listOrders(String(order.marrkDate)));
-  if (!stored) return lost.send(order, saveOrder);
-  const { id, chanalType, seniorTerminalType, terminalGradeId, applytypeid } = stored;
-  return {
-    id,
-    canalTypeId: chanalType,
-    terminalTypeId: seniorTerminalType,
-    terminalGradeId,
-    applyTypeId: applytypeid,
-  };
 }

@@ -6,8 +6,6 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import {
   type ActivityBill,
-  createOrder,
-  getOrder,
   listSchemes,
   type SavedOrder,
   type Scheme,
@@ -30,8 +28,6 @@ import { isToday, updateVisit } from "#areas/visits/visit";
 import { storeTerminalContext, type TerminalContext } from "#blocks/form/terminalContext";
 import { pagedList } from "#blocks/list/pagedList";
 import { toDate } from "#core/dates";
-import { CHANGED_MEANWHILE, LostSaves } from "#core/lostSaves";
-import { ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { goBack, reloadPage, removePage } from "#screen/stack";
 import { content, formRow, navbar, section } from "#screen/views";
@@ -47,7 +43,6 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     this.terminal ?? (this.purpose === "order" ? { name: this.query.record?.applyObject } : undefined);
   /** What the forms of the visit depend on; a plan waits for it. */
   private kind?: Promise<TerminalKind>;
-  private readonly lost = new LostSaves<ActivityBill>();
 
   private readonly subjects = pagedList<Subject>(this, {
     ...this.listSettings("暂无拜访主题"),
@@ -119,7 +114,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private async planOrder(scheme: Scheme): Promise<void> {
     const { date, query } = this;
     const order = {
-      ...(query.record ? await this.storedOrder(query.record) : await this.newOrder()),
+      ...(query.record ? { ...query.record, persistStatus: "upd" } : await this.newOrder()),
       applyBaseId: scheme.id,
       terminalStoreId: this.terminal?.id ?? null,
       applySeniorTypeId: scheme.applySeniorTypeId,
@@ -127,18 +122,11 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
       applySeniorTypeName: scheme.applySeniorTypeName,
       marrkDate: date,
     };
-    const saved = await (query.record ? saveOrder(order) : createOrder(this.lost, order));
+    const saved = await saveOrder(order);
     await toast("保存成功", "success");
     if (query.record) await this.openOrders(saved);
     else if (isToday(date)) await this.openOrder(saved, scheme);
     else await openDay(this.plannedAt());
-  }
-
-  /** As it is by now: others fill in the same order, also through a shared link. */
-  private async storedOrder({ id }: ActivityBill): Promise<ActivityBill> {
-    const order = await getOrder(id ?? "");
-    if (Number(order.billStatus) !== 1) throw new ServiceError("business", { msg: CHANGED_MEANWHILE });
-    return { ...order, persistStatus: "upd" };
   }
 
   /** Without it the forms of the visit can't be found, so a failed lookup is repeated, and stops the plan if it fails again. */

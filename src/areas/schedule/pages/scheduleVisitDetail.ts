@@ -6,7 +6,6 @@ import { openDay } from "#areas/schedule/planPage";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { type DateInput, toDate } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import { readJSON } from "#core/storage";
 import { currentOrganization, department, type PlatformLoginData, person, userMarketArea } from "#core/user";
 import type { Point } from "#phone/map/point";
@@ -30,7 +29,6 @@ const newPlan = (plannedTime?: DateInput): CustomerPlan => ({
 
 export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateInput }> {
   static override pageName = "ScheduleVisitDetail";
-  private readonly lost = new LostSaves<CustomerPlan>();
 
   private readonly form: PickerForm<CustomerPlan> = new PickerForm<CustomerPlan>(this, {
     defaults: newPlan(this.query.plannedTime),
@@ -94,7 +92,7 @@ export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateIn
 
   private save(): Promise<void> {
     return this.form.save(async (plan) => {
-      await createCustomerPlan(this.lost, plan);
+      await createCustomerPlan(plan);
       toast("已保存", "success");
       await openDay(plan.plannedTime!);
     });

@@ -2,12 +2,11 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { live } from "lit-html/directives/live.js";
-import { type CustomerPlan, createCustomerPlan } from "#areas/schedule/customerPlan";
+import { createCustomerPlan } from "#areas/schedule/customerPlan";
 import ScheduleVisitAddPage from "#areas/schedule/pages/scheduleVisitAdd";
 import { firstDay, type PlanQuery, terminalOf } from "#areas/schedule/planQuery";
 import { pick } from "#blocks/optionPicker/pick";
 import { format, toDate } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import { post } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { choiceText } from "#core/texts";
@@ -40,7 +39,6 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     query.record || terminalOf(query) ? ScheduleVisitAddPage : undefined;
 
   private isChanged = false;
-  private readonly lost = new LostSaves<CustomerPlan>();
 
   /** The plan as the service takes it. */
   private Schedole = {
@@ -128,7 +126,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     const { customerId, subjectId, plannedTime } = this.Schedole;
     const missing = [!customerId && "客户不能为空", !subjectId && "主题不能为空"].filter(Boolean);
     if (missing.length > 0) return void toast(missing.join("<br>"), "tips");
-    await createCustomerPlan(this.lost, this.Schedole);
+    await createCustomerPlan(this.Schedole);
     this.isChanged = false;
     await toast("保存成功", "success");
     await goBack({ url: "pages/scheduleVisitIndex", force: true, query: { selectedDayId: plannedTime } });
