@@ -36,6 +36,7 @@ test("every card opens with its record, to fill in and to read, and saves it bac
     await expect(page.locator(".toast-text")).toHaveText("保存成功");
     const [sent] = server.requestsTo(`PUT ${card.update}`);
     expect(sent!.body, query.thisTitle).toMatchObject({ id: stored["id"], recordId, persistStatus: "upd" });
+    if (code === "PURCHASE_REPORT") expect(sent!.body.reportDate).toMatch(/^\d{4}-\d\d-\d\d$/);
     for (const { list } of Object.values(card.tables))
       expect(stored[list], `${query.thisTitle} ${list}`).toHaveLength(before[list].length);
     await page.locator(".toast").tap();
@@ -60,41 +61,6 @@ test("a save whose answer got lost is not made twice", async ({ app }) => {
   const saved = server.db.visitCards.filter(({ recordId }) => recordId === PLANNED);
   expect(saved).toMatchObject([{ card: "PURCHASE_REPORT", details: [{ ext01: "12" }] }]);
   expect(saved[0]!["details"]).toHaveLength(1);
-});
-
-test("a repeated save deletes no row that others have added", async ({ app, server }) => {
-  const { page } = app;
-  await app.login("sales", "phone");
-  const { editor, update } = visitCards.terminal.MATERIALS_CHECK;
-  const card = server.db.visitCards.find((one) => one["card"] === "MATERIALS_CHECK" && one["details"])!;
-  await app.openPage(`${editor}?t=1`, { recordId: card["recordId"], ids: card["id"], thisTitle: "物料" });
-  await shown(page).locator('[name="visitMaterialDetail_ext04"]').first().fill("7");
-  server.answer(`PUT ${update}`, "dropped");
-  await tapButton(page, "保存");
-  await expect(page.locator(".toast-text")).toHaveText(/断网/);
-  card["details"].push({ ...card["details"][0], id: "others", ext04: 3 });
-  await tapButton(page, "保存");
-  await expect(page.locator(".toast-text")).toHaveText("保存成功");
-  expect(card["details"]).toHaveLength(3);
-  expect(card["details"]).toMatchObject([{ id: "others", ext04: 3 }, { ext04: "7" }, {}]);
-});
-
-test("a repeated save leaves a card alone that somebody else has filled in", async ({ app, server }) => {
-  const { page } = app;
-  await app.login("sales", "phone");
-  const { editor, create } = visitCards.terminal.SUMMARY;
-  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "拜访总结" });
-  const content = shown(page).locator('[name="visitSummary_content"]');
-  await content.fill("已换货");
-  server.answer(`POST ${create}`, "dropped");
-  await tapButton(page, "保存");
-  await expect(page.locator(".toast-text")).toHaveText(/断网/);
-  const other = { id: "others", recordId: PLANNED, card: "SUMMARY", content: "店主不在" };
-  server.db.visitCards.push({ ...other });
-  await tapButton(page, "保存");
-  await expect(page.locator(".toast-text")).toHaveText("本次拜访已有另一份拜访总结，您填写的内容未保存");
-  await expect(content).toHaveValue("已换货");
-  expect(server.db.visitCards.filter(({ recordId }) => recordId === PLANNED)).toEqual([other]);
 });
 
 test("a summary that is only prepared is created by the repeated save, too", async ({ app, server }) => {

@@ -150,10 +150,7 @@ test("the photo cards are saved, then edited in place of a second one", async ({
   expect(server.db.fixedCards.at(-1)).toMatchObject({ parentId: "35", checkTypeCode: expect.any(String) });
 });
 
-test("a card whose save got no answer is stored once, and never over somebody else's", async ({
-  app,
-  server,
-}) => {
+test("a card whose save got no answer is stored once", async ({ app, server }) => {
   await openActivityVisit(app);
   const SAVE = "HTTP_VISIT_PUBLICITYMATERIAL";
   const count = server.db.fixedCards.length;
@@ -172,19 +169,6 @@ test("a card whose save got no answer is stored once, and never over somebody el
   await save();
   await app.expectPage(ACTIVITY);
   expect(server.db.fixedCards.slice(count)).toMatchObject([{ bannersDescription: "横幅三条" }]);
-
-  server.db.fixedCards.length = count;
-  await app.openPage(ACTIVITY, { scheduleId: PLANNED, customerId: "c1", sumInspectBaseId: "order111" });
-  await app.button("宣传物料 填写").tap();
-  await description().fill("横幅已挂");
-  server.answer(SAVE, "dropped");
-  await save();
-  const other = { id: "others", recordId: PLANNED, card: "PUBLICITY_MATERIALS", bannersDescription: "无" };
-  server.db.fixedCards.push({ ...other });
-  await save();
-  await expect(app.toast).toHaveText("本次拜访已有另一份宣传物料，您填写的内容未保存");
-  await expect(description()).toHaveValue("横幅已挂");
-  expect(server.db.fixedCards.slice(count)).toEqual([other]);
 });
 
 test("a sales report takes numbers only, and its list leads back to the visit it came from", async ({
@@ -242,7 +226,10 @@ test("the read view keeps its day while the sales reports are looked at", async 
   await expect(app.shown.locator(".visit-day")).toHaveAttribute("aria-label", day);
 });
 
-test("a report made on the live page is stored once, and returns there", async ({ app, server }) => {
+test("a report made on the live page returns there, and is sent again only if the user wants it", async ({
+  app,
+  server,
+}) => {
   await app.login("sales", "phone");
   const count = server.db.fixedCards.length;
   // A brand with two salespeople.
@@ -257,19 +244,19 @@ test("a report made on the live page is stored once, and returns there", async (
   await expect(app.toast).toContainText("断网");
   await app.shown.getByRole("textbox").first().fill("2");
   await app.button("保存").tap();
+  await confirm(app, "仍要保存");
   await app.expectPage("pages/scheduleVisitMessage");
   // Without its day, the visit couldn't be signed in any more.
   expect((await app.opened()).query).toHaveProperty("plannedTime");
   const { customerId } = visitOf(server, STARTED);
-  expect(server.db.fixedCards.slice(count)).toMatchObject([
-    {
-      ...{ recordId: STARTED, customerId },
-      replenishtion: [
-        { staffUserId: "user1", NReplenishtion: 2 },
-        { staffUserId: "user2", NReplenishtion: 1 },
-      ],
-    },
-  ]);
+  const report = (first: number) => ({
+    ...{ recordId: STARTED, customerId },
+    replenishtion: [
+      { staffUserId: "user1", NReplenishtion: first },
+      { staffUserId: "user2", NReplenishtion: 1 },
+    ],
+  });
+  expect(server.db.fixedCards.slice(count)).toMatchObject([report(1), report(2)]);
 });
 
 test("a report made after a step belongs to the same customer as one before it", async ({ app }) => {

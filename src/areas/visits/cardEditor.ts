@@ -8,13 +8,19 @@
 
 import { html, nothing, type TemplateResult } from "lit-html";
 import { CardPage } from "#areas/visits/cardPage";
-import { anotherCard, cardToEdit, type VisitCardRecord } from "#areas/visits/cardRecord";
-import { CardSaving } from "#areas/visits/cardSaving";
+import {
+  cardToEdit,
+  createCard,
+  storedCard,
+  updateCard,
+  type VisitCardRecord,
+} from "#areas/visits/cardRecord";
 import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { eightOnDay } from "#core/dates";
+import { Saving } from "#core/saving";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
@@ -37,7 +43,10 @@ class CardEditorPage extends CardPage {
     onLoad: (card) => this.form.show(this.isFirstInventory ? { ...card, details: unstored(card) } : card),
     empty: { action: { text: "重新加载", onClick: () => this.card.load() } },
   });
-  private readonly saving = new CardSaving(this.form, this.settings, this.query);
+  private readonly saving = new Saving<VisitCardRecord>({
+    read: () => cardToEdit(this.settings, this.query),
+    find: () => storedCard(this.settings, this.query),
+  });
 
   /* ---------- Saving ---------- */
 
@@ -45,8 +54,7 @@ class CardEditorPage extends CardPage {
     const values = this.form.read();
     if (!values || !this.isInOrder(values)) return;
     try {
-      if (!(await this.saving.send(this.merged(values), this.card.value!)))
-        return void toast(anotherCard(CARD_TITLES[this.kind.code]), "tips");
+      await this.send(this.merged(values));
     } catch (failure) {
       this.tell(failure);
       return;
@@ -55,6 +63,16 @@ class CardEditorPage extends CardPage {
     toast("保存成功", "success");
     const query = { scheduleId: this.query.recordId };
     await goBack({ url: VISIT_PAGES[this.kind.side].live, force: true, query });
+  }
+
+  private async send(card: VisitCardRecord): Promise<void> {
+    const { settings, query } = this;
+    const { isStored = ({ id }) => Boolean(id) } = settings;
+    // The service may prepare a new card under an id, which doesn't make it a stored one.
+    const known = isStored(this.card.value!, query.ids) ? card : { ...card, id: null };
+    await this.saving.send(known, (body) =>
+      body.id ? updateCard(settings, body) : createCard(settings, card),
+    );
   }
 
   /** The card's date may not precede the previous visit's. Texts such as "未拜访" are not compared. */
@@ -72,11 +90,12 @@ class CardEditorPage extends CardPage {
     const { settings, query, kind } = this;
     const card: VisitCardRecord = this.form.merge(values, this.base);
     card.recordId = query.recordId;
-    if (kind.code === "MONTHLY_CHECK") {
-      const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
-      card["isEnable"] = 1;
-      for (const day of settings.days ?? []) if (day in head) card[day] = timeOf(head[day]);
-    }
+    const isInventory = kind.code === "MONTHLY_CHECK";
+    if (isInventory) card["isEnable"] = 1;
+    const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
+    // Inventories send their days as times, purchase reports as the texts shown.
+    for (const day of settings.days ?? [])
+      if (day in head) card[day] = isInventory ? timeOf(head[day]) : head[day];
     return card;
   }
 

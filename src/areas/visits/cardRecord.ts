@@ -30,8 +30,17 @@ export function cardToEdit(settings: CardSettings, query: CardQuery): Promise<Vi
   return get<Reply>(service, { recordId, [host]: query[host] ?? "" }).then(only);
 }
 
-export const saveCard = ({ create, update }: CardSettings, card: VisitCardRecord, isStored: boolean) =>
-  isStored ? put(update, card, { showPreloader: true }) : post(create, card, { showPreloader: true });
+/** The visit's card, unless the service has only prepared it. */
+export async function storedCard(
+  settings: CardSettings,
+  query: CardQuery,
+): Promise<VisitCardRecord | undefined> {
+  const card = await cardToEdit(settings, query);
+  return card?.persistStatus === "new" ? undefined : card;
+}
 
-/** Tells that the visit has got another card of the kind, after a save whose answer was lost. */
-export const anotherCard = (title: string): string => `本次拜访已有另一份${title}，您填写的内容未保存`;
+export const createCard = ({ create }: CardSettings, card: VisitCardRecord) =>
+  post(create, card, { showPreloader: true });
+
+export const updateCard = ({ update }: CardSettings, card: VisitCardRecord) =>
+  put(update, { ...card, persistStatus: "upd" }, { showPreloader: true });

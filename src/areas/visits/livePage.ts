@@ -119,6 +119,10 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     this.render();
   }
 
+  override async refresh(): Promise<void> {
+    if (this.record) await this.reread();
+  }
+
   readSteps(): Promise<void> {
     return this.visit.readSteps();
   }

@@ -139,8 +139,8 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   /** Nothing needs the position before the tap on "签到". */
   protected override async arrive(): Promise<void> {}
 
-  override refresh(): Promise<void> {
-    return this.fixedCards.updateVisitCard("SALES_REPORT");
+  override async refresh(): Promise<void> {
+    await Promise.all([super.refresh(), this.fixedCards.readAgain()]);
   }
 
   override backRule(): BackRule {

@@ -14,8 +14,8 @@ interface CardPhotosSettings {
   title: string;
   /** The last photo can't be deleted. */
   required?: boolean;
-  /** Reads the card from the service. The page shows the record that is returned. */
-  reread: () => Promise<Card | undefined>;
+  /** The card that the page shows. */
+  card: () => Promise<Card | undefined>;
 }
 
 export class CardPhotos {
@@ -75,11 +75,11 @@ export class CardPhotos {
     return false;
   }
 
-  /** The service takes the card whole, so saving an outdated copy would undo what the editor has saved since. */
+  /** The service takes the card whole. */
   private async store(field: string, change: (paths: string[]) => string[]): Promise<boolean> {
     let isSaved = false;
     await this.host.write(async () => {
-      const card = await this.settings.reread();
+      const card = await this.settings.card();
       if (!card) throw new ServiceError("server");
       const paths = change(pathsOf(card[field]));
       if (!this.allows(paths)) return;

@@ -67,13 +67,13 @@ export class FixedCards {
     this.publicityPhotos = new CardPhotos(host, {
       endpoint: "HTTP_VISIT_PUBLICITYMATERIAL",
       title: PUBLICITY,
-      reread: () => this.reread("PUBLICITY_MATERIALS"),
+      card: () => this.latest("PUBLICITY_MATERIALS"),
     });
     this.distributionPhotos = new CardPhotos(host, {
       endpoint: "HTTP_VISIT_DISTRIBUTION",
       title: DISTRIBUTION,
       required: true,
-      reread: () => this.reread("DISTRIBUTION"),
+      card: () => this.latest("DISTRIBUTION"),
     });
   }
 
@@ -97,9 +97,10 @@ export class FixedCards {
     return Boolean(this.settings.editsPhotos) && this.mayEdit;
   }
 
-  /** Reads the visit with all its cards again. */
+  /** Reads the visit with all its cards again. After a failure the page keeps what it showed. */
   async readAgain(): Promise<void> {
-    this.loaded.set(await whileWaiting(() => getCardsDetail(this.key())));
+    this.loaded.set(await getCardsDetail(this.key()));
+    this.outdated.clear();
   }
 
   /** Reads one card again. After a failure the page keeps what it showed. */
@@ -112,11 +113,6 @@ export class FixedCards {
     this.host.render();
   }
 
-  private async reread(type: FixedCardType): Promise<Card | undefined> {
-    await whileWaiting(() => this.updateVisitCard(type));
-    return this.detail?.cards[type]?.[0] as Card | undefined;
-  }
-
   /** Reads the card whose page the user returns from. */
   async updateAfter(fromUrl = ""): Promise<void> {
     const type = CARD_OF_PAGE[parseAddress(fromUrl).path];
@@ -124,8 +120,13 @@ export class FixedCards {
   }
 
   /** Editing an outdated copy would undo what was saved since, so such a card is read first. */
-  private async open(type: FixedCardType, how: "read" | "edit"): Promise<void> {
+  private async latest(type: FixedCardType): Promise<Card | undefined> {
     if (this.outdated.has(type)) await whileWaiting(() => this.updateVisitCard(type));
+    return this.detail?.cards[type]?.[0] as Card | undefined;
+  }
+
+  private async open(type: FixedCardType, how: "read" | "edit"): Promise<void> {
+    await this.latest(type);
     await this.areas(this.detail!)[type][how]();
   }
 

@@ -1,8 +1,7 @@
 /** The sales report card: for one month, two quantities of each brand that the customer deals in. */
 import { quantitiesOf, type VisitSalesReport, type VisitSalesReportRow } from "#areas/customers/salesReport";
 import type { ReportedVisit } from "#areas/visits/moreEntries";
-import { allRows, listService, rowsOf } from "#blocks/list/source";
-import type { LostSaves } from "#core/lostSaves";
+import { listService, rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { get, post } from "#core/service";
 import { person } from "#core/user";
@@ -50,29 +49,11 @@ export const listReports = listService<VisitSalesReport, { recordId: string }>("
   size: 0,
 });
 
-export const saveReport = (report: VisitSalesReport, isStored: boolean) =>
-  post(isStored ? "HTTP_VISIT_UPDSALEREPORT" : "HTTP_VISIT_ADDSALEREPORT", report, { showPreloader: true });
+export const createReport = (report: VisitSalesReport) =>
+  post("HTTP_VISIT_ADDSALEREPORT", report, { showPreloader: true, adds: true });
 
-/** Stores a new report. If a lost save has done so, that report takes what was entered since. */
-export async function createReport(
-  lost: LostSaves<VisitSalesReport>,
-  report: VisitSalesReport,
-): Promise<unknown> {
-  const stored = lost.any ? await allRows(listReports({ recordId: report.recordId ?? "" })) : [];
-  const own = lost.find(stored, {
-    fields: ["year", "month"],
-    lists: { replenishtion: ["brandId", "NReplenishtion", "FReplenishtion"] },
-  });
-  if (!own) return lost.send(report, (body) => saveReport(body, false));
-  // A brand comes once for each of its salespeople, so every stored row is taken once.
-  const free = [...rowsOf(own.replenishtion)];
-  const idOf = (brandId: Maybe<string>) => {
-    const index = free.findIndex((row) => row.brandId === brandId);
-    return index < 0 ? "" : (free.splice(index, 1)[0]?.id ?? "");
-  };
-  const replenishtion = rowsOf(report.replenishtion).map((row) => ({ ...row, id: idOf(row.brandId) }));
-  return lost.send({ ...own, ...report, replenishtion }, (body) => saveReport(body, true));
-}
+export const updateReport = (report: VisitSalesReport) =>
+  post("HTTP_VISIT_UPDSALEREPORT", report, { showPreloader: true });
 
 /** A report has no id of its own: it goes with its rows. */
 export function deleteReport({ replenishtion }: VisitSalesReport): Promise<unknown> {

@@ -20,8 +20,6 @@ export default class ScheduleVisitAddPropagandaPage extends Page<
     type: "PUBLICITY_MATERIALS",
     endpoint: "HTTP_VISIT_PUBLICITYMATERIAL",
     key: "publicityMaterial",
-    title: PUBLICITY,
-    fields: MATERIALS.flatMap(([kind]) => [`${kind}IsFinished`, `${kind}Description`, `${kind}PicUrls`]),
   });
 
   private readonly form = new PickerForm<PublicityMaterial>(this, {

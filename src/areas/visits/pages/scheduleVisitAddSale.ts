@@ -7,12 +7,11 @@ import {
   newReport,
   quantityOf,
   type ReportOrigin,
-  saveReport,
+  updateReport,
 } from "#areas/visits/fixed/salesReport";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
-import { LostSaves } from "#core/lostSaves";
 import { samePage } from "#screen/address";
 import { leavePage } from "#screen/leave";
 import type { PageUrl } from "#screen/links";
@@ -30,7 +29,6 @@ interface SaleQuery extends ReportOrigin {
 }
 
 export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
-  private readonly lost = new LostSaves<VisitSalesReport>();
   private readonly isStored = Boolean(this.query.saleReport);
 
   private readonly form = new PickerForm<VisitSalesReport>(this, {
@@ -74,7 +72,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
       ...Object.fromEntries(QUANTITIES.map(([field]) => [field, quantityOf(row[field])])),
     }));
     const report = { ...typed, replenishtion };
-    await (this.isStored ? saveReport(report, true) : createReport(this.lost, report));
+    await (this.isStored ? updateReport(report) : createReport(report));
     await this.leave(typed);
   }
 

@@ -21,8 +21,6 @@ export default class ScheduleVisitAddShopPage extends Page<
     type: "DISTRIBUTION",
     endpoint: "HTTP_VISIT_DISTRIBUTION",
     key: "distribution",
-    title: DISTRIBUTION,
-    fields: ["storageCapacity", "parentId", "checkTypeId", "description", "picUrls"],
   });
 
   private readonly form = new PickerForm<Record<string, unknown>>(this, {

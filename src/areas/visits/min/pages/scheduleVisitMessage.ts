@@ -7,6 +7,7 @@ import { visitHead } from "#areas/visits/head";
 import type { LiveVisitQuery } from "#areas/visits/livePage";
 import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, isState, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
+import { whileWaiting } from "#core/service";
 import { dotted } from "#core/texts";
 import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
@@ -60,7 +61,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
   }
 
   override refresh(): Promise<void> {
-    return this.cards.updateVisitCard("SALES_REPORT");
+    return this.cards.readAgain();
   }
 
   private async openMenu(): Promise<void> {
@@ -73,7 +74,7 @@ export default class CompactScheduleVisitMessagePage extends Page<
 
   private async delete(): Promise<void> {
     // A sign-in without an answer may have arrived.
-    await this.cards.readAgain();
+    await whileWaiting(() => this.cards.readAgain());
     if (isSigned(this.record)) return void toast("已签到的拜访记录不可删除", "tips");
     if (Object.values(this.cards.detail!.cards).some((records) => records?.length))
       return void toast("已存在拜访卡数据的拜访记录不可删除", "tips");
