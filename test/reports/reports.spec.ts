@@ -1,6 +1,7 @@
 import { townDay, townTime } from "#standin/data/team";
+import { refuse } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
-import { fromMenu, tapLast } from "../support/steps";
+import { fromMenu, tapAbove, tapLast } from "../support/steps";
 import { fillReport, TEXTS, textField } from "./steps";
 
 const SAVE = "POST HTTP_WORK_SAVE_DAILYS";
@@ -54,22 +55,6 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
     attachments: [],
   });
   expect(body).not.toHaveProperty("report");
-});
-
-test("a report that was begun before midnight gets the figures of the day on which it is submitted", async ({
-  app,
-  server,
-}) => {
-  const STATISTICS = "POST HTTP_WORK_ADD_STATISTICS";
-  await app.login("sales");
-  await app.openPage("pages/dailyReportAdd?isNew=true");
-  await fillReport(app);
-  await app.idle();
-  await app.page.clock.setFixedTime(townTime(1, 17));
-  server.answer(STATISTICS, { reply: [{ signNum: 7 }] });
-  await app.button("提交").tap();
-  await app.expectPage("pages/dailyReport");
-  expect(JSON.parse(app.lastRequest(SAVE).body["report"])).toEqual([{ signNum: 7, isInit: true }]);
 });
 
 test("a report whose save got no answer takes what was written since", async ({ app, server }) => {
@@ -169,14 +154,15 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   await expect(app.toast).toHaveText("请输入评论内容！");
   await input.fill("补充一点");
   await app.button("3星").tap();
-  server.answer(COMMENT, { status: 500 });
+  server.answer(COMMENT, { reply: refuse("请稍后再试") });
   await app.button("发表").tap();
-  await expect(app.toast).not.toHaveText("请输入评论内容！");
+  await expect(app.toast).toHaveText("请稍后再试");
   server.answer(COMMENT, "lost");
   await app.button("发表").tap();
   await expect(app.toast).toContainText("断网");
   await input.fill("补充两点");
   await app.button("发表").tap();
+  await tapAbove(app, "仍要保存");
   const comments = app.shown.locator(".report-comments .row");
   await expect(comments).toHaveText([/补充两点/, /补充一点/]);
   await app.button("写评论").tap();

@@ -11,7 +11,6 @@ import {
 } from "#areas/reports/comment";
 import { personMark } from "#areas/reports/reportViews";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { LostSaves } from "#core/lostSaves";
 import { getValueFromLocalStorage } from "#core/storage";
 import { ask, toast } from "#screen/dialogs";
 import { minutefmt, starShow } from "#screen/helpers";
@@ -26,7 +25,6 @@ export class CommentSection {
   private readonly top = createRef();
   /** The comment that is being written. It survives the reload after an edit of the report. */
   private readonly draft: typeof EMPTY;
-  private readonly lost = new LostSaves<DailyReportComment>();
 
   constructor(
     private readonly host: Page<object>,
@@ -37,6 +35,10 @@ export class CommentSection {
     this.draft = host.kept[key] as typeof EMPTY;
     host.addBackDefaults(() => ({ ask: this.draft.text !== "" }));
     this.comments = loadedRecord(host, { load: () => getDailyCommont(reportId), lines: 2 });
+  }
+
+  load(): Promise<void> {
+    return this.comments.load();
   }
 
   view(): TemplateResult {
@@ -72,7 +74,7 @@ export class CommentSection {
   }
 
   private rowView({ id, userId, userName, creationTime, content, star }: DailyReportComment): TemplateResult {
-    const isMine = id && userId && userId === getValueFromLocalStorage("userId");
+    const isMine = id && userId && String(userId) === getValueFromLocalStorage("userId");
     return listRow({
       media: personMark(userName),
       title: userName,
@@ -94,13 +96,10 @@ export class CommentSection {
 
   private async post(): Promise<void> {
     if (!this.draft.text) return void toast("请输入评论内容！", "tips");
-    const before = this.comments.value;
-    const written = { content: this.draft.text, star: this.draft.star };
-    // Earlier wordings may have been stored as well, for the user to delete.
-    const mayHoldMore = this.lost.any;
-    const comment = await postComment(this.lost, this.reportId, written, before?.rows);
-    if (before && comment?.id && !mayHoldMore)
-      this.comments.value = { rows: [comment, ...before.rows], total: before.total + 1 };
+    const { text: content, star } = this.draft;
+    const comment = await postComment(this.reportId, { content, star });
+    const shown = this.comments.value;
+    if (shown && comment?.id) this.comments.set({ rows: [comment, ...shown.rows], total: shown.total + 1 });
     else void this.comments.load();
     this.change(EMPTY);
     requestAnimationFrame(() => this.top.value?.scrollIntoView());

@@ -2,10 +2,10 @@
 import { allRows, listService, rowsOf } from "#blocks/list/source";
 import { format, toDate } from "#core/dates";
 import { readJSONText } from "#core/exchange";
-import type { LostSaves } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
+import { Saving } from "#core/saving";
 import { get, type Paged, post, put } from "#core/service";
-import { getSuffix } from "#core/texts";
+import { asText, getSuffix } from "#core/texts";
 import { currentOrganization, department, person, userMarketArea } from "#core/user";
 
 export type DailyReportAttachment = Nullable<{
@@ -80,6 +80,9 @@ export const forTemplate = (report: DailyReport): object => ({
 export const missingText = (texts: Texts): string | undefined =>
   TEXTS.find(({ key }) => !texts[key])?.missing;
 
+export const isOwnReport = ({ personId }: DailyReport): boolean =>
+  Boolean(personId) && asText(personId) === asText(person().id);
+
 export const isCreatedToday = ({ creationTime }: DailyReport): boolean =>
   format(creationTime ?? "", "yyyy-MM-dd") === format(Date.now(), "yyyy-MM-dd");
 
@@ -110,15 +113,24 @@ export async function getStatistics(): Promise<DailyReportStatistics | undefined
   return first && [{ ...first, isInit: true }, ...others];
 }
 
-/** Stores today's report. If a lost save has done so, that report takes what was written since. */
-export async function createReport(lost: LostSaves<object>, draft: ReportDraft): Promise<void> {
-  const report = newReport(draft);
-  const stored = lost.any ? await findOwn(lost, report.daytime) : undefined;
-  await lost.send(report, () =>
-    stored
-      ? updateReport(stored, { ...draft, attachments: attachmentsOf(stored, draft) })
-      : post<unknown>("HTTP_WORK_SAVE_DAILYS", report),
-  );
+/**
+ * Hands in today's report. A day has only one: if a save without an answer has stored it, the next one updates it.
+ *
+ *     private readonly submit = reportSubmission();
+ */
+export function reportSubmission(): (draft: ReportDraft) => Promise<unknown> {
+  let stored: DailyReport | undefined;
+  const find = async () => {
+    stored = await findOwnReport(format(Date.now(), "yyyy-MM-dd"));
+    return stored;
+  };
+  const saving = new Saving<ReportDraft & { id?: string }>({ find });
+  return (draft) =>
+    saving.send(draft, () =>
+      stored
+        ? updateReport(stored, { ...draft, attachments: attachmentsOf(stored, draft) })
+        : post("HTTP_WORK_SAVE_DAILYS", newReport(draft)),
+    );
 }
 
 /** Pictures that the report holds already keep their records. */
@@ -131,11 +143,10 @@ const attachmentsOf = ({ id, attachments }: DailyReport, draft: ReportDraft): Da
       },
   );
 
-async function findOwn(lost: LostSaves<object>, daytime: number): Promise<DailyReport | undefined> {
-  const day = dayStart(format(daytime, "yyyy-MM-dd"));
-  const reports = await allRows(listReports({ search_GTE_daytime_date: day, search_LT_daytime_date: day }));
-  const own = reports.filter(({ personId }) => personId === person().id);
-  return own.find((report) => lost.find([forTemplate(report)], { fields: TEXTS.map(({ key }) => key) }));
+async function findOwnReport(day: string): Promise<DailyReport | undefined> {
+  const time = dayStart(day);
+  const reports = await allRows(listReports({ search_GTE_daytime_date: time, search_LT_daytime_date: time }));
+  return reports.find(isOwnReport);
 }
 
 function newReport({ texts, attachments, statistics }: ReportDraft) {

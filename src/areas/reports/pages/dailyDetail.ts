@@ -7,13 +7,13 @@ import {
   forTemplate,
   getReport,
   isCreatedToday,
+  isOwnReport,
   reportTemplate,
   savedStatistics,
 } from "#areas/reports/report";
 import { personMark, statisticsCard } from "#areas/reports/reportViews";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { person } from "#core/user";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { ask, toast } from "#screen/dialogs";
@@ -38,6 +38,11 @@ export default class DailyReportDetailController extends Page<{ id: string; isEd
     lines: 8,
   });
 
+  override refresh(): void {
+    void this.report.load();
+    void this.comments.load();
+  }
+
   override backRule(): BackRule {
     const isListStale = this.query.isEdit === "true" || !previousPage();
     return isListStale ? { action: () => goBack({ url: LIST, force: true }) } : {};
@@ -45,10 +50,10 @@ export default class DailyReportDetailController extends Page<{ id: string; isEd
 
   view(): TemplateResult {
     const report = this.report.value;
-    const isAuthor = report?.personId && report.personId === person().id;
-    const right = isAuthor
-      ? [{ icon: "more", label: "更多操作", onClick: () => this.showActions(report) }]
-      : [];
+    const right =
+      report && isOwnReport(report)
+        ? [{ icon: "more", label: "更多操作", onClick: () => this.showActions(report) }]
+        : [];
     return html`
       ${navbar({ title: "日报详情", right })}
       ${content(this.report.view((report) => this.reportView(report)))}

@@ -1,7 +1,6 @@
 /** Writes today's work report, or changes one of the user's own. */
 import { html, type TemplateResult } from "lit-html";
 import {
-  createReport,
   type DailyReport,
   type DailyReportStatistics,
   forTemplate,
@@ -10,14 +9,13 @@ import {
   missingText,
   type ReportDraft,
   reportAttachment,
+  reportSubmission,
   reportTemplate,
   updateReport,
 } from "#areas/reports/report";
 import { statisticsCard } from "#areas/reports/reportViews";
 import { TemplateForm } from "#blocks/form/templateForm";
 import { rowsOf } from "#blocks/form/values";
-import { format } from "#core/dates";
-import { LostSaves } from "#core/lostSaves";
 import { isPresent } from "#core/nullable";
 import { ServiceError } from "#core/service";
 import { photoStrip } from "#phone/photos/photoStrip";
@@ -29,8 +27,6 @@ import { unchecked } from "#screen/links";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar, section } from "#screen/views";
-
-const today = () => format(Date.now(), "yyyy-MM-dd");
 
 const ONCE_A_DAY = "工作日报每日只能提交一次";
 
@@ -52,8 +48,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   private attachments = (this.edited?.attachments ?? []).filter(isPresent);
   /** Fetched on this page; a report of an earlier day keeps its own. */
   private statistics?: DailyReportStatistics;
-  private statisticsDay = "";
-  private readonly lost = new LostSaves<object>();
+  private readonly submit = reportSubmission();
 
   override pageInit(): void {
     const { isNew, edited } = this;
@@ -63,7 +58,6 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async loadStatistics(): Promise<void> {
-    this.statisticsDay = today();
     this.statistics = await getStatistics().catch(() => undefined);
     if (!this.statistics) void toast("没有获取到统计数据，请联系管理员", "tips");
     this.render();
@@ -104,13 +98,10 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async save(): Promise<void> {
-    const { edited, attachments } = this;
+    const { edited, attachments, statistics } = this;
     // An edit has checks of its own in place of the template's.
     const values = this.form.read({ temporary: edited !== undefined });
     if (!values) return;
-    // A new report belongs to the day on which it is submitted, and midnight may have passed since the form was opened.
-    if (this.isNew && this.statistics && this.statisticsDay !== today()) await this.loadStatistics();
-    const { statistics } = this;
     const draft = { texts: rowsOf(values, "cwdaily")[0] ?? {}, attachments, statistics };
     try {
       await (edited ? this.update(edited, draft) : this.create(draft));
@@ -124,7 +115,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   }
 
   private async create(draft: ReportDraft): Promise<void> {
-    await createReport(this.lost, draft);
+    await this.submit(draft);
     this.form.saved();
     void toast("提交成功", "success");
     await (this.toReturnPage() ?? goBack({ url: "pages/dailyReport", force: true }));
