@@ -1,6 +1,7 @@
 /** Execution bills and patrol bills: creating, saving, voiding and sharing them. */
+import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
-import { tapAbove } from "../support/steps";
+import { fromMenu, row, tapAbove } from "../support/steps";
 import { choose, field, line, openTab, share } from "./steps";
 
 const EDIT = "pages/activityVisitInspectionAdd";
@@ -256,25 +257,22 @@ test("a patrol bill's save is repeated after lost replies, and stores each row o
   });
 });
 
-test("a change of the activity keeps what others have recorded since, and doesn't touch a bill that is done", async ({
+test("a bill gets another activity on its own day, with what others have recorded, unless it is done", async ({
   app,
 }) => {
+  const marrkDate = townDay(townTime(2, 12));
   await app.login("sales");
-  await app.openPage(EDIT, { sumInspectBaseId: NEW });
-  const choosePlan = async () => {
-    await app.button("更多操作").tap();
-    await tapAbove(app, "编辑");
+  const editAfter = async (changes: object) => {
+    await app.openPage(EDIT, { sumInspectBaseId: NEW });
+    await app.shown.locator(".form-edit").waitFor();
+    Object.assign(order(app, NEW), changes);
+    await fromMenu(app, "编辑");
     await tapAbove(app, "确定");
-    await app.expectPage("pages/scheduleVisitAdd");
   };
-  await choosePlan();
-  Object.assign(order(app, NEW), { billStatus: "02", ext01: "/group1/door.jpg" });
-  const scheme = app.rows.filter({ hasText: "中秋终端陈列奖励" });
-  await scheme.tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  expect(order(app, NEW)).toMatchObject({ billStatus: "02", ext01: "/group1/door.jpg" });
-  order(app, NEW)["billStatus"] = "01";
-  await scheme.tap();
+  await editAfter({ ext01: "/group1/door.jpg", marrkDate });
+  await row(app, "中秋终端陈列奖励").tap();
   await app.expectPage("pages/scheduleVisitList");
-  expect(order(app, NEW)).toMatchObject({ applyBaseId: "scheme1", ext01: "/group1/door.jpg" });
+  expect(order(app, NEW)).toMatchObject({ applyBaseId: "scheme1", ext01: "/group1/door.jpg", marrkDate });
+  await editAfter({ billStatus: "02" });
+  await expect(app.toast).toHaveText("单据已在别处修改，请核对后再操作");
 });

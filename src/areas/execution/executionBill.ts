@@ -28,6 +28,7 @@ export const openPlanForm = (bill: Bill, pagefromurl: string): Promise<void> =>
   openPage("pages/scheduleVisitAdd", {
     terminalId: bill.terminalStoreId,
     terminalName: bill.terminalStoreName,
+    plannedTime: bill.marrkDate,
     record: withoutRepeatedRows(bill, EXECUTION) as PlanQuery["record"],
     pagefromurl,
   });

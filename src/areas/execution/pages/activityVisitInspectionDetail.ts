@@ -21,7 +21,7 @@ export default class ActivityVisitInspectionDetailPage extends TemplateBillPage<
 
   protected override menu({ record }: OpenBill<Bill>): Record<string, () => unknown> {
     const canEdit = isNew(record) && Number(record.isClosed) !== 1;
-    const edit = () => this.loaded.withLatest((latest) => openPlanForm(latest, this.page.url));
+    const edit = () => this.loaded.withLatest((latest) => openPlanForm(latest, this.page.url), isNew);
     return canEdit ? { 编辑: edit } : {};
   }
 
