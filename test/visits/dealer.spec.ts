@@ -89,22 +89,28 @@ test("a dealer visit is planned, signed in, filled in and listed", async ({ app 
   ).toContainText("已完成");
 });
 
-test("a sign-in whose answer got lost shows once its repetition is refused", async ({ app, server }) => {
+test("a sign-in that has arrived without an answer shows at once, or after the next tap is refused", async ({
+  app,
+  server,
+}) => {
   const visit = plannedVisit(app);
   await app.login("sales", "phone");
   await standAt(app, visit["distributorId"]);
-  await app.openPage(LIVE, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
   const signIn = "POST HTTP_CUSTOMERVISIT_RECORDSSIGNIN";
+  const refusal = { reply: { status: 0, data: "该拜访已签到" } };
   for (const [answer, told] of [
     ["lost", /断网/],
-    [{ reply: { status: 0, data: "该拜访已签到" } }, "该拜访已签到"],
+    [refusal, "该拜访已签到"],
   ] as const) {
+    Object.assign(visit, { status: 0, isSigned: 0 });
+    await app.openPage(`${LIVE}?t=${answer}`, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
+    await app.button("签到").waitFor();
+    if (answer === refusal) visit["isSigned"] = 1;
     server.answer(signIn, answer);
     await app.button("签到").tap();
     await expect(app.toast).toHaveText(told);
-    await app.idle();
+    await expect(app.shown).toContainText("签到成功");
   }
-  await expect(app.shown).toContainText("签到成功");
 });
 
 test("a dealer visit can be voided although it comes from a route", async ({ app }) => {
