@@ -7,10 +7,12 @@ import { tapAbove } from "../support/steps";
 const DAY = "pages/scheduleVisitIndex";
 const { id: subjectId, code: subjectCode, name: subjectName } = subjects.at(-1)!;
 
-/** Only a visit that hasn't begun can be planned anew, and today's first one to a dealer has taken place. */
-async function unvisited({ server }: App) {
-  const visit = server.db.dealerVisits.find(({ id }) => id === "dealerVisit131")!;
+/** Today's first visit to a dealer has taken place, and only one that hasn't begun can be planned anew. */
+async function openUnvisitedDealer(app: App) {
+  const visit = app.server.db.dealerVisits.find(({ id }) => id === "dealerVisit131")!;
   Object.assign(visit, { status: 0, isSigned: 0, type: "private" });
+  await app.openPage(DAY);
+  await app.shown.locator(".btn-customerVisitDetail .row-tap").first().tap();
 }
 
 /** These forms save as soon as a row is tapped. */
@@ -32,13 +34,7 @@ export default {
     stores: { remark: "带价格牌" },
   },
   "a dealer's plan": {
-    open: [
-      DAY,
-      unvisited,
-      (app) => app.shown.locator(".btn-customerVisitDetail .row-tap").first().tap(),
-      "更多",
-      "编辑",
-    ],
+    open: ["pages/home", openUnvisitedDealer, "更多", "编辑"],
     change: unchanged,
     button: subjectName,
     // A sign-in since the page was opened must not be undone.

@@ -30,7 +30,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { setValueToLocalStorage } from "#core/storage";
-import { choiceText } from "#core/texts";
+import { asText, choiceText } from "#core/texts";
 import { person } from "#core/user";
 import type { PositionFailure } from "#phone/position";
 import { samePage } from "#screen/address";
@@ -274,7 +274,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
 
   protected moreView(): Part {
     const { customerId, record } = this;
-    const isMySchedule = record?.personId === person().id;
+    const isMySchedule = asText(record?.personId) === asText(person().id);
     const { scheduleId } = this.query;
     return moreEntries({ scheduleId, customerId, visitUrl: this.page.url, isMySchedule });
   }
