@@ -8,7 +8,7 @@
  * A failure is a `ServiceError` whose `text` is the ERP system's own message.
  */
 import { type Listing, rowsOf } from "#blocks/list/source";
-import { type Reply, userText } from "#core/envelope";
+import { asReply, type Reply, userText } from "#core/envelope";
 import { readJSONText } from "#core/exchange";
 import type { Maybe, Nullable, Received } from "#core/nullable";
 import { type Endpoint, type PostOptions, post, ServiceError } from "#core/service";
@@ -64,12 +64,16 @@ export async function callErp<T>(
   call: ErpInterfaceCall,
   options?: ErpOptions,
 ): Promise<Nullable<ErpReply<T>>> {
-  const reply = await post<ErpReply<T>>(endpointOf(call.method), call, options).catch((failure) => {
+  const check = (reply: unknown) => {
+    const fields = asReply(reply);
+    if (String(fields["respcode"]) === REFUSED && !INQUIRIES.includes(call.method)) throw refusal(fields);
+  };
+  const sent = post<ErpReply<T>>(endpointOf(call.method), call, { ...options, check });
+  const reply = await sent.catch((failure) => {
     const hasMessage =
       failure instanceof ServiceError && failure.kind !== "session" && erpMessage(failure.reply);
     throw hasMessage ? refusal(failure.reply) : failure;
   });
-  if (String(reply?.respcode) === REFUSED && !INQUIRIES.includes(call.method)) throw refusal(reply as Reply);
   return reply ?? {};
 }
 

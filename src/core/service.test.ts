@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import "#core/fakeStorage";
 import { appContext, rest } from "#core/config";
-import { sessionHooks } from "#core/envelope";
+import { asReply, sessionHooks } from "#core/envelope";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
 import { runTask } from "#core/owner";
@@ -175,13 +175,16 @@ test("a call that adds a record is repeated unasked, unless the same page got no
     log.push(text.slice(0, 12));
     return goesOn;
   };
+  const check = (reply: unknown) => {
+    if (asReply(reply)["respcode"] === "999") throw new ServiceError("business");
+  };
   const page = { isGone: false, isShown: true };
   const add = async (answer: FakeAnswer, owner = page, path = "a") => {
     fakeService.answer = answer;
     log = [];
     const sent = fakeService.seen.length;
     const outcome = await runTask({ owner }, () =>
-      post("zeb/save", { name: Math.random() }, { path: [path], adds: true, showPreloader: true }),
+      post("zeb/save", { name: Math.random() }, { path: [path], adds: true, showPreloader: true, check }),
     ).then(
       () => "saved",
       (failure) => {
@@ -193,6 +196,7 @@ test("a call that adds a record is repeated unasked, unless the same page got no
     return [outcome, isAsked ? "asked" : "unasked", fakeService.seen.length - sent].join(" ");
   };
   const refusal = { body: { status: 0, msg: "余额不足" } };
+  const ownRefusal = { body: { respcode: "999" } };
 
   assert.equal(await add({ instead: "offline" }), "network unasked 0");
   assert.equal(await add(refusal), "business unasked 1");
@@ -203,6 +207,7 @@ test("a call that adds a record is repeated unasked, unless the same page got no
   assert.equal(await add({}, page, "b"), "saved unasked 1");
   goesOn = true;
   assert.equal(await add(refusal), "business asked 1");
+  assert.equal(await add(ownRefusal), "business asked 1");
   assert.equal(await add({}), "saved asked 1");
   assert.equal(await add({}), "saved unasked 1");
 });

@@ -42,6 +42,8 @@ export interface PostOptions extends SendOptions {
    * is asked before it is sent again.
    */
   adds?: boolean;
+  /** For services that refuse in a way of their own: throws if the reply is a refusal. */
+  check?: (reply: unknown) => unknown;
 }
 
 /** One page of a list service's reply. */
@@ -247,7 +249,9 @@ async function send<T>(
     // What one user asked for must not act, show or be stored under the next. A page that is still there when its
     // session has ended is held for its own user, and has to learn that its record is stored.
     if (token && token !== appContext.token && !isOfPage) throw new ServiceError("session");
-    return payload(answer, method === "GET" ? undefined : {}) as T;
+    const reply = payload(answer, method === "GET" ? undefined : {});
+    options.check?.(reply);
+    return reply as T;
   } finally {
     // A reply also hides an indicator that a page showed manually, except for a PUT.
     if (!blocking && method !== "PUT") notices.hidePreloader();

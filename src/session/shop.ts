@@ -83,7 +83,8 @@ export const shopPost = async <T>(
   endpoint: Endpoint,
   body: object,
   options?: PostOptions,
-): Promise<Received<T>> => (await shopCall<T>(() => post(endpoint, body, options))).data;
+): Promise<Received<T>> =>
+  (await shopCall<T>(() => post(endpoint, body, { ...options, check: served }))).data;
 
 let latestCount = 0;
 
