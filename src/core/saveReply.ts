@@ -1,12 +1,17 @@
 /** What the reply to a save says beyond a refusal, which rejects by itself (see `#core/service`). */
 import { asReply, userText } from "#core/envelope";
-import { ServiceError } from "#core/service";
+import { doubtLastAnswer, ServiceError } from "#core/service";
 
-/** For a save whose next step needs the stored record's id: a reply without one is a failure. */
+/**
+ * For a save whose next step needs the stored record's id: a reply without one is a failure. Unless it gives a reason,
+ * the record may be stored all the same, as after a save without an answer.
+ */
 export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullable<T> & { id: string } {
   const fields = asReply(reply);
-  if (!fields["id"]) throw new ServiceError("business", fields, userText(fields) || fallback);
-  return reply as NonNullable<T> & { id: string };
+  if (fields["id"]) return reply as NonNullable<T> & { id: string };
+  const reason = userText(fields);
+  if (!reason) doubtLastAnswer();
+  throw new ServiceError(reason ? "business" : "server", fields, reason || fallback);
 }
 
 /**

@@ -6,7 +6,7 @@ import { asReply, sessionHooks } from "#core/envelope";
 import { type FakeAnswer, fakeService } from "#core/fakeService";
 import { notices } from "#core/notices";
 import { runTask } from "#core/owner";
-import { mayHaveArrived } from "#core/saveReply";
+import { checkSavedId, mayHaveArrived } from "#core/saveReply";
 import { type Endpoint, get, like, type Paged, post, put, reportFailure, ServiceError } from "#core/service";
 
 let log: string[] = [];
@@ -210,4 +210,11 @@ test("a call that adds a record is repeated unasked, unless the same page got no
   assert.equal(await add(ownRefusal), "business asked 1");
   assert.equal(await add({}), "saved asked 1");
   assert.equal(await add({}), "saved unasked 1");
+  for (const [reply, next] of [
+    [{ message: "名称重复" }, "saved unasked 1"],
+    [{}, "saved asked 1"],
+  ] as const) {
+    assert.throws(() => runTask({ owner: page }, () => checkSavedId(reply)));
+    assert.equal(await add({}), next);
+  }
 });

@@ -171,6 +171,15 @@ function blockScreen(): () => void {
 
 /** By page, the calls that add a record and got no answer: it may be stored. */
 const unanswered = new WeakMap<Owner, Set<string>>();
+/** By page, the last of these calls that was answered. */
+const lastAnswered = new WeakMap<Owner, string>();
+
+/** For an answer that doesn't name the new record: the page's last call that adds one counts as unanswered. */
+export function doubtLastAnswer(): void {
+  const owner = currentOwner();
+  const address = owner && lastAnswered.get(owner);
+  if (address) unanswered.get(owner)?.add(address);
+}
 
 /** Sends a call that adds a record. If it may have done so before, the user is asked first. */
 async function addOnce<T>(address: string, add: () => Promise<T>): Promise<T> {
@@ -182,6 +191,7 @@ async function addOnce<T>(address: string, add: () => Promise<T>): Promise<T> {
   try {
     const reply = await add();
     calls.delete(address);
+    lastAnswered.set(owner, address);
     return reply;
   } catch (failure) {
     if (failure instanceof ServiceError && failure.mayHaveArrived) calls.add(address);
