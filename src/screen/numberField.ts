@@ -43,6 +43,10 @@ export function tidyNumber(text: string): string {
   return `${sign === "-" ? sign : ""}${whole || "0"}${fraction && `.${fraction}`}`;
 }
 
+/** The ERP system fills its numbers up with zeros: "85000.00000000". Two decimals stay, as in "0.50". */
+const withoutPadding = (text: string): string =>
+  text.replace(/(\.\d*?)0{3,}$/, (_, decimals: string) => (decimals === "." ? "" : decimals));
+
 /** A Chinese keyboard's point and full-width digits. */
 const inAscii = (text: string): string => text.replaceAll("。", ".").normalize("NFKC");
 
@@ -94,7 +98,7 @@ class Typing {
 
   show(settings: NumberField): void {
     this.settings = settings;
-    const text = asText(settings.value);
+    const text = withoutPadding(asText(settings.value));
     const isTyping = document.activeElement === this.input;
     const isCurrent = text === this.rendered || isSame(this.read(this.input.value), text);
     this.stored = text;

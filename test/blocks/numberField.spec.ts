@@ -18,6 +18,7 @@ test("the text stays as typed, and leaving the field shows what is stored", asyn
       [108, first, "208", "208"],
       [1.5, first, "2.5", "2.5"],
       [85000, "Backspace 5", "85005", "85005"],
+      ["85000.00000000", "Backspace 5", "85005", "85005"],
       [1000, "Home Delete", "000", "0"],
       [7, "Backspace", "", ""],
       [7, "Backspace 0 1 2 .", "012.", "12"],

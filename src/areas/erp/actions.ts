@@ -6,6 +6,7 @@ import { erpUser, erpWrite } from "#blocks/erpGateway";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { reportFailure, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
+import { refreshPage } from "#screen/stack";
 
 export interface ErpApprovalAction {
   /** Submit, take back, decide. */
@@ -28,10 +29,7 @@ export async function tellFailure(failure: unknown, step = ""): Promise<void> {
   else reportFailure(failure, step);
 }
 
-/**
- * Gives a form its one action: store the head, then submit it. `edited` is the bill as the form opened it, unless it is
- * a new one. A retry after a failed submission edits the stored bill instead of adding another.
- */
+/** Gives a form its one action: store the head, then submit it. `edited` is the bill that the form opened with. */
 export function billSaver<Bill extends ErpBill>(
   kind: ErpBillKind<Bill>,
   edited?: Bill,
@@ -46,11 +44,8 @@ export function billSaver<Bill extends ErpBill>(
       usercode: erpUser(),
       sourceSystem: "Corventa",
     };
-    const reply = await erpWrite<unknown[]>(method, {
-      [listField]: [sent],
-      ...more?.(),
-      type: id ? types.edit : "1",
-    });
+    const data = { [listField]: [sent], ...more?.(), type: id ? types.edit : "1" };
+    const reply = await erpWrite<unknown[]>(method, data, { adds: !id });
     const savedKey = keyOf(kind, savedBill((reply?.[0] ?? {}) as never));
     // The reply to an edited price application need not name the bill.
     return { id: (kind.indentType === "priceApply" && id) || savedKey };
@@ -66,6 +61,11 @@ export function billSaver<Bill extends ErpBill>(
     read: (id) => kind.load(id),
     stateOf: ({ fstatusflag }) => approvalState(kind.indentType, fstatusflag),
     noIdText: "请先保存申请单!",
+    // The bill is stored, so the pages below must not show its old values when the user leaves the form.
+    onSubmitFailure: () => {
+      refreshPage(kind.pages.list);
+      refreshPage(kind.pages.detail);
+    },
   });
   return (head) => saving.submit({ id: keyOf(kind, edited) || undefined, head });
 }

@@ -7,7 +7,7 @@ import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { Nullable } from "#core/nullable";
 import { toast } from "#screen/dialogs";
-import { goBack, refreshPage } from "#screen/stack";
+import { goBack } from "#screen/stack";
 import { bottomBar, content, emptytip, navbar } from "#screen/views";
 
 export interface BillFormQuery {
@@ -50,28 +50,21 @@ export async function returnAfter(
   try {
     await submission;
   } catch (failure) {
-    // The bill may be stored by now, and cancelling the form must not lead back to its old values.
-    refreshPage(kind.pages.list);
-    refreshPage(kind.pages.detail);
     return void tellFailure(failure);
   }
   void tellSubmitted();
   await backToList(kind);
 }
 
-/**
- * A save first waits for running lookups and repeats failed ones. If that changes the values that `lookedUp` returns,
- * nothing is sent: the user has to see them and save again.
- */
-export function saveAsShown<R extends object>(
+/** A save repeats the lookup of a price that has failed. The user has to see that price before it is submitted. */
+export function saveWithSeenPrices<R extends object>(
   form: PickerForm<R>,
-  lookedUp: (record: R) => unknown[],
+  pricesOf: (record: R) => unknown[],
   send: (record: R) => Promise<unknown>,
 ): Promise<void> {
-  const textNow = () => JSON.stringify(lookedUp(form.record), (_, value) => value ?? "");
-  const seen = textNow();
+  const seen = String(pricesOf(form.record));
   return form.save(async (record) => {
-    if (textNow() === seen) await send(record);
+    if (String(pricesOf(record)) === seen) await send(record);
     else void toast("查询结果已更新，请核对后提交", "tips");
   });
 }

@@ -118,8 +118,12 @@ export const createRefund = (refund: RefundApplication) =>
 /** The reply needn't repeat the id; an empty one means that nothing was stored. */
 export async function updateRefund(refund: RefundApplication): Promise<RefundApplication> {
   const reply = await put<RefundApplication>("HTTP_INDENT_REFUNDAPPLY", refund, WAITING);
-  return { id: reply?.id ?? refund.id };
+  return { ...refund, id: reply?.id ?? refund.id };
 }
+
+/** For a form that has just created the application: only the service knows its number and state. */
+export const changeReason = async ({ id, reason }: RefundApplication & { id: string }) =>
+  updateRefund({ ...(await getRefund(id)), reason });
 
 export const deleteRefund = ({ id }: RefundApplication) =>
   post("HTTP_INDENT_REFUNDDELETE", { ids: id }, { ...WAITING, form: true });

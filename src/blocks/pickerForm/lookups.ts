@@ -7,17 +7,21 @@ import { getPath, setPath } from "#blocks/pickerForm/paths";
 import type { Maybe } from "#core/nullable";
 import { isBlank } from "#core/texts";
 
-/** "ignored" is for what the user only reads: the save doesn't even wait for it. */
-export type OnFailure = ((failure: unknown) => void) | "ignored";
+export type OnFailure = (failure: unknown) => void;
 
 type Load = () => Promise<Maybe<Record<string, unknown>>>;
 
-interface Lookup {
+interface LookupSettings {
+  onFilled?: () => void;
+  /** Tells a failure in the page's own words. */
+  onFailure?: OnFailure;
+  /** The save neither waits for it nor repeats it. */
+  isOptional?: boolean;
+}
+
+interface Lookup extends LookupSettings {
   paths: readonly string[];
   load: Load;
-  /** With it, a failure doesn't stop the save. */
-  onFailure?: OnFailure;
-  onFilled?: () => void;
   hasFailed: boolean;
   /** Resolves with false when the request failed. */
   done?: Promise<boolean>;
@@ -34,13 +38,8 @@ export class Lookups {
     private readonly onFailure: (failure: unknown) => void,
   ) {}
 
-  start(
-    paths: readonly string[],
-    load: Load,
-    onFilled?: () => void,
-    onFailure?: Lookup["onFailure"],
-  ): Promise<boolean> {
-    const lookup: Lookup = { paths, load, onFilled, onFailure, hasFailed: false };
+  start(paths: readonly string[], load: Load, settings: LookupSettings = {}): Promise<boolean> {
+    const lookup: Lookup = { ...settings, paths, load, hasFailed: false };
     // Moves it to the end, so that `settle` also waits for a lookup that another one starts.
     this.newest.delete(String(paths));
     this.newest.set(String(paths), lookup);
@@ -56,13 +55,14 @@ export class Lookups {
 
   /** Waits for running lookups and repeats failed ones once. False if a field is still unknown. */
   async settle(): Promise<boolean> {
-    const isAwaited = ({ onFailure }: Lookup) => onFailure !== "ignored";
-    await Promise.all([...this.newest.values()].filter(isAwaited).map(({ done }) => done));
+    const needed = () => [...this.newest.values()].filter(({ isOptional }) => !isOptional);
+    await Promise.all(needed().map(({ done }) => done));
     // All at once, or each one without an answer would hold up the save by another time-out.
-    this.repeatFailed();
+    for (const lookup of needed()) if (this.isOpen(lookup)) void this.run(lookup);
     for (const lookup of this.newest.values()) {
-      if (isAwaited(lookup)) await lookup.done;
-      if (this.isOpen(lookup) && !lookup.onFailure) return false;
+      if (lookup.isOptional) continue;
+      await lookup.done;
+      if (this.isOpen(lookup)) return false;
     }
     return true;
   }
@@ -106,7 +106,7 @@ export class Lookups {
     } catch (failure) {
       if (isStale()) return true;
       lookup.hasFailed = true;
-      if (lookup.onFailure !== "ignored") (lookup.onFailure ?? this.onFailure)(failure);
+      (lookup.onFailure ?? this.onFailure)(failure);
       return false;
     }
   }

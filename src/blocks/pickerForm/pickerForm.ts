@@ -103,7 +103,8 @@ export class PickerForm<R extends object> implements FormState<R> {
   /**
    * Empties the fields and fills them from a service, except those that the user has filled by hand meanwhile. Only
    * the newest lookup of the same fields counts. A failed one is repeated when the user picks the same value again, and
-   * by `save`, which waits for it and stops if it fails again. `onFilled` may start a dependent lookup.
+   * by `save`, which waits for it and stops if it fails again. `onFilled` may start a dependent lookup; `onFailure` tells
+   * a failure in the page's own words.
    *
    *     onChange: () => this.form.lookup(["price"], async () => ({ price: await getPrice(claim.goodsId) }))
    */
@@ -111,21 +112,18 @@ export class PickerForm<R extends object> implements FormState<R> {
     paths: P[],
     load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
     onFilled?: () => void,
+    onFailure?: OnFailure,
   ): void {
-    void this.lookups.start(paths, load, onFilled);
+    void this.lookups.start(paths, load, { onFilled, onFailure });
   }
 
-  /**
-   * Like `lookup`, but the page tells a failure itself, and if the repeat fails too, the checks decide. With "ignored",
-   * for what the user only reads, the save doesn't wait for it.
-   */
+  /** Like `lookup`, for what the record may lack: the save neither waits for it nor repeats it. */
   optionalLookup<P extends Path<R>>(
     paths: P[],
     load: () => Promise<Maybe<{ [Key in NoInfer<P>]?: unknown }>>,
-    onFailure: OnFailure,
-    onFilled?: () => void,
+    onFailure?: OnFailure,
   ): void {
-    void this.lookups.start(paths, load, onFilled, onFailure);
+    void this.lookups.start(paths, load, { onFailure, isOptional: true });
   }
 
   /**

@@ -118,8 +118,17 @@ export const creditKind: ErpBillKind<CreditBill> = {
   }),
 };
 
-export const getCreditGrade = (pk_org: string, ccustid: string) =>
-  erpQuery<Pick<CreditBill, "climitlevel" | "climitlevelName">>("creditlevelquery", { pk_org, ccustid });
+/** Covers the screen: a bill must not be saved before its quota is there. */
+const WAITING = { showPreloader: true };
 
-export const getAlreadyCredit = async (pk_org: string, climittypeid: string, ccustomerid: string) =>
-  (await erpRows<Pick<CreditBill, "norglimitmny">>("nolmnyqry", { pk_org, climittypeid, ccustomerid }))[0];
+export const getCreditGrade = (pk_org: string, ccustid: string) =>
+  erpQuery<Pick<CreditBill, "climitlevel" | "climitlevelName">>(
+    "creditlevelquery",
+    { pk_org, ccustid },
+    WAITING,
+  );
+
+export async function getAlreadyCredit(pk_org: string, climittypeid: string, ccustomerid: string) {
+  const subject = { pk_org, climittypeid, ccustomerid };
+  return (await erpRows<Pick<CreditBill, "norglimitmny">>("nolmnyqry", subject, WAITING))[0];
+}

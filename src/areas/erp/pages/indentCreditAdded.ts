@@ -2,14 +2,7 @@
 import { billSaver } from "#areas/erp/actions";
 import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/credit";
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
-import {
-  type BillFormQuery,
-  editedBill,
-  formView,
-  pickOption,
-  returnAfter,
-  saveAsShown,
-} from "#areas/erp/form";
+import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } from "#areas/erp/form";
 import { sumOf, textOf } from "#areas/erp/values";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { reportFailure } from "#core/service";
@@ -83,7 +76,6 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
     ];
   }
 
-  // Neither value is required, so a failed lookup doesn't stop the save.
   private lookUpGrade(): void {
     const { pk_org, cust_code } = this.form.record;
     const load = async () => (pk_org && cust_code ? getCreditGrade(pk_org, cust_code) : undefined);
@@ -98,11 +90,7 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
   }
 
   private onSave(): Promise<void> {
-    return saveAsShown(
-      this.form,
-      ({ norglimitmny, climitlevelName }) => [norglimitmny, climitlevelName],
-      (draft) => returnAfter(this.submit(creditHead(draft)), creditKind),
-    );
+    return this.form.save((draft) => returnAfter(this.submit(creditHead(draft)), creditKind));
   }
 
   view() {

@@ -8,7 +8,7 @@ import {
   pickGoods,
   pickOption,
   returnAfter,
-  saveAsShown,
+  saveWithSeenPrices,
 } from "#areas/erp/form";
 import { priceDraft, priceHead, priceListRequest, priceSubject } from "#areas/erp/price/draft";
 import {
@@ -149,13 +149,13 @@ export default class indentPriceAdded extends Page<BillFormQuery> {
       else if (textOf(list.vbdef9) && textOf(list.pricepolicy_name))
         this.form.assign({ pricepolicy: list.vbdef9, pricepolicy_name: list.pricepolicy_name });
     };
-    this.form.optionalLookup(["pk_tariffdef", "nbaseprice"], load, tellPriceListFailure, onFilled);
+    this.form.lookup(["pk_tariffdef", "nbaseprice"], load, onFilled, tellPriceListFailure);
   }
 
   private onSave(): Promise<void> {
-    return saveAsShown(
+    return saveWithSeenPrices(
       this.form,
-      ({ pricepolicy, nbaseprice, differprice }) => [pricepolicy, nbaseprice, differprice],
+      ({ pricepolicy, nbaseprice }) => [pricepolicy, nbaseprice],
       (draft) => returnAfter(this.submit(priceHead(draft, this.startTime)), priceKind),
     );
   }

@@ -6,7 +6,7 @@ import {
   editedBill,
   formView,
   pickOption,
-  saveAsShown,
+  saveWithSeenPrices,
   tellSubmitted,
 } from "#areas/erp/form";
 import {
@@ -82,7 +82,7 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
 
   private onSave(): Promise<void> {
     const amounts = (draft: PromotionDraft) => shownRows(draft).map((row) => [row.norigprice, amountOf(row)]);
-    return saveAsShown(this.form, amounts, async (draft) => {
+    return saveWithSeenPrices(this.form, amounts, async (draft) => {
       if (!(await ask("确认提交您的助促销品申请单？", "温馨提示"))) return;
       try {
         await this.submit(promotionHead(draft, this.isPrepared));

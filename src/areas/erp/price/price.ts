@@ -92,11 +92,15 @@ export const priceKind: ErpBillKind<PriceBill> = {
   }),
 };
 
+/** Covers the screen: a bill must not be saved before its prices are there. */
+const WAITING = { showPreloader: true };
+
 export const getDifferPrice = async (request: object) =>
-  (await erpRows<{ differPrice: Numeric }>("differquery", request))[0]?.differPrice;
+  (await erpRows<{ differPrice: Numeric }>("differquery", request, WAITING))[0]?.differPrice;
 
 /** `vbdef9` is the id of the price policy that the price list prescribes, if any. */
 export type PriceList = Pick<PriceBill, "pk_tariffdef" | "nbaseprice" | "pricepolicy_name"> &
   Nullable<{ vbdef9: string }>;
 
-export const getPriceForm = async (request: object) => (await erpRows<PriceList>("tariffquery", request))[0];
+export const getPriceForm = async (request: object) =>
+  (await erpRows<PriceList>("tariffquery", request, WAITING))[0];

@@ -29,7 +29,7 @@ export class RowLookups {
 
   available(): void {
     const load = (goods: string) => getAvailable(textOf(this.row.csendstockorgid), goods);
-    this.form.optionalLookup(...this.lookupOf("natpnum", load), "ignored");
+    this.form.optionalLookup(...this.lookupOf("natpnum", load), () => {});
   }
 
   /** A missing price would be saved as 0, so a failure stops the save. */

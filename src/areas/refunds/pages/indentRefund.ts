@@ -3,6 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { erpTime } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
 import {
+  changeReason,
   createRefund,
   getRefund,
   type RefundApplication,
@@ -11,14 +12,10 @@ import {
 } from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
 import { findRefundId, getOrder } from "#areas/salesOrders/order";
-import { isFreeState, refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
 import { startApproval } from "#blocks/approval/workflow";
-import { sendChange } from "#blocks/changedRecord";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
-import { LostSaves } from "#core/lostSaves";
-import { ServiceError } from "#core/service";
 import { department } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
@@ -32,7 +29,6 @@ export default class IndentRefundPage extends Page<{
   private readonly openedAt = erpTime();
 
   private readonly edited: RefundApplication | null = JSON.parse(this.query.indentRefundDataJSON || "null");
-  private hasSentEdit = false;
 
   private readonly form: PickerForm<RefundApplication> = new PickerForm<RefundApplication>(this, {
     record: this.edited,
@@ -58,11 +54,11 @@ export default class IndentRefundPage extends Page<{
 
   private readonly step = this.form.isNew ? "退票申请单提交" : "退票申请单修改";
 
-  private readonly lost = new LostSaves<RefundApplication>();
-
   private readonly saving = new SaveThenSubmit<RefundApplication>({
-    create: (refund) => this.create(refund),
-    update: (refund) => this.update(refund),
+    create: createRefund,
+    update: (refund) => (this.form.isNew ? changeReason(refund) : updateRefund(refund)),
+    // An order has one refund application.
+    find: async ({ saleorderCode }) => ({ id: await findRefundId(saleorderCode ?? "") }),
     // Cancelling the form must not lead back to the old reason.
     onSubmitFailure: () => refreshPage("pages/indentRefundMessage"),
     noIdText: `${this.step}失败`,
@@ -92,27 +88,6 @@ export default class IndentRefundPage extends Page<{
       section("订单信息", [orderFacts(record), type && fact("订单类型", type)]),
       section("商品信息", goodsFacts(record)),
     ];
-  }
-
-  /** An order has one refund application: an earlier try may have stored it, or somebody else. */
-  private async create(refund: RefundApplication): Promise<RefundApplication> {
-    const id = await findRefundId(refund.saleorderCode ?? "");
-    if (!id) return (await this.lost.send(refund, createRefund)) ?? {};
-    const stored = await getRefund(id);
-    if (!this.lost.find([stored], { fields: ["saleorderCode", "creatorId", "applyDate", "reason"] }))
-      throw new ServiceError("business", { message: "该订单已有另一张退票申请单，请返回订单查看" });
-    refuseIfSubmitted(!isFreeState(stored.stateCode));
-    const changed = { ...stored, reason: refund.reason };
-    await this.lost.send(changed, updateRefund);
-    return changed;
-  }
-
-  private async update(refund: RefundApplication & { id: string }): Promise<RefundApplication> {
-    // After the first try, a changed reason may be the user's own.
-    if (this.edited && !this.hasSentEdit)
-      refuseIfChanged((await getRefund(refund.id)).reason !== this.edited.reason);
-    this.hasSentEdit = true;
-    return sendChange(this.lost, refund, updateRefund);
   }
 
   private async submit(): Promise<void> {
