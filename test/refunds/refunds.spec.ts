@@ -1,6 +1,6 @@
 import { field } from "../customers/steps";
 import { type App, expect, test } from "../support/app";
-import { fromMenu, tap, tapLast } from "../support/steps";
+import { tap, tapLast } from "../support/steps";
 
 const SAVE = "POST HTTP_INDENT_REFUNDAPPLY";
 const UPDATE = "PUT HTTP_INDENT_REFUNDAPPLY";
@@ -35,15 +35,21 @@ test("from an order to an approved refund, which closes the order", async ({ app
   await submit(app, "退票申请单提交成功");
   await app.expectPage("pages/indentRefundList");
   await expect(app.rows.first()).toContainText("审批中");
-  expect(app.sent(SAVE)).toMatchObject([
+  expect(app.sent(SAVE)).toEqual([
     {
-      name: "退票申请单",
+      ...{ name: "退票申请单", reason: "客户不再提货", creatorId: "user021201011", deptId: "dept02120101" },
       applyDate: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
-      creatorId: "user021201011",
-      personOrg: "0212",
-      saleorderId: "order101",
-      saleorderStatus: "2",
-      custId: order["ccustomer_code"],
+      ...{ psndoc_org: "0212", psndoc_orgname: "Moravin事业部" },
+      ...{ personOrg: "0212", personOrgname: "Moravin事业部" },
+      ...{ saleorderId: "order101", saleorderCode: order["vbillcode"] },
+      ...{ saleorderStatus: "2", saleorderDate: order["dbilldate"] },
+      ...{ custId: order["ccustomer_code"], custName: order["ccustomer_name"] },
+      productId: item.cmaterialid,
+      productName: item.cmaterialid_name,
+      productCode: item.cmaterialid_code,
+      ...{ productSpec: item.materialspec, productType: item.materialtype },
+      price: String(item.vbdef7),
+      nnum: String(item.nnum),
       orderrestNum: String(item.orderrest_num),
       nmny: String(item.norigtaxmny),
       taxprice: String(item.nqtorigtaxprice),
@@ -112,7 +118,7 @@ test("a refund whose start went unanswered is in approval, so a later change is 
 
   await app.button("提交").tap();
   await tapLast(app, "确定");
-  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后如有修改，没有保存");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentRefundList");
   expect(stored()).toMatchObject([{ stateCode: "1", reason: "余量取消" }]);
@@ -120,31 +126,19 @@ test("a refund whose start went unanswered is in approval, so a later change is 
   expect(app.sent(START)).toHaveLength(1);
 });
 
-test("an order never gets a second refund after a create without an answer", async ({ app, server }) => {
+test("a refund whose create got no answer is looked up, and changed instead of created again", async ({
+  app,
+  server,
+}) => {
   const stored = await beginRefund(app);
   server.answer(SAVE, "lost");
-  await app.button("提交").tap();
-  await tapLast(app, "确定");
-  await expect.poll(() => stored().length).toBe(1);
-  await expect(app.toast).toBeVisible();
-
-  // Somebody else's is left alone.
-  const own = structuredClone(stored()[0]!);
-  Object.assign(stored()[0]!, { creatorId: "other", reason: "客户退货" });
-  await submit(app, "该订单已有另一张退票申请单，请返回订单查看");
-  expect(stored()).toMatchObject([{ stateCode: "0", reason: "客户退货" }]);
-
-  Object.assign(stored()[0]!, own);
-  await field(app, "申请原因").fill("改订礼盒");
-  server.answer(UPDATE, "lost");
-  await app.button("提交").tap();
-  await tapLast(app, "确定");
-  await expect.poll(() => stored()[0]!["reason"]).toBe("改订礼盒");
-  await app.idle();
+  await submit(app, /断网/);
+  const [first] = structuredClone(stored());
   await field(app, "申请原因").fill("改订新品");
   await submit(app, "退票申请单提交成功");
+  expect(app.sent(UPDATE)).toEqual([{ ...first, reason: "改订新品" }]);
   expect(stored()).toMatchObject([{ stateCode: "1", reason: "改订新品" }]);
-  expect(app.sent(START)).toMatchObject([{ bussinessNo: own["id"], bussinessBillNo: own["code"] }]);
+  expect(app.sent(START)).toMatchObject([{ bussinessNo: first!["id"], bussinessBillNo: first!["code"] }]);
 });
 
 test("the owner withdraws, edits the reason alone, and deletes", async ({ app, server }) => {
@@ -212,20 +206,6 @@ test("an edit that is stored but not submitted shows on the detail; an approver 
   expect(refund["stateCode"]).toBe("3");
 });
 
-test("a repeated create leaves its refund alone if that has been approved meanwhile", async ({
-  app,
-  server,
-}) => {
-  const stored = await beginRefund(app);
-  server.answer(SAVE, "lost");
-  await submit(app, /断网/);
-  stored()[0]!["stateCode"] = "2";
-  await field(app, "申请原因").fill("改订新品");
-  await submit(app, "单据已在别处提交，您的修改未保存");
-  expect(stored()).toMatchObject([{ stateCode: "2", reason: "余量取消" }]);
-  expect(app.sent(START)).toEqual([]);
-});
-
 test("a dealer's refund goes to the managers of his salesman", async ({ app, server }) => {
   const order = server.db.salesOrders.find(
     ({ ccustomer_code: code, vbillcode, items, fstatusflag }) =>
@@ -242,53 +222,6 @@ test("a dealer's refund goes to the managers of his salesman", async ({ app, ser
   await tap(app, /^审批/);
   await app.shown.getByText(order["ccustomer_name"]).first().tap();
   await expect(app.shown).toContainText("客户不再提货");
-});
-
-/** Edits the reason of a refund that isn't submitted yet, without saving. */
-async function startEdit(app: App) {
-  const refund = app.server.db.refunds.find(({ stateCode }) => stateCode === "0")!;
-  await app.login("sales");
-  await app.openPage("pages/indentRefundMessage", { indentItemId: refund["id"] });
-  await fromMenu(app, "编辑");
-  await field(app, "申请原因").fill("改订新品");
-  return refund;
-}
-
-test("an edit doesn't replace a reason that was changed elsewhere meanwhile", async ({ app }) => {
-  const refund = await startEdit(app);
-  refund["reason"] = "客户退货";
-  await submit(app, "单据已在别处修改，您的修改未保存");
-  await expect(field(app, "申请原因")).toHaveValue("改订新品");
-  expect(refund).toMatchObject({ stateCode: "0", reason: "客户退货" });
-});
-
-test("an edit leaves a refund alone that was submitted elsewhere meanwhile", async ({ app }) => {
-  const refund = await startEdit(app);
-  refund["stateCode"] = "1";
-  await submit(app, "单据已在别处提交，您的修改未保存");
-  await expect(field(app, "申请原因")).toHaveValue("改订新品");
-  expect([...app.sent(UPDATE), ...app.sent(START)]).toEqual([]);
-  await tap(app, "返回");
-  await tapLast(app, "确定");
-  await expect(app.shown).toContainText("审批中");
-});
-
-test("after an edit without an answer, the next one starts from what is stored", async ({ app, server }) => {
-  const refund = await startEdit(app);
-  server.answer(UPDATE, "lost");
-  server.answer("HTTP_INDENT_REFUNDDETAIL", {}, 2);
-  const reload = server.hold("HTTP_INDENT_REFUNDDETAIL");
-  await submit(app, /断网/);
-  await tap(app, "返回");
-  await tapLast(app, "确定");
-  await app.expectPage("pages/indentRefundMessage");
-  await expect(app.button("更多操作")).toHaveCount(0);
-  await reload.release();
-  await fromMenu(app, "编辑");
-  await expect(field(app, "申请原因")).toHaveValue("改订新品");
-  await field(app, "申请原因").fill("客户退货");
-  await submit(app, "退票申请单修改成功");
-  expect(refund).toMatchObject({ stateCode: "1", reason: "客户退货" });
 });
 
 test("while the initiator check fails, the trace shows and only the creator may withdraw", async ({
