@@ -142,6 +142,7 @@ test("credit: an application whose start went unanswered is in approval, so late
 
 test("price: a failed lookup leaves no old price list, and a refused submission no second bill", async ({
   app,
+  server,
 }) => {
   await app.openPage("pages/indentPriceAdded?isNew=true");
   await tap(app, "发货地点");
@@ -161,7 +162,8 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await pickOption(app, "运输方式", "客户自提");
   await expect(app.toast).toHaveText("未找到价目表");
   await expect(shownAs(app, "基准价")).toHaveText("");
-  await expectStop(app, "价目表不存在!");
+  await app.idle();
+  await expectStop(app, "未找到价目表");
   restore();
   // The other transport has places of its own.
   await expect(shownAs(app, "发货地点")).toHaveText("请选择");
@@ -174,9 +176,17 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await expectStop(app, "请先保存申请单!");
   restore();
   restore = await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
-  await expectStop(app, "没有审批流");
+  await save(app);
+  await expect(app.dialog, "an answer without the new key").toContainText("可能已经保存成功");
+  await tapLast(app, "仍要保存");
+  await expect(app.toast).toHaveText("没有审批流");
   restore();
+  const { bill } = server.db.erpBills[0]!;
+  Object.assign(bill, { npriceadd: "-99", vnote: "已更正" });
   await expectStop(app, "提交成功!");
+  expect(bill, "what is submitted is what the form shows").toMatchObject({
+    ...{ fstatusflag: 2, npriceadd: "-3.5", vnote: "婚宴用酒" },
+  });
   expect(calls(app, "approveflowaction")).toHaveLength(1);
   expect(calls(app, "adjpromote")).toMatchObject([
     {
@@ -244,19 +254,23 @@ test("price: a price list that arrives during the save is shown before anything 
   ]);
 });
 
-test("credit: a quota that arrives during the save is shown before anything is submitted", async ({
+test("credit: nothing can be tapped while the quota is looked up, and the save does without one", async ({
   app,
 }) => {
   await openBill(app, "indentCreditMessage", "4320", 1);
   await fromMenu(app, "编辑");
-  const restore = await replace(app, "nolmnyqry", { message: "额度服务繁忙" }, 500);
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const restore = await replace(app, "nolmnyqry", { message: "额度服务繁忙" }, 500, answered);
   await pickOption(app, "客户", "福满楼");
+  await expect(app.page.locator(".preloader-modal")).toBeVisible();
+  answer();
   await expect(app.toast).toHaveText("额度服务繁忙");
   restore();
-  await expectStop(app, LOOKED_UP);
-  await expect(shownAs(app, "累计额度")).toContainText("￥");
-  expect(calls(app, "creditremote")).toEqual([]);
   await expectStop(app, "提交成功!");
+  expect(calls(app, "nolmnyqry")).toEqual([]);
 });
 
 test("promotion: an untouched row is saved unchanged, a changed one with its new price", async ({ app }) => {
@@ -335,7 +349,7 @@ test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ 
   ]);
 });
 
-test("promotion: an activity learns its quantities once, and a failure of that is told last", async ({
+test("promotion: an activity gets its quantities once, and a failure of that is told last", async ({
   app,
   server,
 }) => {
@@ -379,6 +393,9 @@ test("promotion: an activity learns its quantities once, and a failure of that i
 
   await open();
   const accept = await replace(app, "approveflowaction", { message: "超出预算" }, 500);
+  server.answer(WRITE_BACK, "lost");
+  await submit("助促销品数量回写失败!");
+  await app.idle();
   await submit("超出预算");
   accept();
   await field(app, "主数量").first().fill("2");

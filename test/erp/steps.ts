@@ -10,14 +10,20 @@ export const GATEWAY = "HTTP_INTERFACE_CALLKQ";
 export const calls = (app: App, method: string): Row[] =>
   app.server.requestsTo(GATEWAY).flatMap(({ body }) => (body["method"] === method ? [body["data"]] : []));
 
-/** Answers a method with this reply until the returned function is called. */
-export async function replace(app: App, method: string, json: object, status = 200) {
+/** Answers a method with this reply until the returned function is called, but not before `start`. */
+export async function replace(
+  app: App,
+  method: string,
+  json: object,
+  status = 200,
+  start: Promise<void> = Promise.resolve(),
+) {
   let isActive = true;
-  await app.page.route("**/interfaces/call*", (route) =>
-    isActive && route.request().postDataJSON()?.method === method
-      ? route.fulfill({ json, status })
-      : route.fallback(),
-  );
+  await app.page.route("**/interfaces/call*", async (route) => {
+    if (!isActive || route.request().postDataJSON()?.method !== method) return route.fallback();
+    await start;
+    await route.fulfill({ json, status });
+  });
   return () => {
     isActive = false;
   };
