@@ -113,7 +113,16 @@ test("the one-screen form takes a nearby customer, asks before it plans again, a
   await app.expectPage("pages/scheduleVisitIndex");
   await expect(row(app, name)).toBeVisible();
   await expect(app.page.locator('.page[data-page="ScheduleVisitDetail"]')).toHaveCount(0);
-  expect(server.db.visits.at(-1)).toMatchObject({ customerName: name, subjectName: "日常拜访,客诉处理" });
+  const customer = server.db.customers.find((one) => one["name"] === name)!;
+  const subjects = server.db.pickerOptions.filter((one) => ["日常拜访", "客诉处理"].includes(one["name"]));
+  expect(app.lastRequest("POST HTTP_VISIT_RECORDS").body).toEqual({
+    ...{ customerId: customer["id"], customerCode: customer["code"], customerName: name },
+    ...{ subjectId: subjects.map(({ id }) => id).join(), subjectName: "日常拜访,客诉处理" },
+    ...{ plannedTime: expect.any(Number), remark: "" },
+    ...{ personId: "person021201011", personCode: expect.any(String), personName: "郭子轩" },
+    ...{ userId: "user021201011", orgId: "org0212", departmentId: "dept02120101" },
+    ...{ marketId: "area0212010101", marketName: "历下市场" },
+  });
 });
 
 test("editing a plan shows and keeps the record's own day", async ({ app }) => {

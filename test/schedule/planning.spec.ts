@@ -172,8 +172,11 @@ test("an activity is planned by a tap, too, and carried out the same day", async
     terminalStoreId,
     organzationId: "unit",
   });
-  expect(server.requestsTo("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD")[0]!.body).toMatchObject({
-    ...{ applyBaseId: "scheme1", terminalStoreId, marrkDate, applySeniorTypeName: "终端活动" },
+  const { code, name, canalTypeId, terminalGradeId } = server.db.outlets[43]!;
+  expect(server.requestsTo("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD")[0]!.body).toEqual({
+    ...{ terminalStoreId, terminalStoreCode: code, terminalStoreName: name, canalTypeId, terminalGradeId },
+    ...{ applyBaseId: "scheme1", marrkDate },
+    ...{ applySeniorTypeId: "activityKind01", applySeniorTypeCode: "01", applySeniorTypeName: "终端活动" },
   });
 });
 
