@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { Saving } from "#core/saving";
+import { Saving, type SavingSettings } from "#core/saving";
 import { ServiceError } from "#core/service";
 
 interface Route {
@@ -14,13 +14,17 @@ const refused = new ServiceError("business", { msg: "名称重复" });
 
 /** `answers` are those of the saves, and `stored` is what the service has by the time it is asked. */
 function form(stored: object, ...answers: unknown[]) {
+  return formWith({}, stored, ...answers);
+}
+
+function formWith(settings: SavingSettings<Route>, stored: object, ...answers: unknown[]) {
   const sent: Route[] = [];
   let reads = 0;
   const read = async () => {
     reads++;
     return stored;
   };
-  const saving = new Saving<Route>({ read, find: read });
+  const saving = new Saving<Route>({ read, find: read, ...settings });
   const save = (route: Route) =>
     saving.send(route, async (body) => {
       sent.push(structuredClone(body));
@@ -88,6 +92,26 @@ test("a row that an earlier save has deleted isn't deleted again", async () => {
   await assert.rejects(save(changed), lost);
   await save(changed);
   assert.deepEqual(sent[1], route(shop("乙", "upd", "12")));
+});
+
+test("rows that may stand in a record only once take the ids of their likes, and the service's own fields stay", async () => {
+  const stored = {
+    id: "B1",
+    status: "自由",
+    name: "甲",
+    stops: [
+      { id: "11", shop: "甲" },
+      { id: "12", shop: "乙" },
+    ],
+  };
+  const settings = { rowKey: (row: { shop: string }) => row.shop, sendsAll: true };
+  const { save, sent } = formWith(settings, stored, { id: "B1" }, {});
+  await save({ name: "甲", stops: [shop("甲"), shop("乙")] });
+  await save({ name: "", stops: [shop("丙"), shop("乙")] });
+  assert.deepEqual(sent[1], {
+    ...{ id: "B1", status: "自由", name: "" },
+    stops: [shop("丙"), shop("乙", "upd", "12"), shop("甲", "fdel", "11")],
+  });
 });
 
 test("the stored record is read only if something could be added twice", async () => {

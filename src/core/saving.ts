@@ -31,6 +31,16 @@ export interface SavingSettings<R> {
    * other new record is sent again, and the core asks the user first (`adds` in `#core/service`).
    */
   find?: (record: R) => Promise<Maybe<object>>;
+  /**
+   * What tells a record's rows apart, if the service refuses two alike, such as the goods of a plan: a row then takes only
+   * the id of its like.
+   */
+  rowKey?(row: object): unknown;
+  /**
+   * For a service that empties what isn't sent: a second save also sends what the service has put into the new record,
+   * such as its status. The form's record needs all the form's fields, even the empty ones.
+   */
+  sendsAll?: boolean;
 }
 
 export class Saving<R extends Row> {
@@ -72,11 +82,13 @@ export class Saving<R extends Row> {
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {
     if (!stored?.id) return record;
-    const withIds = (list: string) => withIdsOf(storedRows(stored, record, list), rowsIn(record, list));
+    const { rowKey, sendsAll } = this.settings;
+    const withIds = (list: string) =>
+      withIdsOf(storedRows(stored, record, list), rowsIn(record, list), rowKey);
     const lists = Object.fromEntries([...this.lists].map((list) => [list, withIds(list)]));
     if (record.id) return { ...record, ...lists };
     const code = record.code || stored.code;
-    return { ...inPlaceOf(stored, record), ...(code ? { code } : {}), ...lists };
+    return { ...(sendsAll && stored), ...inPlaceOf(stored, record), ...(code ? { code } : {}), ...lists };
   }
 
   private rememberLists(sent: R): void {
@@ -117,11 +129,19 @@ const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
  * Rows that aren't stored take the ids of the `stored` rows that the form never loaded. What is left of those has been
  * taken out of the form since, and is deleted. A row that is gone already isn't deleted again.
  */
-function withIdsOf(stored: readonly Row[], rows: readonly Row[]): Row[] {
+function withIdsOf(
+  stored: readonly Row[],
+  rows: readonly Row[],
+  rowKey: (row: Row) => unknown = () => "",
+): Row[] {
   const has = (among: readonly Row[], row: Row) => among.some(({ id }) => String(id) === String(row.id));
   const added = stored.filter((row) => !has(rows, row));
+  const withId = (row: Row) => {
+    const place = added.findIndex((one) => String(rowKey(one)) === String(rowKey(row)));
+    return place < 0 ? row : inPlaceOf(added.splice(place, 1)[0]!, row);
+  };
   const sent = rows
     .filter((row) => !isDeleted(row) || has(stored, row))
-    .map((row) => (!has(stored, row) && added.length ? inPlaceOf(added.shift()!, row) : row));
+    .map((row) => (has(stored, row) ? row : withId(row)));
   return [...sent, ...added.map((row) => ({ ...row, persistStatus: "fdel" }))];
 }
