@@ -1,12 +1,11 @@
 import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { tap, tapLast, type } from "../support/steps";
-import { chip, filterBy, filterByFirstGoods, SALESMEN, searchFor, TRADE } from "./steps";
+import { chip, filterBy, filterByFirstGoods, openPlan, SALESMEN, searchFor, TRADE } from "./steps";
 
 const LIST = `${SALESMEN}/app/get-all` as const;
 const lastListQuery = (app: App) =>
   app.server.requestsTo(LIST).findLast(({ query }) => query["page"] === "0")?.query;
-const openPlan = (app: App) => app.server.db.demandPlans.find(({ substateCode }) => substateCode === "0")!;
 const count = (app: App) => app.shown.locator(".tick-count b");
 
 test.beforeEach(({ app }) => app.login("sales"));
@@ -118,48 +117,22 @@ test("goods that are removed and added again keep the quantities that can't be t
   );
 });
 
-test("an edit leaves a plan alone that was submitted elsewhere meanwhile", async ({ app }) => {
-  const plan = openPlan(app);
-  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
-  await app.button("编辑").tap();
-  await type(app.shown.getByLabel("周计划").first(), "9");
-  plan["substateCode"] = "1";
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
-  expect(app.sent(`PUT ${SALESMEN}`)).toEqual([]);
-  await tap(app, "返回");
-  await tapLast(app, "确定");
-  await expect(app.button("收回")).toBeVisible();
-});
-
-test("neither an edit nor a submission undoes what was changed in the plan meanwhile", async ({ app }) => {
-  const plan = openPlan(app);
-  const [, line] = plan["planmaintainSalesmanB"];
-  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
-  await app.button("编辑").tap();
-  await type(app.shown.getByLabel("周计划").first(), "9");
-  line.plannumWeek = 5555;
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
-  expect(app.sent(`PUT ${SALESMEN}`)).toEqual([]);
-  await tap(app, "返回");
-  await tapLast(app, "确定");
-  await expect(app.shown).toContainText("5,555");
-
-  await tap(app, "搜索商品");
-  await searchFor(app, line.cmaterialFullName);
-  await app.button("确定").tap();
-  await expect(app.rows).toHaveCount(1);
-  line.plannumWeek = 6666;
+test("a manager sees what his salesmen have changed since, before he submits their sum", async ({
+  app,
+  server,
+}) => {
+  await app.login("branch");
+  await app.openPage("pages/deliveryplan");
+  await app.rows.filter({ hasText: "未提交" }).first().tap();
+  await expect(app.button("提交")).toBeVisible();
+  for (const { planmaintainSalesmanB: lines } of server.db.demandPlans) lines[0].plannumWeek = 5555;
   await app.button("提交").tap();
-  await expect(app.toast).toHaveText("计划已在别处修改，请核对后再操作");
-  await expect(app.shown).toContainText("6,666");
+  await expect(app.toast).toHaveText(/已在别处修改/);
+  await expect(app.shown).toContainText(/\d,?\d?5/);
+  expect(app.sent(`${TRADE}/planmaintain-branchs/submit`)).toEqual([]);
   await app.idle();
   await app.button("提交").tap();
   await expect(app.button("收回")).toBeVisible();
-  expect(app.sent(`${SALESMEN}/submit`)).toMatchObject([
-    { planmaintainSalesmanB: [{}, { plannumWeek: 6666 }, {}] },
-  ]);
 });
 
 test("the picker counts and sends listed goods only, and lists what the search ticked", async ({
@@ -366,28 +339,17 @@ test("a withdrawn plan can be edited again; a cancelled edit leaves nothing behi
   await expect(weeks.first()).toHaveValue(before);
 });
 
-test("a new plan whose answer was lost takes the changes made since", async ({ app, server }) => {
-  const stored = () => server.db.demandPlans.filter(({ owner }) => owner === "021201011");
-  const before = stored().length;
+test("a new plan that may be stored already is sent again only after a question", async ({ app, server }) => {
   await app.openPage("pages/selectproduct", { jidi: "1" });
   await expect(count(app)).toHaveText(/^[1-9]/);
   await app.button("确定").tap();
   await type(app.shown.getByLabel("周计划").first(), "7");
-  await type(app.shown.getByLabel("周计划").nth(1), "7 Backspace");
   server.answer(`POST ${SALESMEN}`, "lost");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText(/断网/);
-  await type(app.shown.getByLabel("周计划").first(), "5");
   await app.button("保存").tap();
-  await app.expectPage("pages/deliveryPlanMessage");
-  await expect(app.rows.first()).toContainText("75");
-  const plans = stored();
-  expect(plans).toHaveLength(before + 1);
-  const [plan] = plans.filter(
-    ({ producebaseCode, substateCode }) => producebaseCode === "1" && substateCode === "0",
-  );
-  const goods = plan!["planmaintainSalesmanB"].map(({ cmaterialId }: { cmaterialId: string }) => cmaterialId);
-  expect(new Set(goods).size).toBe(goods.length);
+  await expect(app.dialog).toContainText("再次保存可能会重复");
+  expect(app.sent(`POST ${SALESMEN}`)).toHaveLength(1);
 });
 
 test("a save that is repeated after a lost answer adds no line twice", async ({ app, server }) => {
@@ -407,28 +369,6 @@ test("a save that is repeated after a lost answer adds no line twice", async ({ 
   await app.button("保存").tap();
   await app.expectPage("pages/deliveryPlanMessage");
   await expect(app.rows).toHaveCount(lines + 1);
-});
-
-test("a repeated save doesn't undo what was changed elsewhere after the first try", async ({
-  app,
-  server,
-}) => {
-  const plan = openPlan(app);
-  const [, line] = plan["planmaintainSalesmanB"];
-  await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
-  await app.button("编辑").tap();
-  const week = app.shown.getByLabel("周计划").first();
-  await week.fill("7");
-  server.answer(`PUT ${SALESMEN}`, "dropped");
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText(/断网/);
-  line.plannumWeek = 5555;
-  plan["planmaintainSalesmanB"].push({ id: "others", cmaterialId: "others", plannumWeek: 5 });
-  const stored = structuredClone(plan["planmaintainSalesmanB"]);
-  await app.button("保存").tap();
-  await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
-  await expect(week).toHaveValue("7");
-  expect(plan["planmaintainSalesmanB"]).toEqual(stored);
 });
 
 test("a long search result says where it ends, after one request", async ({ app, server }) => {

@@ -1,13 +1,16 @@
 import type { SaveEntries } from "../support/saves";
-import { SALESMEN } from "./steps";
+import { openPlan, SALESMEN } from "./steps";
 
 export default {
   "a demand plan": {
     open: ["pages/deliveryplan", "未提交", "编辑"],
-    change: { 周计划: "231" },
+    change(app) {
+      const [line] = openPlan(app)["planmaintainSalesmanB"];
+      const block = app.shown.locator(".block", { hasText: line.cmaterialFullName }).last();
+      return block.getByLabel("周计划").fill("231");
+    },
     sends: [`PUT ${SALESMEN}`],
     table: "demandPlans",
     stores: { "planmaintainSalesmanB.0.plannumWeek": 231 },
-    broken: "reads before the write",
   },
 } satisfies SaveEntries;

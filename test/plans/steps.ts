@@ -5,6 +5,10 @@ import { tap, tapLast } from "../support/steps";
 export const TRADE = "reze-cooperation-trade/trade";
 export const SALESMEN = `${TRADE}/planmaintain-salesmans` as const;
 
+/** The salesman's plan that isn't submitted yet. */
+export const openPlan = (app: App) =>
+  app.server.db.demandPlans.find(({ substateCode }) => substateCode === "0")!;
+
 export const chip = (app: App, name: string | RegExp) =>
   app.page.locator(".filter").getByRole("button", { name });
 

@@ -1,7 +1,6 @@
 /** A demand plan says how much of each material is wanted from one production base in one week. */
 import { lineFilterPath, type PlanLevel, SALESMAN } from "#areas/plans/level";
 import { type Listing, rowsOf } from "#blocks/list/source";
-import { isOwn } from "#core/lostSaves";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
@@ -60,18 +59,25 @@ export const isSubmitted = ({ substateCode }: DemandPlan): boolean => String(sub
 
 export const isOutsourced = ({ isOEM }: DemandPlanLine): boolean => Boolean(Number(isOEM));
 
-/** What the service stores of a line as it was sent. */
-export const LINE_FIELDS = ["cmaterialId", "plannumWeek", "plannumMonth", "plannumSeason", "isOEM"];
-
-export const hasOtherLines = ({ lines }: PlanLevel, plan: DemandPlan, stored: DemandPlan): boolean =>
-  !isOwn({ [lines]: plan[lines] }, stored, [], { [lines]: LINE_FIELDS });
-
 export const zeroFilled = (line: DemandPlanLine): DemandPlanLine => ({
   ...line,
   plannumWeek: line.plannumWeek || 0,
   plannumMonth: line.plannumMonth || 0,
   plannumSeason: line.plannumSeason || 0,
 });
+
+/** Whether two readings of a plan want the same, however the service has written it. */
+export function wantsSame({ lines }: PlanLevel, one: DemandPlan, other: DemandPlan): boolean {
+  const wantedIn = (plan: DemandPlan) =>
+    rowsOf(plan[lines])
+      .map((line) => {
+        const { cmaterialId, plannumWeek, plannumMonth, plannumSeason, isOEM } = line;
+        return [cmaterialId, ...[plannumWeek, plannumMonth, plannumSeason, isOEM].map(Number)].join();
+      })
+      .sort()
+      .join(";");
+  return wantedIn(one) === wantedIn(other);
+}
 
 const shownLines = (lines: Maybe<DemandPlanLine[]>): DemandPlanLine[] =>
   rowsOf(lines).map((line) => ({ ...zeroFilled(line), weiwai: isOutsourced(line) ? "委外" : "" }));
@@ -103,8 +109,7 @@ export const changePlanState = ({ family }: PlanLevel, step: "submit" | "unsubmi
 /** The services that write are addressed with a leading slash. */
 export const WRITE_PATH = `/${SALESMAN.family}` as const;
 
-/** Resolves with the plan's id. */
-export async function savePlan(plan: DemandPlan): Promise<string> {
-  if (!plan.id) return checkSavedId(await post<DemandPlan>(WRITE_PATH, plan, WAITING)).id;
-  return (await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id;
+export async function savePlan(plan: DemandPlan): Promise<{ id: string }> {
+  if (!plan.id) return checkSavedId(await post<DemandPlan>(WRITE_PATH, plan, { ...WAITING, adds: true }));
+  return { id: (await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id };
 }

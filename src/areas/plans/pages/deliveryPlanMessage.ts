@@ -9,8 +9,8 @@ import {
   type DemandPlanLine,
   filterLines,
   getPlan,
-  hasOtherLines,
   isSubmitted,
+  wantsSame,
 } from "#areas/plans/plan";
 import { lineRow, narrowedNote, planHead, stateTag } from "#areas/plans/planViews";
 import { changeState } from "#blocks/approval/changeState";
@@ -72,29 +72,34 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
   }
 
   private bar(plan: DemandPlan, level: PlanLevel): Part {
-    const change = (step: "submit" | "unsubmit") => () =>
-      this.write(async () => {
-        // The whole plan is sent, which might undo what somebody else has changed in it.
-        const stored = await getPlan(level, plan.id);
-        if (hasOtherLines(level, plan, stored)) {
-          this.plan.set(stored);
-          return void toast("计划已在别处修改，请核对后再操作", "tips");
-        }
-        const reload = () => this.plan.load();
-        await changeState(
-          () => changePlanState(level, step, plan),
-          reload,
-          () => this.plan.value && isSubmitted(this.plan.value),
-        );
-        await reload();
-      });
-    if (isSubmitted(plan)) return bottomBar([{ text: "收回", kind: "plain", onClick: change("unsubmit") }]);
+    const isFree = (latest: DemandPlan) => !isSubmitted(latest);
+    if (!isFree(plan)) {
+      const withdraw = () => this.write(() => this.change("unsubmit", plan, level));
+      return bottomBar([{ text: "收回", kind: "plain", onClick: withdraw }]);
+    }
     const openForm = (deliveryPlan: DemandPlan) => openPage("pages/deliveryplanadd", { deliveryPlan });
-    const edit = () => this.plan.withLatest(openForm, (latest) => !isSubmitted(latest));
+    const submit = (latest: DemandPlan) => this.change("submit", latest, level);
+    // A manager's plan sums those below it, which may have changed since, and the whole plan is sent.
+    const submitSum = () => this.plan.withLatest(submit, (latest) => wantsSame(level, plan, latest));
     return bottomBar([
-      { text: "编辑", kind: "plain", hidden: level !== SALESMAN, onClick: edit },
-      { text: "提交", onClick: change("submit") },
+      {
+        text: "编辑",
+        kind: "plain",
+        hidden: level !== SALESMAN,
+        onClick: () => this.plan.withLatest(openForm, isFree),
+      },
+      { text: "提交", onClick: () => (level === SALESMAN ? this.write(() => submit(plan)) : submitSum()) },
     ]);
+  }
+
+  private async change(step: "submit" | "unsubmit", plan: DemandPlan, level: PlanLevel): Promise<void> {
+    const reload = () => this.plan.load();
+    await changeState(
+      () => changePlanState(level, step, plan),
+      reload,
+      () => this.plan.value && isSubmitted(this.plan.value),
+    );
+    await reload();
   }
 
   private applyFilter(): Promise<unknown> {

@@ -3,24 +3,12 @@ import { html, type TemplateResult } from "lit-html";
 import { type Draft, draftLine, draftOf, isWeekOnly, toSave } from "#areas/plans/draft";
 import { SALESMAN } from "#areas/plans/level";
 import { backToPlanList } from "#areas/plans/navigation";
-import {
-  type DemandPlan,
-  type DemandPlanLine,
-  getPlan,
-  hasOtherLines,
-  isSubmitted,
-  LINE_FIELDS,
-  listPlans,
-  savePlan,
-} from "#areas/plans/plan";
+import { type DemandPlan, type DemandPlanLine, getPlan, savePlan } from "#areas/plans/plan";
 import { planHead, specOf } from "#areas/plans/planViews";
-import { refuseIfChanged, refuseIfSubmitted } from "#blocks/approval/approvalStart";
-import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { LostSaves } from "#core/lostSaves";
-import type { Maybe } from "#core/nullable";
+import { Saving } from "#core/saving";
 import { toast } from "#screen/dialogs";
 import { isNoNumber, numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
@@ -42,9 +30,10 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   private removed: DemandPlanLine[] = [];
   private readonly isNew = !this.query.deliveryPlan?.id;
-  private readonly lost = new LostSaves<DemandPlan>();
-  /** The base's earlier plans, to tell them from one that a lost save has created. */
-  private earlier?: DemandPlan[];
+  private readonly saving = new Saving<DemandPlan>({
+    read: (id) => getPlan(SALESMAN, id),
+    rowKey: ({ cmaterialId }: DemandPlanLine) => cmaterialId,
+  });
 
   private readonly form: PickerForm<Draft> = new PickerForm<Draft>(this, {
     record: draftOf(this.query.deliveryPlan ?? {}),
@@ -59,10 +48,6 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
         ],
       })),
   });
-
-  override async pageInit(): Promise<void> {
-    if (this.isNew) this.earlier = await this.newestPlans().catch(() => undefined);
-  }
 
   view(): TemplateResult {
     const plan = this.form.record;
@@ -121,47 +106,10 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   private save(): Promise<void> {
     return this.form.save(async (plan) => {
-      const id = await this.store(plan);
+      const { id } = await this.saving.send(toSave(plan, this.removed), savePlan);
       if (!this.isNew) await goBack({ url: DETAIL, query: { id }, force: true });
       else await reloadPage(DETAIL, { id });
     });
-  }
-
-  private async newestPlans(): Promise<DemandPlan[]> {
-    const { producebaseCode } = this.form.record;
-    return rowsOf((await listPlans(SALESMAN, { search_EQ_producebase: producebaseCode }).fetchPage(0)).rows);
-  }
-
-  /** The plan that an earlier try has created without an answer. */
-  private async findCreated(): Promise<Maybe<string>> {
-    const { earlier } = this;
-    if (!this.lost.any || !earlier) return undefined;
-    const added = (await this.newestPlans()).filter(({ id }) => !earlier.some((plan) => plan.id === id));
-    const plans = await Promise.all(added.map(({ id }) => getPlan(SALESMAN, id)));
-    return this.lost.find(plans, { fields: ["weekCode"], lists: { planmaintainSalesmanB: LINE_FIELDS } })?.id;
-  }
-
-  private async store(plan: Draft): Promise<string> {
-    const { lost, query } = this;
-    plan.id ||= await this.findCreated();
-    const body = toSave(plan, this.removed);
-    if (plan.id) {
-      const stored = await getPlan(SALESMAN, plan.id);
-      refuseIfSubmitted(isSubmitted(stored));
-      // The change may be an earlier try of this save, whose answer was lost.
-      const isOwn = lost.hasStored(stored, { fields: [], lists: { planmaintainSalesmanB: LINE_FIELDS } });
-      refuseIfChanged(!isOwn && hasOtherLines(SALESMAN, query.deliveryPlan ?? {}, stored));
-      body.planmaintainSalesmanB = lost.repeatedRows(
-        rowsOf(body.planmaintainSalesmanB),
-        rowsOf(stored.planmaintainSalesmanB),
-        {
-          fields: LINE_FIELDS,
-          before: rowsOf(query.deliveryPlan?.planmaintainSalesmanB),
-          rows: (sent) => rowsOf(sent.planmaintainSalesmanB),
-        },
-      );
-    }
-    return lost.send(body, savePlan);
   }
 
   override backRule(): BackRule {
