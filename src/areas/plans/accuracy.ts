@@ -21,8 +21,8 @@ export type AccuracyRow = Material &
     cmaterialCode: string;
     planNum: Numeric; // ours
     orderNum: Numeric; // ours
-    /** 0 to 1. */
-    accuracy: Numeric;
+    /** Shown as it is sent, such as "92.5%". */
+    accuracy: Numeric; // ours
     /** Only in the rows of a drill-down. */
     personName: string;
     deptName: string;

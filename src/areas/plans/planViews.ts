@@ -10,7 +10,6 @@ import {
 } from "#areas/plans/plan";
 import type { PlanTemplateLine } from "#areas/plans/template";
 import { dotted } from "#core/texts";
-import { percent } from "#screen/helpers";
 import { fact, figureStrip, type Part, type RowOptions, section, tag } from "#screen/views";
 
 export const specOf = (material: Material): string =>
@@ -58,7 +57,7 @@ export const accuracyFigures = ({ planNum, orderNum, accuracy }: AccuracyRow): T
   figureStrip({
     计划数量: planNum,
     订货数量: orderNum,
-    准确率: percent(accuracy),
+    准确率: accuracy,
   });
 
 /** Says that only some rows are shown, and offers all of them again. */

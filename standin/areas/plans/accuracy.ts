@@ -57,7 +57,7 @@ function rowOf(same: Row[]): Row {
     ...same[0],
     planNum,
     orderNum,
-    accuracy,
+    accuracy: `${Math.round(accuracy * 1000) / 10}%`,
     personName: personOf(owner).name,
     deptName: departmentOf(owner).name,
   };
