@@ -1,7 +1,6 @@
 import { ok } from "#standin/reply";
-import type { StandIn } from "#standin/server";
 import { type App, expect, test } from "../support/app";
-import { fromMenu } from "../support/steps";
+import { fromMenu, tapAbove } from "../support/steps";
 import { confirm, field, RANGE, tapRow, turnWheels, YEAR } from "./steps";
 
 async function editFreeBill(app: App): Promise<void> {
@@ -32,33 +31,17 @@ async function submitRefused(app: App): Promise<void> {
   await expect(app.toast).toHaveText("流程未配置");
 }
 
-async function changeFreeBill(app: App, server: StandIn) {
-  const bill = server.db.saleApplies.find(({ state }) => state === 0)!;
-  await app.login("sales");
-  await app.openPage("pages/targadjustmentadd", { saleApplyId: bill["id"] });
-  await field(app, /^考核目标/).fill("999");
-  return bill;
-}
-
-test("a new bill whose save went unanswered takes the later changes, and no second one is created", async ({
-  app,
-  server,
-}) => {
+test("a new bill that may be stored already is sent again only after a question", async ({ app, server }) => {
   await fillNewBill(app, "150");
-  const count = server.db.saleApplies.length;
   server.answer("HTTP_SALESTARGETS_SALEAPPLYSUBMIT", "lost");
   await app.button("提交").tap();
   await expect(app.toast).toHaveText(/断网/);
   await field(app, /^考核目标/).fill("160");
-  await app.idle();
   await app.button("提交").tap();
-  await app.expectPage("pages/targadjustment");
-  expect(server.db.saleApplies.slice(count)).toEqual([
-    expect.objectContaining({
-      state: 1,
-      saleApplyItems: [expect.objectContaining({ updateRangeValue: "160" })],
-    }),
-  ]);
+  await expect(app.dialog).toContainText("再次保存可能会重复");
+  await tapAbove(app, "取消");
+  await expect(field(app, /^考核目标/)).toHaveValue("160");
+  expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYSUBMIT")).toHaveLength(1);
 });
 
 test("an edited bill keeps its remark and year, and a second try after a refused start adds no line twice", async ({
@@ -97,7 +80,7 @@ test("an edited bill keeps its remark and year, and a second try after a refused
   expect(bill).toMatchObject({
     remark: "宴席订单增加",
     saleTargetRangeId: RANGE,
-    saleApplyItems: [{}, { updateRangeValue: "2" }],
+    saleApplyItems: [{ updateRangeValue: "2" }, {}],
   });
   await app.button("返回").tap();
   await expect(app.rows.filter({ hasText: bill["applyCode"] })).toContainText("审批中");
@@ -269,7 +252,7 @@ test("a bill whose start went unanswered is in approval, so later changes are no
   await expect(app.toast).toHaveText("网络异常，未能确认单据是否已提交，请稍后重试");
   await field(app, /^考核目标/).fill("15");
   await app.button("提交").tap();
-  await expect(app.dialog).toContainText("之后的修改没有保存");
+  await expect(app.dialog).toContainText("之后如有修改，没有保存");
   await expect(field(app, /^考核目标/)).toHaveValue("15");
   await confirm(app);
   await app.expectPage("pages/targadjustment");
@@ -280,66 +263,19 @@ test("a bill whose start went unanswered is in approval, so later changes are no
   expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toEqual([]);
 });
 
-test("a bill that was submitted elsewhere after a refused start is not written to", async ({
+test("a second save after a refused start keeps the bill's status and has each line once", async ({
   app,
   server,
 }) => {
-  await fillNewBill(app, "150");
-  await submitRefused(app);
-  const bill = server.db.saleApplies.at(-1)!;
-  bill["state"] = 2;
-  await field(app, /^考核目标/).fill("15");
-  await app.button("提交").tap();
-  await expect(app.dialog).toContainText("之后的修改没有保存");
-  expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "150" }] });
-});
-
-test("a bill that was submitted elsewhere after an unanswered save is not written to", async ({
-  app,
-  server,
-}) => {
-  const bill = await changeFreeBill(app, server);
-  server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText(/断网/);
-  bill["state"] = 2;
-  await field(app, /^考核目标/).fill("111");
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("单据已在别处提交，您的修改未保存");
-  await expect(field(app, /^考核目标/)).toHaveValue("111");
-  expect(bill).toMatchObject({ state: 2, saleApplyItems: [{ updateRangeValue: "999" }, {}] });
-});
-
-for (const isRepeated of [false, true])
-  test(`${isRepeated ? "a repeated save" : "an edit"} doesn't undo what was changed elsewhere meanwhile`, async ({
-    app,
-    server,
-  }) => {
-    const bill = await changeFreeBill(app, server);
-    if (isRepeated) {
-      server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "lost");
-      await app.button("提交").tap();
-      await expect(app.toast).toHaveText(/断网/);
-    }
-    bill["saleApplyItems"][1].updateRangeValue = 5555;
-    await app.button("提交").tap();
-    await expect(app.toast).toHaveText("单据已在别处修改，您的修改未保存");
-    await expect(field(app, /^考核目标/)).toHaveValue("999");
-    expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE")).toHaveLength(isRepeated ? 1 : 0);
-  });
-
-test("a further save keeps what the service has put into the bill", async ({ app, server }) => {
-  await fillNewBill(app, "150.456");
+  await fillNewBill(app, "150.5");
   await submitRefused(app);
   const bill = server.db.saleApplies.at(-1)!;
   Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
-  bill["saleApplyItems"][0].updateRangeValue = 150.46;
   await field(app, /^考核目标/).fill("160");
-  server.answer("HTTP_SALESTARGETS_SALEAPPLYUPDATE", "dropped");
-  await app.button("提交").tap();
-  await expect(app.toast).not.toHaveText("流程未配置");
   await app.button("提交").tap();
   await app.expectPage("pages/targadjustment");
+  const [sent] = app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE");
+  expect(sent).toMatchObject({ id: bill["id"], applyCode: bill["applyCode"], updateYearRangeValue: 160 });
   expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
   expect(bill["saleApplyItems"]).toEqual([expect.objectContaining({ updateRangeValue: "160" })]);
 });

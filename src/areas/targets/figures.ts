@@ -5,9 +5,15 @@ import { grouped } from "#screen/helpers/amounts";
 
 export type Figure = Maybe<number | string>;
 
-/** The services send no units. */
-export const SALES_UNIT = "件";
+/** The services send no units, and nobody has told that of the sales targets. */
+export const SALES_UNIT = "";
 export const PAYBACK_UNIT = "万元";
+
+/** "目标（万元）" */
+export const inUnit = (name: string, unit: string): string => (unit ? `${name}（${unit}）` : name);
+
+/** Stands for a month without a target. */
+export const NO_VALUE = "--";
 
 /** Undefined unless the whole text is a decimal number. */
 export const numberOf = (value: Figure): number | undefined => (isDecimal(value) ? Number(value) : undefined);
@@ -15,8 +21,7 @@ export const numberOf = (value: Figure): number | undefined => (isDecimal(value)
 /** The exact sum. What is no number counts as 0. */
 export const total = (values: readonly Figure[]): number => sum(values.map(numberOf));
 
-/** In the grid of monthly targets, a cell where nothing was entered reads "--". */
-export const cellText = (value: Figure): string => grouped(numberOf(value)) || "--";
+export const cellText = (value: Figure): string => grouped(numberOf(value)) || NO_VALUE;
 
 /** The colour of a reported value: red below the issued one, green above it, blue when they are equal. */
 export function textColor(reported: Figure, issued: Figure): string {

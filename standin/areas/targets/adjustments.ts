@@ -34,7 +34,7 @@ const KINDS = [
     step: 20,
     process: "customer_sale_target",
     name: "销售目标调整",
-    unit: "件",
+    unit: "",
     code: "XLTZ",
     tile: ["211", "销量目标调整", "pages/targadjustment"],
     deleteKey: "id",
@@ -135,6 +135,9 @@ function targetsOf(kind: Kind, { tables, body, user }: Call) {
   return ok(paged(found, { page: body["page"], size: body["size"] }));
 }
 
+/** All that is answered to a save. */
+const savedBill = ({ id, applyCode }: Row): Row => ({ id, applyCode });
+
 for (const kind of KINDS) {
   const { table, prefix, targets, totals } = kind;
   const base = `reze-sales-target/app/${prefix}-apply` as const;
@@ -171,8 +174,9 @@ for (const kind of KINDS) {
       detail(`${base}/get-detail`, table),
       save(`${base}/submit`, table, {
         fresh: ({ tables }) => ({ state: STATE.free, applyCode: codeOf(kind, 100 + tables[table].length) }),
+        row: savedBill,
       }),
-      save(`${base}/app-update`, table),
+      save(`${base}/app-update`, table, { row: savedBill }),
       service(`${base}/delete`, ({ tables, query }) => {
         tables[table] = tables[table].filter((bill) => bill["id"] !== query[kind.deleteKey]);
         return ok();
@@ -196,7 +200,7 @@ for (const kind of KINDS) {
         name: kind.name,
         table,
         about: (bill) =>
-          `${itemsOf(bill).length} 条目标由 ${bill[totals[0]]} 调整为 ${bill[totals[1]]} ${kind.unit}`,
+          `${itemsOf(bill).length} 条目标由 ${bill[totals[0]]} 调整为 ${bill[totals[1]]}${kind.unit}`,
         submitted: (bill) => ({
           by: persons.find((person) => person.id === bill["marrkId"])!.userId,
           code: bill["applyCode"],

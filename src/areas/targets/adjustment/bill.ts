@@ -5,11 +5,11 @@
 import { type Figure, numberOf, total } from "#areas/targets/figures";
 import type { ApprovalSettings } from "#blocks/approval/settings";
 import { getPersistStatusDatas } from "#blocks/form/rows";
-import { allRows, type Listing, listService, rowsOf } from "#blocks/list/source";
-import { DAY, format } from "#core/dates";
-import type { Nullable } from "#core/nullable";
+import { type Listing, listService, rowsOf } from "#blocks/list/source";
+import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, get, getRecord, post } from "#core/service";
 import { currentOrganization, person, userMarketArea } from "#core/user";
+import type { PageUrl } from "#screen/links";
 
 type LineKey = "saleStandardContentId" | "returnmoyStandardContentId";
 type OldValue = "saleRangeValue" | "returnmoyRangeValue";
@@ -17,7 +17,7 @@ type Names = "customerName" | "productGroupName" | "productBrandName" | "product
 
 /** A target line as the picker lists it. On a bill it also has its target's id and the new values. */
 export type AdjustmentLine = Nullable<
-  { id: string; month: number } & Record<Names | LineKey, string> &
+  { id: string; month: number; persistStatus: string } & Record<Names | LineKey, string> &
     Record<OldValue | "agreeValue" | "updateRangeValue" | "updateAgreeValue", number | string>
 >;
 
@@ -43,6 +43,7 @@ export type AdjustmentBill = Nullable<
 export interface AdjustmentKind {
   /** "销量目标" or "回款目标". */
   name: string;
+  /** "" if it isn't known. */
   unit: string;
   /** Starts the names of the bill's range, market and line fields. */
   prefix: Prefix;
@@ -54,6 +55,8 @@ export interface AdjustmentKind {
   services: Record<"list" | "search" | "detail" | "create" | "update" | "delete" | "targets", Endpoint>;
   /** The delete service's parameter. */
   deleteKey: "id" | "Id";
+  /** Where the bills are shown. */
+  pages: PageUrl[];
 }
 
 export const linesOf = ({ prefix }: AdjustmentKind, bill: AdjustmentBill): AdjustmentLine[] =>
@@ -71,9 +74,6 @@ export function newBill({ prefix }: AdjustmentKind): AdjustmentBill {
     marrkId: applicant.id,
     marrkName: applicant.name,
     marrkCode: applicant.code,
-    billStatusId: "",
-    billStatusCode: "",
-    billStatusName: "",
     [`${prefix}TargetRangeId`]: "",
     [`${prefix}TargetRangeYear`]: "",
     [`${prefix}ApplyItems`]: [],
@@ -147,19 +147,26 @@ export const getBill = (kind: AdjustmentKind, id: string): Promise<AdjustmentBil
 export const deleteBill = (kind: AdjustmentKind, id: string): Promise<unknown> =>
   get(kind.services.delete, { [kind.deleteKey]: id });
 
-async function store(endpoint: Endpoint, bill: AdjustmentBill): Promise<AdjustmentBill> {
-  const { id, applyCode } = (await post<AdjustmentBill>(endpoint, bill)) ?? {};
-  return { id, applyCode };
+/** Marks the lines for the update service. `opened` is the bill as the form has loaded it. */
+export const marked = (
+  kind: AdjustmentKind,
+  bill: AdjustmentBill,
+  opened: Maybe<AdjustmentBill>,
+): AdjustmentBill => ({
+  ...bill,
+  [`${kind.prefix}ApplyItems`]: getPersistStatusDatas(linesOf(kind, opened ?? {}), linesOf(kind, bill)),
+});
+
+/** A new bill goes out without marks, and with an empty status. */
+export function createBill(kind: AdjustmentKind, bill: AdjustmentBill) {
+  const lines = linesOf(kind, bill).map(({ persistStatus, ...line }) => line);
+  const status = { billStatusId: "", billStatusCode: "", billStatusName: "" };
+  const body = { ...status, ...bill, [`${kind.prefix}ApplyItems`]: lines };
+  return post<AdjustmentBill>(kind.services.create, body, { adds: true });
 }
 
-export const createBill = (kind: AdjustmentKind, bill: AdjustmentBill) => store(kind.services.create, bill);
-
-/** `stored` are the lines that the server has. */
-export const updateBill = (kind: AdjustmentKind, bill: AdjustmentBill, stored: AdjustmentLine[]) =>
-  store(kind.services.update, {
-    ...bill,
-    [`${kind.prefix}ApplyItems`]: getPersistStatusDatas(stored, linesOf(kind, bill)),
-  });
+export const updateBill = (kind: AdjustmentKind, bill: AdjustmentBill) =>
+  post<AdjustmentBill>(kind.services.update, bill);
 
 /** The service tells no total and may ignore `page`, so a page that brings nothing new ends the list. */
 export function listBills(kind: AdjustmentKind, filter: object): Listing<AdjustmentBill> {
@@ -177,12 +184,6 @@ export function listBills(kind: AdjustmentKind, filter: object): Listing<Adjustm
     },
   };
 }
-
-/** The user's bills since yesterday. */
-export const listNewBills = (kind: AdjustmentKind): Promise<AdjustmentBill[]> => {
-  const [startDate, endDate] = [-DAY, DAY].map((distance) => format(Date.now() + distance, "yyyy-MM-dd"));
-  return allRows(listBills(kind, { productGroupIds: [], brandIds: [], customerIds: [], startDate, endDate }));
-};
 
 export const searchBills = (kind: AdjustmentKind, keyword: string): Listing<AdjustmentBill> =>
   listService<AdjustmentBill, object>(kind.services.search, { size: 0 })({ keyword });

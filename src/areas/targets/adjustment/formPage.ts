@@ -4,19 +4,21 @@ import {
   type AdjustmentBill,
   type AdjustmentKind,
   type AdjustmentLine,
+  createBill,
   getBill,
   hasAgreement,
   linesOf,
+  marked,
   newBill,
   oldValueOf,
   problemOf,
   targetIdOf,
   totalsOf,
+  updateBill,
   withTargets,
 } from "#areas/targets/adjustment/bill";
-import { BillSaves } from "#areas/targets/adjustment/billSaves";
 import { lineText } from "#areas/targets/adjustment/views";
-import type { Figure } from "#areas/targets/figures";
+import { type Figure, inUnit } from "#areas/targets/figures";
 import { currentRange, listRanges, openingPeriod, type SaleTargetRange } from "#areas/targets/period";
 import { pickRange } from "#areas/targets/periodPicker";
 import { startApproval } from "#blocks/approval/workflow";
@@ -27,7 +29,8 @@ import { totalLine } from "#blocks/rowEditor/rowEditor";
 import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { toast } from "#screen/dialogs";
 import { figure } from "#screen/helpers/amounts";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
+import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
 export abstract class AdjustmentFormPage<Q extends object = object> extends Page<
@@ -40,7 +43,6 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
 
   private readonly isNew = !this.query.saleApplyId;
   private ranges?: SaleTargetRange[];
-  private billSaves?: BillSaves;
 
   /** The edited bill as it was loaded. */
   private readonly loaded = loadedRecord(this, {
@@ -71,25 +73,22 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
   });
 
   private readonly saving = new SaveThenSubmit<AdjustmentBill>({
-    create: (bill) => this.saves.create(bill),
-    update: (bill) => this.saves.update(bill, this.loaded.value),
+    create: (bill) => createBill(this.kind, bill),
+    update: (bill) => updateBill(this.kind, bill),
     submit: ({ id, applyCode: code }) => {
       const { process, startComment: comment } = this.kind.approval;
       return startApproval({ process, comment, id, code });
     },
+    onSubmitFailure: () => {
+      for (const page of this.kind.pages) refreshPage(page);
+    },
     read: (id) => getBill(this.kind, id),
+    rowKey: (line: AdjustmentLine) => targetIdOf(this.kind, line),
+    sendsAll: true,
   });
 
-  private get saves(): BillSaves {
-    this.billSaves ??= new BillSaves(this.kind);
-    return this.billSaves;
-  }
-
   override async pageInit(): Promise<void> {
-    if (this.isNew) {
-      this.form.assign(newBill(this.kind));
-      void this.saves.openNew();
-    }
+    if (this.isNew) this.form.assign(newBill(this.kind));
     const thisYear = currentRange(await this.loadRanges());
     if (this.isNew && thisYear && !this.rangeId) this.setRange(thisYear);
   }
@@ -139,18 +138,13 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
 
   private submit(): Promise<void> {
     return this.form.save(async (bill) => {
-      const { before, after } = totalsOf(this.kind, this.lines);
-      await this.saving.submit(
-        Object.assign(bill, { [this.kind.oldTotal]: before, [this.kind.newTotal]: after }),
-      );
+      const { kind, loaded } = this;
+      const { before, after } = totalsOf(kind, this.lines);
+      const totalled = { ...bill, [kind.oldTotal]: before, [kind.newTotal]: after };
+      await this.saving.submit(marked(kind, totalled, loaded.value));
       void toast("提交成功", "success");
       await this.leaveSaved();
     });
-  }
-
-  /** After a save whose approval didn't start, the opener must not go on showing the old bill. */
-  override backRule(): BackRule {
-    return this.saves.wasSent ? { action: () => this.leaveSaved() } : {};
   }
 
   view(): TemplateResult {
@@ -165,8 +159,8 @@ export abstract class AdjustmentFormPage<Q extends object = object> extends Page
     const { unit } = this.kind;
     // As markup, so that they stay plain numbers like the fields they add up.
     const totals = totalLine({
-      [`调整前（${unit}）`]: html`${before}`,
-      [`调整后（${unit}）`]: html`${after}`,
+      [inUnit("调整前", unit)]: html`${before}`,
+      [inUnit("调整后", unit)]: html`${after}`,
     });
     return bottomBar([{ text: "提交", onClick: () => this.submit() }], totals);
   }

@@ -21,6 +21,7 @@ export const saleApply: AdjustmentKind = {
     targets: "HTTP_SALESTARGETS_TARGETREFER",
   },
   deleteKey: "id",
+  pages: ["pages/targadjustment", "pages/targadjustmentdetail"],
 };
 
 export const returnmoyApply: AdjustmentKind = {
@@ -42,4 +43,5 @@ export const returnmoyApply: AdjustmentKind = {
     targets: "reze-sales-target/app/returnmoy-man-apply/staff-apply-sale-content",
   },
   deleteKey: "Id",
+  pages: ["pages/returnTargetAdjustment", "pages/ReturnTargadjustmentdetail"],
 };

@@ -38,10 +38,10 @@ export abstract class TargetReferPage<Q extends object> extends PickerPage<Q, Ad
 
   private row(line: AdjustmentLine): RowOptions {
     const { kind } = this;
-    const agreed = hasAgreement(kind, line) ? ` · 协议目标 ${figure(line.agreeValue)} ${kind.unit}` : "";
+    const agreed = hasAgreement(kind, line) ? ` · 协议目标 ${figure(line.agreeValue, kind.unit)}` : "";
     return {
       title: line.customerName,
-      lines: [lineText(line), `考核目标 ${figure(oldValueOf(kind, line))} ${kind.unit}${agreed}`],
+      lines: [lineText(line), `考核目标 ${figure(oldValueOf(kind, line), kind.unit)}${agreed}`],
     };
   }
 

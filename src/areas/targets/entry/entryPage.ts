@@ -2,15 +2,14 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { Access, Situation } from "#areas/targets/entry/access";
 import type { Holder } from "#areas/targets/entry/holder";
-import { isSame, mergeLines } from "#areas/targets/entry/merge";
-import { cellText, type Figure } from "#areas/targets/figures";
+import { cellText, type Figure, NO_VALUE } from "#areas/targets/figures";
 import type { PeriodQuery } from "#areas/targets/period";
-import { getReleaseStatus, type ReleaseServices, type TargetPublishStatus } from "#areas/targets/release";
+import { getReleaseStatus, type ReleaseServices } from "#areas/targets/release";
 import { isRegionManager } from "#areas/targets/roles";
 import { loadedRecord } from "#blocks/loadedRecord";
-import { LostSaves } from "#core/lostSaves";
 import type { Maybe } from "#core/nullable";
-import { ask, toast } from "#screen/dialogs";
+import { Saving } from "#core/saving";
+import { toast } from "#screen/dialogs";
 import { isNoNumber, numberField } from "#screen/numberField";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, refreshPage } from "#screen/stack";
@@ -32,7 +31,13 @@ const REPORTS = [
   "pages/returnRargetReportMarket",
 ] as const;
 
-type Keyed<Line> = Line & { key: string };
+/** A line on its way to the service, marked for `Saving`. */
+interface Row<Line> {
+  id: Maybe<string>;
+  key: string;
+  persistStatus: "new" | "upd";
+  line: Line;
+}
 
 export abstract class EntryPage<
   Q extends object,
@@ -55,21 +60,21 @@ export abstract class EntryPage<
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
-  /** The lines as they were loaded. */
-  private loaded: Line[] = [];
-  private readonly lost = new LostSaves<{ lines: object[] }>();
 
   protected readonly targets = loadedRecord<Targets>(this, {
     load: async () => this.holder && this.load(this.holder),
-    onLoad: () => {
-      this.loaded = structuredClone(this.lines);
-      void this.status.load();
-    },
+    onLoad: () => void this.status.load(),
   });
 
   private readonly status = loadedRecord(this, {
     load: () => getReleaseStatus(this.releaseServices, this.holder!.saleTargetRangeId, this.holder),
     onLoad: () => this.showTip(),
+  });
+
+  /** After a first save without an answer the lines may have ids. Sent without them, they would be added again or refused. */
+  private readonly saving = new Saving<{ id: string; rows: Row<Line>[] }>({
+    read: async () => ({ rows: this.rowsOf(await this.load(this.holder!)) }),
+    rowKey: ({ key }: Row<Line>) => key,
   });
 
   protected holderOf(kind?: string): Holder | undefined {
@@ -83,15 +88,11 @@ export abstract class EntryPage<
   }
 
   protected get access(): Access {
-    return this.accessAt(this.status.value);
-  }
-
-  private accessAt(status?: TargetPublishStatus): Access {
     const [first] = this.lines;
     return this.accessRule({
       kind: this.holder?.kind ?? "customer",
       lines: first ? (first.id ? "saved" : "unsaved") : "none",
-      status,
+      status: this.status.value,
       isRegionManager: isRegionManager(),
       wantsEdit: this.wantsEdit,
     });
@@ -112,10 +113,11 @@ export abstract class EntryPage<
 
   protected bar(): Part {
     const { mode } = this.access;
-    const edit = () => {
-      this.wantsEdit = true;
-      this.render();
-    };
+    const edit = () =>
+      this.targets.withLatest((latest) => {
+        this.wantsEdit = true;
+        this.targets.set(latest);
+      });
     return [
       this.status.failureLine(),
       bottomBar([
@@ -145,85 +147,39 @@ export abstract class EntryPage<
     const unreadable = this.unreadable();
     if (unreadable) return toast(`${unreadable}不是数值`, "tips");
     return this.write(async () => {
-      // They may have been submitted since the page was opened.
-      const status = await getReleaseStatus(
-        this.releaseServices,
-        this.holder!.saleTargetRangeId,
-        this.holder,
+      const { holder, targets } = this;
+      if (!holder || !targets.value) return;
+      await this.saving.send({ id: holder.id, rows: this.rowsOf(targets.value) }, ({ rows }) =>
+        this.send(
+          holder,
+          rows.map(({ id, line }) => ({ ...line, id })),
+        ),
       );
-      if (this.accessAt(status).mode !== "edit")
-        return void toast("大区已上报，您填写的内容未保存，请至调整单修改", "tips");
-      const keyed = await this.linesToSend();
-      if (!keyed) return;
-      const lines = keyed.map(({ key, ...line }) => line as unknown as Line);
-      try {
-        await this.lost.send({ lines: keyed }, () => this.send(this.holder!, lines));
-      } finally {
-        // After a failure too: the targets may be stored by now, and the user may leave the page.
-        for (const report of REPORTS) refreshPage(report);
-      }
+      for (const report of REPORTS) refreshPage(report);
       await goBack();
     });
   }
 
-  /** The first typed value that is no number, by its name on screen. Stored ones may be a placeholder such as "--". */
+  private rowsOf(targets: Targets): Row<Line>[] {
+    const keys = this.keysOf(targets);
+    return this.linesOf(targets).map((line, index) => ({
+      id: line.id,
+      key: keys[index] ?? "",
+      persistStatus: line.id ? "upd" : "new",
+      line,
+    }));
+  }
+
+  /** The first typed value that is no number, by its name on screen. */
   private unreadable(): string | undefined {
-    const names = this.names();
+    const names = this.targets.value ? this.namesOf(this.targets.value) : [];
     for (const [index, line] of this.lines.entries())
-      for (const [field, name] of this.fields.entries())
-        if (isNoNumber(line[name as keyof Line]) && !isSame(line, this.loaded[index] ?? {}, name))
-          return names[index]?.[field];
+      for (const [field, name] of this.fields.entries()) {
+        const value = line[name as keyof Line];
+        // A service may send the placeholder for a month without a target.
+        if (value !== NO_VALUE && isNoNumber(value)) return names[index]?.[field];
+      }
     return undefined;
-  }
-
-  private names(): string[][] {
-    return this.targets.value ? this.namesOf(this.targets.value) : [];
-  }
-
-  /**
-   * Looks the lines up once more, as somebody else may have saved them since. What he has changed stays, unless the user
-   * has changed it too and confirms his own value. Nothing if the save must not go on; the user has been told then.
-   */
-  private async linesToSend(): Promise<Keyed<Line>[] | undefined> {
-    const { lost, loaded, fields } = this;
-    const typed = this.withKeys(this.targets.value).lines;
-    const latest = this.withKeys(await this.load(this.holder!));
-    const isOwn = lost.find([latest], { fields: [], lists: { lines: ["key", ...fields] } });
-    const rest = [...latest.lines];
-    // Lines with the same key each take their own.
-    const stored = typed.map(({ key }) => {
-      const place = rest.findIndex((one) => one.key === key);
-      return place < 0 ? undefined : rest.splice(place, 1)[0];
-    });
-    // An earlier try has stored them, though its answer was lost.
-    if (isOwn) return typed.map((line, index) => ({ ...line, id: stored[index]?.id }));
-    if (stored.some((line, index) => line?.id && !loaded[index]?.id))
-      return void toast("指标已被制定过了，您填写的内容未保存", "tips");
-    const { lines, clashes } = mergeLines(typed, loaded as Keyed<Line>[], stored, fields);
-    const names = this.names();
-    const changes = clashes.map(({ index, field }) => {
-      const value = stored[index]?.[fields[field] as keyof Line];
-      return `${names[index]?.[field] ?? ""}：${cellText(value as Figure)}`;
-    });
-    const question = `${changes.join("\n")}\n仍按您填写的保存？`;
-    if (changes.length > 0 && !(await ask(question, "以下目标已被他人修改"))) return undefined;
-    this.takeOver(lines, stored);
-    return lines;
-  }
-
-  /** Takes over what other people have changed, so that a repeated save doesn't undo it. */
-  private takeOver(merged: readonly Line[], stored: readonly (Line | undefined)[]): void {
-    for (const [index, line] of this.lines.entries())
-      for (const field of this.fields) Object.assign(line, { [field]: merged[index]?.[field as keyof Line] });
-    this.loaded = this.loaded.map((line, index) => stored[index] ?? line);
-    this.render();
-  }
-
-  private withKeys(targets?: Targets): { lines: Keyed<Line>[] } {
-    const keys = targets ? this.keysOf(targets) : [];
-    return {
-      lines: targets ? this.linesOf(targets).map((line, index) => ({ ...line, key: keys[index]! })) : [],
-    };
   }
 
   override backRule(): BackRule {

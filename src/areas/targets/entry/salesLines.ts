@@ -39,16 +39,11 @@ export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
   return new Map(months);
 }
 
-const SET_BEFORE = "该用户指标已被制定过了";
-
-/** Resolves with what to tell the user, in order. The reply's keys are its result codes. */
+/** Resolves with the reply's result codes: "1" for saved, "0" if the customer's targets had been set before. */
 export async function saveCustomerLines(lines: SaleStandardContent[]): Promise<string[]> {
   const codes = Object.keys((await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
   if (codes.includes("-1")) throw new ServiceError("business", { message: "保存失败" });
-  const [isSaved, wasSetBefore] = [codes.includes("1"), codes.includes("0")];
-  // Somebody else has been first, and nothing of these lines is stored.
-  if (wasSetBefore && !isSaved && !lines[0]?.id) throw new ServiceError("business", { message: SET_BEFORE });
-  return [wasSetBefore && SET_BEFORE, isSaved && "保存成功"].filter((text) => text !== false);
+  return codes;
 }
 
 export async function saveBlankMarketLines(

@@ -11,7 +11,6 @@ import {
   saveBlankMarketLines,
   saveCustomerLines,
 } from "#areas/targets/entry/salesLines";
-import { SALES_UNIT } from "#areas/targets/figures";
 import { listMonths } from "#areas/targets/period";
 import { salesRelease } from "#areas/targets/release";
 import { openTargetPanel } from "#areas/targets/targetPanel";
@@ -82,9 +81,9 @@ export default class SaleTargetAddController extends EntryPage<
       await saveBlankMarketLines(holder, lines);
       return void toast("已保存", "success");
     }
-    const [first, second] = await saveCustomerLines(lines);
-    if (second) await toast(first, "success");
-    void toast(second ?? first, "success");
+    const codes = await saveCustomerLines(lines);
+    if (codes.includes("0")) await toast("该用户指标已被制定过了", "tips");
+    if (codes.includes("1")) void toast("保存成功", "success");
   }
 
   view(): TemplateResult {
@@ -121,7 +120,6 @@ export default class SaleTargetAddController extends EntryPage<
             <span class="target-name">品牌</span>${this.fields.map((field) => html`<span class="target-cell">${VALUES[field]}</span>`)}
           </div>
           ${lines.map((line) => this.lineView(line, lines, isEditable))}`,
-        `单位：${SALES_UNIT}`,
       ),
     );
   }

@@ -1,12 +1,14 @@
 /** The tables and lists of the target reports. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { cellText, type Figure, textColor } from "#areas/targets/figures";
+import { cellText, type Figure, inUnit, numberOf, textColor } from "#areas/targets/figures";
 import type { GroupSum, RowSum, Sum } from "#areas/targets/report/sums";
 import { icon } from "#screen/icons";
 import { emptytip, listRow, type Part, type RowOptions, rows, tag } from "#screen/views";
 
-export const withUnit = (value: Figure, unit: string, className = ""): TemplateResult =>
-  html`<span class="target-figure num ${className}"><b>${cellText(value)}</b> <small>${unit}</small></span>`;
+export function withUnit(value: Figure, unit: string, className = ""): TemplateResult {
+  const hasUnit = unit && numberOf(value) !== undefined;
+  return html`<span class="target-figure num ${className}"><b>${cellText(value)}</b>${hasUnit ? html` <small>${unit}</small>` : nothing}</span>`;
+}
 
 /** With `compares`, the issued value stands beside the reported one, which is coloured against it. */
 const cells = ({ value, issued }: Sum, compares: boolean): TemplateResult => html`
@@ -28,7 +30,7 @@ export function productTable(sums: readonly (Sum | GroupSum)[], unit: string, co
   const columns = compares ? ["下达", "上报"] : ["目标"];
   return html`
     <div class="target-line target-columns">
-      <span class="target-name">产品</span>${columns.map((name) => html`<span class="target-cell">${name}（${unit}）</span>`)}
+      <span class="target-name">产品</span>${columns.map((name) => html`<span class="target-cell">${inUnit(name, unit)}</span>`)}
     </div>
     ${sums.map((sum, index) => ("brands" in sum ? group(sum, compares, index === 0) : sumLine(sum, compares)))}`;
 }
