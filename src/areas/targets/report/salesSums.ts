@@ -78,7 +78,10 @@ export const marketHolders = async (marketId: string, period: Period) =>
 
 /** The markets one level down: those with dealers, then the blank ones. */
 export async function subMarkets(marketId: string, period: Period) {
-  type Reply = Record<"saleMarket" | "blankSaleMarket", SumRecord[]>;
+  type Reply = {
+    saleMarket: SumRecord[]; // ours
+    blankSaleMarket: SumRecord[];
+  };
   const reply = await post<Reply>("HTTP_SALESTARGETS_REGIONALMARKET", inMarket(marketId, period));
   return rowSums("markets" as const, [...rowsOf(reply?.saleMarket), ...rowsOf(reply?.blankSaleMarket)]);
 }
