@@ -29,6 +29,17 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(6);
   expect(calls(app, "adjustquery").at(-1)).toMatchObject({ size: 20, fstatusflag: "" });
+
+  await app.openPage("pages/indentCredit");
+  await tap(app, "筛选");
+  await tapLast(app, "自由");
+  await tapLast(app, "完成");
+  await expect(app.rows).toHaveCount(1);
+  expect(calls(app, "creditqryparam").findLast(({ page }) => page === 1)).toMatchObject({
+    ...{ ccreditauditid: "", ccustid: "", ctrantypeid: [], climittypeid: [], fstatusflag: "1" },
+    ...{ dbilldatefrom: expect.stringMatching(/\d 00:00:00$/) },
+    ...{ dbilldateto: expect.stringMatching(/\d 23:59:59$/) },
+  });
 });
 
 test("the search finds a bill by its number and reads a status sent as text", async ({ app, server }) => {

@@ -17,6 +17,8 @@ import {
 } from "./steps";
 
 const LOOKED_UP = "查询结果已更新，请核对后提交";
+const NOW = /^[\d-]{10} \d\d:\d\d:\d\d$/;
+const DAY_END = /^[\d-]{10} 23:59:59$/;
 const WRITE_BACK = "POST reze-act/mer/apply-prom-items/apply-num-writeback";
 
 test.beforeEach(({ app }) => app.login("sales"));
@@ -64,21 +66,18 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   await pickOption(app, "客户", "福满楼");
   await fill(app, { 本次申请: "0" });
   await expectStop(app, "提交成功!");
-  expect(calls(app, "creditremote")).toMatchObject([
+  const usercode = "021201011";
+  const head = { pk_org: "1001AK0212", ccustid: "KH10029", ctrantypeid: "creditType01", norglimitmny: null };
+  const quota = { climittypeid: "quota1001AK02120", norglimitmny: "", currentapply: "0" };
+  expect(calls(app, "creditremote")).toEqual([
     {
-      type: "1",
-      picUrl: "",
+      ...{ type: "1", picUrl: "", usercode },
       credits: [
         {
-          ...{
-            pk_org: "1001AK0212",
-            climitlevel: null,
-            climitlevelName: "",
-            sourceSystem: "Corventa",
-            vdef11: "",
-          },
+          ...{ ...head, usercode, sourceSystem: "Corventa" },
+          ...{ climitlevel: null, climitlevelName: "", vdef11: "", vnote: "" },
           items: [
-            { norglimitmny: "", currentapply: "0", dtodate: expect.stringMatching(/^[\d-]{10} 23:59:59$/) },
+            { ...quota, dfromdate: expect.stringMatching(NOW), dtodate: expect.stringMatching(DAY_END) },
           ],
         },
       ],
@@ -111,8 +110,12 @@ test("credit: an edit saves the record's own domain, end date and photos", async
 });
 
 test("credit: after a refused submission, cancelling shows the bill as it is stored now", async ({ app }) => {
-  await openBill(app, "indentCreditMessage", "4320", 1);
+  const bill = await openBill(app, "indentCreditMessage", "4320", 1);
+  bill["items"][0].dtodate = "";
   await fromMenu(app, "编辑");
+  await expectStop(app, "有效期结束不能为空!");
+  await tap(app, "有效期结束");
+  await tapLast(app, "确定");
   await fill(app, { 本次申请: "777.75" });
   await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
   await expectStop(app, "没有审批流");
@@ -188,26 +191,26 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
     ...{ fstatusflag: 2, npriceadd: "-3.5", vnote: "婚宴用酒" },
   });
   expect(calls(app, "approveflowaction")).toHaveLength(1);
-  expect(calls(app, "adjpromote")).toMatchObject([
-    {
-      type: "1",
-      adjpromote: [
-        {
-          ...{ vtrantypecode: "4313-01", pk_tariffdef: "tariff10001", vnote: "婚宴用酒", pk_org: "0212" },
-          items: [
-            {
-              ...{
-                pk_material: "10001",
-                pk_sendtype: "1001AKtransportMode04",
-                sendplace: "1001AKplace02120",
-              },
-              ...{ nbaseprice: "468", npriceadd: "-3.5", differprice: "23.4", differratio: "-19.9" },
-            },
-          ],
-        },
-      ],
+  const typed = { npriceadd: "-3.5", nsinglelimitnum: "24" };
+  const row = {
+    ...{ ...typed, pk_unit: "", pk_channeltype: "", pk_material: "10001" },
+    ...{
+      pk_sendtype: "1001AKtransportMode04",
+      sendplace: "1001AKplace02120",
+      pricepolicy: expect.stringMatching(/^1001AK64733332/),
     },
-    { type: "2" },
+    ...{ nbaseprice: "468", differprice: "23.4", differratio: "-19.9" },
+  };
+  const now = expect.stringMatching(NOW);
+  const head = {
+    ...{ ...typed, pk_adjpromote: "", usercode: "021201011", sourceSystem: "Corventa", pk_org: "0212" },
+    ...{ dadjustpricedate: now, dbegindate: now, denddate: expect.stringMatching(DAY_END) },
+    ...{ trantypeid: "0001AK10000000004H93", vtrantypecode: "4313-01", billsType: "" },
+    ...{ pk_customer: "KH10033", pk_tariffdef: "tariff10001", vnote: "婚宴用酒", items: [row] },
+  };
+  expect(calls(app, "adjpromote")).toEqual([
+    { type: "1", adjpromote: [head] },
+    { type: "2", adjpromote: [{ ...head, pk_adjpromote: bill.pk_adjpromote }] },
   ]);
 });
 
@@ -215,6 +218,8 @@ test("price: an edit saves the goods picked and the policy that their price list
   app,
 }) => {
   const bill = await openBill(app, "indentPriceMessage", "4313", -1);
+  const price = (bill["nbaseprice"] + bill["npriceadd"]).toLocaleString("en", { minimumFractionDigits: 2 });
+  await expect(app.shown.locator(".fact", { hasText: "新价格" })).toContainText(`￥${price}`);
   await fromMenu(app, "编辑");
   const list = { pk_tariffdef: "T2", nbaseprice: 10.8, vbdef9: "P9", pricepolicy_name: "专供价" };
   await replace(app, "tariffquery", { respdata: [list] });

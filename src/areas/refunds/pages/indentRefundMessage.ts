@@ -23,7 +23,7 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
       id,
       code,
       state: stateCode,
-      isCreator: Boolean(creatorId) && creatorId === appUser().id,
+      isCreator: Boolean(creatorId) && String(creatorId) === String(appUser().id),
     }),
     ownerId: this.query.indentItemId,
     load: getRefund,
