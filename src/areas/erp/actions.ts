@@ -61,7 +61,7 @@ export function billSaver<Bill extends ErpBill>(
     read: (id) => kind.load(id),
     stateOf: ({ fstatusflag }) => approvalState(kind.indentType, fstatusflag),
     noIdText: "请先保存申请单!",
-    // The bill is stored, so the pages below must not show its old values when the user leaves the form.
+    // The new values are stored, and the pages below would still show the old ones.
     onSubmitFailure: () => {
       refreshPage(kind.pages.list);
       refreshPage(kind.pages.detail);

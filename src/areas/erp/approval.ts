@@ -112,11 +112,14 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
     return sendAction(this.kind, this.key, action);
   }
 
-  /** The ERP system knows a step only by its bill, which may have been withdrawn, changed and submitted again. */
+  /**
+   * The owner may have withdrawn the bill, changed it and submitted it again. A decision names only the bill, so it
+   * would hold for figures that the approver hasn't seen.
+   */
   private async isCurrent(): Promise<boolean> {
     const latest = await this.kind.load(this.key);
     const figures = (bill: Bill) => String(this.kind.decidedOn(bill));
-    // A deleted bill is the ERP system's to refuse.
+    // If the bill has been deleted, the ERP system refuses the decision itself.
     if (!latest || figures(latest) === figures(this.bill!)) return true;
     await this.settings.reload();
     void toast("单据已在别处修改，请核对后再操作", "tips");
@@ -124,7 +127,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   }
 
   private change(action: ErpApprovalAction): Promise<void> {
-    // Not the status itself, as an approver may have decided on a bill whose withdrawal never arrived.
+    // An approver may have decided on a bill whose withdrawal never arrived: its status has changed, but it isn't free.
     return changeState(
       () => this.send(action),
       this.settings.reload,
@@ -182,7 +185,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
         try {
           await this.send({ actiontype: "APPROVE", approveresult, checknote: note + NOTE_SUFFIX });
         } catch (failure) {
-          // If it has arrived, a repetition might decide the bill's next step.
+          // A decision without an answer may have arrived, and sending it again might decide the bill's next step.
           isUnclear = mayHaveArrived(failure);
           if (!isUnclear) throw failure;
         }

@@ -212,7 +212,7 @@ export class ApprovalBlock {
   }
 
   private change(send: () => Promise<unknown>): Promise<void> {
-    // Only this, as an approver may have decided on a bill whose withdrawal never arrived.
+    // An approver may have decided on a bill whose withdrawal never arrived: its state has changed, but it isn't free.
     return changeState(send, this.options.reload, () => isFree(this.bill?.state, this.settings));
   }
 

@@ -57,9 +57,9 @@ export default class IndentRefundPage extends Page<{
   private readonly saving = new SaveThenSubmit<RefundApplication>({
     create: createRefund,
     update: (refund) => (this.form.isNew ? changeReason(refund) : updateRefund(refund)),
-    // An order has one refund application.
+    // An order has only one refund application, so that a create without an answer can be looked up.
     find: async ({ saleorderCode }) => ({ id: await findRefundId(saleorderCode ?? "") }),
-    // Cancelling the form must not lead back to the old reason.
+    // The new reason is stored, and the page below would still show the old one.
     onSubmitFailure: () => refreshPage("pages/indentRefundMessage"),
     noIdText: `${this.step}失败`,
     submit: ({ id, code }) =>
