@@ -2,6 +2,8 @@
 import assert from "node:assert/strict";
 import { after, test } from "node:test";
 import { settings } from "#core/config";
+// For its XMLHttpRequest, which Node lacks.
+import "#core/fakeService";
 import { mapService } from "#phone/map/service";
 import { TOWN_CENTRE } from "#standin/data/town";
 import { startServer } from "#standin/server";

@@ -12,34 +12,11 @@ import { mayHaveArrived } from "#core/saveReply";
 import { ServiceError } from "#core/service";
 import { isBlank } from "#core/texts";
 import { inform } from "#screen/dialogs";
-import { previousPage, refreshPage } from "#screen/stack";
 
 const UNKNOWN = "网络异常，未能确认单据是否已提交，请稍后重试";
 const WITHOUT_CHANGES = "单据此前已提交成功，\n之后如有修改，没有保存";
-const SUBMITTED_ELSEWHERE = "单据已在别处提交，您的修改未保存";
-const CHANGED_ELSEWHERE = "单据已在别处修改，您的修改未保存";
 
-export const isFreeState = (state: BillState): boolean =>
-  String(state) === String(constant.APPROVESTATUS.FREE);
-
-/** Some records don't tell their state. Those count as free. */
-export const isSubmitted = (state: BillState): boolean => !isBlank(state) && !isFreeState(state);
-
-/**
- * Call it before the first write to a bill that was loaded earlier, with what its present state says: somebody may have
- * submitted it since. Then nothing is written, and the page below shows the new state.
- */
-export const refuseIfSubmitted = (isSubmitted: boolean): void => refuseIf(isSubmitted, SUBMITTED_ELSEWHERE);
-
-/** The same for a form that saves the whole bill. After a save without an answer, the change may be the user's own. */
-export const refuseIfChanged = (isChanged: boolean): void => refuseIf(isChanged, CHANGED_ELSEWHERE);
-
-function refuseIf(isOutdated: boolean, message: string): void {
-  if (!isOutdated) return;
-  const opener = previousPage();
-  if (opener) refreshPage(opener.url);
-  throw new ServiceError("business", { message });
-}
+const isFreeState = (state: BillState): boolean => String(state) === String(constant.APPROVESTATUS.FREE);
 
 export class ApprovalStart {
   /** A start went unanswered. */
