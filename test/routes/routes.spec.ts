@@ -145,8 +145,6 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
   await app.login("sales");
   const cycle = app.server.db.routeCycles[0]!;
   cycle["assigns"].push({ id: "foreign", weekDay: 7, routeId: "other", routeName: "同事的路线" });
-  // Some services number the days from Sunday on.
-  cycle["assigns"].push({ id: "sunday", weekDay: "0", routeId: "other" });
   const { endTime } = cycle;
   await app.openPage("pages/lineCycle");
   await app.rows.first().tap();
@@ -159,8 +157,7 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
   await expect(app.shown.locator(".block-head h2")).toHaveText(
     [..."一二三四五六日"].map((day) => `周${day}`),
   );
-  expect(cycle["assigns"]).toHaveLength(8);
-  expect(cycle["assigns"][0]).toMatchObject({ id: "sunday", weekDay: "0", routeId: "other" });
+  expect(cycle["assigns"]).toHaveLength(7);
   expect(cycle["endTime"]).toBe(endTime);
 });
 
@@ -180,6 +177,7 @@ test("a ticked route that is deleted from the cycle's form isn't saved with it",
   await app.expectPage("pages/lineCycleDetail");
   const { assigns } = app.lastRequest("PUT HTTP_ROUTES_PERIODSUPDATE").body;
   expect(assigns.map(({ routeId }: { routeId: string }) => routeId)).not.toContain("unused");
+  expect(cycle["assigns"], "the other routes stay").toHaveLength(5);
 });
 
 test("a new cycle is checked in order and shows up in the list", async ({ app }) => {

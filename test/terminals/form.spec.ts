@@ -54,7 +54,9 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await enter(app, "终端联系人", "王老板");
   await enter(app, "联系电话", "13800000000");
   await expectRefusal(app, "第1行进店品相不能为空!");
-  await addSupplier(app);
+  await choose(app, "经销商", 0);
+  await expectRefusal(app, "第1行进店品相不能为空!");
+  await choose(app, "进店品项", 0, { confirms: true });
   await tap(app, "添加供货商");
   await choose(app, "经销商", 1);
   await choose(app, "进店品项", 0, { confirms: true });
@@ -97,8 +99,23 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   await expect(app.shown).toContainText("李老板");
-
   const [kept, stopped] = shop["terminalSuppliers"];
+  const [market] = shop["terminalMarkets"];
+  const [person] = shop["terminalPersons"];
+  expect(app.sent("HTTP_POS_EDIT").at(-1)).toMatchObject({
+    ...{ id: shop["id"], persistStatus: "upd", contictsPerson: "李老板", remark: "" },
+    terminalSuppliers: [kept, stopped].map(({ id, customerId, customerCode, customerName }) => ({
+      ...{ id, customerId, persistStatus: "upd" },
+      originalCustomerId: customerId,
+      originalCustomerCode: customerCode,
+      originalCustomerName: customerName,
+    })),
+    terminalMarkets: [
+      { originalCityMarketId: market.cityMarketId, originalCityMarketName: market.cityMarketName },
+    ],
+    terminalPersons: [{ originalPersonId: person.personId, originalPersonCode: person.personCode }],
+  });
+
   await fromMenu(app, "停止供货");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("请先选择一项");
@@ -111,6 +128,8 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   ]);
 
   await fromMenu(app, "停用");
+  // It has arrived, as the terminal's state tells.
+  server.answer("HTTP_APPROVE_TASKSTART", "lost");
   await comment(app, "门店转让", "停用");
   await app.expectPage("pages/posterminal");
   expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
@@ -202,6 +221,7 @@ test("another place undoes a take-over, even if the check for duplicates fails",
   await tapAbove(app, "确定");
   await expect(field(app, "终端名称")).not.toHaveValue(taken);
   await expect(field(app, "终端联系人")).toHaveValue("");
+  await expect(app.shown.getByRole("button", { name: /^经销商/ })).not.toContainText("请选择");
   await expectRefusal(app, "门头照片不能为空!");
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
 });
@@ -223,13 +243,19 @@ test("a dealer's staff can't save a category that another dealer supplies", asyn
   expect(app.sent("HTTP_POS_EDIT")).toEqual([]);
 });
 
-test("another dealer drops the former one's wholesaler", async ({ app }) => {
+test("another dealer drops the former one's wholesaler, and another channel its terminal type", async ({
+  app,
+}) => {
   await app.login("sales", "phone");
   await app.openPage(`${FORM}?isNew=true`);
   await choose(app, "经销商", 0);
   await choose(app, "二批商", 0);
   await choose(app, "经销商", 1);
   await expect(app.shown.getByRole("button", { name: /二批商/ })).toContainText("请选择");
+  await choose(app, "渠道类型", "流通");
+  await choose(app, /^终端类型/, "便利店");
+  await choose(app, "渠道类型", "餐饮");
+  await expect(app.shown.getByRole("button", { name: /^终端类型/ })).toContainText("请选择");
 });
 
 test("after an edit in another city, the next new terminal checks the map against that city's counties", async ({

@@ -178,6 +178,7 @@ test("changed attachments are saved at once, and once, however the network is", 
   app.server.answer(EDIT, "lost");
   await app.shown.getByRole("button", { name: "确定" }).tap();
   await expect(app.shown).toContainText("附件的修改还没有保存");
+  await expect(app.shown).toContainText(`附件(${before + 1})`);
   await button(app, "返回").tap();
   await expect(app.page.getByText("是否取消？")).toBeVisible();
   await button(app, "取消").tap();

@@ -25,10 +25,11 @@ test("an edit keeps an untouched end, and its new rows follow a changed one", ()
     startTime: new Date(2019, 6, 1).getTime(),
     endTime: new Date(2019, 6, 31, 23, 59, 59).getTime(),
   };
+  const person = { personId: "p1", personName: "小李", personCode: "P1" };
   const stored = {
     id: "c1",
     ...range,
-    assigns: [{ weekDay: 1, routeId: "r1", routeName: "东线", periodId: "c1", personId: "p1", ...range }],
+    assigns: [{ weekDay: 1, routeId: "r1", routeName: "东线", periodId: "c1", ...person, ...range }],
   };
   const same = cycleBody(draft, ticked, stored);
   assert.equal(same.endTime, range.endTime);
@@ -39,7 +40,7 @@ test("an edit keeps an untouched end, and its new rows follow a changed one", ()
     ...range,
     persistStatus: "new",
     periodId: "c1",
-    personId: "p1",
+    ...person,
     routeId: "r2",
     routeName: null,
   });
@@ -47,4 +48,17 @@ test("an edit keeps an untouched end, and its new rows follow a changed one", ()
   const longer = cycleBody({ ...draft, end: "2019-08-31", subjectCode: "02" }, ticked, stored);
   const end = Date.UTC(2019, 8, 1);
   assert.deepEqual([longer.endTime, longer.assigns?.[1]?.endTime, longer.subjectCode], [end, end, "02"]);
+});
+
+test("an edit leaves days alone whose codes it doesn't know", () => {
+  const sunday = { id: "a0", weekDay: "0", routeId: "r1" };
+  const { assigns } = cycleBody(draft, ticked, { id: "c1", assigns: [sunday, { id: "a1", weekDay: "1" }] });
+  assert.deepEqual(
+    assigns?.map(({ weekDay, persistStatus }) => [weekDay, persistStatus]),
+    [
+      ["0", undefined],
+      ["1", "fdel"],
+      ["1", "new"],
+    ],
+  );
 });

@@ -33,7 +33,7 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
   const [provinceId, cityId, countyId] = district?.ids ?? [];
   const files = fileChanges(posDTO?.terminalAttachGroupDtos, fields.terminalAttachGroupDtos);
   // A text that was null stays so until the user types into it.
-  const textOf = (key: (typeof TEXTS)[number]) => fields[key] ?? (posDTO && !posDTO[key] ? posDTO[key] : "");
+  const textOf = (key: (typeof TEXTS)[number]) => fields[key] ?? (posDTO ? posDTO[key] : "");
   const shown = {
     ...Object.fromEntries(TEXTS.map((key) => [key, textOf(key)])),
     ...Object.fromEntries(CHOICES.map((key) => [key, fields[key] || null])),
