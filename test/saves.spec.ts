@@ -30,7 +30,7 @@ for (const file of filesBelow("test", /^(?!support\/)[^/]+\/saves\.ts$/)) {
 
 async function check(app: App, entry: SaveEntry): Promise<void> {
   const { server } = app;
-  const { open, change, button = "保存", sends, table, stores, broken } = entry;
+  const { open, change, button = "保存", sends, table, stores } = entry;
   server.varies = true;
   await app.login(entry.account ?? "sales", "phone");
   await openForm(app, open);
@@ -39,8 +39,6 @@ async function check(app: App, entry: SaveEntry): Promise<void> {
     for (const [label, text] of Object.entries(change)) await app.shown.getByLabel(label).first().fill(text);
   await app.idle();
 
-  // Only from here on: a form that can't be opened is another fault.
-  test.fail(Boolean(broken), broken);
   const before = structuredClone(server.db[table]);
   const first = server.requests.length;
   const [save, ...answers] = [button].flat();
@@ -50,6 +48,7 @@ async function check(app: App, entry: SaveEntry): Promise<void> {
   await expect.poll(async () => sent().at(-1) === sends.at(-1) || (await app.toast.isVisible())).toBe(true);
   await app.idle();
   expect.soft(sent(), "sent").toEqual(sends);
+  expect.soft(await app.page.locator(".toast-container:has(.icon-error)").allInnerTexts()).toEqual([]);
   expect(changedRecords(before, server.db[table], stores), "stored").toEqual([stores]);
 }
 

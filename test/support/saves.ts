@@ -20,8 +20,6 @@ export interface SaveEntry {
   table: TableName;
   /** What differs in the stored record afterwards: the change, and what the save sets besides. See `changedRecords`. */
   stores: Row;
-  /** Why this form fails at present. It must fail then, so the line has to go with the fault. */
-  broken?: string;
 }
 
 export type SaveEntries = Record<string, SaveEntry>;
