@@ -93,7 +93,7 @@ function mainCustomer(): Choices | undefined {
 
 /* ---------- Others ---------- */
 
-/** A record's day is stored as some time of that day, so a list asks for all of it. */
+/** When the day begins. A record's day is stored as some time of it, so a list has to ask for the whole day. */
 export const midnight = (day: unknown): number | undefined =>
   day ? toDate(String(day)).getTime() : undefined;
 

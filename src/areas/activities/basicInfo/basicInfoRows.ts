@@ -52,7 +52,7 @@ export class BasicInfoRows {
     });
   }
 
-  /** `whole` makes a count of a typed number, or none. Leaving then empties the field, which isn't saved like that. */
+  /** `whole` turns a typed number into a count. If it answers null, the field is emptied and the form refuses to save. */
   attendance(label: string, whole: (typed: number) => number | null): Row {
     const { record } = this;
     const problem = `${label}必须是整数`;

@@ -78,7 +78,7 @@ export class AttachmentGroups<R extends Activity> {
   }
 
   private async add(record: R, group: ShownGroup): Promise<void> {
-    // Each is stored as soon as it has arrived, and while one is being stored the page takes no other.
+    // One picture at a time: the page ignores a second one while the first is being stored.
     if (isUploadingPhoto()) return;
     this.adding++;
     const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败").finally(

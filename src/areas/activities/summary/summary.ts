@@ -47,7 +47,7 @@ export async function getSummaryId(applyBaseId: Maybe<string>): Promise<string> 
   return checkSavedId(reply, "未找到活动总结").id;
 }
 
-/** Creates it, too. */
+/** Creates the summary, or changes it. */
 export const saveSummary = (summary: Summary) => post("reze-act/mer/sum-applys", summary);
 
 export const deleteSummary = ({ id }: Summary): Promise<unknown> =>

@@ -176,7 +176,7 @@ const withoutGuests = ({ feePerPerson, sponsorLimit }: Activity): Activity => ({
   sponsorLimit: feePerPerson ? 0 : sponsorLimit,
 });
 
-/** The schedule's shortcut opens the form without a type; it stands for this one. */
+/** The schedule's shortcut opens the form without a type, and means this one. */
 async function specialActivity(): Promise<TypeQuery> {
   const types = await listActivityTypes();
   const type = types.find(
