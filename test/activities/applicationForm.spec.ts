@@ -1,5 +1,5 @@
 /** From the list of applications through the commitment and the form, with its lookups and pickers. */
-import { DAY } from "#core/dates";
+import { DAY, format } from "#core/dates";
 import { filledWith } from "#core/utils";
 import { type App, expect, test } from "../support/app";
 import { expectRefusal, row, type } from "../support/steps";
@@ -55,6 +55,8 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await app.button("保存").tap();
 
   await app.expectPage(APPLICATION);
+  const lastDay = format(beginDate + 30 * DAY, "yyyy-MM-dd");
+  await expect(app.shown.getByText(`${day} 至 ${lastDay}`)).toBeVisible();
   expect(app.lastRequest("POST HTTP_ACT_APPLY").body).toEqual({
     ...filledWith("", BLANK),
     ...{ applyTypeId: "applyType10", applyTypeCode: "10", applyTypeName: "团购品鉴会", persistStatus: "new" },
