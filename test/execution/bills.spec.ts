@@ -1,5 +1,6 @@
 /** Execution bills and patrol bills: creating, saving, voiding and sharing them. */
 import { townDay, townTime } from "#standin/data/team";
+import { pictureUrl } from "#standin/pictures";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, row, tapAbove } from "../support/steps";
 import { choose, field, line, openTab, share } from "./steps";
@@ -89,9 +90,9 @@ test("failed saves are reported, and their retries store each row once", async (
 });
 
 test("a bill whose save got no answer is saved again with what was typed since", async ({ app, server }) => {
+  server.varies = true;
   await app.login("sales");
-  const bill = order(app, NEW);
-  bill["applyTypeIsShare"] = "0";
+  const bill = Object.assign(order(app, NEW), { ext30: pictureUrl(1, "自") });
   await app.openPage(EDIT, { sumInspectBaseId: NEW });
   await openTab(app, "价格");
   await choose(app, line(app, "merSumInspectPrice_productCategoryId"));
@@ -101,22 +102,12 @@ test("a bill whose save got no answer is saved again with what was typed since",
     await app.button("暂存").tap();
     await expect.poll(() => bill["sumInspectPrices"]?.[0]?.retailPrice).toBe(price);
     await app.idle();
+    // Meanwhile a second person adds photos through the bill's link.
+    if (index === 1) Object.assign(bill, { ext30: `${bill["ext30"]},${pictureUrl(2, "友")}`, version: 9 });
   }
-  expect(bill).toMatchObject({ version: 4, sumInspectPrices: [{}], sumInspectFees: [] });
-
-  // A second person adds a photo through the bill's link.
-  bill["applyTypeIsShare"] = "1";
-  await app.openPage(`${EDIT}?t=1`, { sumInspectBaseId: NEW });
-  server.answer(STORE, "lost");
-  await app.button("暂存").tap();
-  await expect(app.toast).toHaveText(/断网/);
-  Object.assign(bill, { linkman: "周门头", version: 9 });
-  await app.button("暂存").tap();
-  await expect(app.toast).toHaveText("数据发生改变，请退出后重新进入");
-  await expect(field(app, "merSumInspect_linkman")).toHaveValue("周门头");
-  await app.button("暂存").tap();
-  await expect.poll(() => bill["version"]).toBe(10);
-  expect(bill["linkman"]).toBe("周门头");
+  expect(bill).toMatchObject({ version: 10, sumInspectPrices: [{}], sumInspectFees: [] });
+  expect(bill["ext30"].split(",")).toHaveLength(2);
+  await expect(app.shown.locator(".merSumInspect_ext30 img")).toHaveCount(2);
 });
 
 test("a bill counts as void if only the answer was lost", async ({ app, server }) => {
@@ -169,6 +160,7 @@ test("the detail saves over its own version only", async ({ app }) => {
   await expect(line(app, "merSumInspectSale_productInfoId")).not.toHaveText(/商品$/);
   await expect(line(app, "merSumInspectSale_price")).toContainText("65");
   for (const version of [2, 3]) {
+    if (version === 2) app.server.answer("PUT HTTP_ACTIVITY_VISIT_SUMINSPECTBASES", "lost");
     await app.button("保存").tap();
     await expect.poll(() => bill["version"]).toBe(version);
     await app.idle();

@@ -52,7 +52,6 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   protected abstract newBill(): Bill | undefined;
   /** A bill is created by opening the page, so nobody can be asked whether to try again: an earlier try is looked up. */
   private readonly creating = new Saving<ActivityBill>({
-    read: (id) => findBill(this.kind, id),
     find: async (bill) => findNewBill(bill, await this.listDay(bill)),
   });
   protected readonly saving = new Saving<Bill>({ read: (id) => findBill(this.kind, id) });

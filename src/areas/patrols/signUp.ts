@@ -103,15 +103,12 @@ export function conditionFor({ terminalId, applyObject, applySeniorType }: Enrol
   return applySeniorType === SPECIAL ? (byObject ?? byTerminal) : (byTerminal ?? byObject);
 }
 
-/** Asks first, and shows the service's answer. `reload` runs after a failure too, as the sign-up may be gone all the same. */
+/** Asks first, and shows the service's answer. */
 export async function cancelSignUp({ id }: SignUp, reload: () => unknown): Promise<void> {
   if (!(await ask("是否取消?", "温馨提示"))) return;
-  try {
-    const message = await get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
-    if (typeof message === "string") void toast(message, html``);
-  } finally {
-    void reload();
-  }
+  const message = await get<string>("HTTP_ACTIVITY_CANCEL_SIGN", { ids: id });
+  if (typeof message === "string") void toast(message, html``);
+  void reload();
 }
 
 /** Creates the patrol bill of a sign-up. One that an unanswered try has created is found among the day's. */
@@ -126,7 +123,7 @@ export function patrolBillOf(signUp: SignUp): () => Promise<ActivityBill> {
     address: addressOf(signUp),
   };
   const find = async () => findNewBill(body, await listPatrols(format(Date.now(), "yyyy-MM-dd"), 100));
-  const saving = new Saving<ActivityBill>({ read: getPatrol, find });
+  const saving = new Saving<ActivityBill>({ find });
   return () =>
     saving.send(body, async (bill) =>
       bill.id

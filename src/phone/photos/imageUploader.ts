@@ -28,6 +28,14 @@ export class ImageItem implements StripPhoto {
 /** Photos of visits and inspections belong to their bill alone; others may be in use elsewhere. */
 const REMOVABLE = /merSumInspect|visit/;
 
+const storedItems = (stored: string | readonly string[] | null): ImageItem[] =>
+  storedPhotos(stored).map(({ path, src }) =>
+    Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" as const }),
+  );
+
+/** A service may sign the address of a picture anew at each read. */
+const withoutSignature = (path: string) => path.split("?")[0];
+
 export class ImageUploader {
   /** In the order shown. */
   readonly imageItems: ImageItem[];
@@ -43,9 +51,16 @@ export class ImageUploader {
     private readonly onChange: () => void = () => {},
   ) {
     this.context = contextOf(field);
-    this.imageItems = storedPhotos(stored).map(({ path, src }) =>
-      Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" as const }),
+    this.imageItems = storedItems(stored);
+  }
+
+  /** Adds the photos that others have put into the stored record since. */
+  addStored(stored: string): void {
+    const known = [...this.paths, ...this.removed].map(withoutSignature);
+    this.imageItems.push(
+      ...storedItems(stored).filter(({ path }) => !known.includes(withoutSignature(path))),
     );
+    this.onChange();
   }
 
   /** The stored paths. */

@@ -10,6 +10,7 @@ import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPa
 import { listOrders } from "#areas/schedule/bill";
 import { format, toDate } from "#core/dates";
 import { setValueToLocalStorage } from "#core/storage";
+import { asText } from "#core/texts";
 import { getCurrentPositionForWater } from "#phone/photos/uploadImage";
 import { alert, ask, toast } from "#screen/dialogs";
 import type { BarButton } from "#screen/views";
@@ -76,21 +77,26 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return ask(html`是否作废此执行单？<br /><span class="color-text-red">此操作不可逆！</span>`);
   }
 
-  /** An earlier save that got no answer may have raised the version. Then this one goes on from what is stored. */
-  protected override async mayWrite(bill: Bill): Promise<boolean> {
-    if (!bill.billCode) {
-      void toast("请退出后重新进入");
-      return false;
-    }
-    if (!this.saving.isUnanswered) return checkVersion(bill);
-    // A second person may have added photos through the bill's link, so the form has to show them first.
-    if (isOpenShare(bill)) return (await checkVersion(bill)) || this.showStored();
-    bill.version = (await findBill(EXECUTION, bill.id))?.version;
-    return true;
+  protected override async store(bill: OpenBill<Bill>, temporary: boolean): Promise<Bill | false> {
+    if (this.saving.isUnanswered) await this.goOnFromStored(bill);
+    return super.store(bill, temporary);
   }
 
-  private async showStored(): Promise<false> {
-    await this.loaded.load();
+  /**
+   * The save that got no answer may have raised the version. What the user has typed stays, and the form shows the photos
+   * that others have added through the bill's link.
+   */
+  private async goOnFromStored({ record, form }: OpenBill<Bill>): Promise<void> {
+    const stored = await findBill(EXECUTION, record.id);
+    if (!stored) return;
+    record.version = stored.version;
+    for (const [key, photos] of Object.entries(form.record(EXECUTION.busiObject)?.photos ?? {}))
+      photos.addStored(asText(stored[key]));
+  }
+
+  protected override async mayWrite(bill: Bill): Promise<boolean> {
+    if (bill.billCode) return checkVersion(bill);
+    void toast("请退出后重新进入");
     return false;
   }
 

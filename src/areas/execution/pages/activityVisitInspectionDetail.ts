@@ -15,6 +15,11 @@ export default class ActivityVisitInspectionDetailPage extends TemplateBillPage<
     return findBill(EXECUTION, this.query.sumInspectBaseId);
   }
 
+  /** A save that got no answer may have raised the version. */
+  override refresh(): void {
+    void this.loaded.load();
+  }
+
   protected template(): TemplateSettings {
     return { templateType: "mob-detail", ...executionContext() };
   }
