@@ -81,11 +81,9 @@ export default class ActivityPatrolPage extends Page {
   }
 
   private openPatrolSignDialog(signUp: SignUp): void {
-    // The form may fail to open after its bill has been created.
-    let patrolled: SignUp | undefined;
     const createBill = patrolBillOf(signUp);
     const start = async () => {
-      patrolled ??= this.withBill(signUp, await createBill());
+      const patrolled = this.withBill(signUp, await createBill());
       const { terminalStoreId } = signUp;
       await openPage("pages/vhactivitypatroladd", { ...this.prepareBill(patrolled), terminalStoreId });
     };
