@@ -53,7 +53,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected isOrdering = false;
   /** The field with the focus holds no quantity. */
   private isRefused = false;
-  /** When such a field was left. It then shows the earlier quantity, which that very tap must not order. */
+  /** When such a field was left. It shows its earlier quantity again, which the tap that left it must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
@@ -174,7 +174,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /* ---------- The bottom bar's steps ---------- */
 
-  /** The items are taken at the tap: a commit may reload the cart and change the selection. */
+  /** Storing a quantity may reload the cart and change the selection, so the items are taken at the tap. */
   private async order(): Promise<void> {
     this.isOrdering = true;
     await this.placeOrder().finally(() => {
@@ -187,7 +187,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     if (performance.now() - this.refusedAt < SAME_TAP) return this.refuseText();
     const items = this.checkedItems();
     if (!items) return;
-    // A refused quantity of another line doesn't matter.
+    // Only these have to be stored: a refused quantity of another line doesn't hold up the order.
     const changed = this.cart.ordered.filter((entry) => entry.isChanged);
     const saved = await Promise.all(changed.map((entry) => this.commit(entry)));
     if (saved.includes(false)) return;
@@ -209,7 +209,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     void toast("收藏成功", "success");
   }
 
-  /** Comes after the quantities that are on their way, which must not arrive when their line has gone. */
+  /** Quantities on their way arrive first: their line may be gone or replaced afterwards. */
   private async change(send: () => Promise<unknown>): Promise<void> {
     await allStored();
     try {

@@ -48,7 +48,7 @@ export default class CartPageController extends CartPage {
     const price = await this.priceFor(item);
     await line.store(() => updateLine(item));
     if (price !== undefined && !isMasked(line.price)) line.price = price;
-    // A reload has come between, or is about to, with the old quantity.
+    // A cart that was loaded meanwhile may have the old quantity.
     if (this.loaded.isLoading || !this.cart.lines.includes(line)) void this.reload();
   }
 

@@ -60,7 +60,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     try {
       await this.placing.place("SUBMIT", loaded, complete);
     } finally {
-      // Whatever came of it, somebody else may have submitted the order meanwhile.
+      // After a failure, too: a colleague may have submitted the order.
       this.refresh();
       refreshPage("pages/ordersList");
     }
