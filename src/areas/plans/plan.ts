@@ -5,6 +5,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
 import { get, getRecord, type Paged, post, put } from "#core/service";
+import { asText } from "#core/texts";
 
 export type Material = Nullable<{
   cmaterialId: string;
@@ -58,6 +59,10 @@ export type DemandPlan = Nullable<
 export const isSubmitted = ({ substateCode }: DemandPlan): boolean => String(substateCode) !== "0";
 
 export const isOutsourced = ({ isOEM }: DemandPlanLine): boolean => Boolean(Number(isOEM));
+
+/** One service may send the ids as numbers, another as text. */
+export const isSameMaterial = (one: Material, other: Material): boolean =>
+  asText(one.cmaterialId) === asText(other.cmaterialId);
 
 export const zeroFilled = (line: DemandPlanLine): DemandPlanLine => ({
   ...line,

@@ -9,6 +9,7 @@ import {
   type DemandPlanLine,
   filterLines,
   getPlan,
+  isSameMaterial,
   isSubmitted,
   wantsSame,
 } from "#areas/plans/plan";
@@ -60,8 +61,7 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
   private planView(plan: DemandPlan, level: PlanLevel): Part {
     const all = plan[level.lines] ?? [];
     // The plan may have been reloaded since the search, with other quantities.
-    const latest = (line: DemandPlanLine) =>
-      all.find(({ cmaterialId }) => cmaterialId === line.cmaterialId) ?? line;
+    const latest = (line: DemandPlanLine) => all.find((one) => isSameMaterial(one, line)) ?? line;
     const lines = this.found?.map(latest) ?? all;
     const row = (line: DemandPlanLine) =>
       listRow({ ...lineRow(line), arrow: Boolean(level.drill), onClick: () => this.drill(line, level) });
@@ -78,16 +78,12 @@ export default class DeliveryPlanMessagePage extends Page<{ id?: string }> {
       return bottomBar([{ text: "收回", kind: "plain", onClick: withdraw }]);
     }
     const openForm = (deliveryPlan: DemandPlan) => openPage("pages/deliveryplanadd", { deliveryPlan });
+    const edit = () => this.plan.withLatest(openForm, isFree);
     const submit = (latest: DemandPlan) => this.change("submit", latest, level);
     // A manager's plan sums those below it, which may have changed since, and the whole plan is sent.
     const submitSum = () => this.plan.withLatest(submit, (latest) => wantsSame(level, plan, latest));
     return bottomBar([
-      {
-        text: "编辑",
-        kind: "plain",
-        hidden: level !== SALESMAN,
-        onClick: () => this.plan.withLatest(openForm, isFree),
-      },
+      { text: "编辑", kind: "plain", hidden: level !== SALESMAN, onClick: edit },
       { text: "提交", onClick: () => (level === SALESMAN ? this.write(() => submit(plan)) : submitSum()) },
     ]);
   }

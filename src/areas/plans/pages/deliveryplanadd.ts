@@ -3,7 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import { type Draft, draftLine, draftOf, isWeekOnly, toSave } from "#areas/plans/draft";
 import { SALESMAN } from "#areas/plans/level";
 import { backToPlanList } from "#areas/plans/navigation";
-import { type DemandPlan, type DemandPlanLine, getPlan, savePlan } from "#areas/plans/plan";
+import { type DemandPlan, type DemandPlanLine, getPlan, isSameMaterial, savePlan } from "#areas/plans/plan";
 import { planHead, specOf } from "#areas/plans/planViews";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
@@ -98,7 +98,7 @@ export default class DeliveryPlanAddPage extends Page<{ deliveryPlan?: DemandPla
 
   /** Goods that are removed and added again keep their quantities, as those for month and season may be locked. */
   private withEarlierQuantities(line: DemandPlanLine): DemandPlanLine {
-    const removed = this.removed.findLast(({ cmaterialId }) => cmaterialId === line.cmaterialId);
+    const removed = this.removed.findLast((one) => isSameMaterial(one, line));
     if (!removed) return line;
     const { plannumWeek, plannumMonth, plannumSeason, isOEM } = removed;
     return { ...line, plannumWeek, plannumMonth, plannumSeason, isOEM };

@@ -11,6 +11,7 @@ import {
 } from "#areas/targets/adjustment/bill";
 import { billStatus, change, lineText } from "#areas/targets/adjustment/views";
 import { withUnit } from "#areas/targets/report/views";
+import { asText } from "#core/texts";
 import { person } from "#core/user";
 import { emptytip, fact, listRow, rows, section } from "#screen/views";
 
@@ -23,7 +24,7 @@ export const detailSettings = (kind: AdjustmentKind) => ({
     code: applyCode,
     state,
     // The workflow may not know a free bill yet. For any other, its answer decides.
-    isCreator: (String(state) === "0" && marrkId === person().id) || undefined,
+    isCreator: (String(state) === "0" && asText(marrkId) === asText(person().id)) || undefined,
   }),
 });
 
