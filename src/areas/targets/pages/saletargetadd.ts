@@ -37,7 +37,7 @@ export default class SaleTargetAddController extends EntryPage<
 
   protected async load(holder: Holder): Promise<SalesMonths> {
     const [months, targets] = await Promise.all([
-      listMonths(holder.saleTargetRangeId).catch(reportFailure),
+      this.months.length ? this.months : listMonths(holder.saleTargetRangeId).catch(reportFailure),
       getSalesLines(holder),
     ]);
     // Without the sales year's order the lines still tell their months.
