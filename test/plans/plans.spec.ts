@@ -349,7 +349,11 @@ test("a new plan that may be stored already is sent again only after a question"
   await expect(app.toast).toHaveText(/断网/);
   await app.button("保存").tap();
   await expect(app.dialog).toContainText("再次保存可能会重复");
-  expect(app.sent(`POST ${SALESMEN}`)).toHaveLength(1);
+  const sent = app.sent(`POST ${SALESMEN}`);
+  expect(sent).toMatchObject([{ producebaseCode: "1", substateCode: "0" }]);
+  const [line] = sent[0]!["planmaintainSalesmanB"];
+  expect(line).toMatchObject({ plannumWeek: "7", plannumMonth: 0, plannumSeason: 0, isOEM: 0, dr: 0 });
+  expect(line).not.toHaveProperty("persistStatus");
 });
 
 test("a save that is repeated after a lost answer adds no line twice", async ({ app, server }) => {

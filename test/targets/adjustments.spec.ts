@@ -270,6 +270,26 @@ test("a second save after a refused start keeps the bill's status and has each l
   await fillNewBill(app, "150.5");
   await submitRefused(app);
   const bill = server.db.saleApplies.at(-1)!;
+  const target = server.db.saleTargets.find(
+    ({ id }) => id === bill["saleApplyItems"][0].saleStandardContentId,
+  )!;
+  const { saleRangeValue, agreeValue } = target;
+  expect(app.sent("HTTP_SALESTARGETS_SALEAPPLYSUBMIT")).toEqual([
+    {
+      ...{ marrkId: "person021201011", marrkName: "郭子轩", marrkCode: "021201011" },
+      ...{ billStatusId: "", billStatusCode: "", billStatusName: "", changeRangeValue: "", remark: "" },
+      ...{ saleTargetRangeId: RANGE, saleTargetRangeYear: String(YEAR) },
+      ...{ saleMarketId: "area0212010101", saleMarketCode: "0212010101", saleMarketName: "历下市场" },
+      ...{ organizationId: "org0212", organizationName: "Moravin事业部" },
+      ...{ saleYearRangeValue: saleRangeValue, updateYearRangeValue: 150.5 },
+      saleApplyItems: [
+        {
+          ...{ ...target, id: "", saleStandardContentId: target["id"] },
+          ...{ updateRangeValue: "150.5", updateAgreeValue: agreeValue },
+        },
+      ],
+    },
+  ]);
   Object.assign(bill, { billStatusCode: "01", billStatusName: "自由" });
   await field(app, /^考核目标/).fill("160");
   await app.button("提交").tap();

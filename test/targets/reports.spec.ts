@@ -36,6 +36,42 @@ test("the confirmed period holds for figures, publishing and drills; a cancelled
     .toEqual({ superSaleMarketId: "area02120101", saleTargetRangeId: next, month: 4 });
 });
 
+test("every sum is asked for the month that was chosen", async ({ app, server }) => {
+  const salesman = {
+    type: "salesman",
+    targetType: "salesman",
+    personId: "person021201011",
+    pid: "area0212010101",
+  };
+  const reports: Record<string, [string, object?][]> = {
+    sales: [["pages/targreport"], ["pages/returnTarget"]],
+    branch: [
+      ["pages/saletargreportMarket"],
+      ["pages/saletargreport"],
+      ["pages/saletargreport", salesman],
+      ["pages/returnTarget"],
+      ["pages/returnRargetReport"],
+      ["pages/returnRargetReport", salesman],
+    ],
+    region: [["pages/saletargreportlarge"], ["pages/returnTarget"], ["pages/returnRargetReportMarket"]],
+  };
+  for (const [account, pages] of Object.entries(reports)) {
+    await app.login(account);
+    for (const [page, query] of pages) {
+      const first = server.requests.length;
+      await app.openPage(page, { ...query, year: RANGE, month: "3" });
+      await reportedTotal(app);
+      await app.idle();
+      const sums = server.requests
+        .slice(first)
+        .filter(({ path }) => /^reze-sales-target\/app\/(?!.*ispublish)/.test(path));
+      const months = sums.map((call) => [call.path, String({ ...call.query, ...call.body }["month"])]);
+      expect(months.length, page).toBeGreaterThan(1);
+      expect(months).toEqual(months.map(([path]) => [path, "3"]));
+    }
+  }
+});
+
 test("without ranges nothing is asked; a failed part shows its retry, not the old period's figures", async ({
   app,
   server,
