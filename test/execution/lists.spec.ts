@@ -102,11 +102,12 @@ test("a closed activity offers no sign-up, also after an edit and a cancel", asy
   await expect(app.toast).toHaveText("开始日期不能大于结束日期");
   await app.button("返回").tap();
   await tapAbove(app, "确定");
+  coming!["sumPotrolBaseId"] = "patrol9";
   await app.button("编辑").nth(1).tap();
   await app.button("保存").tap();
   await app.expectPage("pages/vhactivityposdetail");
   expect(app.server.requestsTo(APPLY)).toMatchObject([
-    { body: [{ id: coming!["id"], persistStatus: "upd", endDate: "" }] },
+    { body: [{ id: coming!["id"], persistStatus: "upd", endDate: "", sumPotrolBaseId: "patrol9" }] },
   ]);
 
   await app.button("取消报名").first().tap();

@@ -3,7 +3,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { CLASS_NAMES, getActivity, SPECIAL, TERMINAL } from "#areas/execution/activity";
 import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/execution/filters";
-import { openNewSignUp, type SignUp } from "#areas/execution/signUp";
+import { getSignUp, openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
 import { addressOf, cancelSignUp, listActivitySignUps, nameOf, stateTag } from "#areas/patrols/signUp";
 import { listFilter } from "#blocks/filter/filter";
@@ -114,10 +114,12 @@ export default class VHActivityPosDetailPage extends Page<Query> {
     signUp: SignUp,
   ): Promise<void> {
     const { activityId, activityCode: activityTypeCode } = this.query;
-    const query = { selectedData: signUp, summaryId: signUp.id, activityId, activityTypeCode };
+    const query = { summaryId: signUp.id, activityId, activityTypeCode, fromPageUrl: this.page.url };
     return this.write(async () => {
-      storeTerminalContext({ actScheme: await this.typeOf(signUp) });
-      await openPage(page, { ...query, fromPageUrl: this.page.url });
+      // Both pages save the whole record, and the list may have been open since the morning.
+      const selectedData = { ...signUp, ...(await getSignUp(signUp.id)) };
+      storeTerminalContext({ actScheme: await this.typeOf(selectedData) });
+      await openPage(page, { ...query, selectedData });
     });
   }
 
