@@ -188,7 +188,9 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.shown.getByRole("switch", { name: "是否配送" }).tap();
   server.answer("POST HTTP_CUSTOMERS_SAVE", { reply: {} });
   await expectRefusal(app, "保存失败");
-  await expectRefusal(app, "保存成功");
+  await tap(app, "保存");
+  await tapLast(app, "仍要保存");
+  await expect(app.toast).toHaveText("保存成功");
   await app.expectPage("pages/clienteleMessage");
 
   const brand = server.db.brands[0]!["name"];
