@@ -66,7 +66,7 @@ export const listOwnCustomers = () => listCandidates({ staff_user: person().id }
 export const createTransfer = (bill: CustomerTransferBill) =>
   post<CustomerTransferBill>(
     "HTTP_CUSTOMER_TRANSFER_ADD",
-    { remark: "", ...bill, custtransfer: "", state: 0 },
+    { remark: "", ...bill, custtransfer: "" },
     { adds: true },
   );
 

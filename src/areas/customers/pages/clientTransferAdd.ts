@@ -38,6 +38,7 @@ export default class ClientTransferAddPage extends Page<{
       ...(!this.edited?.personTrsId && { personTrsId: person().id, personTrs: person().name }),
       outDate: format(Date.now(), "yyyy-MM-dd"),
       attachments: [],
+      state: 0,
     },
     sections: (row, bill) => [
       [
