@@ -66,7 +66,11 @@ test("a summary is created once if the answer is lost, with the changes made sin
   await app.expectPage(SUMMARY);
   const stored = server.db.summaries.filter(({ applyBaseId }) => applyBaseId === "activity109");
   expect(stored).toMatchObject([{ estimateAttendCount: 44 }]);
-  expect(app.sent(SAVE)).toMatchObject([{ id: null }, { id: stored[0]!["id"] }]);
+  const { id, billCode, processDefinitionKey } = stored[0]!;
+  expect(app.sent(SAVE)).toMatchObject([
+    { id: null, billCode: null },
+    { id, billCode, processDefinitionKey, approveStatus: 0, applyTypeCode: "20" },
+  ]);
 });
 
 test("a day without a policy empties it in the saved summary too, but not its standards' policy", async ({

@@ -34,10 +34,8 @@ test("a new summary takes the application's fields, each under its own name", ()
   };
   const type = { sumTypeId: "sum", sumTypeCode: "s20", sumTypeName: "会议总结" };
   assert.deepEqual(newSummary(application, type), {
-    ...{ ...COPIED, ...type, sponsorLimit: 360.3, applyTypeCode: "00002", persistStatus: "new" },
+    ...{ ...COPIED, ...type, sponsorLimit: 360.3 },
     ...{ applyBaseId: "apply", policyBaseId: "policy", sumStaffId: "person", sumTime: 5 },
     ...{ sumBilleStatusId: "open", sumBillStatusCode: "01", sumBillStatusName: "未结案" },
-    ...{ id: null, dr: 0, ts: null, creator: null, creationTime: null, modifier: null, modifiedTime: null },
-    ...{ billCode: null, approveStaffId: "", approveTime: "" },
   });
 });

@@ -3,7 +3,6 @@ import type { SummaryTypeQuery } from "#areas/activities/activity";
 import type { Application } from "#areas/activities/application/application";
 import { sponsorLimit } from "#areas/activities/basicInfo/standards";
 import type { Summary } from "#areas/activities/summary/summary";
-import { constant } from "#core/constant";
 import { fieldsOf } from "#core/utils";
 
 const COPIED = `applyTypeId merPolicyId merPolicyTopic merTopic merTarget masterCustomerId masterCustomerName
@@ -12,18 +11,10 @@ const COPIED = `applyTypeId merPolicyId merPolicyTopic merTopic merTarget master
   actualCost estimateCost channelTypeId channelTypeName cateringDemand accommodationDemand conferenceDemand
   photoDemand brandIds brandNames productLineIds productLineNames`.split(/\s+/) as (keyof Application)[];
 
-const BOOKKEEPING = {
-  ...{ id: null, billCode: null, dr: 0, persistStatus: "new", approveStaffId: "", approveTime: "" },
-  ...{ ts: null, creator: null, creationTime: null, modifier: null, modifiedTime: null },
-};
-
 export const newSummary = (application: Application, type: SummaryTypeQuery): Summary => ({
-  ...BOOKKEEPING,
   ...fieldsOf(application, COPIED),
   applyBaseId: application.id,
   policyBaseId: application.merPolicyId,
-  // The service expects this code for every type of activity.
-  applyTypeCode: constant.KEY_APPLY_MENU_LEVEL_TWO_MEETING,
   sumTypeId: type.sumTypeId,
   sumTypeCode: type.sumTypeCode,
   sumTypeName: type.sumTypeName,

@@ -2,6 +2,7 @@
 import type { Activity } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
 import { rowsOf } from "#blocks/list/source";
+import { constant } from "#core/constant";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
@@ -47,8 +48,17 @@ export async function getSummaryId(applyBaseId: Maybe<string>): Promise<string> 
   return checkSavedId(reply, "未找到活动总结").id;
 }
 
-/** Creates the summary, or changes it. */
-export const saveSummary = (summary: Summary) => post("reze-act/mer/sum-applys", summary);
+/** What a new summary holds in the fields that the service fills. */
+const UNSAVED = {
+  ...{ id: null, billCode: null, dr: 0, persistStatus: "new", approveStaffId: "", approveTime: "" },
+  ...{ ts: null, creator: null, creationTime: null, modifier: null, modifiedTime: null },
+  // The service expects this code for every type of activity.
+  applyTypeCode: constant.KEY_APPLY_MENU_LEVEL_TWO_MEETING,
+};
+
+/** Creates the summary, or changes it. A stored one is sent with everything that the service has put into it. */
+export const saveSummary = (summary: Summary) =>
+  post("reze-act/mer/sum-applys", summary.id ? summary : { ...UNSAVED, ...summary });
 
 export const deleteSummary = ({ id }: Summary): Promise<unknown> =>
   post("HTTP_ACT_SUMDEIETE", { ids: id }, { form: true });

@@ -103,7 +103,10 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
   }
 
   /** An application has one summary at most. */
-  private readonly saving = new Saving<Summary>({ find: () => getSummary(this.query.applyId ?? "") });
+  private readonly saving = new Saving<Summary>({
+    find: () => getSummary(this.query.applyId ?? ""),
+    sendsAll: true,
+  });
 
   private save(): Promise<void> {
     const { applyId, junpPath } = this.query;
