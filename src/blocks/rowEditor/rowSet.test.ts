@@ -48,14 +48,6 @@ test("only new and edited rows get the stamp", () => {
   assert.deepEqual(sent[1], stored()[2]);
 });
 
-test("marks survive a trip through another page, and end with the save's reply", () => {
-  const set = new RowSet<Line>({ rows: edited().toSave() });
-  assert.equal(set.rows.length, 3);
-  assert.equal(marks(set.toSave()), "a# upd, c# nrm, d new, b# fdel");
-  set.reset([{ id: "d", goods: "d", persistStatus: "nrm" }]);
-  assert.equal(marks(set.toSave()), "d# nrm");
-});
-
 test("an added row is new even with the id of its source, and duplicates are skipped", () => {
   const set = new RowSet<Line>({ rows: stored().slice(0, 1), uniqueBy: "goods" });
   set.add({ goods: "a" }, { id: "G7", goods: "g" }, { goods: "g" });

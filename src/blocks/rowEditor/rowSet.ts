@@ -21,14 +21,11 @@ export interface RowSetSettings<R> {
   sends?: "changed" | "all";
   /** Fields that go with every row sent as "new" or "upd", such as the parent's id. */
   stamp?: Partial<R>;
-  /** Whether the server has the row. By default: it has an `id` and isn't marked "new". */
+  /** Whether the server has the row. By default: it has an `id`. */
   isStored?: (row: R) => boolean;
   /** `add` skips a row if a shown one has the same value in this field. */
   uniqueBy?: keyof R;
 }
-
-const isRemoved = (row: ChildRow): boolean => row.persistStatus === "fdel";
-const hasId = (row: ChildRow): boolean => Boolean(row.id) && row.persistStatus !== "new";
 
 export class RowSet<R extends ChildRow> {
   /** The rows on screen. Change them through the methods below. */
@@ -45,11 +42,11 @@ export class RowSet<R extends ChildRow> {
     private readonly settings: RowSetSettings<R>,
     private readonly onChange: () => void = () => {},
   ) {
-    this.isStored = settings.isStored ?? hasId;
+    this.isStored = settings.isStored ?? (({ id }) => Boolean(id));
     this.load(settings.rows);
   }
 
-  /** Starts over: when the rows have loaded, and with a save's reply if the page stays open after it. */
+  /** Starts over, for rows that load after the page has opened. */
   reset(rows: Maybe<readonly R[]>): void {
     this.load(rows);
     this.onChange();
@@ -60,7 +57,7 @@ export class RowSet<R extends ChildRow> {
     this.stored.clear();
     this.edited.clear();
     for (const copy of copies) if (this.isStored(copy)) this.stored.set(copy, structuredClone(copy));
-    this.rows = this.initial = copies.filter((row) => !isRemoved(row));
+    this.rows = this.initial = copies;
   }
 
   /** Appends copies of these as new rows. */

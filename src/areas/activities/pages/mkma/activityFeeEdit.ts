@@ -34,7 +34,6 @@ export default class ActivityFeeEditPage extends Page<{
   private readonly editor = rowEditor(this, {
     rows: this.query.activityFees,
     sends: "all",
-    isStored: ({ id }) => Boolean(id),
     read: () => this.storedFees(),
   });
 

@@ -14,7 +14,6 @@ export default class ActivityOrderEdit extends Page<OrderLineQuery> {
   private readonly line = this.query.listData ?? {};
   private readonly editor = rowEditor(this, {
     rows: rowsOf(this.line.sumOrderDetails),
-    isStored: ({ id }) => Boolean(id),
     uniqueBy: "customerId",
     read: () => listOrderDetails(this.line),
   });
