@@ -100,14 +100,18 @@ test("a decision is sent again; if it had arrived, the approver is back at his t
 
 test("a decision on an ERP application is never repeated, as that might decide its next step", async ({
   app,
+  server,
 }) => {
   await app.login("branch", "phone");
   const link = "&orderTaskType=CHECK&orderDealType=on&orderSystemType=ERP";
   const bill = await openBill(app, "indentCreditMessage", "4320", 2, link);
+  server.db.erpTasks = server.db.erpTasks.filter(({ billId }) => billId === bill["ccreditauditid"]);
   await lose(app, "approveflowaction");
   await tap(app, "驳回");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText(UNCLEAR);
+  await app.idle();
+  await expect(app.toast, "not replaced by that of the empty inbox").toHaveText(UNCLEAR);
   await app.expectPage("pages/examineSubmit");
   await expect(app.shown.getByRole("tab", { name: "ERP单据" })).toHaveAttribute("aria-selected", "true");
   expect(bill["fstatusflag"]).toBe(3);

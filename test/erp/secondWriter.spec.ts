@@ -1,7 +1,7 @@
 /** An application may have been changed in the ERP system since it was opened here. */
 import { expect, test } from "../support/app";
 import { tap, tapAbove } from "../support/steps";
-import { calls, openBill } from "./steps";
+import { calls, lose, openBill } from "./steps";
 
 const OUTDATED = "单据已在别处修改，请核对后再操作";
 
@@ -13,6 +13,10 @@ test("an approver decides on the amount that he has seen, and keeps his comment"
   await tap(app, "同意");
   const comment = app.page.locator(".modal-in").getByRole("textbox");
   await comment.fill("额度合理");
+  await lose(app, "creditqryparam", "dropped");
+  await tapAbove(app, "确定");
+  await expect(app.toast).toContainText("审批失败:");
+  await app.idle();
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText(OUTDATED);
   await expect(app.shown).toContainText("￥9,999,999.00");

@@ -117,7 +117,8 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
    * would hold for figures that the approver hasn't seen.
    */
   private async isCurrent(): Promise<boolean> {
-    const latest = await this.kind.load(this.key);
+    // Not as part of the write: after a look without an answer, the frame would load the new figures behind the popup.
+    const latest = await this.host.runOwned(() => this.kind.load(this.key));
     const figures = (bill: Bill) => String(this.kind.decidedOn(bill));
     // If the bill has been deleted, the ERP system refuses the decision itself.
     if (!latest || figures(latest) === figures(this.bill!)) return true;

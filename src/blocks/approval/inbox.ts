@@ -54,13 +54,14 @@ export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): 
 export const backToInbox = (query?: object): Promise<boolean> => goBack({ url: INBOX, query, force: true });
 
 /** After an approver's step whose answer got lost: whether his task still waits there tells if it has arrived. */
-export function lookInInbox(
+export async function lookInInbox(
   step: "此前的审批" | "取消审批",
   orderSystemType: ApproverMode["orderSystemType"] = "plat",
-): Promise<boolean> {
+): Promise<void> {
   showInInbox({ ...WAITING, orderSystemType });
-  void toast(`${step}可能已成功，请在待办中查看`, "tips");
-  return backToInbox();
+  // An empty inbox has a toast of its own, which would take this one's place.
+  await toast(`${step}可能已成功，请在待办中查看`, "tips");
+  await backToInbox();
 }
 
 /** The number of tasks that wait for the user's decision. */

@@ -15,7 +15,11 @@ export default class indentPromotionMessage extends Page<BillDetailLink> {
   private readonly detail = erpDetail(this, promotionKind, {
     dictates: true,
     offersTakeBack: (status, { orderSystemType }) => status === "审批中" && orderSystemType !== "ERP",
-    delete: { confirm: () => ask("确认删除此单据？"), doneText: "", failed: () => toast("删除失败", "tips") },
+    delete: {
+      confirm: () => ask("确认删除此单据？"),
+      doneText: "",
+      failed: () => void toast("删除失败", "tips"),
+    },
   });
 
   view() {
