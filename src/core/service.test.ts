@@ -204,7 +204,7 @@ test("a call that adds a record is repeated unasked, unless the same page got no
   assert.equal(await add({}), "declined asked 0");
   assert.deepEqual(log, ["上次保存没有收到回复，可"]);
   assert.equal(await add({}, { ...page }), "saved unasked 1");
-  assert.equal(await add({}, page, "b"), "saved unasked 1");
+  assert.equal(await add({}, page, "b"), "declined asked 0");
   goesOn = true;
   assert.equal(await add(refusal), "business asked 1");
   assert.equal(await add(ownRefusal), "business asked 1");

@@ -169,32 +169,29 @@ function blockScreen(): () => void {
   });
 }
 
-/** By page, the calls that add a record and got no answer: it may be stored. */
-const unanswered = new WeakMap<Owner, Set<string>>();
-/** By page, the last of these calls that was answered. */
-const lastAnswered = new WeakMap<Owner, string>();
+/** The pages with a call that adds a record and got no answer: it may be stored. */
+const unanswered = new WeakSet<Owner>();
 
-/** For an answer that doesn't name the new record: the page's last call that adds one counts as unanswered. */
+/** For an answer that doesn't name the new record: the call counts as unanswered. */
 export function doubtLastAnswer(): void {
   const owner = currentOwner();
-  const address = owner && lastAnswered.get(owner);
-  if (address) unanswered.get(owner)?.add(address);
+  if (owner) unanswered.add(owner);
 }
 
-/** Sends a call that adds a record. If it may have done so before, the user is asked first. */
-async function addOnce<T>(address: string, add: () => Promise<T>): Promise<T> {
+/**
+ * Sends a call that adds a record. If the page may have added one before, the user is asked first, even if that was by
+ * another call: an order that was submitted without an answer must not be saved as a second one.
+ */
+async function addOnce<T>(add: () => Promise<T>): Promise<T> {
   const owner = currentOwner();
   if (!owner) return add();
-  const calls = unanswered.get(owner) ?? new Set();
-  unanswered.set(owner, calls);
-  if (calls.has(address) && !(await askToRepeat())) throw new ServiceError("declined");
+  if (unanswered.has(owner) && !(await askToRepeat())) throw new ServiceError("declined");
   try {
     const reply = await add();
-    calls.delete(address);
-    lastAnswered.set(owner, address);
+    unanswered.delete(owner);
     return reply;
   } catch (failure) {
-    if (failure instanceof ServiceError && failure.mayHaveArrived) calls.add(address);
+    if (failure instanceof ServiceError && failure.mayHaveArrived) unanswered.add(owner);
     throw failure;
   }
 }
@@ -237,7 +234,7 @@ function call<T>(
         }),
       ).finally(unblock);
     };
-    return options.adds ? addOnce(servicePath(endpoint, options.path), start) : start();
+    return options.adds ? addOnce(start) : start();
   });
 }
 

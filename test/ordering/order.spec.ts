@@ -61,10 +61,12 @@ test("an order whose submission got no answer is sent again only if the dealer w
   server.answer("HTTP_ORDER_SUBMIT", { status: 502 });
   await app.button("提交订单").tap();
   await expect(app.toast).toBeVisible();
-  await app.button("提交订单").tap();
-  await expect(app.dialog).toContainText("可能已经保存成功");
-  await outside(app, "取消").tap();
-  expect(app.sent("HTTP_ORDER_SUBMIT")).toHaveLength(1);
+  for (const again of ["提交订单", "保存"]) {
+    await app.button(again).tap();
+    await expect(app.dialog).toContainText("可能已经保存成功");
+    await outside(app, "取消").tap();
+  }
+  expect([...app.sent("HTTP_ORDER_SUBMIT"), ...app.sent("HTTP_ORDER_SAVE")]).toHaveLength(1);
   await app.shown.getByRole("textbox").fill("周五送");
   await app.button("提交订单").tap();
   await outside(app, "仍要保存").tap();

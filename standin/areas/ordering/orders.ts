@@ -85,7 +85,8 @@ function stock({ body, tables }: Call) {
 /* ---------- Stored orders ---------- */
 
 const isShort = (line: Row): boolean =>
-  line["cOrderProductType"] !== "GIFT" && line["iQuantity"] < (line["iMinOrderQuantity"] || 1);
+  line["cOrderProductType"] !== "GIFT" &&
+  Number(line["iQuantity"]) < (Number(line["iMinOrderQuantity"]) || 1);
 
 /** Lines are sent without their pictures and SKU records. */
 export function stored(order: Row, tables: Tables): Row {
