@@ -57,13 +57,10 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
         papers: rowsOf(cloneOrder.oAttachments),
         remarkList: [],
       });
-    try {
-      await this.placing.place("SUBMIT", loaded, complete);
-    } finally {
-      // After a failure, too: a colleague may have submitted the order.
-      this.refresh();
-      refreshPage("pages/ordersList");
-    }
+    await this.placing.place("SUBMIT", loaded, complete);
+    // After a refusal, too: a colleague may have submitted the order.
+    this.refresh();
+    refreshPage("pages/ordersList");
   }
 
   view(): TemplateResult {
