@@ -58,10 +58,14 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
 });
 
 test("a report whose save got no answer takes what was written since", async ({ app, server }) => {
-  await app.login("sales");
+  await app.login("sales", "phone");
+  server.varies = true;
   const before = server.db.dailyReports.length;
   await app.openPage("pages/dailyReportAdd?isNew=true");
   await fillReport(app);
+  await app.button("拍照").tap();
+  await tapLast(app, "从相册选择");
+  await expect(app.shown.locator(".photo-strip img")).toBeVisible();
   server.answer(SAVE, "lost");
   await app.button("提交").tap();
   await expect(app.toast).toHaveText(/断网/);
@@ -78,6 +82,8 @@ test("a report whose save got no answer takes what was written since", async ({ 
   await app.expectPage("pages/dailyReport");
   expect(server.db.dailyReports).toHaveLength(before + 1);
   expect(server.db.dailyReports.at(-1)).toMatchObject({ content: TEXTS.content, ext03: TEXTS.resource });
+  // The picture went back as its stored entry, or it would be stored twice.
+  expect(app.lastRequest(UPDATE).body["attachments"]).toMatchObject([{ id: expect.any(String) }]);
 });
 
 test("an edit works on a copy, checks its texts and keeps an earlier day's statistics", async ({

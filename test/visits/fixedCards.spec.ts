@@ -544,11 +544,13 @@ test("a photo change never undoes an edit, and a photo whose save fails can be s
   await takePhoto();
   await expect(app.toast).toHaveText("请稍后再试");
   server.answer(SAVE, "lost");
+  server.varies = true;
   await app.button("重新上传").tap();
   // The save has arrived.
   await expect(app.button("重新上传")).toHaveCount(0);
   await expect(photos).toHaveCount(1);
-  expect(stored()).toMatchObject({ storageCapacity: "120", picUrls: await photos.getAttribute("data-src") });
+  const [path] = (await photos.getAttribute("data-src"))!.split("?");
+  expect(stored()).toMatchObject({ storageCapacity: "120", picUrls: path });
 
   await app.button("删除图片").tap();
   await expect(app.toast).toHaveText("图片不能为空!");

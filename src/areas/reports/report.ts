@@ -133,15 +133,12 @@ export function reportSubmission(): (draft: ReportDraft) => Promise<unknown> {
     );
 }
 
-/** Pictures that the report holds already keep their records. */
+/** Pictures that the report holds already keep their records. The service may sign their addresses. */
 const attachmentsOf = ({ id, attachments }: DailyReport, draft: ReportDraft): DailyReportAttachment[] =>
-  draft.attachments.map(
-    (added) =>
-      rowsOf(attachments).find(({ attachmentUrl }) => attachmentUrl === added.attachmentUrl) ?? {
-        ...added,
-        objId: id,
-      },
-  );
+  draft.attachments.map((added) => {
+    const isSame = (one: DailyReportAttachment) => one.attachmentUrl?.split("?")[0] === added.attachmentUrl;
+    return rowsOf(attachments).find(isSame) ?? { ...added, objId: id };
+  });
 
 async function findOwnReport(day: string): Promise<DailyReport | undefined> {
   const time = dayStart(day);

@@ -35,8 +35,8 @@ export class CardPhotos {
 
   view(card: Card, field: string): Part {
     const stored = pathsOf(card[field]);
-    // A save without an answer may have arrived.
-    for (const path of stored) this.unsaved.delete(path);
+    // A save without an answer may have arrived. The service may sign the addresses of its photos.
+    for (const path of stored) this.unsaved.delete(path.split("?")[0]!);
     const unsaved = [...this.unsaved.keys()].filter((path) => this.unsaved.get(path) === field);
     const photos = storedPhotos([...stored, ...unsaved]).map(
       (photo): StripPhoto => (unsaved.includes(photo.path) ? { ...photo, state: "uploadError" } : photo),
@@ -61,18 +61,12 @@ export class CardPhotos {
     this.host.render();
   }
 
-  private async remove(field: string, path: string, shown: string[]): Promise<void> {
-    const without = (paths: string[]) => paths.filter((one) => one !== path);
-    if (!this.allows(without(shown)) || !(await confirmCaution("确认删除该图片？", "删除"))) return;
-    // An unsaved photo goes the same way: its save may have arrived although the answer was lost.
-    if (await this.store(field, without)) this.unsaved.delete(path);
+  private async remove(field: string, path: string, stored: string[]): Promise<void> {
+    const isLast = stored.length === 1 && stored.includes(path);
+    if (isLast && this.settings.required) return void toast("图片不能为空!", "tips");
+    if (!(await confirmCaution("确认删除该图片？", "删除"))) return;
+    if (!this.unsaved.delete(path)) await this.store(field, (paths) => paths.filter((one) => one !== path));
     this.host.render();
-  }
-
-  private allows(paths: string[]): boolean {
-    if (paths.length > 0 || !this.settings.required) return true;
-    void toast("图片不能为空!", "tips");
-    return false;
   }
 
   /** The service takes the card whole. */
@@ -81,9 +75,8 @@ export class CardPhotos {
     await this.host.write(async () => {
       const card = await this.settings.card();
       if (!card) throw new ServiceError("server");
-      const paths = change(pathsOf(card[field]));
-      if (!this.allows(paths)) return;
-      Object.assign(card, await saveCard(this.settings.endpoint, { ...card, ...photoFields(field, paths) }));
+      const changed = { ...card, ...photoFields(field, change(pathsOf(card[field]))) };
+      Object.assign(card, await saveCard(this.settings.endpoint, changed));
       isSaved = true;
     });
     return isSaved;
