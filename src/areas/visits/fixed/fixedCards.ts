@@ -41,20 +41,20 @@ interface CardArea {
   editText?: string;
 }
 
-const CARD_OF_PAGE: Record<string, FixedCardType> = {
-  "pages/scheduleVisitSummaryDetail": "SUMMARY",
-  "pages/scheduleVisitAddSummary": "SUMMARY",
-  "pages/scheduleVisitPropagandaDetail": "PUBLICITY_MATERIALS",
-  "pages/scheduleVisitAddPropaganda": "PUBLICITY_MATERIALS",
-  "pages/scheduleVisitShopDetail": "DISTRIBUTION",
-  "pages/scheduleVisitAddShop": "DISTRIBUTION",
-  "pages/scheduleVisitAddSale": "SALES_REPORT",
-};
+const CARD_PAGES = [
+  "pages/scheduleVisitSummaryDetail",
+  "pages/scheduleVisitAddSummary",
+  "pages/scheduleVisitPropagandaDetail",
+  "pages/scheduleVisitAddPropaganda",
+  "pages/scheduleVisitShopDetail",
+  "pages/scheduleVisitAddShop",
+  "pages/scheduleVisitAddSale",
+];
 
 export class FixedCards {
   readonly loaded: LoadedRecord<VisitCardsDetail>;
-  /** Cards that couldn't be read again after a change. */
-  private readonly outdated = new Set<FixedCardType>();
+  /** The cards couldn't be read again after a change. */
+  private isOutdated = false;
   private readonly publicityPhotos: CardPhotos;
   private readonly distributionPhotos: CardPhotos;
 
@@ -99,29 +99,19 @@ export class FixedCards {
 
   /** Reads the visit with all its cards again. After a failure the page keeps what it showed. */
   async readAgain(): Promise<void> {
+    this.isOutdated = true;
     this.loaded.set(await getCardsDetail(this.key()));
-    this.outdated.clear();
+    this.isOutdated = false;
   }
 
-  /** Reads one card again. After a failure the page keeps what it showed. */
-  async updateVisitCard(type: FixedCardType): Promise<void> {
-    const { detail } = this;
-    if (!detail) return;
-    this.outdated.add(type);
-    detail.cards[type] = (await getCardsDetail(this.key())).cards[type];
-    this.outdated.delete(type);
-    this.host.render();
-  }
-
-  /** Reads the card whose page the user returns from. */
+  /** For the return from a card's page. */
   async updateAfter(fromUrl = ""): Promise<void> {
-    const type = CARD_OF_PAGE[parseAddress(fromUrl).path];
-    if (type) await this.updateVisitCard(type);
+    if (CARD_PAGES.includes(parseAddress(fromUrl).path)) await this.readAgain();
   }
 
-  /** Editing an outdated copy would undo what was saved since, so such a card is read first. */
+  /** Editing an outdated copy would undo what was saved since, so it is read again first. */
   private async latest(type: FixedCardType): Promise<Card | undefined> {
-    if (this.outdated.has(type)) await whileWaiting(() => this.updateVisitCard(type));
+    if (this.isOutdated) await whileWaiting(() => this.readAgain());
     return this.detail?.cards[type]?.[0] as Card | undefined;
   }
 
