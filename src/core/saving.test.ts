@@ -114,6 +114,14 @@ test("rows that may stand in a record only once take the ids of their likes, and
   });
 });
 
+test("a service that replaces all rows gets new ones, and deletes those that are stored by then", async () => {
+  const { save, sent } = formWith({ replacesRows: true }, { id: "R1", stops: [{ id: "12" }] }, lost, {});
+  const replaced = route(shop("甲", "fdel", "11"), shop("甲"));
+  await assert.rejects(save(replaced), lost);
+  await save(replaced);
+  assert.deepEqual(sent[1], route(shop("甲"), { id: "12", persistStatus: "fdel" } as never));
+});
+
 test("the stored record is read only if something could be added twice", async () => {
   const withNewRow = route(shop("甲"));
   for (const [title, record, answer, reads] of [

@@ -36,6 +36,8 @@ export interface SavingSettings<R> {
    * the id of its like.
    */
   rowKey?(row: object): unknown;
+  /** For a service that replaces all rows: new ones take no ids, and a second save deletes those that are stored by then. */
+  replacesRows?: boolean;
   /**
    * For a service that empties what isn't sent: a second save also sends what the service has put into the new record,
    * such as its status. The form's record needs all the form's fields, even the empty ones.
@@ -82,7 +84,8 @@ export class Saving<R extends Row> {
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {
     if (!stored?.id) return record;
-    const { rowKey, sendsAll } = this.settings;
+    const { replacesRows, sendsAll } = this.settings;
+    const rowKey = replacesRows ? ({ id }: Row) => id : this.settings.rowKey;
     const withIds = (list: string) =>
       withIdsOf(storedRows(stored, record, list), rowsIn(record, list), rowKey);
     const lists = Object.fromEntries([...this.lists].map((list) => [list, withIds(list)]));

@@ -17,7 +17,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
-import { ReplacedRows } from "#core/replacedRows";
+import { Saving } from "#core/saving";
 import { nameOrCode } from "#core/texts";
 import { authorization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
@@ -69,7 +69,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
 
   private readonly edited = samePage(this.query.formPageUrl, DETAIL) ? this.query.storeEditDTO : undefined;
 
-  private readonly saving = new ReplacedRows(getDisplayAgreement);
+  private readonly saving = new Saving<DisplayAgreement>({ read: getDisplayAgreement, replacesRows: true });
 
   private readonly form: PickerForm<DisplayAgreementFields> = new PickerForm<DisplayAgreementFields>(this, {
     record: fieldsOf(this.edited ?? newAgreement(this.query.posDTO ?? {})),
@@ -153,9 +153,7 @@ export default class POSTerminalDisplayAdjustPage extends Page<Opening> {
   }
 
   private async update(fields: DisplayAgreementFields): Promise<void> {
-    const saved = await this.saving.send(this.edited, (stored) =>
-      updateDisplayAgreement(displayBody({ ...fields, storeAgreeItems: stored?.storeAgreeItems })),
-    );
+    const saved = await this.saving.send(displayBody(fields), updateDisplayAgreement);
     void toast("协议修改成功", "success");
     refreshPage(LIST);
     refreshPage("pages/clienteleSearch");

@@ -1,6 +1,14 @@
 /** Creates or edits a cycle: its period, its subject, and the routes of each day. */
 import { html, type TemplateResult } from "lit-html";
-import { type CycleDraft, cycleBody, firstDay, getCycle, lastDay, saveCycle } from "#areas/routes/cycle";
+import {
+  type CycleDraft,
+  cycleBody,
+  firstDay,
+  getCycle,
+  lastDay,
+  type RouteCycleRecord,
+  saveCycle,
+} from "#areas/routes/cycle";
 import { allRoutes } from "#areas/routes/route";
 import { WeekGrid } from "#areas/routes/weekGrid";
 import { dayFromNow } from "#blocks/filter/dates";
@@ -8,7 +16,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { Maybe } from "#core/nullable";
-import { ReplacedRows } from "#core/replacedRows";
+import { Saving } from "#core/saving";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
@@ -63,7 +71,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
     },
   });
   private untouched = this.entries;
-  private readonly saving = new ReplacedRows(getCycle);
+  private readonly saving = new Saving<RouteCycleRecord>({ read: getCycle, replacesRows: true });
 
   /** A route's detail can change or delete it. */
   override async afterFromPageBack(): Promise<void> {
@@ -92,7 +100,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   private save(): Promise<void> {
     return this.form.save(async (draft) => {
       const edited = this.loaded.value?.cycle;
-      await this.saving.send(edited, (stored) => saveCycle(cycleBody(draft, this.grid.ticked, stored)));
+      await this.saving.send(cycleBody(draft, this.grid.ticked, edited), saveCycle);
       void toast("保存成功", "success");
       if (edited) await goBack({ url: "pages/lineCycleDetail", force: true, query: { id: edited.id } });
       else await goBack({ url: "pages/lineCycle", force: true });

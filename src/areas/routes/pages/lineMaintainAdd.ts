@@ -1,13 +1,13 @@
 /** Creates or edits a route: its name, and its terminals in order. */
 import { html, type TemplateResult } from "lit-html";
 import { ROUTES, refreshLists } from "#areas/routes/kinds";
-import { getRoute, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
+import { getRoute, type Route, routeBody, saveRoute, stopsOf } from "#areas/routes/route";
 import { StopList } from "#areas/routes/stopList";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import type { Maybe } from "#core/nullable";
-import { ReplacedRows } from "#core/replacedRows";
+import { Saving } from "#core/saving";
 import { toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -40,7 +40,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
     },
   });
   private untouched = this.entries;
-  private readonly saving = new ReplacedRows(getRoute);
+  private readonly saving = new Saving<Route>({ read: getRoute, replacesRows: true });
 
   private get entries(): string {
     return JSON.stringify([this.form.record, this.stopList.stops]);
@@ -78,7 +78,7 @@ export default class LineMaintainAddPage extends Page<{ id?: Maybe<string>; ised
   private save(): Promise<void> {
     return this.form.save(async ({ name }) => {
       const edited = this.stored.value;
-      await this.saving.send(edited, (stored) => saveRoute(routeBody(name, this.stopList.stops, stored)));
+      await this.saving.send(routeBody(name, this.stopList.stops, edited), saveRoute);
       void toast("保存成功", "success");
       if (!edited) return goBack({ url: "pages/lineMaintain", force: true });
       refreshLists(ROUTES);
