@@ -82,27 +82,26 @@ export const saveAgreement = (agreement: Agreement): Promise<Maybe<Agreement>> =
 export const deleteAgreement = ({ id }: Agreement): Promise<unknown> =>
   post("zeb-base/base/terminal-scaleapplys/delete", undefined, { form: true, query: { ids: id } });
 
-/** The agreements whose old workflow has been cleared, or may have been: "sent" got no answer. */
-const clearings = new Map<Maybe<string>, "sent" | "done">();
+/** The agreements whose old workflow has been cleared, or may have been. */
+const cleared = new Set<Maybe<string>>();
 
 /** Whether the service may have dropped an agreement, because it is to be submitted again. */
-export const isCleared = ({ id }: Agreement): boolean => clearings.has(id);
+export const isCleared = ({ id }: Agreement): boolean => cleared.has(id);
 
-/** Ends the old workflow of an agreement that is to be submitted again. A refusal here isn't one of the new start. */
+/** Ends the old workflow of an agreement that is to be submitted again. One that is gone already can't be cleared again. */
 export async function clearWorkflow({ id }: Agreement, processInstanceIds: Maybe<string>[]): Promise<void> {
-  if (clearings.get(id) === "done") return;
-  const reply = await post<{ success: unknown; msg: string }>(
-    "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
-    { processInstanceIds, scaleapplyId: id },
-  ).catch((failure) => {
-    if (mayHaveArrived(failure)) clearings.set(id, "sent");
-    if (isRefusal(failure)) return { msg: failure.text, success: 0 };
-    throw failure;
-  });
-  // A workflow that is gone already can't be cleared again.
-  if (String(reply?.success) !== "1" && !clearings.has(id))
-    throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
-  clearings.set(id, "done");
+  try {
+    const reply = await post<{ success: unknown; msg: string }>(
+      "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
+      { processInstanceIds, scaleapplyId: id },
+    );
+    if (String(reply?.success) !== "1")
+      throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
+    cleared.add(id);
+  } catch (failure) {
+    if (mayHaveArrived(failure)) cleared.add(id);
+    if (!isRefusal(failure) || !cleared.has(id)) throw failure;
+  }
 }
 
 /** A request to end an agreement early reads like the agreement, with the state of its own approval. */
