@@ -64,6 +64,8 @@ export function transmit(transmission: Transmission): Promise<Answer> {
   request.timeout = timeout;
   for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
   let isSent = !body;
+  // The run's first save may be one without a connection, when this browser hasn't had to tell yet.
+  const isOffline = !navigator.onLine;
   // Without a body a listener would only make a call to another origin ask for permission first.
   if (body) {
     request.upload.onload = () => {
@@ -77,7 +79,7 @@ export function transmit(transmission: Transmission): Promise<Answer> {
       const { status, responseText: text } = request;
       const hasSucceeded = status >= 200 && status < 300;
       const ending = type === "timeout" ? "timeout" : hasSucceeded ? "success" : "error";
-      const isUnsent = status === 0 && !isSent && tellsWhenSent;
+      const isUnsent = status === 0 && !isSent && (tellsWhenSent || isOffline);
       resolve({ address, ending, status, text, isStale: token !== appContext.token, isUnsent });
     };
     Object.assign(request, { onload: end, onerror: end, ontimeout: end, onabort: end });

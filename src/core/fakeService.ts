@@ -94,6 +94,7 @@ class FakeRequest {
   }
 }
 globalThis.XMLHttpRequest = FakeRequest as unknown as typeof XMLHttpRequest;
+globalThis.navigator ??= { onLine: true } as Navigator;
 
 after(() => {
   server.closeAllConnections();

@@ -22,8 +22,13 @@ async function dragByFinger({ page }: App, from: Locator, to: Locator): Promise<
   await devtools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 
-/** The first save gets no answer, and the user stores the record once more all the same. */
+/** The first save never leaves the phone, the second gets no answer, and the user stores the record once more all the same. */
 async function saveTwice(app: App, service: "HTTP_ROUTES_GETONEBYID" | "HTTP_ROUTES_PERIODSCREATE") {
+  await app.page.context().setOffline(true);
+  await app.button("保存").tap();
+  await expect(app.toast).toContainText("断网");
+  await expect(app.toast).toHaveCount(0);
+  await app.page.context().setOffline(false);
   app.server.answer(`POST ${service}`, "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
