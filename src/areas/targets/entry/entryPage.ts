@@ -31,12 +31,19 @@ const REPORTS = [
   "pages/returnRargetReportMarket",
 ] as const;
 
-/** A line on its way to the service, marked for `Saving`. */
-interface Row<Line> {
-  id: Maybe<string>;
-  key: string;
-  persistStatus: "new" | "upd";
+/** A line and its place in the table. */
+export interface Cell<Line> {
   line: Line;
+  /** Its month and product: what identifies it before it has an id. */
+  key: string;
+  /** What the screen calls the `fields` of the page in this line. */
+  names: string[];
+}
+
+/** A cell on its way to the service, marked for `Saving`. */
+interface Row<Line> extends Cell<Line> {
+  id: Maybe<string>;
+  persistStatus: "new" | "upd";
 }
 
 export abstract class EntryPage<
@@ -49,14 +56,10 @@ export abstract class EntryPage<
   protected abstract readonly releaseServices: ReleaseServices;
   protected abstract readonly accessRule: (situation: Situation) => Access;
   protected abstract load(holder: Holder): Promise<Targets>;
-  /** The records that the inputs write into, in the order in which they are saved. */
-  protected abstract linesOf(targets: Targets): Line[];
+  /** The lines that the inputs write into, in the order in which they are saved. */
+  protected abstract cellsOf(targets: Targets): Cell<Line>[];
   /** The fields of a line that the user enters. */
   protected abstract readonly fields: readonly string[];
-  /** For each of those lines, its month and product: what identifies it before it has an id. */
-  protected abstract keysOf(targets: Targets): string[];
-  /** For each of those lines, what the screen calls its `fields`. */
-  protected abstract namesOf(targets: Targets): string[][];
   protected abstract send(holder: Holder, lines: Line[]): Promise<void>;
 
   protected wantsEdit = false;
@@ -83,15 +86,15 @@ export abstract class EntryPage<
     return isKnown && id && saleTargetRangeId ? { kind, id, saleTargetRangeId } : undefined;
   }
 
-  private get lines(): Line[] {
-    return this.targets.value ? this.linesOf(this.targets.value) : [];
+  private get cells(): Cell<Line>[] {
+    return this.targets.value ? this.cellsOf(this.targets.value) : [];
   }
 
   protected get access(): Access {
-    const [first] = this.lines;
+    const [first] = this.cells;
     return this.accessRule({
       kind: this.holder?.kind ?? "customer",
-      lines: first ? (first.id ? "saved" : "unsaved") : "none",
+      lines: first ? (first.line.id ? "saved" : "unsaved") : "none",
       status: this.status.value,
       isRegionManager: isRegionManager(),
       wantsEdit: this.wantsEdit,
@@ -161,23 +164,19 @@ export abstract class EntryPage<
   }
 
   private rowsOf(targets: Targets): Row<Line>[] {
-    const keys = this.keysOf(targets);
-    return this.linesOf(targets).map((line, index) => ({
-      id: line.id,
-      key: keys[index] ?? "",
-      persistStatus: line.id ? "upd" : "new",
-      line,
-    }));
+    return this.cellsOf(targets).map((cell) => {
+      const { id } = cell.line;
+      return { ...cell, id, persistStatus: id ? "upd" : "new" };
+    });
   }
 
   /** The first typed value that is no number, by its name on screen. */
   private unreadable(): string | undefined {
-    const names = this.targets.value ? this.namesOf(this.targets.value) : [];
-    for (const [index, line] of this.lines.entries())
-      for (const [field, name] of this.fields.entries()) {
-        const value = line[name as keyof Line];
+    for (const { line, names } of this.cells)
+      for (const [index, field] of this.fields.entries()) {
+        const value = line[field as keyof Line];
         // A service may send the placeholder for a month without a target.
-        if (value !== NO_VALUE && isNoNumber(value)) return names[index]?.[field];
+        if (value !== NO_VALUE && isNoNumber(value)) return names[index];
       }
     return undefined;
   }

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
 import { paybackAccess } from "#areas/targets/entry/access";
-import { EntryPage } from "#areas/targets/entry/entryPage";
+import { type Cell, EntryPage } from "#areas/targets/entry/entryPage";
 import {
   getPaybackLines,
   type ProductLineTargets,
@@ -34,16 +34,14 @@ export default class ReturnTargetAddController extends EntryPage<
   protected readonly load = getPaybackLines;
   protected readonly send = savePaybackLines;
 
-  protected linesOf(products: ProductLineTargets[]): ReturnmoyStandardContent[] {
-    return products.flatMap(({ lines }) => lines);
-  }
-
-  protected keysOf(products: ProductLineTargets[]): string[] {
-    return products.flatMap(({ name, lines }) => lines.map(({ month }) => `${month} ${name}`));
-  }
-
-  protected namesOf(products: ProductLineTargets[]): string[][] {
-    return products.flatMap(({ name, lines }) => lines.map(({ month }) => [`${name}${month ?? ""}月`]));
+  protected cellsOf(products: ProductLineTargets[]): Cell<ReturnmoyStandardContent>[] {
+    return products.flatMap(({ name, lines }) =>
+      lines.map((line) => ({
+        line,
+        key: `${line.month} ${name}`,
+        names: [`${name}${line.month ?? ""}月`],
+      })),
+    );
   }
 
   view(): TemplateResult {

@@ -2,7 +2,7 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 import { keyed } from "lit-html/directives/keyed.js";
 import { salesAccess } from "#areas/targets/entry/access";
-import { EntryPage } from "#areas/targets/entry/entryPage";
+import { type Cell, EntryPage } from "#areas/targets/entry/entryPage";
 import type { Holder } from "#areas/targets/entry/holder";
 import {
   getSalesLines,
@@ -54,25 +54,15 @@ export default class SaleTargetAddController extends EntryPage<
     if (tab && strip) strip.scrollLeft = tab.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
   }
 
-  protected linesOf(targets: SalesMonths): SaleStandardContent[] {
-    return [...targets.values()].flatMap((groups) => [...groups.values()].flat());
-  }
-
-  protected keysOf(targets: SalesMonths): string[] {
+  protected cellsOf(targets: SalesMonths): Cell<SaleStandardContent>[] {
     return [...targets].flatMap(([month, groups]) =>
       [...groups].flatMap(([groupId, lines]) =>
-        lines.map(({ productBrandId }) => `${month} ${groupId} ${productBrandId}`),
+        lines.map((line) => ({
+          line,
+          key: `${month} ${groupId} ${line.productBrandId}`,
+          names: this.fields.map((field) => `${month}月${line.productBrandName ?? ""}${VALUES[field]}`),
+        })),
       ),
-    );
-  }
-
-  protected namesOf(targets: SalesMonths): string[][] {
-    return [...targets].flatMap(([month, groups]) =>
-      [...groups.values()]
-        .flat()
-        .map(({ productBrandName }) =>
-          this.fields.map((field) => `${month}月${productBrandName ?? ""}${VALUES[field]}`),
-        ),
     );
   }
 
