@@ -77,9 +77,8 @@ export class Saving<R extends Row> {
     const { reply, isUnanswered, lists, settings } = this;
     const id = record.id || reply?.id;
     if (!id) return isUnanswered ? settings.find?.(record) : undefined;
-    const isKnown = [...lists].every((list) => storedRows(reply, record, list).length > 0);
-    const needsRead = lists.size > 0 && (isUnanswered || !isKnown);
-    return { ...(needsRead ? await settings.read?.(String(id)) : reply), id };
+    const isKnown = (list: string) => !isUnanswered && storedRows(reply, record, list).length > 0;
+    return { ...([...lists].every(isKnown) ? reply : await settings.read?.(String(id))), id };
   }
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {
