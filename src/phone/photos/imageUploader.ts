@@ -6,7 +6,7 @@
  *     photoField({ photos, title: "门头照" })
  */
 import { dataUrlOf } from "#phone/photos/base64";
-import { type StripPhoto, storedPhotos } from "#phone/photos/stored";
+import { type StripPhoto, storedPhotos, withoutSignature } from "#phone/photos/stored";
 import { contextOf, deleteFile, type UploadContext, uploadFileObj } from "#phone/upload";
 
 let lastId = 0;
@@ -32,9 +32,6 @@ const storedItems = (stored: string | readonly string[] | null): ImageItem[] =>
   storedPhotos(stored).map(({ path, src }) =>
     Object.assign(new ImageItem(), { path, src, isKept: true, state: "uploadSuccess" as const }),
   );
-
-/** A service may sign the address of a picture anew at each read. */
-const withoutSignature = (path: string) => path.split("?")[0];
 
 export class ImageUploader {
   /** In the order shown. */

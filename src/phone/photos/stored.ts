@@ -22,3 +22,6 @@ export function storedPhotos(paths: Maybe<string | readonly Maybe<string>[]>): S
     .filter(Boolean)
     .map((path, index) => ({ id: `${index} ${path}`, path, src: appContext.fileServiceUrl + path }));
 }
+
+/** What tells a photo from others. A service may sign its address anew at each read. */
+export const withoutSignature = (path: string): string => path.split("?")[0]!;

@@ -13,6 +13,7 @@ test("a visitor's changes apply to the latest photos, and only once", () => {
     ["a,a", [remove("a,a", 1), remove("a", 0)], ""],
     ["b", [remove("a,b", 0)], "b"],
     ["", [add("a"), remove("a", 0)], ""],
+    ["a?sign=2,b?sign=2", [remove("a?sign=1,b?sign=1", 0), add("b")], "b?sign=2"],
   ];
   for (const [photos, changes, saved] of cases) {
     const once = withChanges({ id: "1", photos }, changes);

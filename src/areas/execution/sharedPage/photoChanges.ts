@@ -4,6 +4,7 @@
  * a save whose reply was lost is simply repeated.
  */
 import { commaList } from "#core/texts";
+import { withoutSignature } from "#phone/photos/stored";
 
 type Fields = Record<string, unknown>;
 
@@ -17,7 +18,7 @@ export interface PhotoChange {
 export const pathsOf = (bill: Fields, key: string): string[] => commaList(bill[key]);
 
 const placesOf = (paths: string[], path: string): number[] =>
-  paths.flatMap((one, index) => (one === path ? [index] : []));
+  paths.flatMap((one, index) => (withoutSignature(one) === withoutSignature(path) ? [index] : []));
 
 export function deletion(bill: Fields, key: string, index: number): PhotoChange {
   const paths = pathsOf(bill, key);
