@@ -22,7 +22,7 @@ export interface Answer {
   text: string;
   /** The request was sent under an earlier session, so its reply says nothing about the current one. */
   isStale: boolean;
-  /** The body never left the phone. Without a body nobody can tell, and it counts as sent. */
+  /** The request never left the phone. One without a body counts as sent, unless the phone was offline. */
   isUnsent: boolean;
 }
 
@@ -63,9 +63,9 @@ export function transmit(transmission: Transmission): Promise<Answer> {
   request.open(method, address);
   request.timeout = timeout;
   for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-  let isSent = !body;
   // The run's first save may be one without a connection, when this browser hasn't had to tell yet.
   const isOffline = !navigator.onLine;
+  let isSent = !body && !isOffline;
   // Without a body a listener would only make a call to another origin ask for permission first.
   if (body) {
     request.upload.onload = () => {

@@ -86,6 +86,13 @@ test("the centre offers a retry when its counts fail", async ({ app, server }) =
 
 test("the author submits or deletes a draft from its detail", async ({ app }) => {
   await read(app, KNOW.draft);
+  await app.page.context().setOffline(true);
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  await app.button("删除").tap();
+  await answerDialog(app, "确定");
+  await app.idle();
+  await app.page.context().setOffline(false);
   await app.button("提交").tap();
   await app.expectPage("pages/knowledgeMyLore");
   await expect(app.rows.first()).toContainText("审核中");

@@ -20,6 +20,7 @@ import { isOn, type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#area
 import { changeState } from "#blocks/approval/changeState";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { isRefusal } from "#core/service";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { knowledgeEmptytip, knowStatus } from "#screen/helpers";
 import { icon } from "#screen/icons";
@@ -169,8 +170,8 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
   private finish(send: () => Promise<unknown>, success: string): Promise<void> {
     return this.write(async () => {
       await send().catch((failure) => {
-        // A refusal may mean that the document has been submitted or published elsewhere.
-        void this.knowledge.load();
+        // The document may have been submitted or published elsewhere.
+        if (isRefusal(failure)) void this.knowledge.load();
         throw failure;
       });
       void toast(success, "success");

@@ -4,6 +4,7 @@ import { deleteKnowledge, listOwn, NOT_DELETABLE } from "#areas/knowledge/knowle
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { isDeletable, type KnowledgeRecord } from "#areas/knowledge/record";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { isRefusal } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
 import { knowStatus } from "#screen/helpers";
 import { Page } from "#screen/page";
@@ -22,8 +23,8 @@ export default class KnowledgeMyLorePage extends Page {
     if (documents.length === 0 || !(await ask("确认删除选中知识？", "", "删除"))) return;
     await this.write(async () => {
       await deleteKnowledge(documents.map(({ id }) => id)).catch((failure) => {
-        // A refusal may mean that the list is out of date.
-        void this.list.reload();
+        // One of the documents may have been submitted or published elsewhere.
+        if (isRefusal(failure)) void this.list.reload();
         throw failure;
       });
       for (const knowledge of documents) this.list.remove(knowledge);
