@@ -4,7 +4,7 @@ import { billNumber } from "#standin/data/random";
 import { ok } from "#standin/reply";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab, tapAbove, type } from "../support/steps";
+import { back, fromMenu, row, showTab, tapAbove, type } from "../support/steps";
 import { APPLICATION, barButtons, card, field, figures, LIST, openCard } from "./hubSteps";
 import { agree, begin, choose, refusal, totals } from "./steps";
 
@@ -70,6 +70,11 @@ test("once submitted, a component no longer opens as one of a free application",
 test("the list beneath shows the new status after a submit", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage(LIST, { activityTypeId: "applyType20" });
+  // Without the application, its type isn't known, but the list is there.
+  app.server.answer("HTTP_ACT_GETAPPLYDETAIL", { status: 500 });
+  await app.rows.first().tap();
+  await expect(app.button("重新加载")).toBeVisible();
+  await back(app);
   await app.rows.first().tap();
   await app.button("提交").tap();
   await agree(app);

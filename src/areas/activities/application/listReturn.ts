@@ -9,6 +9,8 @@ const IS_SHOW = "activityListIsShow";
 export const rememberCommitmentRule = (isShow?: string | number): void => cache.set(IS_SHOW, isShow);
 
 export function backToApplications(record?: Activity, junpPath?: string): Promise<boolean> {
+  // An application that couldn't be loaded doesn't tell the list its type. Show the list as it was.
+  if (!record) return goBack();
   const query = { ...typeQuery(record), junpPath, isShow: cache.get<string | number>(IS_SHOW) };
   return goBack({ url: "pages/mkma/activityApplyList", force: true, query });
 }
