@@ -1,4 +1,5 @@
 /** The order lines of a summary, and the sponsorship that follows from them. */
+import type { Row } from "#standin/engine";
 import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row, tapAbove } from "../support/steps";
@@ -46,18 +47,22 @@ test("a repeated save adds neither a customer's order nor promotion goods twice"
   await begin(app, ORDERS, SUMMARY);
   await row(app, "泉城老窖").tap();
   await app.button("添加客户").tap();
-  await row(app, server.db.customers[2]!["mobile"]).tap();
+  const [third, fourth] = server.db.customers.slice(2);
+  for (const customer of [third, fourth]) await row(app, customer!["mobile"]).tap();
   await app.button("确定").tap();
   server.answer(SAVE, "lost");
   await app.button("保存").tap();
   await expect(app.toast).toContainText("断网");
-  const count = await app.shown.getByLabel("订货数量").count();
+  const line = server.db.activityOrderLines.find(({ id }) => id === app.lastRequest(SAVE).body["id"])!;
+  const stored: Row[] = line["sumOrderDetails"];
+  // The customer who stays must not take the place of the one who goes.
+  await app.button("删除").nth(-2).tap();
   await app.shown.getByLabel("订货数量").last().fill("5");
   await app.button("保存").tap();
   await app.expectPage(ORDERS);
-  const line = server.db.activityOrderLines.find(({ id }) => id === app.lastRequest(SAVE).body["id"])!;
-  expect(line["sumOrderDetails"]).toHaveLength(count);
-  expect(line["sumOrderDetails"]).toContainEqual(expect.objectContaining({ orderSum: 5 }));
+  const { id, customerId } = stored.at(-1)!;
+  expect(line["sumOrderDetails"]).toHaveLength(stored.length - 1);
+  expect(line["sumOrderDetails"]).toContainEqual(expect.objectContaining({ id, customerId, orderSum: 5 }));
 
   // Goods that are only offered may come with ids, but are stored under others.
   server.db.activityGoods = [];

@@ -11,6 +11,7 @@ type PayeeField = `payObject${"Supplier" | "Cust" | "Person"}`;
 export type Fee = Nullable<
   Record<`${PayeeField}${"Id" | "Code" | "Name"}`, string> & {
     id: string;
+    feeItemId: string;
     feeItemName: string;
     estimateFee: Numeric;
     actualFee: Numeric;

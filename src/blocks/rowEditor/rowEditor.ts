@@ -67,9 +67,12 @@ export class RowEditor<R extends ChildRow> extends RowSet<R> {
   ) {
     super(settings, () => host.render());
     host.addBackDefaults?.(() => ({ ask: this.isChanged }));
-    const { read } = settings;
+    const { read, uniqueBy } = settings;
     if (read)
-      this.saving = new Saving({ read: async () => ({ rows: (await read()).filter(this.isStored) }) });
+      this.saving = new Saving({
+        read: async () => ({ rows: (await read()).filter(this.isStored) }),
+        rowKey: (row: R) => uniqueBy && row[uniqueBy],
+      });
   }
 
   /** Sends the rows as the page's one write. A failure is reported, and all input stays. */

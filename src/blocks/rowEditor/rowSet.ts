@@ -23,7 +23,10 @@ export interface RowSetSettings<R> {
   stamp?: Partial<R>;
   /** Whether the server has the row. By default: it has an `id`. */
   isStored?: (row: R) => boolean;
-  /** `add` skips a row if a shown one has the same value in this field. */
+  /**
+   * `add` skips a row if a shown one has the same value in this field. If a save is repeated, a new row takes the id of a
+   * stored one with the same value.
+   */
   uniqueBy?: keyof R;
 }
 

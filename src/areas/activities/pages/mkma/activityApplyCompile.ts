@@ -26,6 +26,7 @@ export default class ActivityApplyCompilePage extends Page<{
     sends: "all",
     isStored: ({ merApplyId }) => Boolean(merApplyId),
     stamp: { merApplyId: this.query.applyId },
+    uniqueBy: "goodsId",
     read: () => listPromotionGoods(this.query.applyId),
   });
 

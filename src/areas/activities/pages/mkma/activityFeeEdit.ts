@@ -34,6 +34,7 @@ export default class ActivityFeeEditPage extends Page<{
   private readonly editor = rowEditor(this, {
     rows: this.query.activityFees,
     sends: "all",
+    uniqueBy: "feeItemId",
     read: () => this.storedFees(),
   });
 
