@@ -96,9 +96,11 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await fromMenu(app, "编辑");
   await expect(field(app, "终端名称")).not.toBeEditable();
   await enter(app, "终端联系人", "李老板");
+  await choose(app, "城市单元", "市中市场");
   await tap(app, "保存");
   await app.expectPage(DETAIL);
   await expect(app.shown).toContainText("李老板");
+  await expect(app.shown).toContainText("市中市场");
   const [kept, stopped] = shop["terminalSuppliers"];
   const [market] = shop["terminalMarkets"];
   const [person] = shop["terminalPersons"];

@@ -49,10 +49,12 @@ const head = (terminal: Terminal, { showWay }: TerminalViewOptions) => html`
   </section>`;
 
 const masterData = (terminal: Terminal) => {
+  const markets = names(terminal.terminalMarkets?.map(({ cityMarketName }) => cityMarketName));
   const facts: Part[] = [
     known("联系人", terminal.contictsPerson),
     known("联系电话", terminal.contictsPhone),
-    known("城市单元", names(terminal.terminalMarkets?.map(({ cityMarketName }) => cityMarketName))),
+    // What the form changes. The market rows also name the areas of everybody who has saved the terminal.
+    known("城市单元", terminal.cityMarketName || markets),
     known("上级连锁", terminal.parentName),
     known("工商名称", terminal.businessName),
     known("信用代码", terminal.socioCreditCode),
