@@ -101,6 +101,7 @@ test("the compact build goes down to the towns", async ({ app, server }) => {
 test("a city without counties can be chosen itself", async ({ app, server }) => {
   await choose(app);
   await tap(app, "山东省");
+  await app.idle();
   server.answer(DISTRICTS, { reply: ok([]) });
   await tap(app, "济南市");
   await tap(app, "无下级地区，选到这里");
