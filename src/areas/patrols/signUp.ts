@@ -122,7 +122,7 @@ export function patrolBillOf(signUp: SignUp): () => Promise<ActivityBill> {
     applyAttendrId: id,
     address: addressOf(signUp),
   };
-  const find = async () => findNewBill(body, await listPatrols(format(Date.now(), "yyyy-MM-dd"), 100));
+  const find = async () => findNewBill(body, await listPatrols(format(Date.now(), "yyyy-MM-dd")));
   const saving = new Saving<ActivityBill>({ find });
   return () =>
     saving.send(body, async (bill) =>

@@ -60,8 +60,8 @@ export const getOrder = (id: string) =>
 
 export const getPatrol = (id: string) => getRecord<ActivityBill>("HTTP_ACTIVITY_XUNCHA_GET_DETAIL", { id });
 
-export async function listPatrols(date: string, size: number): Promise<readonly ActivityBill[]> {
-  const conditions = { search_EQ_date: date, page: 0, size };
+export async function listPatrols(date: string): Promise<readonly ActivityBill[]> {
+  const conditions = { search_EQ_date: date, page: 0, size: 100 };
   const page = await get<Paged<ActivityBill>>("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", conditions);
   return page?.content ?? [];
 }

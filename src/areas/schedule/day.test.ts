@@ -54,7 +54,7 @@ test("a failure keeps what this day has shown, but nothing of another day", asyn
   fakeService.answer = { body: { content: [{ id: "patrol1", billStatus: "01" }] } };
   await day.load("2024-05-14");
   fakeService.answer = { instead: "cut" };
-  await day.load("2024-05-14", true);
+  await day.load("2024-05-14");
   assert.equal(day.counts?.total, 1);
   assert.ok(day.hasFailed && !day.isEmpty);
   await day.load("2024-05-15");

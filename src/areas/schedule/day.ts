@@ -1,6 +1,6 @@
 /**
  * What stands on the schedule of one day: visits to terminals and to dealers and the orders of activities, or, for
- * the patrol, its bills. The lists come one after the other, and each is on show as soon as it is there.
+ * the patrol, its bills. The lists come one after the other, and each is shown as soon as it has loaded.
  */
 
 import type { ActivityBill } from "#areas/schedule/bill";
@@ -18,7 +18,7 @@ export interface DayLists {
   patrols?: readonly ActivityBill[];
 }
 
-type Fetch = (date: string, isRefresh: boolean) => Promise<DayLists>;
+type Fetch = (date: string) => Promise<DayLists>;
 
 export const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
   contentOf(await get<Paged<VisitRecord>>("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
@@ -31,9 +31,7 @@ export const SALES: readonly Fetch[] = [
   async (date) => ({ dealerVisits: await listDealerVisits(date) }),
   async (date) => ({ orders: await listOrders(date) }),
 ];
-export const PATROL: readonly Fetch[] = [
-  async (date, isRefresh) => ({ patrols: await listPatrols(date, isRefresh ? 15 : 100) }),
-];
+export const PATROL: readonly Fetch[] = [async (date) => ({ patrols: await listPatrols(date) })];
 
 export class Day {
   lists: DayLists = {};
@@ -53,7 +51,7 @@ export class Day {
   }
 
   /** Another day's rows are cleared at once; the same day's stay until the new replies arrive. */
-  async load(date: string, isRefresh = false): Promise<void> {
+  async load(date: string): Promise<void> {
     if (date !== this.date) this.lists = {};
     this.date = date;
     this.hasFailed = false;
@@ -61,7 +59,7 @@ export class Day {
     await this.loads.run(
       async (counts) => {
         for (const fetch of this.steps) {
-          const fetched = await fetch(date, isRefresh);
+          const fetched = await fetch(date);
           if (!counts()) return;
           this.lists = { ...this.lists, ...fetched };
           this.host.render();
@@ -76,13 +74,13 @@ export class Day {
     this.host.render();
   }
 
-  /** True once every list has come, and without a row. */
+  /** True once all lists have loaded and none has a row. */
   get isEmpty(): boolean {
     const lists = Object.values(this.lists);
     return lists.length === this.steps.length && lists.every((list) => list.length === 0);
   }
 
-  /** Nothing before the first list is there. The orders of activities aren't counted. */
+  /** Undefined until the first list has loaded. The orders of activities aren't counted. */
   get counts(): Counts | undefined {
     if (Object.keys(this.lists).length === 0) return undefined;
     const { visits = [], dealerVisits = [], patrols = [] } = this.lists;
@@ -117,7 +115,7 @@ export const visitState = ({ status }: VisitRecord): DayState | undefined =>
 export const billState = ({ billStatus }: ActivityBill): DayState | undefined =>
   BILL_STATES[Number(billStatus ?? 0)];
 
-/** A state that nobody knows counts in the total only. */
+/** An unknown state counts in the total only. */
 export function count(states: readonly (DayState | undefined)[]): Counts {
   const of = (state: DayState) => states.filter((one) => one === state).length;
   return {

@@ -29,7 +29,7 @@ export default class VHActivityPatrolAddPage extends BillEditPage {
   }
 
   protected listDay() {
-    return listPatrols(format(Date.now(), "yyyy-MM-dd"), 100);
+    return listPatrols(format(Date.now(), "yyyy-MM-dd"));
   }
 
   protected template(): TemplateSettings {

@@ -63,7 +63,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   override pageInit(): void {
-    // Pages of other tabs come back here, too; the schedule has a tab of its own.
+    // A page of another tab may return here, but the schedule belongs into its own tab.
     if (mainView()?.el.id !== TAB) return void showTab(TAB, this.query);
     void this.isManageSign().catch(console.info);
     this.searchSchedule();
@@ -81,15 +81,14 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
 
   /** Reloads on every return, to show what was changed meanwhile. */
   override afterFromPageBack(): void {
-    if (this.isStarted && !this.followToday())
-      void this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
+    if (this.isStarted && !this.followToday()) void this.day.load(format(this.selectedDayId, "yyyy-MM-dd"));
     this.isStarted = true;
   }
 
   /** "activities": an execution order was edited, so its group is scrolled into view. */
   override async refresh(detail?: unknown): Promise<void> {
     if (detail !== "activities") return;
-    await this.day.load(format(this.selectedDayId, "yyyy-MM-dd"), true);
+    await this.day.load(format(this.selectedDayId, "yyyy-MM-dd"));
     this.renderNow();
     this.page.container.querySelector("#visitActiveItemsWrap")?.scrollIntoView({ block: "nearest" });
   }
@@ -103,7 +102,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     void this.day.load(format(this.selectedDayId, "yyyy-MM-dd")).then(() => this.measure());
   }
 
-  /** The distances of the rows need a position; most of the time the phone knows one already. */
+  /** The rows show distances, so the phone's position is needed. Most of the time it is known already. */
   private measure(): void {
     if (shell() && !globalPosition.get().success) globalPosition.refresh(() => this.render());
   }
@@ -122,7 +121,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
       ${this.date()}
       ${this.week.view()}
       ${keyed(
-        // Another day begins at its top.
+        // Another day starts scrolled to the top.
         format(this.selectedDayId, "yyyy-MM-dd"),
         content([this.summary(), this.plan()], "indent-page-content"),
       )}
