@@ -65,7 +65,7 @@ test("terminals around are listed, searched and narrowed, the nearest first", as
   await expect(shown(page)).toContainText("暂无数据，请使用关键字搜索");
 });
 
-test("without a position there is a way to try again, without the phone none", async ({ app }) => {
+test("without a position the list offers a retry, but not in a plain browser", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
   await onPhone(page, "setPosition", { code: 2, message: "" });
@@ -180,7 +180,7 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   });
 });
 
-test("a plan without a terminal begins with one", async ({ app }) => {
+test("the plan form asks for a terminal first if it was opened without one", async ({ app }) => {
   const { page } = app;
   await app.login("sales", "phone");
   await page.locator("#toMy").tap();

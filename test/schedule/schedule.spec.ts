@@ -125,7 +125,7 @@ test("on a poor network a day keeps what it shows and offers to load again", asy
   await expect(rows(page)).toHaveCount(0);
 });
 
-test("the patrol has its bills, and whoever leads others the way to theirs", async ({ app }) => {
+test("the patrol sees its bills, and a manager can open the subordinates' schedule", async ({ app }) => {
   const { page } = app;
   await openSchedule(app, "patrol");
   await expect(rows(page, "visitActiveItemsWrap")).toHaveCount(5);

@@ -84,7 +84,7 @@ test("a summary that is only prepared is created by the repeated save, too", asy
   expect(server.requestsTo(`POST ${create}`)).toHaveLength(2);
 });
 
-test("a card whose form came late is not left without a question", async ({ app }) => {
+test("a card asks before it is left, even if its form loaded late", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
   server.answer("POST HTTP_BASE_TEMPLE_PROVIDE", { status: 502 });
@@ -96,7 +96,7 @@ test("a card whose form came late is not left without a question", async ({ app 
   await expect(page.getByRole("alertdialog")).toContainText("请谨慎操作");
 });
 
-test("an inventory may not lie before the one of the last time", async ({ app }) => {
+test("an inventory can't be dated before the previous one", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales", "phone");
   const { editor, prepare, create } = visitCards.terminal.MONTHLY_CHECK;

@@ -61,7 +61,7 @@ test("the activity's bill finds its form by the visited terminal", async ({ app 
   });
 });
 
-test("a voided visit can only be read, and a finished one is called so", async ({ app, server }) => {
+test("a voided visit can only be read, and a finished one shows its state", async ({ app, server }) => {
   const visit = Object.assign(visitOf(server, STARTED), { visitDate: Date.now() });
   await app.login("sales", "phone");
   const head = app.shown.locator(".visit-head");
@@ -82,7 +82,9 @@ test("a voided visit can only be read, and a finished one is called so", async (
   }
 });
 
-test("a store without a position gets the question alone, and can be signed in after it", async ({ app }) => {
+test("a store without a position gets the phone's first, and can be signed in at afterwards", async ({
+  app,
+}) => {
   const { page, server } = app;
   const outlet = server.db.outlets.find(({ id }) => id === visitOf(server, PLANNED)["terminalId"])!;
   Object.assign(outlet, { latitude: null, longitude: null });

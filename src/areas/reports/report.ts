@@ -159,7 +159,7 @@ function newReport({ texts, attachments, statistics }: ReportDraft) {
   };
 }
 
-/** Without fresh statistics the stored ones go back as they were read. Answers the report's id. */
+/** Without fresh statistics the stored ones are sent back unchanged. Resolves with the report's id. */
 export async function updateReport(stored: DailyReport, draft: ReportDraft): Promise<Maybe<string>> {
   const { texts, attachments, statistics } = draft;
   const report = {

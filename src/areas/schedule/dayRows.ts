@@ -1,4 +1,4 @@
-/** The rows of a day: where to go, how far it is, what for, and how far the visit has come. */
+/** The rows of a day's schedule: the outlet or dealer, its distance, the subject and the visit's state. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { ActivityBill } from "#areas/schedule/bill";
 import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
@@ -17,7 +17,7 @@ export interface DayOpeners {
   showsPerson?: boolean;
 }
 
-/** Every list in an area of its own, which stands even while it is empty. */
+/** Each list has an area of its own, even while it is empty. */
 export function dayRows(lists: DayLists, openers: DayOpeners): TemplateResult {
   const { openVisit, openOrder, openPatrol, showsPerson } = openers;
   const { visits = [], dealerVisits = [], orders = [], patrols = [] } = lists;

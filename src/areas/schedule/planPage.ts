@@ -75,7 +75,7 @@ export abstract class PlanPage<Q extends Pick<PlanQuery, "plannedTime" | "homePa
 export const openDay = (selectedDayId: DateInput): Promise<boolean> =>
   goBack({ url: SCHEDULE, force: true, query: { selectedDayId } });
 
-/** Replaces the service's words by the form's own, for one kind of failure or for all. */
+/** Replaces the service's message with the form's own, for one kind of failure or for all. */
 export const saying =
   (msg: string, only?: FailureKind) =>
   (failure: unknown): never => {

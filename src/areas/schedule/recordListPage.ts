@@ -123,7 +123,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
 
   private async toSchedule(): Promise<void> {
     const query = { selectedDayId: this.selectedDayId };
-    // A schedule right below still shows its day.
+    // The schedule may be the page right below. It still shows its day then, and needn't be reloaded.
     const isBelow = samePage(previousPage()?.url, SCHEDULE);
     await (isBelow ? goBack() : goBack({ url: SCHEDULE, force: true, query }));
     if (samePage(this.query.activeeidt, "pages/scheduleVisitAdd")) refreshPage(SCHEDULE, "activities");

@@ -7,20 +7,20 @@ import { standdatefmt } from "#screen/helpers";
 
 const WEEKDAYS = "日一二三四五六";
 const WEEK = 7 * 86_400_000;
-/** Days nearer to now than this bear the mark of today. */
+/** Milliseconds: days nearer to now than this are marked like today. */
 const NEAR = 84_399_999;
 
 /** How far the finger has to go, and how much farther aside than up or down. */
 const SWIPE = 40;
 const ASIDE = 1.5;
 
-/** Else the browser lets the swipe run out like a scroll, and takes the next tap for the wish to stop it. */
-const HELD = { handleEvent: (event: Event) => event.preventDefault(), passive: false };
+/** Keeps the browser from scrolling during a swipe: it would take the next tap as a wish to stop the scrolling. */
+const NO_SCROLLING = { handleEvent: (event: Event) => event.preventDefault(), passive: false };
 
 export class WeekStrip {
   private pressedAt?: { x: number; y: number };
   private hasSwiped = false;
-  /** From which side the shown week came in. */
+  /** The side from which the shown week slides in. */
   private side = "";
 
   /** A moment within the chosen day, in milliseconds. */
@@ -37,7 +37,7 @@ export class WeekStrip {
   view(): TemplateResult {
     const days = getWeek(this.selected);
     return html`
-      <div id="scheduledateWrap" class="week-strip" @pointerdown=${this.press} @pointerup=${this.letGo} @touchmove=${HELD}>
+      <div id="scheduledateWrap" class="week-strip" @pointerdown=${this.press} @pointerup=${this.letGo} @touchmove=${NO_SCROLLING}>
         ${keyed(standdatefmt(days[0]!), html`<div class="slide-sale-list ${this.side}">${days.map((day) => this.cell(day))}</div>`)}
       </div>`;
   }
@@ -74,7 +74,7 @@ export class WeekStrip {
     this.pressedAt = undefined;
     const aside = clientX - x;
     if (Math.abs(aside) < Math.max(SWIPE, ASIDE * Math.abs(clientY - y))) return;
-    // A mouse also clicks, on the day below it.
+    // After a swipe with a mouse, the browser also reports a click on the day below it.
     this.hasSwiped = true;
     setTimeout(() => {
       this.hasSwiped = false;

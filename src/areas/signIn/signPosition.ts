@@ -18,7 +18,7 @@ export class SignPosition {
 
   constructor(private readonly host: Host) {}
 
-  /** What the sign carries; nothing without a fix, since a picked place doesn't prove where the user is. */
+  /** The place to send. Undefined without a fix: a place picked by hand doesn't prove where the user is. */
   get signed() {
     const { fix, picked } = this;
     if (!fix) return undefined;

@@ -117,7 +117,7 @@ const terminal: Record<CardCode, CardSettings> = {
   },
 };
 
-/** Their tables have no keys: an empty row is sent, too. */
+/** The tables of dealers' cards have no `keys`, so an empty row is sent, too. */
 const dealer: Record<CardCode, CardSettings> = {
   DISPLAY_CHECK: {
     editor: "pages/scheduleCustomerVisitAddItemsDisplay",

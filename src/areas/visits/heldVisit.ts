@@ -1,4 +1,4 @@
-/** The visit that a page works on: as the service has it, with what the user has changed and not saved yet. */
+/** The visit that a page shows: the stored record, and the user's unsaved changes. */
 
 import { stepsOf, stepsOfCodes } from "#areas/visits/steps";
 import {
@@ -41,14 +41,14 @@ export class HeldVisit {
   constructor(
     private readonly side: Side,
     private readonly id: string,
-    /** Survives the reload of the page that follows a saved card. */
+    /** Survives the page's reload after a saved card. */
     private readonly kept: { of?: string; changes?: Changes; replaced?: VisitRecord },
     private readonly readVisit: () => Promise<LoadedVisit>,
   ) {
     if (kept.of !== id) Object.assign(kept, { of: id, changes: undefined, replaced: undefined });
   }
 
-  /** As it is stored. */
+  /** The stored record, without the unsaved changes. */
   get record(): VisitRecord | undefined {
     return this.detail?.record;
   }
@@ -97,7 +97,7 @@ export class HeldVisit {
     this.kept.changes = { ...this.changes, ...changes };
   }
 
-  /** What has been saved on another page since, such as the plan's form, counts more than a change left unsaved here. */
+  /** Drops an unsaved change if the same field has been saved elsewhere since, such as on the plan's form. */
   private dropOutdated(stored: VisitRecord): void {
     const { changes, replaced } = this.kept;
     if (!changes || !replaced) return;

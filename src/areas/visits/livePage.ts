@@ -29,7 +29,6 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { type DateInput, format, toDate } from "#core/dates";
 import type { Maybe } from "#core/nullable";
-import { setValueToLocalStorage } from "#core/storage";
 import { asText, choiceText } from "#core/texts";
 import { person } from "#core/user";
 import type { PositionFailure } from "#phone/position";
@@ -84,7 +83,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     return this.visit.changes !== undefined;
   }
 
-  /** A saved step returns without it, and all reports of a visit belong to one customer. */
+  /** The opener's customer, for the sales reports. It is kept, as the page reopens without it after a saved step. */
   private rememberCustomer(): Maybe<string> {
     const { scheduleId, customerId } = this.query;
     const key = `customerId ${scheduleId}`;
@@ -101,15 +100,13 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   protected async arrive(record: VisitRecord): Promise<void> {
-    // The photos of the cards are filed under it.
-    if (this.side === "terminal") setValueToLocalStorage("VisitBillCode", record.code ?? "");
     if (!this.showsSignIn || isSigned(record)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
       if (this.side === "terminal") toast(message || "定位失败，请开启手机定位功能后重试", "error");
     });
   }
 
-  /** With unsaved changes the page is still here after a card was saved, and shows that the step is done. */
+  /** A page with unsaved changes isn't reopened after a saved card, but it has to show that the step is done. */
   override async afterFromPageBack(): Promise<void> {
     if (this.record && isCardEditor(this.side, this.page.fromPage?.url)) await this.reread();
   }

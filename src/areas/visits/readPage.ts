@@ -53,7 +53,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
     load: () => this.kind.readVisit(this.side, this.query.scheduleId),
     onFailure: () => toast(this.failureToast, "tips"),
     lines: 6,
-    // The menu must not void a visit that has begun since.
+    // A visit may have begun since the page was loaded. The menu must not void it as a planned one.
     skeletonOnReload: true,
   });
   /** The day on which the schedule opens when the user returns there. */

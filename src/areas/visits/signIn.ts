@@ -45,11 +45,11 @@ export class SignIn {
   place = "";
   /** Kilometres from the phone to the outlet. */
   distance?: number;
-  /** Which button shows that it waits. */
+  /** The button that was tapped: it shows a spinner until its work is done. */
   private tapped?: "relocate" | "main";
 
   constructor(private readonly host: SignInHost) {
-    // A phone may take long, or never answer.
+    // The phone may take long to answer, or never do.
     const timer = setTimeout(() => this.show(this.place || LOCATE_AGAIN), 500);
     host.onRelease(() => clearTimeout(timer));
   }

@@ -25,7 +25,7 @@ export const stepsOf = (visit: VisitDetail): VisitCard[] =>
       return {
         ...card,
         name: card.name || CARD_TITLES[code],
-        // Without a record of its kind a step stays as it came.
+        // If the visit has no record for the step, what the list of cards says counts.
         cardRecordId: record ? (record.id ?? "") : card.cardRecordId,
       };
     });
@@ -73,7 +73,7 @@ export function openCard(
     toast("敬请期待", "tips");
     return;
   }
-  // The photos of the card are filed under it, and another visit may have been opened since this one.
+  // The card's photos are filed under this code.
   if (side === "terminal") setValueToLocalStorage("VisitBillCode", record.code ?? "");
   const { chanalType, seniorTerminalType, terminalGradeId, officeId, terminalId, distributorId } = record;
   const form = { chanalType, seniorTerminalType, terminalGradeId };

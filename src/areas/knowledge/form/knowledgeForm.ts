@@ -23,7 +23,7 @@ export class KnowledgeForm {
   readonly form: PickerForm<KnowledgeRecord>;
   private readonly files: FileRows;
 
-  // Shown only: they stay out of the record, which is sent whole.
+  // These are only shown. They aren't part of the record, which is sent as it is.
   private storeName: Maybe<string>;
   private catalogName: Maybe<string>;
   private labels: KnowledgeLabel[] = [];

@@ -48,7 +48,7 @@ export default class KnowledgeDetailPage extends Page<{ knowledgeId: Id }> {
   private isScrolled = false;
 
   override pageInit(): void {
-    // They are shown with the document, but needn't wait for it.
+    // Both are shown below the document, but load at the same time.
     void this.related.load();
     void this.comments.list.reload();
     this.page.container.addEventListener("scroll", (event) => this.onScroll(event.target as Element), true);

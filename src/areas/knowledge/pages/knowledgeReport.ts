@@ -37,7 +37,7 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
   private readonly editor = loadedRecord(this, {
     load: async () => new KnowledgeForm(this, this.id ? await getEditable(this.id) : undefined).form,
   });
-  /** A document that an unanswered submission has put in review must not be written to. */
+  /** After a submission without an answer the document may be in review, and must not be written to then. */
   private readonly submission = new ApprovalStart(async () =>
     stageOf(await getKnowledge(this.id)) === "editable" ? FREE : APPROVING,
   );
@@ -56,7 +56,7 @@ export default class KnowledgeReportPage extends Page<ReportQuery> {
     });
   }
 
-  /** Resolves with the state in which the document is stored: an earlier submission stands. */
+  /** Resolves with the stored document's state, which is "in review" if an earlier submission has arrived. */
   private async send(knowledge: KnowledgeRecord, auditStatus: number): Promise<number> {
     if (!this.id) await createKnowledge(knowledge);
     else if (await this.submission.hasArrived()) return IN_REVIEW;

@@ -46,7 +46,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
   private readonly edited = this.isNew ? undefined : this.query.ReportDetail;
   private readonly form = new TemplateForm(this, reportTemplate("mob-edit"));
   private attachments = (this.edited?.attachments ?? []).filter(isPresent);
-  /** Fetched on this page; a report of an earlier day keeps its own. */
+  /** Today's figures, fetched by this page. A report of an earlier day keeps its own. */
   private statistics?: DailyReportStatistics;
   private readonly submit = reportSubmission();
 
@@ -107,7 +107,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
       await (edited ? this.update(edited, draft) : this.create(draft));
     } catch (failure) {
       const hint = hintFor(failure);
-      // It has been written elsewhere, so the list behind is out of date.
+      // Today's report was written elsewhere, so the list below lacks it.
       if (hint === ONCE_A_DAY) refreshPage("pages/dailyReport");
       if (!hint) throw failure;
       void toast(hint, "tips");
@@ -130,7 +130,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
     await goBack({ url: "pages/dailyDetail", force: true, query: { id, isEdit: "true" } });
   }
 
-  /** Nothing when the opener named no page. */
+  /** Undefined if the opener named no page to return to. */
   private toReturnPage(): Promise<boolean> | undefined {
     const { fromPageUrl, fromPageQuery = {} } = this.query;
     return fromPageUrl

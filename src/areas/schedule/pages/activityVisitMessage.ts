@@ -116,12 +116,12 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
   override async afterFromPageBack(): Promise<void> {
     await super.afterFromPageBack();
     const from = this.page.fromPage?.url ?? "";
-    // The plan's form changes the same visit.
+    // The plan's form may have changed this visit.
     if (this.record && samePage(from, "pages/scheduleVisitAddDetail")) await this.reread();
     await this.fixedCards.updateAfter(from);
   }
 
-  /** The remark's form alone, while untouched, doesn't keep a saved card from leading to the terminal's page. */
+  /** The page always has a form, for the remark. While nothing is typed, it isn't in use. */
   override get isInUse(): boolean {
     return this.hasWrites || this.isUnsaved;
   }
@@ -130,7 +130,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     return this.isChanged || this.fixedCards.hasUnsavedPhotos;
   }
 
-  /** The save leaves the page, too. */
+  /** The page is left after the save, and a photo that isn't saved would be lost. */
   protected override async save(): Promise<void> {
     if (this.fixedCards.hasUnsavedPhotos) toast("你还有照片未上传成功!", "error");
     else await super.save();
@@ -195,7 +195,7 @@ export default class ActivityVisitMessagePage extends LiveVisitPage<ActivityVisi
     return section(
       "活动执行单",
       this.bill.view((bill) => {
-        // The bill's form depends on the terminal, which a single bill needn't describe.
+        // The bill's form depends on the terminal's type, which the bill may lack.
         const { chanalType, seniorTerminalType, terminalGradeId } = this.record!;
         const context = bill.chanalType ? {} : { chanalType, seniorTerminalType, terminalGradeId };
         const onClick = () =>

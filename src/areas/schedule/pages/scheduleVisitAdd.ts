@@ -41,7 +41,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   /** An order may be for a named object in place of a terminal. */
   private readonly host: Pick<PlannedTerminal, "name" | "address"> | undefined =
     this.terminal ?? (this.purpose === "order" ? { name: this.query.record?.applyObject } : undefined);
-  /** What the forms of the visit depend on; a plan waits for it. */
+  /** The terminal's type, which a new plan needs. */
   private kind?: Promise<TerminalKind>;
 
   private readonly subjects = pagedList<Subject>(this, {
@@ -129,7 +129,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     else await openDay(this.plannedAt());
   }
 
-  /** Without it the forms of the visit can't be found, so a failed lookup is repeated, and stops the plan if it fails again. */
+  /** The forms of a visit depend on the terminal's type. A failed lookup is repeated, and the plan isn't saved without it. */
   private async knownKind(): Promise<TerminalKind> {
     return (await this.kind?.catch(() => terminalKind(this.terminal!.id))) ?? {};
   }
@@ -157,7 +157,7 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private async openOrders(order: SavedOrder): Promise<void> {
     const { actScheme, ...context } = contextOf(order);
     storeTerminalContext({ ...context, organzationId: this.unitId, terminalStoreId: this.terminal?.id });
-    // The user has given up its input, and it shows the order's former activity.
+    // The order's page below still shows the former activity, and the user has agreed to discard its input.
     removePage("pages/activityVisitInspectionAdd");
     await goBack({ url: "pages/scheduleVisitList", force: true, query: { activeeidt: this.page.url } });
   }

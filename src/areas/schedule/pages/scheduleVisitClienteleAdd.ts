@@ -38,7 +38,7 @@ export default class ScheduleVisitClienteleAddPage extends PlanPage<DealerPlanQu
 
   private async planVisit(subject: Subject): Promise<void> {
     const id = this.query.record?.id;
-    // Read again: the visit may have been signed in since it was handed over.
+    // The visit may have been signed in since it was handed over, so it is read again.
     const base: Plan = id ? (await getVisit("dealer", id)).record : this.newPlan();
     const visitDate = base.visitDate ?? this.plannedAt();
     const plan = {

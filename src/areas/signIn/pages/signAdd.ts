@@ -92,7 +92,8 @@ export default class SignAddPage extends Page {
     const { photos, position } = this;
     const place = position.signed;
     if (!place) {
-      // Leaving the page for another try would lose the photos. The new try's failure must not replace the toast below.
+      // The position is taken again here, as reopening the page would lose the photos. Its failure shows no toast, which
+      // would replace the one below.
       if (shell()) void this.runOwned(() => position.locate(true));
       return void toast("未获取到定位，不可提交", "error");
     }

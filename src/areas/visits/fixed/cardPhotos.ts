@@ -19,7 +19,7 @@ interface CardPhotosSettings {
 }
 
 export class CardPhotos {
-  /** By their paths, the fields of photos that are uploaded but whose save has failed. */
+  /** Photos that are uploaded, but couldn't be saved with the card: their path and their field. */
   private readonly unsaved = new Map<string, string>();
   private uploading = 0;
 
@@ -35,7 +35,7 @@ export class CardPhotos {
 
   view(card: Card, field: string): Part {
     const stored = pathsOf(card[field]);
-    // A save without an answer may have arrived. The service may sign the addresses of its photos.
+    // After a save without an answer a photo may be stored all the same, perhaps under a signed address.
     for (const path of stored) this.unsaved.delete(path.split("?")[0]!);
     const unsaved = [...this.unsaved.keys()].filter((path) => this.unsaved.get(path) === field);
     const photos = storedPhotos([...stored, ...unsaved]).map(

@@ -72,7 +72,7 @@ export function photosToRead(joined: unknown): Part {
   return photos.length > 0 ? html`<div class="fixed-photos">${photoStrip({ photos })}</div>` : undefined;
 }
 
-/** The terminal visit page reads the visit again; any other opener is given what was saved. */
+/** The terminal visit page reads the visit again. Any other opener is handed the saved record. */
 export function returnToOpener(url: PageUrl, { scheduleId, customerId }: CardVisit, saved: object) {
   const query = samePage(url, "pages/scheduleVisitMessage") ? { scheduleId, customerId } : saved;
   return goBack({ url: unchecked(url), force: true, query });

@@ -17,7 +17,7 @@ export class SummaryEditorPage extends Page<{ summary: VisitSummaryForm; fromPag
         ? [row.textarea("intention", "合作意向", DICTATED), row.textarea("visitSummary", "内容", DICTATED)]
         : [row.textarea("visitSummary", SUMMARY, DICTATED)],
     ],
-    // Not `required`: blanks count as text here, and one toast names all that is missing.
+    // The rows aren't `required`, as blanks count as text here and one toast names all that is missing.
     checks: (form) => [
       isProspect(form)
         ? [!form.intention && "合作意向不能为空", !form.visitSummary && "内容不能为空"]

@@ -93,7 +93,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
     const subjects = await post<{ id: string; name: string }[]>("HTTP_VISIT_GETSUBJECT", this.about);
     const [usual] = Array.isArray(subjects) ? subjects : [];
     if (!usual?.id || customerId !== this.Schedole.customerId || this.Schedole.subjectId) return;
-    // Not by `change`: the user has entered nothing that leaving the page would lose.
+    // `change` would mark this as the user's input, and leaving the page would ask about it.
     Object.assign(this.Schedole, { subjectId: usual.id, subjectName: usual.name ?? "" });
     this.render();
   }
@@ -117,7 +117,7 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   private async speak(event: Event): Promise<void> {
     const box = (event.currentTarget as HTMLElement).previousElementSibling as HTMLTextAreaElement;
     const words = await dictate({ continuous: true });
-    // Only now: somebody may have typed on while speaking.
+    // The user may have typed while speaking, so the remark is read after the dictation.
     this.change({ remark: this.Schedole.remark + words });
     box.focus();
   }

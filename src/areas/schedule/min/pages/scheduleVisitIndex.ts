@@ -1,4 +1,4 @@
-/** The compact build shows terminal visits alone, the user's own or, to who leads others, those of the department. */
+/** The compact build shows terminal visits only: the user's own or, for managers, the department's. */
 
 import { html, type TemplateResult } from "lit-html";
 import { Day, type DayLists } from "#areas/schedule/day";
@@ -35,7 +35,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     this.searchSchedule(),
   );
   private scheduleType: "my" | "dept" = "my";
-  /** They come with a list, and go with it when the day changes or the reply is late. */
+  /** The numbers that came with each list, so that no other day or mode can show them. */
   private readonly numbers = new WeakMap<readonly VisitRecord[], Numbers>();
 
   private async fetchDay(date: string): Promise<DayLists> {
@@ -60,7 +60,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
   }
 
   private show(scheduleType: "my" | "dept"): void {
-    // Nobody's visits may stand under another name, should the next list fail to come.
+    // If the next list fails to load, the former one must not stand under the other heading.
     if (scheduleType !== this.scheduleType) this.day.lists = {};
     this.scheduleType = scheduleType;
     this.searchSchedule();
@@ -74,7 +74,7 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     return formatChecklist(people);
   }
 
-  /** Also a past or void visit: the read view knows only the cards of the full build. */
+  /** Past and void visits open on the live page, too, as the read view lacks the cards of the compact build. */
   protected override openVisit(_side: Side, { id, customerId }: VisitRecord): void {
     void openPage("pages/scheduleVisitMessage", { scheduleId: id ?? "", customerId, ...this.opener });
   }
