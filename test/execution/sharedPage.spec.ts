@@ -5,7 +5,7 @@ import { addPhoto, bandHeight, card } from "./steps";
 const UPLOAD = "reze-kb/file/callback/file-upload-base64";
 const LOAD = "reze-act/app/mer/sum-inspect-bases/interf/get-inspect-base";
 const SAVE = "reze-act/app/mer/sum-inspect-bases/interf/update-inspect-base";
-const [A, B] = ["/standin/picture/1/a", "/standin/picture/2/b"];
+const [A, B, C] = ["/standin/picture/1/a", "/standin/picture/2/b", "/standin/picture/3/c"];
 
 async function open({ page, server }: App, fields: object = {}) {
   const bill = Object.assign(server.db.activityOrders[1]!, fields);
@@ -28,7 +28,7 @@ async function expectAlert({ page }: App, text: string): Promise<void> {
 test("every failure is told, and a repeated save keeps what others added", async ({ app }) => {
   const { page, server } = app;
   server.answer(LOAD, "dropped");
-  const bill = await open(app, { ext30: `${A},${A}` });
+  const bill = await open(app, { ext30: `${A},${B}` });
   await expect(page.getByRole("alert")).toContainText("断网");
   await expect(page.getByRole("button", { name: /拍照|保存/ })).toHaveCount(0);
   await page.getByRole("button", { name: "重试" }).tap();
@@ -47,10 +47,10 @@ test("every failure is told, and a repeated save keeps what others added", async
   await addPhoto(page, "票据");
   await expectAlert(app, "保存失败");
   expect(await bandHeight(card(page, "票据").locator("img"))).toBe(0);
-  bill["ext30"] += `,${B}`;
+  bill["ext30"] += `,${C}`;
   await page.getByRole("button", { name: "保存" }).tap();
   await expect(page.getByText("保存成功")).toBeVisible();
-  expect(bill).toMatchObject({ ext30: `${A},${B}`, ext31: expect.stringMatching(/^\/group1[^,]*$/) });
+  expect(bill).toMatchObject({ ext30: `${B},${C}`, ext31: expect.stringMatching(/^\/group1[^,]*$/) });
 
   await card(page, "现场").locator("img").last().tap();
   await expect(page.locator(".pswp__counter")).toHaveText("2 / 3");

@@ -11,30 +11,18 @@ type Fields = Record<string, unknown>;
 export interface PhotoChange {
   key: string;
   path: string;
-  /** For a deletion: the field may hold a path several times. Which of them goes, and how many stay. */
-  deletes?: { occurrence: number; leaves: number };
+  isDeleted?: boolean;
 }
 
 export const pathsOf = (bill: Fields, key: string): string[] => commaList(bill[key]);
 
-const placesOf = (paths: string[], path: string): number[] =>
-  paths.flatMap((one, index) => (withoutSignature(one) === withoutSignature(path) ? [index] : []));
-
-export function deletion(bill: Fields, key: string, index: number): PhotoChange {
-  const paths = pathsOf(bill, key);
-  const path = paths[index]!;
-  const places = placesOf(paths, path);
-  return { key, path, deletes: { occurrence: places.indexOf(index), leaves: places.length - 1 } };
-}
-
 export function withChanges(bill: Fields, changes: readonly PhotoChange[]): Fields {
   const changed = { ...bill };
-  for (const { key, path, deletes } of changes) {
+  for (const { key, path, isDeleted } of changes) {
     const paths = pathsOf(changed, key);
-    const places = placesOf(paths, path);
-    if (!deletes && places.length === 0) paths.push(path);
-    if (deletes && places.length > deletes.leaves) paths.splice(places[deletes.occurrence]!, 1);
-    changed[key] = paths.join(",");
+    const others = paths.filter((one) => withoutSignature(one) !== withoutSignature(path));
+    const isNew = others.length === paths.length;
+    changed[key] = (isDeleted ? others : isNew ? [...paths, path] : paths).join(",");
   }
   return changed;
 }

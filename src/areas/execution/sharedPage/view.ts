@@ -14,7 +14,7 @@ export interface SharedPage {
   readonly tip?: { text: string; retry?: () => void };
   readonly isBusy: boolean;
   choosePhoto(item: PhotoItem): void;
-  deletePhoto(item: PhotoItem, index: number): void;
+  deletePhoto(item: PhotoItem, path: string): void;
   save(): unknown;
 }
 
@@ -44,10 +44,10 @@ const tipBox = ({ text, retry }: NonNullable<SharedPage["tip"]>) => html`
 function card(page: SharedPage, item: PhotoItem): TemplateResult {
   const { bill } = page;
   const paths = bill ? pathsOf(bill, item.key) : [];
-  const photo = (path: string, index: number) => html`
+  const photo = (path: string) => html`
     <div class="know-imgitem">
       <img src=${settings.httpsServiceUrl + path} data-src=${path} alt="照片" role="button" @click=${showPhotos} />
-      <button type="button" class="J-delImg" aria-label="删除图片" @click=${() => page.deletePhoto(item, index)}><span>×</span></button>
+      <button type="button" class="J-delImg" aria-label="删除图片" @click=${() => page.deletePhoto(item, path)}><span>×</span></button>
     </div>`;
   return html`
     <section class="ui-card" aria-label=${item.label ?? ""}>

@@ -1,7 +1,7 @@
 /** The page behind a shared execution bill's link: someone without an account adds the bill's photos in a browser. */
 import { render } from "lit-html";
 import { locate, plainPhoto, watermarkedPhoto } from "#areas/execution/sharedPage/photo";
-import { deletion, type PhotoChange, pathsOf, withChanges } from "#areas/execution/sharedPage/photoChanges";
+import { type PhotoChange, pathsOf, withChanges } from "#areas/execution/sharedPage/photoChanges";
 import {
   type Grant,
   loadBill,
@@ -79,8 +79,8 @@ class ActivityInspect implements SharedPage {
     this.input.click();
   }
 
-  deletePhoto({ key }: PhotoItem, index: number): void {
-    this.changes.push(deletion(this.bill!, key, index));
+  deletePhoto({ key }: PhotoItem, path: string): void {
+    this.changes.push({ key, path, isDeleted: true });
     this.render();
   }
 
