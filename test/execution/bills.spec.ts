@@ -80,7 +80,7 @@ test("failed saves are reported, and their retries store each row once", async (
   expect(app.server.requestsTo(STORE)).toEqual([]);
   app.server.answer(STORE, { reply: { status: 0 } });
   await app.button("暂存").tap();
-  await expect(app.toast).toHaveText("操作失败，请重试");
+  await expect(app.toast).toHaveText("遇到了一个错误～");
   for (const version of [2, 3]) {
     await app.button("暂存").tap();
     await expect.poll(() => order(app, NEW)["version"]).toBe(version);

@@ -2,7 +2,7 @@ import { type App, expect } from "../support/app";
 import type { SaveEntries } from "../support/saves";
 import { field } from "./steps";
 
-/** The services answer the day as a text, and get it back so. */
+/** The services answer a bill's day as text, and the form sends that back unchanged. */
 const DAY = expect.stringMatching(/^\d{4}-\d\d-\d\d$/);
 
 /** A sign-up can be edited only while its day hasn't passed. */

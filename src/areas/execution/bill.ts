@@ -48,21 +48,15 @@ export async function voidBill({ services }: BillKind, { id: ids }: Bill): Promi
 
 export async function isLatestVersion({ id, version }: Bill): Promise<boolean> {
   const latest = (await get("reze-act/app/mer/sum-inspect-bases/interf/query-version", { id })) ?? "";
-  // An empty reply isn't another version: taking it for one would close the form and lose the input.
+  // An empty reply is a failure of the service. Called another version, it would send the user out of the form.
   if (latest === "" && isPresent(version)) throw new ServiceError("server");
   return String(latest) === String(version ?? "");
 }
 
-/** A missing list counts as empty. */
-const rowsIn = (record: object, list: string): Row[] => rowsOf((record as Record<string, Row[]>)[list]);
-
-/** A copy of the record with each of its lists changed. */
-function mapLists<R extends object>(
-  record: R,
-  { tables }: FormKind,
-  change: (rows: Row[], list: string) => Row[],
-): R {
-  const lists = Object.values(tables).map(({ list }) => [list, change(rowsIn(record, list), list)]);
+/** A copy of the record with each of its lists changed. A missing list counts as empty. */
+function mapLists<R extends object>(record: R, { tables }: FormKind, change: (rows: Row[]) => Row[]): R {
+  const stored = record as Record<string, Row[]>;
+  const lists = Object.values(tables).map(({ list }) => [list, change(rowsOf(stored[list]))]);
   return { ...record, ...Object.fromEntries(lists) };
 }
 

@@ -12,7 +12,7 @@ import type { BackRule } from "#screen/page";
 import { goBack } from "#screen/stack";
 import type { ActionButton } from "#screen/views";
 
-/** The lists that open a bill pass all they know, whichever of the four pages it is. */
+/** The lists open all four bill pages with the same fields. */
 export type BillQuery = Partial<
   Nullable<{
     sumInspectBaseId: string;
@@ -48,15 +48,18 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   /** The opener's, or the id of the bill that this page has created. */
   protected abstract billId: Maybe<string>;
 
-  /** What a new bill holds beside its participant; nothing if the page lacks what it takes to create one. */
+  /** The fields of a new bill, without its participant. Undefined if the page was opened without an activity. */
   protected abstract newBill(): Bill | undefined;
-  /** A bill is created by opening the page, so nobody can be asked whether to try again: an earlier try is looked up. */
+  /**
+   * Opening the page creates the bill. If that got no answer, the next try looks for the new bill first: the user hasn't
+   * saved anything, so a question about saving twice would puzzle him.
+   */
   private readonly creating = new Saving<ActivityBill>({
     find: async (bill) => findNewBill(bill, await this.listDay(bill)),
   });
   protected readonly saving = new Saving<Bill>({ read: (id) => findBill(this.kind, id) });
 
-  /** The bills of the new one's day. */
+  /** All bills of the day that the new one is for. */
   protected abstract listDay(bill: Bill): Promise<readonly ActivityBill[]>;
   protected abstract askToVoid(): Promise<boolean>;
   protected abstract saveTemporarily(bill: OpenBill<Bill>): Promise<void>;

@@ -1,6 +1,5 @@
 /** What both pages of an execution bill do alike. */
-import { type Bill, isLatestVersion, withoutRepeatedRows } from "#areas/execution/bill";
-import { EXECUTION } from "#areas/execution/billKinds";
+import { type Bill, isLatestVersion } from "#areas/execution/bill";
 import type { PlanQuery } from "#areas/schedule/planQuery";
 import type { TemplateOptions } from "#blocks/form/templates";
 import { terminalTemplate } from "#blocks/form/terminalContext";
@@ -14,8 +13,8 @@ export const executionContext = (): Partial<TemplateOptions> => ({
 });
 
 /**
- * Others write the same bill, also through a shared link, and a write over their version would undo their work. The page
- * stays, so that the user can copy what he has entered.
+ * False if somebody else has written the bill since it was loaded, perhaps through a shared link: saving would undo his
+ * work. The page stays open, as the user may want to copy what he has entered.
  */
 export async function checkVersion(bill: Bill): Promise<boolean> {
   const isLatest = await isLatestVersion(bill);
@@ -29,6 +28,6 @@ export const openPlanForm = (bill: Bill, pagefromurl: string): Promise<void> =>
     terminalId: bill.terminalStoreId,
     terminalName: bill.terminalStoreName,
     plannedTime: bill.marrkDate,
-    record: withoutRepeatedRows(bill, EXECUTION) as PlanQuery["record"],
+    record: bill as PlanQuery["record"],
     pagefromurl,
   });

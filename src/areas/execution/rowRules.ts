@@ -36,7 +36,7 @@ export function applyFeeStyle(fee: FormRecord): void {
   fee.lock(CASH, !isCash);
 }
 
-/** Of a stored row's style only the name is known. */
+/** A stored fee has the name of its style, but not the code. */
 export function lockStoredCashFees(fees: readonly FormRecord[]): void {
   for (const fee of fees) {
     if (fee.picked[STYLE] || fee.values[shownKey(fee, STYLE)] !== "用现") continue;

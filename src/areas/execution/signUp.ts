@@ -16,7 +16,7 @@ export const getSignUp = (id: Maybe<string>) =>
 export const saveSignUp = (signUp: SignUp): Promise<unknown> =>
   post("HTTP_VH_ACTIVITY_APPLY", [signUp], { adds: !signUp.id, showPreloader: true });
 
-/** The patrol's list of sign-ups opens activities, sign-ups and bills in a mode of their own. */
+/** True if the patrol's list of sign-ups has opened the page: it then shows less, or goes back to that list. */
 export const isFromPatrolList = ({ fromPageUrl }: { fromPageUrl?: Maybe<string> }): boolean =>
   samePage(fromPageUrl, "pages/vhpatrolReferposdetail");
 

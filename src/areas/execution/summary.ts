@@ -49,10 +49,8 @@ export type SummaryRow = Nullable<{
 export type BillLine = Nullable<{
   id: string;
   productInfoId_name: string; // ours
-  productInfoName: string; // ours
   /** The fee's style, and its amount if it was paid in cash. */
   ext17_Name: string; // ours
-  ext17Name: string; // ours
   ext11: Amount;
   num: Amount;
   amount: Amount;
@@ -83,7 +81,7 @@ export function summaryRowOf(signUp: Participant, rows: readonly SummaryRow[]): 
 }
 
 export function qualifiedText({ isQualified }: SummaryRow): string {
-  // Without a verdict nobody has failed.
+  // A result without a verdict must not read "否".
   if (!isPresent(isQualified)) return "";
   const flag = String(isQualified);
   return flag === "1" ? "是" : flag === "0" || flag === "" ? "否" : flag;

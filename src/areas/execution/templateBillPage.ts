@@ -35,7 +35,7 @@ export abstract class TemplateBillPage<Query extends object, R extends object> e
   protected abstract load(): Promise<Maybe<R>>;
   protected abstract template(record: R): TemplateSettings;
 
-  /* The controls; none is shown before the form. */
+  /* The controls appear together with the form. */
   protected bottomButtons?(bill: OpenBill<R>): ActionButton[];
   protected topButtons?(bill: OpenBill<R>): BarButton[];
   /** The entries of the "more" menu by their text. */
@@ -66,14 +66,12 @@ export abstract class TemplateBillPage<Query extends object, R extends object> e
     return { icon: "more", label: "更多操作", hidden: entries.length === 0, onClick };
   }
 
-  /** A write that reports every failure, even a refusal without a message. */
+  /** A write with a text of its own for a time-out. */
   protected send(action: () => Promise<unknown>): Promise<void> {
     return this.write(() =>
       action().catch((failure: unknown) => {
-        if (!(failure instanceof ServiceError)) throw failure;
-        if (failure.kind === "timeout") void toast("当前网络不给力，请检查网络，稍后重试");
-        else if (failure.kind === "business" && !failure.text) void toast("操作失败，请重试", "error");
-        else throw failure;
+        if (!(failure instanceof ServiceError) || failure.kind !== "timeout") throw failure;
+        void toast("当前网络不给力，请检查网络，稍后重试");
       }),
     );
   }

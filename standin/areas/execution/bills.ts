@@ -107,7 +107,7 @@ const cancel = (where: Where, table: BillTable) =>
     return ok();
   });
 
-/** A bill by itself doesn't repeat what it owes to its terminal, as the rows of the lists do. */
+/** A single bill lacks its terminal's channel, type and grade, which the rows of the lists have. */
 const load = (where: Where, table: BillTable) =>
   service(where, (call) => {
     const bill = shown(byId(call.tables[table], call.query["id"]), call);

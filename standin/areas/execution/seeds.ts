@@ -48,7 +48,7 @@ const patrolled = (bill: Row): Row => ({
   sumPotrolDisplays: withIds(bill, "display", display),
 });
 
-/** The bills are nobody's among the demo accounts, so they stay off their schedules. */
+/** These bills belong to none of the demo accounts, or they would crowd their schedules. */
 function conclude(activity: Row, seeds: Tables): void {
   const first = chance.whole(20, seeds.outlets.length - 4);
   for (const [index, outlet] of seeds.outlets.slice(first, first + 4).entries()) {

@@ -83,8 +83,8 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   }
 
   /**
-   * The save that got no answer may have raised the version. What the user has typed stays, and the form shows the photos
-   * that others have added through the bill's link.
+   * After a save without an answer: it may have raised the version, which the next save is checked against. What the user
+   * has typed stays, and the form also shows the photos that others have added through the bill's link.
    */
   private async goOnFromStored({ record, form }: OpenBill<Bill>): Promise<void> {
     const stored = await findBill(EXECUTION, record.id);

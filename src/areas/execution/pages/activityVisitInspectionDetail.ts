@@ -15,7 +15,7 @@ export default class ActivityVisitInspectionDetailPage extends TemplateBillPage<
     return findBill(EXECUTION, this.query.sumInspectBaseId);
   }
 
-  /** A save that got no answer may have raised the version. */
+  /** Runs after a save without an answer, which may have raised the version. */
   override refresh(): void {
     void this.loaded.load();
   }

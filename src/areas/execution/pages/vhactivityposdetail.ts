@@ -104,7 +104,7 @@ export default class VHActivityPosDetailPage extends Page<Query> {
     </div>`;
   }
 
-  /** The type picks the template. Not every row names it. */
+  /** The sign-up's template depends on the activity's type, which not every row names. */
   private async typeOf({ applyTypeId, actTypeId }: SignUp): Promise<Maybe<string>> {
     return applyTypeId || actTypeId || (await getActivity(this.query.activityId)).applyTypeId;
   }

@@ -13,23 +13,23 @@ interface Query {
   inspectBaseId?: Maybe<string>;
 }
 
-const goodsOf = (line: BillLine) => line.productInfoId_name ?? line.productInfoName;
-
-const saleRow = ({ num, amount, ...line }: BillLine): RowOptions => ({
-  title: goodsOf(line),
+const saleRow = ({ productInfoId_name: goods, num, amount }: BillLine): RowOptions => ({
+  title: goods,
   after: yuan(amount || 0),
   lines: [`数量 ${grouped(num || 0)}`],
 });
 
-function feeRow({ ext11, num, amount, ...line }: BillLine): RowOptions {
-  const goods = goodsOf(line);
-  const style = line.ext17_Name ?? line.ext17Name;
-  return {
-    title: goods || style,
-    after: yuan(Number(ext11) ? ext11 : amount),
-    lines: [goods && style, Number(num) ? `数量 ${num}` : ""],
-  };
-}
+const feeRow = ({
+  productInfoId_name: goods,
+  ext17_Name: style,
+  ext11,
+  num,
+  amount,
+}: BillLine): RowOptions => ({
+  title: goods || style,
+  after: yuan(Number(ext11) ? ext11 : amount),
+  lines: [goods && style, Number(num) ? `数量 ${num}` : ""],
+});
 
 export default class VHCostAndSalesPage extends Page<Query> {
   static override pageName = "VHCostAndSalesController";
