@@ -228,7 +228,10 @@ test("what is typed in cases goes out in bottles too", async ({ app, server }) =
   expect(app.sent(GENERATE)[0]!["items"]).toMatchObject([changed, { iSKUId: 500, iQuantity: "24" }]);
 });
 
-test("a changed SKU keeps its new quantity, whatever becomes of an earlier one", async ({ app, server }) => {
+test("a changed SKU keeps its new quantity though an earlier one was still being stored", async ({
+  app,
+  server,
+}) => {
   await openCart(app);
   await type(card(app, "泉城特曲").getByRole("textbox"), "ControlOrMeta+a 1 8");
   const price = server.hold(PRICE);
@@ -261,7 +264,7 @@ test("a quantity can be corrected as soon as it is stored", async ({ app, server
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(48);
 });
 
-/** Goes to the order and back. The cart is then read at once, but arrives only when the answer is called. */
+/** Goes to the order and back. The service then reads the cart at once; its reply arrives when the result is called. */
 async function returnToSlowCart(app: App, meanwhile = (): unknown => undefined): Promise<() => void> {
   await app.button("去下单").tap();
   await app.expectPage("pages/confirmOrder");

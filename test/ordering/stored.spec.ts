@@ -114,7 +114,7 @@ test("a gift choice that the service hasn't taken is marked", async ({ app, serv
   }
   server.answer(RECOMPUTE, { status: 500 });
   await confirmChoice(app);
-  // A piece's share of a case isn't that of two.
+  // The offer's auxiliary quantity is that of one piece.
   expect(JSON.parse(app.lastRequest(RECOMPUTE).body["order"]).oOrderDetails.at(-1)).toMatchObject({
     iQuantity: 2,
     iAuxUnitQuantity: null,

@@ -64,7 +64,7 @@ export const isDelisted = (record: Maybe<ProductRecord | SkuRecord>): boolean =>
 export const specTexts = (sku: Maybe<SkuRecord>, separator = ":"): string[] =>
   rowsOf(sku?.lsSkuSpecItems).map((item) => [item.oSpec?.cName, item.cSpecItemName].join(separator));
 
-/** A group is called what its items say. */
+/** A group has no name of its own: it takes the specification's name from its first item. */
 export const specGroups = (groups: ProductRecord["lsSpecs"]): { name: string; items: SpecItemRecord[] }[] =>
   rowsOf(groups).map(({ lsSpecItem }, index) => {
     const items = rowsOf(lsSpecItem);

@@ -41,7 +41,7 @@ export class Units {
     return this.of(side).cName ?? "件";
   }
 
-  /** Both quantities, from one of them. Without an auxiliary unit that quantity is 0. */
+  /** Both quantities, worked out from one of them. For a SKU without an auxiliary unit, the auxiliary one is 0. */
   from(side: Side, value: Numeric): Quantities {
     return side === "main"
       ? { main: value, aux: unitConvert(1, value || 0, this.main, this.aux) }
@@ -67,7 +67,7 @@ export function cutToUnit(text: string, { unitPrecision, unitRoundType }: UnitRe
   return isDecimal(text) ? String(unitPreciseCalc(text, unitPrecision, unitRoundType)) : text;
 }
 
-/** An empty field counts as 0, as does the point that a decimal begins with. */
+/** An empty field counts as 0, and so does a decimal point alone. */
 export const readQuantity = (text: string): string => (/^\.?$/.test(text) ? "0" : tidyNumber(text));
 
 export const isQuantity = (text: string): boolean => isDecimal(text) && !text.startsWith("-");

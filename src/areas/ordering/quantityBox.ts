@@ -9,7 +9,7 @@ export interface QuantityBox extends Pick<NumberField, "onInput" | "cut" | "read
   value: Numeric;
   onStep?(by: 1 | -1): void;
   onLeave?(): void;
-  /** The keys show only while the field has the focus, with an OK key that leaves it. */
+  /** Shows the keys only while the field has the focus, and beside them an OK key that leaves the field. */
   confirms?: boolean;
 }
 
@@ -31,7 +31,7 @@ export function quantityBox({ label, onStep, onLeave, confirms, ...typing }: Qua
   </span>`;
 }
 
-/** Takes the focus from the open box unless `tap` is inside it. Some phones keep it after a tap elsewhere. */
+/** Takes the focus from the open box unless `tap` is inside it. Some phones leave it there after a tap elsewhere. */
 export function leaveQuantityBox(tap?: Event): void {
   const focused = document.activeElement as HTMLElement | null;
   const box = focused?.closest(".quantity-box");

@@ -24,7 +24,7 @@ export abstract class RegistrationPage<Q extends object = object> extends Page<Q
 
 /** Creates the account and prefills the login with its name. */
 export async function createAccount(record: RegistrationRecord, device?: Device): Promise<void> {
-  // A second try would only hear that the code has been used.
+  // After a lost answer a second try would only hear that the code has been used, so the text names the login.
   await sayIfUnsure(register(record, device), UNKNOWN);
   Object.assign(loginForm, { username: record.accountInfo.cUserName, password: "" });
 }

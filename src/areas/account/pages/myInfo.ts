@@ -19,7 +19,7 @@ export default class MyInfoPage extends Page {
   }
 
   private async changePortrait(): Promise<void> {
-    // The earlier of two pictures may arrive last.
+    // Don't upload two pictures at once: the earlier one might arrive last.
     if (isUploadingPhoto()) return;
     const stored = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败");
     if (!stored) return;

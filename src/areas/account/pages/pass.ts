@@ -17,7 +17,7 @@ export default class PassPage extends Page {
 
   private readonly typed = { oldPassword: "", newPassword: "", repeatedPassword: "" };
 
-  /** Back asks nothing here, but the page that a push opens over it must not take the entries away. */
+  /** Back doesn't ask, but a page that a push message opens must not close this one with what was typed. */
   override get isInUse(): boolean {
     return this.hasWrites || Object.values(this.typed).some(Boolean);
   }

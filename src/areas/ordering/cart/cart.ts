@@ -11,7 +11,7 @@ import { mayHaveArrived } from "#core/saveReply";
 /** Ordering and editing each have a selection of their own. */
 export type Flag = "checked" | "echecked";
 
-/** What has a quantity field. `V` is what changes with the field. */
+/** A line or a package, each with a quantity field. `V` holds the quantities that change with it. */
 abstract class Entry<V> {
   /** What the screen shows. */
   values: V;
@@ -59,7 +59,7 @@ abstract class Entry<V> {
 
 function storedQuantities({ iQuantity, iAuxUnitQuantity }: CartLine, units: Units): Quantities {
   const main = iQuantity ?? 0;
-  // The services return one even for a SKU without an auxiliary unit.
+  // The service returns an auxiliary quantity even for a SKU without an auxiliary unit.
   const aux = (units.aux && iAuxUnitQuantity) ?? 0;
   return Number(aux) || !units.showsAux ? { main, aux } : units.from("main", main);
 }
@@ -113,7 +113,7 @@ export class Line extends Entry<Quantities> {
   private set(value?: string): boolean {
     if (value === undefined) return false;
     const { ordered } = this.units;
-    // Converting a rounded quantity back could change the other one, which the service wouldn't hear of.
+    // If the stored quantity is typed again, nothing is sent. So the other unit's quantity has to stay as stored, too.
     const isAsStored = Number(value) === Number(this.stored[ordered]);
     this.values = isAsStored ? { ...this.stored, [ordered]: value } : this.units.from(ordered, value);
     return true;
@@ -170,7 +170,7 @@ export class Group extends Entry<number> {
     return true;
   }
 
-  /** From the loaded quantities, so that rounding doesn't add up. */
+  /** Scales the loaded quantities, not the shown ones, so that rounding errors don't add up. */
   private scale(count: number): void {
     this.values = count;
     const scaled = (value: Numeric) => FloatCalc.divide(FloatCalc.mult(value, count), this.loaded);
@@ -207,12 +207,11 @@ export class Cart {
     return !this.groups.length && !this.lines.length;
   }
 
-  /** What has a quantity field. */
   get entries(): (Group | Line)[] {
     return [...this.groups, ...this.lines];
   }
 
-  /** The packages that a selection may hold: an invalid one can be removed, but not ordered. */
+  /** The packages that can be selected: an invalid one can be removed, but not ordered. */
   groupsFor(flag: Flag): Group[] {
     return this.groups.filter(({ record }) => flag === "echecked" || record.bVlid);
   }

@@ -51,7 +51,7 @@ export const getCartLines = async (): Promise<CartLine[]> =>
 export const getCombinationOffers = async (iProductId: Id): Promise<CombinationOffer[]> =>
   rowsOf(await shopGet<CombinationOffer[]>("HTTP_SHOPPINGCART_GETCOMPREGROUPS", { iProductId }));
 
-/** The badge follows even if the page has been left meanwhile. */
+/** Updates the cart's badge, even if the user has left the page. */
 const changeCart = (endpoint: Endpoint, body: object): Promise<unknown> =>
   owned(() =>
     outlivePage(async () => {

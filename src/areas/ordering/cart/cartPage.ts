@@ -39,7 +39,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   protected abstract fetch(): Promise<Cart>;
   /** Carries the selection over from the cart that was shown to the one that has just loaded. */
   protected abstract takeSelection(earlier: Cart): void;
-  /** Stores what the entry shows. It must not wait for a reload, which waits for it. */
+  /** Stores what the entry shows. Don't await a reload here: it waits until all quantities are stored. */
   protected abstract save(entry: Group | Line): Promise<void>;
   /** The items to order; none if the user has been told why not. */
   protected abstract checkedItems(): CartItem[] | undefined;
@@ -49,11 +49,11 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   isEditing = false;
   readonly hints = new PromotionHints(this);
   private gestures?: Gestures;
-  /** An order is being made of what the screen shows. */
+  /** The typed quantities are being stored for an order. */
   protected isOrdering = false;
   /** The field with the focus holds no quantity. */
   private isRefused = false;
-  /** When such a field was left. It shows its earlier quantity again, which the tap that left it must not order. */
+  /** When a refused text was last left. Its field then shows the earlier quantity, which the same tap must not order. */
   private refusedAt = Number.NEGATIVE_INFINITY;
 
   protected readonly loaded = loadedRecord(this, {
@@ -138,7 +138,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
   leave(entry: Group | Line): void {
     const wasRefused = this.isRefused;
     this.isRefused = false;
-    // Removing a focused field from the page leaves it too.
+    // The browser also sends this event for a focused field that is removed from the page.
     if (!this.cart.entries.includes(entry) || this.released) return;
     if (wasRefused) this.refusedAt = performance.now();
     void this.commit(entry);
@@ -174,22 +174,17 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
 
   /* ---------- The bottom bar's steps ---------- */
 
-  /** Storing a quantity may reload the cart and change the selection, so the items are taken at the tap. */
   private async order(): Promise<void> {
-    this.isOrdering = true;
-    await this.placeOrder().finally(() => {
-      this.isOrdering = false;
-    });
-  }
-
-  private async placeOrder(): Promise<void> {
     leaveQuantityBox();
     if (performance.now() - this.refusedAt < SAME_TAP) return this.refuseText();
+    // Read before the quantities are stored, as that may reload the cart and change the selection.
     const items = this.checkedItems();
     if (!items) return;
-    // Only these have to be stored: a refused quantity of another line doesn't hold up the order.
+    // Store only the ordered lines: a refused quantity of another line must not hold up the order.
     const changed = this.cart.ordered.filter((entry) => entry.isChanged);
+    this.isOrdering = true;
     const saved = await Promise.all(changed.map((entry) => this.commit(entry)));
+    this.isOrdering = false;
     if (saved.includes(false)) return;
     await generateOrderFromCart(items);
     await openPage("pages/confirmOrder");
@@ -209,14 +204,14 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
     void toast("收藏成功", "success");
   }
 
-  /** Quantities on their way arrive first: their line may be gone or replaced afterwards. */
+  /** Waits until the typed quantities are stored, as their lines may be removed or replaced by `send`. */
   private async change(send: () => Promise<unknown>): Promise<void> {
     await allStored();
     try {
       await send();
       await this.reload();
     } catch (failure) {
-      // Without an answer the lines may have gone all the same.
+      // If no answer came, the lines may have been removed all the same.
       void this.reload();
       throw failure;
     }

@@ -1,6 +1,6 @@
 /**
- * The quantities on their way to the cart. They arrive even if their page is left, so no cart page loads, removes or
- * replaces lines before they have.
+ * The typed quantities that are being stored. Storing goes on when the user leaves the page, so every cart page waits for
+ * it before it loads, removes or replaces lines.
  */
 import { outlivePage } from "#core/owner";
 import { report } from "#screen/failures";

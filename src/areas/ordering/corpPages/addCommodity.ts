@@ -33,7 +33,7 @@ const REQUIRED = {
 
 type Classes = NonNullable<Commodity["lsSecondaryClasses"]>;
 
-/** What a picker's row shows: never a name without an id to save, nor nothing for an id that is saved. */
+/** The text of a picker's row: empty without an id, as nothing would be saved, and never empty with one. */
 const chosen = (id: unknown, name: Maybe<string>): string => (id ? name || "已选择" : "");
 
 const pickOption = (type: string) => () => pick("corpPages/newAgentOptions", { type });

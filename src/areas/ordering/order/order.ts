@@ -41,11 +41,11 @@ export type OrderDetailGroup = Nullable<{
   bMultiGiveaways: boolean;
 }>;
 
-/** Further fields of the rebate go to the service with it. */
 export type OrderAttachment = Nullable<
   Record<"cFileName" | "cUrl" | "cExtName" | "cOriginalName" | "cFolder", string> & { cFileSize: Numeric }
 >;
 
+/** Further fields of the rebate go to the service with it. */
 export type RebateUse = Nullable<{ id: number; fOrderRebateMoney: Numeric; cUseWayCode: string }>;
 
 export type NewOrder = Nullable<{

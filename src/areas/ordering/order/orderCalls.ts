@@ -64,7 +64,7 @@ export type GiftOffer = Nullable<{
   lsGiveaways: OrderDetailLine[]; // ours
 }>;
 
-/** With their real prices, as the chosen gifts go back to the service with the order. */
+/** Returns the real prices even while they are hidden, as the chosen gifts go back to the service with the order. */
 export async function getGiftOffers(cOrderNo: Maybe<string>): Promise<GiftOffer[]> {
   const call = () => get("HTTP_ORDER_GETGIVEAWAYS", { cOrderNo });
   const { data, oldData } = await shopCall<GiftOffer[]>(call);

@@ -52,7 +52,7 @@ export async function getStoredOrder(cOrderNo: string): Promise<LoadedOrder<Stor
   return { order: { ...order, ...ways }, cloneOrder: { ...cloneOrder, ...ways } };
 }
 
-/** An order is saved with the codes of its ways. Its records may still be those of the dealer's usual ways. */
+/** The ways by whose codes the order was saved. The service may return the dealer's usual ways beside these codes. */
 async function chosenWays(order: StoredOrder): Promise<Partial<StoredOrder>> {
   const isOf = (way: Maybe<object>, key: string, code: unknown) =>
     String((way as Maybe<Fields>)?.[key]) === String(code);
@@ -63,7 +63,7 @@ async function chosenWays(order: StoredOrder): Promise<Partial<StoredOrder>> {
   ] as const;
   const others = ways.filter(({ field, key, code }) => code && !isOf(order[field], key, code));
   if (!others.length) return {};
-  // Without their names the ways still go out as they were saved.
+  // If the names can't be loaded, the ways still go out as they were saved.
   const all = await getOrderWays().catch(() => undefined);
   const records = others.map(({ field, kind, key, code }) => [
     field,

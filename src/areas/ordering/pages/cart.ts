@@ -20,7 +20,7 @@ export default class CartPageController extends CartPage {
     if (this.hasLoaded) void this.reload();
   }
 
-  /** With the packages each time: the list of all lines doesn't tell which of them belong to one. */
+  /** Loads the packages each time: the service with the plain list of lines doesn't tell which of them are packaged. */
   protected async fetch(): Promise<Cart> {
     const { cartgroups, carts } = await getCart();
     const cart = new Cart({ cartgroups, carts: carts?.filter((line) => line?.iProductId) });
@@ -48,11 +48,11 @@ export default class CartPageController extends CartPage {
     const price = await this.priceFor(item);
     await line.store(() => updateLine(item));
     if (price !== undefined && !isMasked(line.price)) line.price = price;
-    // A cart that was loaded meanwhile may have the old quantity.
+    // If the cart was loaded before the quantity was stored, it shows the old one.
     if (this.loaded.isLoading || !this.cart.lines.includes(line)) void this.reload();
   }
 
-  /** An order goes on without the price, as it is priced anew. */
+  /** If the price can't be looked up, the quantity isn't stored, except for an order, which is priced anew. */
   private async priceFor({ iSKUId: skuId, iQuantity: count, iAuxUnitQuantity: aux }: CartItem) {
     return getDiscountPrice({ skuId, count, aux }).catch((failure: unknown) => {
       if (isSessionEnd(failure) || !this.isOrdering) throw failure;
@@ -73,7 +73,7 @@ export default class CartPageController extends CartPage {
   }
 }
 
-/** The quantities as texts. An auxiliary one that the dealer doesn't see is left out, unless it is kept up to date. */
+/** The quantities as texts. An auxiliary quantity that the dealer doesn't see is sent only with `keepsAux`. */
 function asSent({ item, units }: Line, keepsAux = false): CartItem {
   const { iAuxUnitQuantity, iQuantity, ...sku } = item;
   const main = { ...sku, iQuantity: String(iQuantity) };

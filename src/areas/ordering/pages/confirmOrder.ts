@@ -193,12 +193,12 @@ export default class ConfirmOrderController extends Page {
     this.render();
   }
 
-  /** Whatever was typed or chosen for the order goes with this page. */
+  /** Asks before leaving: what was typed or chosen for the order would be lost. */
   override backRule(): BackRule {
     return { ask: this.isChanged && !this.placing.outcome };
   }
 
-  /** A push message may have covered the page and closed the success screen. */
+  /** Shows the success screen again, which a page opened by a push message has closed. */
   override afterFromPageBack(): void {
     this.placing.outcome?.();
   }

@@ -75,7 +75,7 @@ export default class FareGiftPage extends PickerPage<
           ? {
               ...gift,
               iQuantity,
-              // The offer has that of a single piece.
+              // The offer holds the auxiliary quantity of one piece.
               iAuxUnitQuantity: null,
               iGroupIndex: offer.index,
               cOrderProductType: "GIFT",

@@ -76,7 +76,7 @@ export default class NewPayBillPage extends Page<{ orderNo: string; agent?: NewO
     void this.bill.load();
   }
 
-  /** Without anything to pay there is no form to lose. */
+  /** If nothing is due, no form is shown, so leaving doesn't ask. */
   override backRule(): BackRule {
     return this.bill.value ? {} : { ask: false };
   }

@@ -43,7 +43,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
     );
   }
 
-  /** A push message may have covered the page and closed the success screen. */
+  /** Shows the success screen again, which a page opened by a push message has closed. */
   override afterFromPageBack(): void {
     this.placing.outcome?.();
   }
@@ -58,7 +58,7 @@ export default class OrderInfoPage extends Page<{ oid: string }> {
         remarkList: [],
       });
     await this.placing.place("SUBMIT", loaded, complete);
-    // After a refusal, too: a colleague may have submitted the order.
+    // Reload after a refusal, too: a colleague may have submitted the order.
     this.refresh();
     refreshPage("pages/ordersList");
   }

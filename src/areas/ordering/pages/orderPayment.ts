@@ -9,7 +9,7 @@ import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { pickOne } from "#screen/pickers";
 import { emptytip } from "#screen/views";
 
-/** `key` and `name` are the fields that tell a way and that the row shows. */
+/** `key` is the field that identifies a way, `name` the one that its row shows. */
 const KINDS = [
   { kind: "payway", isShown: "isShowPayway", key: "paywayCode", name: "paywayName", label: "支付方式" },
   {

@@ -38,7 +38,7 @@ export default class ProductsPageController extends Page<ProductListQuery> {
   private keyword?: string = this.query.keyword ?? "";
   private classid?: Id | null = this.query.cid ?? null;
   private sort?: { order: Sort; orderDirection: "ASC" | "DESC" };
-  /** What stands in the search box; it counts from Enter on. */
+  /** The text in the search box. The list uses it only after Enter. */
   private typed = "";
   private showsCards = false;
 

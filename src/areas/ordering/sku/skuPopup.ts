@@ -1,6 +1,6 @@
 /** The sheet in which a SKU and its quantity are chosen, to add to the cart, to change a cart line or to buy at once. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { addToCart, type CartItem, generateOrder } from "#areas/ordering/cart/cartCalls";
+import { type CartItem, generateOrder } from "#areas/ordering/cart/cartCalls";
 import { amountOf, priceOf, unitPrice } from "#areas/ordering/prices";
 import {
   getDiscountPrice,
@@ -12,8 +12,8 @@ import {
 } from "#areas/ordering/product";
 import { cutToUnit, readQuantity, type Side } from "#areas/ordering/quantity";
 import { quantityBox } from "#areas/ordering/quantityBox";
+import { addOnce } from "#areas/ordering/sku/adding";
 import { flyToCart } from "#areas/ordering/sku/flyToCart";
-import { repeatedAdd } from "#areas/ordering/sku/repeatedAdd";
 import { SkuQuantity } from "#areas/ordering/sku/skuQuantity";
 import { SpecChoice } from "#areas/ordering/sku/specChoice";
 import { openAlbum, productPicture } from "#areas/ordering/views";
@@ -63,7 +63,7 @@ class SkuPopup {
   private picture: Maybe<string>;
   /** The SKU of the choice; none while it is incomplete, on its way, or unavailable. */
   private readonly current: LoadedRecord<{ sku: SkuRecord | undefined }>;
-  /** Of the SKU that loaded last. It outlives a change of the choice, so that choosing it again finds it. */
+  /** Of the SKU that loaded last. Kept while another is chosen, so that it shows again if the user returns to that SKU. */
   private quantity?: SkuQuantity;
   private readonly priceLookup: LoadedRecord<{ price: Numeric }>;
   private hasFailed = false;
@@ -91,7 +91,7 @@ class SkuPopup {
         const count = Number(values?.main);
         return sku && count ? { price: await getDiscountPrice({ skuId: sku.id, count }) } : undefined;
       },
-      // The price of an earlier SKU or quantity must not go with the present one.
+      // Don't show the price of an earlier SKU or quantity with the present one.
       skeletonOnReload: true,
       onFailure: reportFailure,
     });
@@ -125,7 +125,7 @@ class SkuPopup {
     return this.current.isLoading ? "商品信息加载中" : "请选择正确的商品属性";
   }
 
-  /** False while there is nothing to change. */
+  /** False if no SKU is chosen yet: the user has been told. */
   private change(action: (quantity: SkuQuantity) => void): boolean {
     const { chosen } = this;
     this.layer.render();
@@ -149,17 +149,14 @@ class SkuPopup {
 
   private async add({ item }: SkuQuantity): Promise<void> {
     const sent = shop.FunctionOptions.OPENAUXUNIT ? item : { ...item, iAuxUnitQuantity: undefined };
-    if (!(await repeatedAdd.isWanted(item))) return;
     const amount = amountOf(this.price, item.iQuantity);
-    const added = await repeatedAdd.note(item, () =>
-      addToCart(sent, isNumeric(amount) ? Number(amount) : null),
-    );
+    const added = await addOnce(sent, isNumeric(amount) ? Number(amount) : null);
     if (added) flyToCart(this.layer.el.querySelector("img"));
     if (added && this.product.hasSpecs) void toast("加入购物车成功！", "success");
     else this.layer.close();
   }
 
-  /** Without an answer the line may be replaced already, so the next try has to start from the reloaded cart. */
+  /** Closes even without an answer: the line may be replaced already, so the next try has to start from the reloaded cart. */
   private async replace({ item }: SkuQuantity): Promise<void> {
     await this.line?.replace(item).catch((failure: unknown) => {
       if (!mayHaveArrived(failure)) throw failure;

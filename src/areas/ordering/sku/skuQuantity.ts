@@ -36,7 +36,7 @@ export class SkuQuantity {
     return count < this.minimum ? "订购数量不能小于起订量" : undefined;
   }
 
-  /** A SKU without an auxiliary unit counts one of those as one main unit. */
+  /** Without an auxiliary unit, both quantities are the main one. */
   get item() {
     const { main, aux } = this.values;
     return {

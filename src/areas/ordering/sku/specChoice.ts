@@ -62,7 +62,7 @@ export class SpecChoice {
     this.evaluate();
   }
 
-  /** A SKU that has all chosen items offers all of its own; one that misses a single group offers its item there. */
+  /** Enables an item if some SKU has it together with the items chosen in the other groups. */
   private evaluate(): void {
     const { ids, groupOf } = this;
     this.available = new Set();

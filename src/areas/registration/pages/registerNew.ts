@@ -46,7 +46,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   }
 
   private readonly typedContact = (): void => {
-    // Only a code requested for this contact is accepted.
+    // A code typed before belongs to another contact, so a new contact never enables the next step.
     this.mayGoOn &&= this.isComplete;
     this.render();
   };
