@@ -40,7 +40,7 @@ test("a bill is edited as it is stored; one that was submitted elsewhere is show
   expect(server.db.transfers).toContain(bill);
 });
 
-test("so is a plain record", async ({ app, server }) => {
+test("a plain record is edited as it is stored, too", async ({ app, server }) => {
   const agreement = server.db.displayAgreements[0]!;
   await app.login("sales");
   await app.openPage("pages/posdisplayadjustdetail", { storeAdjustId: agreement["id"] });

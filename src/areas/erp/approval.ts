@@ -117,7 +117,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
    * would hold for figures that the approver hasn't seen.
    */
   private async isCurrent(): Promise<boolean> {
-    // Not as part of the write: after a look without an answer, the frame would load the new figures behind the popup.
+    // Outside the write: if a read in a write gets no answer, the page reloads, here with new figures behind the popup.
     const latest = await this.host.runOwned(() => this.kind.load(this.key));
     const figures = (bill: Bill) => String(this.kind.decidedOn(bill));
     // If the bill has been deleted, the ERP system refuses the decision itself.
@@ -128,7 +128,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   }
 
   private change(action: ErpApprovalAction): Promise<void> {
-    // An approver may have decided on a bill whose withdrawal never arrived: its status has changed, but it isn't free.
+    // Only a free bill has been withdrawn: an approver's decision in the meantime changes its status, too.
     return changeState(
       () => this.send(action),
       this.settings.reload,

@@ -33,7 +33,7 @@ export type DemandPlanLine = Material &
     cmaterialIdrandom: string;
   }>;
 
-/** A line of the level below, with whose it is. */
+/** A line of the level below, with its owner. */
 export type DrilledLine = DemandPlanLine &
   Nullable<{ submanName: string; creator: string; bedeptName: string }>;
 
@@ -71,7 +71,7 @@ export const zeroFilled = (line: DemandPlanLine): DemandPlanLine => ({
   plannumSeason: line.plannumSeason || 0,
 });
 
-/** Whether two readings of a plan want the same, however the service has written it. */
+/** Whether a plan has the same quantities at both readings. The service may write and sort them differently. */
 export function wantsSame({ lines }: PlanLevel, one: DemandPlan, other: DemandPlan): boolean {
   const wantedIn = (plan: DemandPlan) =>
     rowsOf(plan[lines])

@@ -21,7 +21,7 @@ export const weekOf = ({ planPeriodName, planWeekName, weekCode }: DemandPlan): 
 export const stateTag = (plan: DemandPlan): Part =>
   isSubmitted(plan) ? tag("已提交", "green") : tag("未提交", "grey");
 
-export const outsourcedTag = (line: DemandPlanLine): Part => (isOutsourced(line) ? tag("委外") : "");
+const outsourcedTag = (line: DemandPlanLine): Part => (isOutsourced(line) ? tag("委外") : "");
 
 export const planHead = (plan: DemandPlan, after?: Part): TemplateResult =>
   section(

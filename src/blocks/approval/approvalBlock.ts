@@ -212,7 +212,7 @@ export class ApprovalBlock {
   }
 
   private change(send: () => Promise<unknown>): Promise<void> {
-    // An approver may have decided on a bill whose withdrawal never arrived: its state has changed, but it isn't free.
+    // Only a free bill has been withdrawn: an approver's decision in the meantime changes its state, too.
     return changeState(send, this.options.reload, () => isFree(this.bill?.state, this.settings));
   }
 

@@ -19,7 +19,7 @@ import type { Host, Page } from "#screen/page";
 
 export interface SendOptions {
   send: (comment: string) => Promise<unknown>;
-  /** Asked before. If it resolves with false, the popup closes, and its next opening has the comment again. */
+  /** Runs before `send`. If it resolves with false, the popup closes, and its next opening has the comment again. */
   isCurrent?: () => Promise<boolean>;
   /** Runs after a successful `send`, with the popup closed and the page still locked. */
   done?: () => unknown;

@@ -19,7 +19,7 @@ export function pageMode({ orderTaskType, orderDealType }: Partial<ApproverMode>
 export interface ControlSettings {
   /** A free bill can be submitted from its page; others only by their form. */
   submits?: true;
-  /** … also when its submitter opens it from the inbox. */
+  /** Its submitter can also submit a free bill that he has opened from the inbox. */
   submitsFromInbox?: true;
   /** What a user who didn't submit the bill may do in owner mode. */
   strangerMay: "everything" | "notWithdraw" | "nothing";

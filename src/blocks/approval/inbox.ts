@@ -53,7 +53,7 @@ export function showListOf({ addressQuery }: Pick<PageRecord, "addressQuery">): 
 /** Reloads the inbox, dropping the pages above it. */
 export const backToInbox = (query?: object): Promise<boolean> => goBack({ url: INBOX, query, force: true });
 
-/** After an approver's step whose answer got lost: whether his task still waits there tells if it has arrived. */
+/** After an approver's step without an answer: shows his tasks, as they tell whether the step has arrived. */
 export async function lookInInbox(
   step: "此前的审批" | "取消审批",
   orderSystemType: ApproverMode["orderSystemType"] = "plat",

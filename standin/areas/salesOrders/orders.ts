@@ -151,7 +151,7 @@ const shipments = (prefix: string) => (data: Row, call: Call) => {
     }));
 };
 
-/** Or a dealer: whoever heads no office. */
+/** Whoever heads no office, so dealers too. */
 export const isSalesperson = (user: Row): boolean =>
   [undefined, "业务员"].includes(persons.find(({ userId }) => userId === user["id"])?.postName);
 

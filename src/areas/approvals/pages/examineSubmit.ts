@@ -73,7 +73,7 @@ export default class ExamineSubmitPage extends Page<Opening> {
     }),
   };
 
-  /** Otherwise a later decision would bring back a filter that is no longer in force. */
+  /** An inbox that is opened afresh has no filter, so a later decision must not restore an earlier one. */
   override pageInit(): void {
     if (this.query.runApprove !== "runApprove") cache.del(SAVED_FILTER);
   }

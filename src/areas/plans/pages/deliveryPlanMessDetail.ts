@@ -32,7 +32,7 @@ export default class DeliveryPlanMessDetailPage extends Page<{ url?: string; chl
       section(
         first.cmaterialFullName,
         [fact("规格", first.cmaterialSpecification), fact("型号", first.cmaterialModel)],
-        // Stricter than the plan itself, which marks every value but 0.
+        // Only 1 is marked here, while the plan itself marks every number but 0.
         Number(first.isOEM) === 1 ? tag("委外") : "",
       ),
       section(

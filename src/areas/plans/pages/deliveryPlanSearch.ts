@@ -81,7 +81,7 @@ export default class DeliveryPlanSearchPage extends PickerPage<Query, Answer> {
   }
 
   private search<R>({ historyKey, placeholder, find, answer, ...results }: Kind<R>): () => Part {
-    /** Sent from the first pull, or the first tap on the history, on. */
+    /** Sent only once the user has pulled the list or tapped an entry of the history. */
     let pageIndex: number | undefined;
     const load = (keyword: string, isTyped: boolean) => {
       if (!isTyped) pageIndex = 1;

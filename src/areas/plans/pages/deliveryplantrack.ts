@@ -36,7 +36,7 @@ export default class DeliveryPlanTrackPage extends Page {
 
   private readonly level = userLevel();
   private readonly accuracy = new AccuracyQuery(this.level);
-  /** Of the query under way, or of a wider one that it has overtaken. */
+  /** For the next reply. A query that overtakes another one also does what that reply was to change. */
   private reach: Reach = "rows";
   private header?: AccuracyRow;
   /** Goods codes from the search page; they narrow one query only. */

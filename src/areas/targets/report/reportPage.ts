@@ -63,7 +63,7 @@ export interface Report {
   periodParams?: object;
 }
 
-/** These pages' period requests carry the flag as a parameter. */
+/** Some reports send this flag when they ask for the years and months. */
 export const NOT_ASYNC = { async: false };
 
 export abstract class ReportPage<Q extends object = object> extends Page<Q & ReportQuery> {
@@ -99,7 +99,7 @@ export abstract class ReportPage<Q extends object = object> extends Page<Q & Rep
     return { title, sums, view: () => sums.view((found) => sumRows(found, this.report.unit, actions)) };
   }
 
-  /** After a save further down, or with the period that a later report was left on. */
+  /** Runs after a save on a page above. A report that was opened from here hands back its period. */
   override refresh(period?: Period): void {
     if (this.period) this.show(period ?? this.period);
   }
