@@ -53,7 +53,7 @@ test("a free application is submitted, withdrawn and deleted", async ({ app }) =
   await expect(app.shown.getByText("共 14 场活动")).toBeVisible();
 });
 
-test("once submitted, a component no longer opens as one of a free application", async ({ app }) => {
+test("after a submission, components open without their edit button", async ({ app }) => {
   await begin(app, APPLICATION, { ...FREE, forNum: "tab2" });
   await expect(card(app, "助促销品")).toBeVisible();
   const held = app.server.hold("HTTP_ACT_GETAPPLYCOMPONENT");
@@ -70,7 +70,7 @@ test("once submitted, a component no longer opens as one of a free application",
 test("the list beneath shows the new status after a submit", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage(LIST, { activityTypeId: "applyType20" });
-  // Without the application, its type isn't known, but the list is there.
+  // The application fails to load: back still leads to the list.
   app.server.answer("HTTP_ACT_GETAPPLYDETAIL", { status: 500 });
   await app.rows.first().tap();
   await expect(app.button("重新加载")).toBeVisible();
@@ -84,7 +84,7 @@ test("the list beneath shows the new status after a submit", async ({ app }) => 
   await expect(app.rows.first()).toContainText("审批中");
 });
 
-test("fees: abandoned edits reach nothing, saved ones every total", async ({ app }) => {
+test("fees: abandoned edits change nothing, saved ones update every total", async ({ app }) => {
   await begin(app, APPLICATION, FREE);
   const amounts = app.shown.getByLabel("预计费用");
   await showTab(app, "费用");

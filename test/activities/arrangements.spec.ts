@@ -33,7 +33,7 @@ for (const [stem, table, save, text, fee, actualNum, actualFee] of KINDS)
     await expect(totals(app)).toHaveText([`${actualNum}`, actualFee]);
   });
 
-test("a refused save keeps the input, and abandoned edits reach nothing", async ({ app }) => {
+test("a refused save keeps the input, and abandoned edits change nothing", async ({ app }) => {
   await app.login("sales");
   await app.openPage(MEETINGS, SUMMARY);
   await app.button("编辑").tap();

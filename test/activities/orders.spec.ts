@@ -55,7 +55,7 @@ test("a repeated save adds neither a customer's order nor promotion goods twice"
   await expect(app.toast).toContainText("断网");
   const line = server.db.activityOrderLines.find(({ id }) => id === app.lastRequest(SAVE).body["id"])!;
   const stored: Row[] = line["sumOrderDetails"];
-  // The customer who stays must not take the place of the one who goes.
+  // One of the two new customers is deleted again. The other keeps the id that it is stored under.
   await app.button("删除").nth(-2).tap();
   await app.shown.getByLabel("订货数量").last().fill("5");
   await app.button("保存").tap();

@@ -86,7 +86,7 @@ test("customers are enrolled; a refusal keeps the ticks, a filter drops them", a
     },
   ]);
 
-  // The summary's id has come along, so the orders can be asked for.
+  // The picker has passed the summary's id on, which the orders are loaded by.
   await row(app, enrolled["name"]).locator(".row-title").tap();
   await expect(app.shown.getByLabel("调整后数量")).toHaveValue("60.5");
 });

@@ -47,7 +47,11 @@ test("a guest signs in once for each browser and activity, without the app's ses
   await expect(page.getByLabel("手机号")).toBeVisible();
 });
 
-test("every failure is told, and broken storage doesn't get in the way", async ({ app, page, server }) => {
+test("every failure shows a message, and guests can sign in without browser storage", async ({
+  app,
+  page,
+  server,
+}) => {
   await page.addInitScript(() => {
     localStorage.setItem("signed_activity101", "{broken");
     Storage.prototype.setItem = () => {

@@ -73,7 +73,7 @@ test("a summary is created once if the answer is lost, with the changes made sin
   ]);
 });
 
-test("a day without a policy empties it in the saved summary too, but not its standards' policy", async ({
+test("a begin date without a policy empties the summary's policy, but not the one that its standards follow", async ({
   app,
 }) => {
   await begin(app, SUMMARY, { applyId: "activity113" });

@@ -19,9 +19,9 @@ interface Common {
   persistStatus: string;
 }
 
-export type SumConference = Nullable<Common & { conferenceHotelName: string }>;
-export type SumAccommodation = Nullable<Common & { accomCompanyName: string; roomTypeName: string }>;
-export type SumCatering = Nullable<
+type SumConference = Nullable<Common & { conferenceHotelName: string }>;
+type SumAccommodation = Nullable<Common & { accomCompanyName: string; roomTypeName: string }>;
+type SumCatering = Nullable<
   Common & {
     cateringCompanyName: string;
     cateringFormName: string;
@@ -34,7 +34,7 @@ export type SumCatering = Nullable<
   }
 >;
 
-export type SumPhoto = Nullable<{
+type SumPhoto = Nullable<{
   photoCompanyName: string;
   photoSize: string;
   photoMaterial: string;

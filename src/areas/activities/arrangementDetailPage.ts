@@ -15,14 +15,14 @@ export abstract class ArrangementDetailPage extends Page<ComponentQuery> {
 
   private readonly list = loadedRecord(this, {
     load: () => listArrangements(this.kind, this.query.applyId),
-    // The editor must not start from outdated rows.
+    // Hides the edit button until the new rows are there.
     skeletonOnReload: true,
     onFailure: (failure) => this.onFailure?.(failure),
   });
 
   protected onFailure?(failure: ServiceError): void;
 
-  /** The editor has saved. */
+  /** Runs after the editor has saved. */
   override refresh(): void {
     void this.list.load();
   }

@@ -28,6 +28,7 @@ export abstract class ArrangementEditPage extends Page<EditQuery> {
     isStored: () => true,
   });
 
+  /** TypeScript allows no abstract property in an initializer, but a getter that reads one. */
   private get figures(): Figures {
     return this.kind.figures;
   }

@@ -17,7 +17,7 @@ type Settings = RowSettings<Activity>;
 
 const PLACE_TYPES = { "search_EQ_custDoc.code": "placeType", search_EQ_isEnable: 1 };
 
-/** The records whose typed attendance was no whole number. */
+/** Records whose attendance field was emptied because the typed text was no whole number. They can't be saved. */
 const withoutCount = new WeakSet<Activity>();
 
 export class BasicInfoRows {
@@ -120,8 +120,9 @@ export class BasicInfoRows {
 const STANDARD = ["feePerPerson", "sponsorLimit"] as const;
 
 /**
- * Looks the fee per person up again. Without a policy or a place type, fee and limit are just emptied. With those of
- * the `stored` application, its own are kept: they can't be looked up, as the market of its customer isn't known.
+ * Looks up the fee per person. Without a policy or a place type, fee and limit are just emptied. If policy, place type
+ * and customer are those of the `stored` application, its fee and limit stay: looking them up takes the customer's
+ * market, which is unknown until the user picks a customer.
  */
 export function lookUpStandard(
   form: PickerForm<Activity>,

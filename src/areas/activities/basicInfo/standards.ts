@@ -7,7 +7,7 @@ import { FloatCalc, type Numeric } from "#core/numbers";
 import { get } from "#core/service";
 
 /** Applications read `policyBaseId` and `merTopic` as the policy's id and name, summaries `id` and `policyTopic`. */
-export type PolicyOfDay = Nullable<
+type PolicyOfDay = Nullable<
   Record<"id" | "policyBaseId" | "policyTopic" | "merTopic" | "merTarget", string> &
     Record<"trackBeginDate" | "trackEndDate", DateInput>
 >;

@@ -41,13 +41,13 @@ export abstract class FeeBillDetailPage extends Page<ComponentQuery & { id?: str
   /** Where the back button leads. */
   protected abstract showList(): unknown;
 
-  // The old state must not offer its buttons while the new one loads.
+  // Hides the buttons of the old state while the new one loads.
   private readonly bill = loadedRecord(this, {
     load: () => getFeeBill(this.query.id),
     skeletonOnReload: true,
   });
 
-  /** The form has saved. */
+  /** Runs after the form has saved. */
   override refresh(): void {
     void this.bill.load();
   }

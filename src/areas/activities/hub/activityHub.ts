@@ -74,7 +74,7 @@ export class ActivityHub<R extends HubRecord> {
     this.attachments = new AttachmentGroups(host, settings.attachments);
     this.fees = loadedRecord(host, {
       load: async () => this.record && settings.fees.load(this.record),
-      // The editor must not start from outdated rows.
+      // Hides the edit link until the new rows are there.
       skeletonOnReload: true,
     });
   }
@@ -91,7 +91,7 @@ export class ActivityHub<R extends HubRecord> {
 
   /** Opens a form with the record as it is now. */
   async edit(openForm: (record: R) => Promise<void>): Promise<void> {
-    // The form's save loads this page afresh, which would lose the picture.
+    // While a picture is uploading, the form stays closed: its save reloads this page, which would lose the picture.
     if (!isUploadingPhoto()) await this.bill.record.withLatest(openForm, (latest) => !isLocked(latest));
   }
 
@@ -112,7 +112,7 @@ export class ActivityHub<R extends HubRecord> {
 
   view(): TemplateResult {
     const { bill, record, tab } = this;
-    // Keyed, so that each tab starts at its top.
+    // The key makes each tab start at its top, wherever the last one was scrolled to.
     const body = keyed(tab, content(bill.record.view((loaded) => this.tabView(this.asShown(loaded)))));
     return html`
       ${bill.navbar()}

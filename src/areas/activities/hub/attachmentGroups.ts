@@ -32,7 +32,7 @@ export interface AttachmentSettings<R> {
 export class AttachmentGroups<R extends Activity> {
   private record?: R;
   private readonly groups: LoadedRecord<ShownGroup[]>;
-  /** Pictures on their way, which leaving would lose. */
+  /** How many pictures are uploading. Leaving would lose them, so the page asks first. */
   private adding = 0;
 
   constructor(
@@ -78,7 +78,7 @@ export class AttachmentGroups<R extends Activity> {
   }
 
   private async add(record: R, group: ShownGroup): Promise<void> {
-    // One picture at a time: the page ignores a second one while the first is being stored.
+    // One picture at a time: while it stores the first, the page would ignore the second.
     if (isUploadingPhoto()) return;
     this.adding++;
     const file = await uploadImage("HTTP_UPLOAD_FILE", undefined, "文件上传失败").finally(
@@ -89,7 +89,7 @@ export class AttachmentGroups<R extends Activity> {
     await this.host.write(async () => {
       const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
       const [saved] = rowsOf(await post<Attachment[]>(this.settings.add, [row]));
-      // Without its id the picture couldn't be deleted again, so ask what is stored.
+      // The reply lacks the picture's id, which its deletion needs, so load the group again.
       if (!saved?.id) return this.groups.load();
       group.attachments = [...rowsOf(group.attachments), { id: saved.id, url: file.path }];
       this.host.render();

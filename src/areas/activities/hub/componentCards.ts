@@ -46,7 +46,7 @@ export class ComponentCards<R> {
     this.codes = loadedRecord(host, {
       load: async () => this.record && settings.codes(this.record),
       onLoad: () => this.reloadFigures(),
-      // The old cards would still open as those of a free record.
+      // After a submission, the old cards would still open their pages for editing.
       skeletonOnReload: true,
     });
   }

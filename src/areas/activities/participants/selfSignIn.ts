@@ -13,7 +13,7 @@ export type SignReply = Nullable<{
   act: ActivityInfo;
 }>;
 
-/** Without a usable reply it rejects with what the server sent instead, if anything. */
+/** Rejects if there is no usable reply; the error's message is what the server sent instead, if anything. */
 async function send(service: string, contentType: string, body: string): Promise<SignReply> {
   const { ending, text } = await transmit({
     method: "POST",
@@ -26,7 +26,7 @@ async function send(service: string, contentType: string, body: string): Promise
   return (reply as SignReply | null) ?? {};
 }
 
-/** Finds the participant with this phone number. Every reply names the activity, so "" asks for just that. */
+/** Finds the participant with this phone number. Every reply also names the activity: "" asks for that alone. */
 export const checkPhone = (id: string, phone: string): Promise<SignReply> =>
   send("checkPhone", "application/x-www-form-urlencoded", new URLSearchParams({ id, phone }).toString());
 

@@ -52,7 +52,7 @@ export const estimatedFee = ({ price, estimateAmount }: PromotionGoods): number 
 /** From prices and quantities: a stored `estimateTotalFee` may be out of date. */
 export const goodsTotal = (rows: readonly PromotionGoods[]): number => sum(rows.map(estimatedFee));
 
-/** The total of the goods is written plainly, and their rows match it. */
+/** Such as "￥1234.5", in the rows as in the total. */
 export const goodsAmount = (amount: unknown): string => plainYuan(leadingNumber(amount) ?? 0);
 
 const blank = (...fields: string[]) => filledWith("", fields);

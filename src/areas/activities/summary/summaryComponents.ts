@@ -69,7 +69,7 @@ export function summaryComponents(summary: Summary): ComponentTable {
       const { promEstimateAmount, promEstimateTotalFee } = await totals();
       return { 数量: promEstimateAmount ?? 0, 金额: yuan(promEstimateTotalFee ?? 0) };
     },
-    // Without a status they can be edited. An approved summary's own would offer to claim them.
+    // Without a status, the goods can be edited. With that of an approved summary, they could be claimed here.
     open: () =>
       openPage("pages/mkma/activityApplyGenreList", {
         ...{ pageType: "apply", applyId },

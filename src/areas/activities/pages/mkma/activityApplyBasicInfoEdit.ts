@@ -145,7 +145,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
         this.lookUpStandard();
       },
     );
-    // The former policy's standard must not stand while the new one loads.
+    // Empties the former policy's standard while the new policy loads.
     this.lookUpStandard();
   }
 
@@ -176,7 +176,7 @@ const withoutGuests = ({ feePerPerson, sponsorLimit }: Activity): Activity => ({
   sponsorLimit: feePerPerson ? 0 : sponsorLimit,
 });
 
-/** The schedule's shortcut opens the form without a type, and means this one. */
+/** The type for the schedule's shortcut, which opens the form without one. */
 async function specialActivity(): Promise<TypeQuery> {
   const types = await listActivityTypes();
   const type = types.find(

@@ -107,7 +107,7 @@ export default class ActivityCustomerReimbursementEdit extends Page<
 
   private save = () => this.form.save((bill) => (this.isNew ? this.create(bill) : this.update(bill)));
 
-  /** The detail takes the form's place: coming back to the form would store the bill twice. */
+  /** The detail takes the form's place, or the user could go back to the form and store the bill twice. */
   private async create(bill: CustomerReim): Promise<void> {
     const { id } = checkSavedId(await createFeeBill(bill));
     for (const page of LIST_PAGES) refreshPage(page);

@@ -28,7 +28,7 @@ export default class ActivityParticipant extends Page<ComponentQuery> {
     void this.persons.list.reload();
   }
 
-  /** The tab's picker has added someone, or may have. */
+  /** Runs after the picker has enrolled participants of the shown tab. */
   override refresh(): void {
     void this.active.list.refresh();
   }

@@ -39,7 +39,7 @@ export default class ActivityPolicyDetailPage extends Page<{
 
   private readonly downloads = new Downloads(this, { onDone: () => toast("下载成功") });
 
-  /** The policy doesn't carry its sponsorship totals; they show once the user has opened the sponsored products. */
+  /** The policy doesn't hold its sponsorship totals. They are shown after the user has opened the sponsored products. */
   private showsTotals = false;
   private readonly totals = loadedRecord(this, {
     load: async () => plannedTotals(await listPlannedSponsorships(this.hub.record?.id ?? undefined)),
@@ -80,7 +80,7 @@ export default class ActivityPolicyDetailPage extends Page<{
       ...applicationPictures,
       load: async (policy) =>
         groupsOf(policy.attachments).map((group) => ({
-          // The reply names its groups; only their rows know the id.
+          // The reply gives only the groups' names; their ids are in the rows.
           id: group.list[0]?.policyAttachGroupId,
           name: group.name,
           files: () => this.files(group),

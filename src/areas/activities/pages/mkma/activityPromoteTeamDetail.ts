@@ -29,18 +29,20 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
   private readonly member = loadedRecord<PromoteTeamMember>(this, {
     load: async () => (isApplication(this.query) ? this.plannedMember() : getSummaryMember(this.query.id)),
   });
-  /** The member may have changed since the list was loaded. */
-  private isOutdated = false;
+  /** What the opener has loaded. It is shown once; later loads ask the service. */
+  private given = this.query.activityProList;
 
   override refresh(): void {
-    this.isOutdated = true;
     void this.member.load();
   }
 
   private async plannedMember(): Promise<PromoteTeamMember | undefined> {
-    const { activityProList, applyId, id } = this.query;
-    if (!this.isOutdated) return activityProList;
-    return (await listApplicationTeam(applyId)).find((member) => member.id === id);
+    const { given, query } = this;
+    this.given = undefined;
+    if (given) return given;
+    return (await listApplicationTeam(query.applyId)).find(
+      (member) => String(member.id) === String(query.id),
+    );
   }
 
   view(): TemplateResult {
@@ -61,7 +63,6 @@ export default class ActivityPromoteTeamDetail extends Page<Query> {
   }
 
   private edit(): Promise<void> {
-    this.isOutdated = true;
     return this.member.withLatest((teamData) =>
       openPage("pages/mkma/activityPromoteTeamEdit", { ...componentQuery(this.query), teamData }),
     );

@@ -103,7 +103,7 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
     this.form.save(async (member) => {
       const reply = await saveMember(member, this.inApplication);
       const id = member.id || checkSavedId(reply).id;
-      // The back key leads from the detail to the list as it stands.
+      // The detail's back key shows the list without loading it again.
       refreshPage("pages/mkma/activityPromoteTeamList");
       await returnTo("pages/mkma/activityPromoteTeamDetail", {
         ...componentQuery(this.query),
