@@ -8,13 +8,13 @@ import { type ActionButton, bottomBar, content, navbar } from "#screen/views";
 
 interface FormPage {
   title: string;
-  /** The lookup tables that the form can't do without. */
-  needs: Pick<LoadedRecord<object>, "value" | "view">;
+  /** Lookup tables without which the form can't be shown. */
+  needs?: Pick<LoadedRecord<object>, "value" | "view">;
   form: PickerForm<CustomerDraft>;
   save: ActionButton;
 }
 
 export const formPageView = ({ title, needs, form, save }: FormPage): TemplateResult => html`
   ${navbar({ title, left: { text: "取消", onClick: () => leavePage("button") } })}
-  ${content(needs.view(() => form.view()))}
-  ${needs.value && bottomBar([save])}`;
+  ${content(needs ? needs.view(() => form.view()) : form.view())}
+  ${(!needs || needs.value) && bottomBar([save])}`;

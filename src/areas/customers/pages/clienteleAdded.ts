@@ -12,8 +12,6 @@ import {
 import { CustomerRows } from "#areas/customers/forms/rows";
 import { formPageView } from "#areas/customers/forms/view";
 import { refreshList } from "#areas/customers/lists";
-import { isProspectiveRetailerTemplate, loadTemplateCode } from "#areas/customers/lookupTables";
-import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerForm";
 import { checkSavedId } from "#core/saveReply";
@@ -46,24 +44,11 @@ export default class ClienteleAddedPage extends Page<RetailerFormQuery> {
     sections: (row, record) => retailerSections(row, new CustomerRows(this, this.form, row), record),
   });
 
-  /** The template of the edited record. */
-  private readonly template = loadedRecord(this, {
-    load: async () => ({
-      code: this.edited && (await loadTemplateCode(this.edited.channelTypeId, this.edited.channelTypeCode)),
-    }),
-    onLoad: ({ code }) => {
-      // A prospective retailer's parent is a prospect too, and can't be a real retailer's superior dealer.
-      if (isProspectiveRetailerTemplate(code))
-        this.form.assign({ saleCustomerId: null, saleCustomerCode: null, saleCustomerName: null });
-    },
-  });
-
   private readonly saving = new Saving<CustomerRecord>({ read: getCustomer });
 
   view(): TemplateResult {
     return formPageView({
       title: this.form.isNew ? "新增零售商" : "编辑零售商",
-      needs: this.template,
       form: this.form,
       save: { text: "保存", onClick: () => this.form.save((draft) => this.save(toRecord(draft))) },
     });

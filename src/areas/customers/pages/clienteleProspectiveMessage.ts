@@ -89,7 +89,7 @@ export default class ClienteleProspectiveMessagePage extends Page<ProspectQuery>
     const target = targets.find(({ id }) => id === chosen);
     if (!target) return;
     const { protype } = this.opening;
-    await this.prospect.withLatest(({ record }) => convertProspect(record, target, { protype }));
+    await this.prospect.withLatest((prospect) => convertProspect(prospect, target, { protype }));
   }
 
   private async openMenu(): Promise<void> {
