@@ -36,15 +36,21 @@ const CASES: Case[] = [
     [stored("a", "nrm"), stored("b", "fdel")],
   ],
   ["a removed row comes back with its id", [stored("a", "fdel")], "a", "a", [stored("a", "nrm")]],
-  ["an unsaved row just goes", [added("a")], "ab", "b", [added("b")]],
+  ["an unsaved row is dropped when it is unticked", [added("a")], "ab", "b", [added("b")]],
   [
-    "rows that weren't loaded stay unchanged",
+    "rows of customers who aren't listed are kept, too",
     [stored("x"), stored("y", "fdel")],
     "a",
     "x",
-    [stored("x"), stored("y", "fdel")],
+    [stored("x", "nrm"), stored("y", "fdel")],
   ],
-  ["ticks changed before a pull count", [stored("x")], "a", "z", [stored("x", "fdel"), added("z")]],
+  [
+    "ticks count even if a reload no longer lists their customers",
+    [stored("x")],
+    "a",
+    "z",
+    [stored("x", "fdel"), added("z")],
+  ],
 ];
 for (const [name, before, listed, ticked, after] of CASES) {
   test(`chosenRows: ${name}`, () =>

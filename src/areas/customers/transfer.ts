@@ -62,7 +62,7 @@ const listCandidates = listService<TransferCustomerRow, object>("HTTP_CUSTOMER_T
 /** The customers that the user can hand over. */
 export const listOwnCustomers = () => listCandidates({ staff_user: person().id });
 
-/** The services expect `custtransfer`, which is always empty. */
+/** The service expects the field `custtransfer`, which is always empty. */
 export const createTransfer = (bill: CustomerTransferBill) =>
   post<CustomerTransferBill>(
     "HTTP_CUSTOMER_TRANSFER_ADD",
@@ -90,8 +90,8 @@ export const transferAttachment = (path: string, { id }: CustomerTransferBill): 
 });
 
 /**
- * The bill's rows after a choice among the `listed` customers. A stored row that is no longer chosen stays, marked
- * for the service to remove. Rows of customers who aren't listed stay as they are, unless their tick has changed.
+ * The bill's rows after the user has ticked the `chosen` customers. A stored row that is no longer chosen stays, marked
+ * for the service to remove. The rows come in the order of the list.
  */
 export function chosenRows(
   before: readonly TransferCustomerRow[],
@@ -100,14 +100,14 @@ export function chosenRows(
 ): TransferCustomerRow[] {
   const find = (rows: readonly TransferCustomerRow[], key: string) =>
     rows.find((row) => customerKey(row) === key);
-  const keys = new Set([...listed, ...before, ...chosen].map(customerKey));
-  return [...keys].flatMap((key): TransferCustomerRow[] => {
-    const [earlier, shown, ticked] = [before, listed, chosen].map((rows) => find(rows, key));
-    if (earlier && !shown && (earlier.persistStatus !== "fdel") === Boolean(ticked)) return [earlier];
-    const { customerName, customerCode } = (shown ?? ticked ?? earlier)!;
+  const all = [...listed, ...before, ...chosen];
+  return [...new Set(all.map(customerKey))].flatMap((key): TransferCustomerRow[] => {
+    const { customerName, customerCode } = find(all, key)!;
     const row = { customerId: key, customerName, customerCode };
-    if (earlier?.id) return [{ ...row, id: earlier.id, persistStatus: ticked ? "nrm" : "fdel" }];
-    return ticked ? [{ ...row, persistStatus: "new" }] : [];
+    const id = find(before, key)?.id;
+    const isChosen = Boolean(find(chosen, key));
+    if (id) return [{ ...row, id, persistStatus: isChosen ? "nrm" : "fdel" }];
+    return isChosen ? [{ ...row, persistStatus: "new" }] : [];
   });
 }
 
