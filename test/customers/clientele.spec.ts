@@ -41,7 +41,7 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
   });
 });
 
-test("a scope chosen in one list opens the next, until a list is left by back", async ({ app }) => {
+test("a scope chosen in one customer list applies to the next, until the user goes back", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/clienteleRetail", { type: "34" });
   await app.shown.getByRole("button", { name: "全部零售商" }).tap();
@@ -53,7 +53,9 @@ test("a scope chosen in one list opens the next, until a list is left by back", 
   await expect(app.shown.getByRole("heading")).toHaveText("全部客户");
 });
 
-test("what a figure of the analysis was counted from comes at once and leads nowhere", async ({ app }) => {
+test("the customers behind an analysis figure come in one request, and their rows open nothing", async ({
+  app,
+}) => {
   await app.login("sales");
   const figure = { currentMarketAreaId: "area1", dateType: "1", numType: "2" };
   await app.openPage("pages/clientele", { ...figure, fromPage: "analysis", type: "11" });

@@ -38,7 +38,7 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
 test("a dealer has no menu, and without an ERP id no trading request", async ({ app, server }) => {
   await app.login("sales");
   server.db.customers[0]!["kqcustomer_id"] = null;
-  // The customer's own code chooses the layout then.
+  // Without the template table, the code in the customer's record chooses the layout.
   server.answer("HTTP_CUSTOMERS_GETCHNLTEMP", { status: 500 });
   await app.openPage("pages/clienteleMessage", { customerId: "customer10001", fromPageTag: "customerMap" });
   await expect(app.shown).toContainText("纳税人识别号");
@@ -131,7 +131,7 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   await expect(app.rows).toHaveCount(1);
 });
 
-test("a delete that the service refuses inside a success keeps the prospect's page", async ({
+test("a delete that is refused with HTTP status 200 keeps the prospect's page open", async ({
   app,
   server,
 }) => {

@@ -231,7 +231,7 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.expectPage("pages/home");
 });
 
-test("a prospective retailer needs a real superior dealer, also without the template table's help", async ({
+test("a converted prospective retailer needs a real superior dealer, even if the template table is empty", async ({
   app,
   server,
 }) => {

@@ -42,8 +42,8 @@ test("a prospect is recorded, converted, approved, and stands among the customer
   });
   expect(app.lastRequest("POST HTTP_CUSTOMERS_POTENTIAL_SAVE").body).not.toHaveProperty("townId");
 
-  // Whatever state the company gives its prospects, none of them is in approval. A colleague recorded this one.
-  Object.assign(server.db.prospects.find(({ name }) => name === "泉源")!, { state: 2, ownerId: "colleague" });
+  // A colleague's prospect: the conversion makes the user its owner.
+  server.db.prospects.find(({ name }) => name === "泉源")!["ownerId"] = "colleague";
   await app.rows.filter({ hasText: "赵泉" }).tap();
   await tap(app, "转为客户");
   await tapLast(app, "总经销商");

@@ -127,7 +127,7 @@ for (const { listType, selfPid, keyword, service, query, shows, leadsTo } of CAS
     await expect.poll(() => app.opened()).toMatchObject(leadsTo);
   });
 
-test("an agreement opens once, with its own terminal in mind", async ({ app, server }) => {
+test("an agreement opens once, with its own terminal's type and grade", async ({ app, server }) => {
   const { page } = app;
   await app.login("sales");
   await app.openPage("pages/clienteleSearch?listType=TerminalType", { selfPid: "202" });

@@ -22,7 +22,7 @@ async function dragByFinger({ page }: App, from: Locator, to: Locator): Promise<
   await devtools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 
-/** The first save never leaves the phone, the second gets no answer, and the user stores the record once more all the same. */
+/** Saves while offline, then with a lost answer, then once more, which the user confirms: two records are stored. */
 async function saveTwice(app: App, service: "HTTP_ROUTES_GETONEBYID" | "HTTP_ROUTES_PERIODSCREATE") {
   await app.page.context().setOffline(true);
   await app.button("保存").tap();
@@ -101,7 +101,7 @@ test("the search's results follow an edit and a deletion", async ({ app, server 
   await expect(app.shown).not.toContainText(`${name}改`);
 });
 
-test("a delete from the list says what really stopped it", async ({ app }) => {
+test("a failed delete from the list shows its reason", async ({ app }) => {
   const DELETE = "HTTP_ROUTES_ROUTESAPPDELETE";
   await app.login("sales");
   await app.openPage("pages/lineMaintain");
@@ -166,7 +166,10 @@ test("an edited cycle keeps its end, and the routes that the user's list lacks",
   expect(cycle["endTime"]).toBe(endTime);
 });
 
-test("a ticked route that is deleted from the cycle's form isn't saved with it", async ({ app, server }) => {
+test("a route that the user ticks, and then deletes on its detail page, isn't saved with the cycle", async ({
+  app,
+  server,
+}) => {
   await app.login("sales");
   const cycle = server.db.routeCycles[0]!;
   server.db.routes.push({ ...server.db.routes[0]!, id: "unused", name: "临时路线", type: "private" });

@@ -22,7 +22,7 @@ async function begin(app: App): Promise<void> {
 const answers = (app: App): Promise<unknown> =>
   app.page.evaluate(() => (window as unknown as { sample: { heard: unknown[] } }).sample.heard);
 
-test("ticks outlive a search at each key and come back in the order of ticking", async ({ app }) => {
+test("ticks survive a search, and the terminals come back in the order of ticking", async ({ app }) => {
   await begin(app);
   expect(sent(app)).toEqual([UNFILTERED]);
   const names = await app.rows.locator(".row-title").allInnerTexts();

@@ -109,7 +109,7 @@ export const toAttachments = (pictures: readonly PictureRecord[]): CustomerAttac
     persistStatus,
   }));
 
-/** Without those that the next save removes. */
+/** The pictures without those that the next save removes. */
 export const keptPictures = (rows: Maybe<CustomerAttachmentRow[]>): PictureRecord[] =>
   toPictures(rows).filter(({ persistStatus }) => persistStatus !== "fdel");
 

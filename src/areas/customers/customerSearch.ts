@@ -54,7 +54,7 @@ const named = (keyword: string): CustomerQuery => ({
   sort: "ts,desc",
 });
 
-/** Makes a detail go plainly back to the results. */
+/** Makes the detail's back button return to the search results. */
 const PLAIN_BACK = { isFilter: true };
 
 const customers = (historyKey: string, channels: CustomerQuery, open: (customer: Customer) => void) =>
@@ -83,7 +83,7 @@ export const customerSearches = {
   retailClientType: customers(
     constant.KEY_STORE_RETAIL_CLIENTSEARCH_HISTORY_JSON,
     { "search_EQ_channelType.code": "02" },
-    // An edit reloads the detail without `isFilter`; back then leads to `fromPageUrl`.
+    // After an edit the detail has lost `isFilter`, and back leads to `fromPageUrl`.
     ({ id, code }) =>
       openPage("pages/clienteleMessage", {
         customerId: id,

@@ -6,12 +6,7 @@ import {
   listCustomers,
   searchCustomers,
 } from "#areas/customers/customer";
-import {
-  backToOpener,
-  type CustomerListKind,
-  CustomerListPage,
-  type CustomerListQuery,
-} from "#areas/customers/customerListPage";
+import { backToOpener, type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";
 import { cache } from "#core/cache";
 import { titleMenu } from "#screen/menus";
 import type { BackRule } from "#screen/page";
@@ -24,19 +19,13 @@ export interface FormalListKind extends CustomerListKind {
   conditions: CustomerQuery;
 }
 
-export interface FormalListQuery extends CustomerListQuery {
-  /** Handed back by the detail of a quick add; the list doesn't use them. */
-  customerId?: string;
-  scheduleId?: string;
-}
-
-/** The chosen scope outlives the page until the list is left by back; other lists start with it, too. */
+/** Where the chosen scope is kept until the user leaves the list by back. Other customer lists start with it, too. */
 export const SCOPE = "clientCatelog-type";
 
-export abstract class FormalListPage extends CustomerListPage<FormalListQuery> {
+export abstract class FormalListPage extends CustomerListPage {
   protected abstract override readonly kind: FormalListKind;
   protected override readonly isDrill = this.query.fromPage === "analysis" && this.query.type === "11";
-  // The client firm's list may leave a scope here that these lists don't have.
+  // The client firm's list also stores the scope "area", which these lists don't have.
   private scope: CustomerScope = cache.get(SCOPE) === "owner" ? "owner" : "all";
 
   protected heading() {

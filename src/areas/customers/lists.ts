@@ -5,12 +5,12 @@ import { goBack, refreshPage } from "#screen/stack";
 
 type List = "pages/clienteleApply" | "pages/clienteleProspective" | "pages/clientTransferApply";
 
-/** After a record has changed: it may also have been opened from the list's search results. */
+/** Reloads the list after a record has changed, and the search page, where it may have been found. */
 export function refreshList(list: List): void {
   refreshPage(list);
   refreshPage("pages/clienteleSearch");
 }
 
-/** A cancelled form reloads the list if that opened it; otherwise back is plain. */
+/** What leaving a form without saving does: the list that opened it reloads, any other page stays as it was. */
 export const cancelRule = (list: List, fromPageUrl = ""): BackRule =>
   samePage(fromPageUrl, list) ? { action: () => goBack({ url: list, force: true }) } : {};

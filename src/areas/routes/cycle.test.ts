@@ -20,7 +20,7 @@ test("the end goes out as the next day in UTC and is shown as the chosen day", (
   assert.deepEqual([row?.weekDay, row?.routeId, row?.persistStatus, row?.endTime], ["1", "r2", "new", null]);
 });
 
-test("an edit keeps an untouched end, and its new rows follow a changed one", () => {
+test("an edit keeps the stored end if the user hasn't changed it, and gives its new rows a changed one", () => {
   const range = {
     startTime: new Date(2019, 6, 1).getTime(),
     endTime: new Date(2019, 6, 31, 23, 59, 59).getTime(),

@@ -65,7 +65,7 @@ export async function saveCycle(body: RouteCycleRecord): Promise<void> {
 
 export const firstDay = ({ startTime }: RouteCycleRecord): string => standdatefmt(startTime);
 
-/** An end that isn't in the app's form was written elsewhere, and lies within the last day. */
+/** The app stores 00:00 UTC of the next day. Any other end was stored by another system, and lies within the last day. */
 export function lastDay({ endTime }: RouteCycleRecord): string {
   if (!endTime) return "";
   const end = toDate(endTime).getTime();
@@ -102,7 +102,7 @@ const BLANK_ROW = {
   ...nulls("personId personName personCode customerId customerCode customerName"),
 };
 
-/** Rows of a day that the form doesn't show, because the service codes it in another way. */
+/** True for a day that the form doesn't show, because its code isn't in `WEEK`. */
 const isHidden = (row: Assign): boolean => !WEEK.some(({ weekDay }) => weekDay === String(row.weekDay));
 
 /** The record to send for a new cycle, or for the `stored` one. */

@@ -30,13 +30,13 @@ export const CYCLES: Kind = {
   remove: deleteCycles,
 };
 
-/** After a record has changed: it may also have been opened from the search for routes. */
+/** Reloads the list after a record has changed, and the search page, where it may have been found. */
 export function refreshLists(kind: Kind): void {
   refreshPage(kind.list);
   refreshPage("pages/clienteleSearch");
 }
 
-/** Shows a toast and returns false if one of them is assigned to others. */
+/** Returns false, after a toast, if a record is assigned to others and so can't be deleted. */
 async function remove(kind: Kind, records: readonly BaseRecord[]): Promise<boolean> {
   const isAssigned = records.some(({ type }) => type === "public");
   if (isAssigned) void toast(`删除${kind.noun}中存在被分配${kind.noun}，不允许删除`, "error");
@@ -72,7 +72,7 @@ export function listView<R extends BaseRecord>(
     ${list.selecting ? nothing : bottomBar([{ text: `新增${kind.noun}`, onClick: add }])}`;
 }
 
-/** None until the record has loaded. */
+/** There is no menu until the record has loaded. */
 export function detailMenu(
   host: Host,
   kind: Kind,

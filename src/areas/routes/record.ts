@@ -1,5 +1,5 @@
 /** What routes and cycles have in common. */
-import type { Maybe, Nullable } from "#core/nullable";
+import type { Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { filledWith } from "#core/utils";
 
@@ -25,9 +25,9 @@ export const UNITS =
   "officeId officeCode officeName regionId regionCode regionName agencyId agencyCode agencyName cityUnitId";
 export const SPARES = "ext01 ext02 ext03 ext04 ext05";
 
-/** An edit replaces all rows: the stored ones go back as deleted. */
-export const asDeleted = <Row extends object>(rows: Maybe<readonly Row[]>): Row[] =>
-  (rows ?? []).map((row) => ({ ...row, persistStatus: "fdel" }));
+/** An edit replaces all rows: it sends the stored ones back as deleted. */
+export const asDeleted = <Row extends object>(rows: readonly Row[]): Row[] =>
+  rows.map((row) => ({ ...row, persistStatus: "fdel" }));
 
 export function deleteRecords(endpoint: Endpoint, records: readonly BaseRecord[]): Promise<unknown> {
   const ids = records.map(({ id }) => id).join();

@@ -75,7 +75,7 @@ export async function saveRoute(body: Route): Promise<void> {
     : post("HTTP_ROUTES_GETONEBYID", body, { adds: true }));
 }
 
-/** The service refuses only routes that are in use, in words that aren't meant for the user. */
+/** The service refuses to delete a route that is in use, but its message isn't meant for the user. */
 export const deleteRoutes = (routes: readonly Route[]): Promise<unknown> =>
   deleteRecords("HTTP_ROUTES_ROUTESAPPDELETE", routes).catch((failure) => {
     throw isRefusal(failure) ? new ServiceError("business", { msg: "该路线已启用，不允许删除！" }) : failure;

@@ -18,7 +18,7 @@ export class StopList {
 
   constructor(private readonly host: Host) {}
 
-  /** Those that are listed already are left out. */
+  /** Adds the stops that aren't listed yet. */
   append(stops: readonly RouteStop[]): void {
     const listed = new Set(this.stops.map(({ terminalId }) => terminalId));
     this.set([...this.stops, ...stops.filter(({ terminalId }) => !listed.has(terminalId))]);
@@ -29,7 +29,7 @@ export class StopList {
     this.host.render();
   }
 
-  /** The rows have no keys: a handle that moved in the document while it is dragged would lose the finger. */
+  /** The rows have no keys: with keys, dragging would move the handle's element in the document, and that ends the drag. */
   view(): TemplateResult {
     const row = (stop: RouteStop, index: number) =>
       listRow({

@@ -20,7 +20,7 @@ export class WeekGrid {
     );
   }
 
-  /** A cycle may hold routes that the user's own list lacks; without a box an edit would drop them. */
+  /** Also offers the cycle's routes that aren't in the user's own list: without a box, a save would drop them. */
   fill(routes: readonly Route[], cycle: RouteCycleRecord = {}): void {
     const assigns = WEEK.flatMap(({ weekDay }) => routesOn(weekDay, cycle));
     const all = [...routes, ...assigns.map(({ routeId, routeName }) => ({ id: routeId, name: routeName }))];
@@ -28,7 +28,7 @@ export class WeekGrid {
     this.boxes.set(assigns, true);
   }
 
-  /** Unticks the routes that the user's list has lost since. Others', which it never had, stay. */
+  /** Takes out the routes that the user has deleted meanwhile. Those of colleagues were never in the user's list, and stay. */
   update(before: readonly Route[], now: readonly Route[]): void {
     const gone = before.filter(({ id }) => !now.some((route) => route.id === id)).map(({ id }) => id);
     const kept = this.routes.filter(({ id }) => !gone.includes(id));

@@ -27,7 +27,7 @@ interface UploadPicAnswer {
 
 export default class UploadPicController extends PickerPage<UploadPicQuery, UploadPicAnswer> {
   private isChanged = false;
-  /** Photos on their way, which leaving would lose. */
+  /** How many photos are being uploaded. Leaving the page would lose them. */
   private adding = 0;
   private readonly photos = new CustomerPhotos(this.query.files, this.query.customerType);
 

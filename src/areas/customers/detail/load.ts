@@ -12,7 +12,7 @@ export interface TemplatedCustomer {
 export async function loadCustomer(id: string): Promise<TemplatedCustomer | undefined> {
   const [record, templates] = await Promise.all([
     getCustomer(id),
-    // Without the table the customer's own code chooses the layout.
+    // If the table can't be had, the code in the customer's record chooses the layout.
     channelTemplates().catch(() => []),
   ]);
   if (!record) return undefined;

@@ -19,7 +19,7 @@ export function rowsOrEmpty<R>(records: Maybe<readonly R[]>, row: (record: R) =>
   return shown.length ? rows(shown.map((record) => listRow(row(record)))) : emptytip();
 }
 
-/** The same inside a card. */
+/** A card's list, or the card's empty state. */
 export const cardRows = <R>(records: readonly R[], row: (record: R) => RowOptions): Part =>
   records.length ? rows(records.map((record) => listRow(row(record)))) : cardEmptytip();
 

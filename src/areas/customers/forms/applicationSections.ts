@@ -6,7 +6,7 @@ import type { CustomerRows } from "#areas/customers/forms/rows";
 import type { RegistryCompany } from "#areas/customers/registry";
 import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
 
-/** These come first; the other rows are checked as they stand. */
+/** The rows that are checked first. The others follow in the page's order. */
 export const CHECK_ORDER =
   "name marketAreaId taxtypeId bankaddress legalPerson taxRegNo addr bank bankAccount linkman mobile detailAddr".split(
     " ",

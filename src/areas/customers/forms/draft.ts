@@ -60,5 +60,5 @@ export function toRecord({ scopes, ...fields }: CustomerDraft): CustomerRecord {
   return Object.fromEntries(emptied);
 }
 
-/** Checked without the blanks around them, so sent without them too. */
+/** The checks ignore blanks around these numbers, so they are sent without blanks. */
 const NUMBERS = ["years", "storeper", "workmoney", "yearsales"];

@@ -99,7 +99,8 @@ export class CustomerRows {
       value: ({ fullName }) => fullName,
       onPick: ({ value: [provinceId, cityId, countyId, townId], fullName }) => {
         const [provinceName, cityName, countyName, townName = ""] = fullName.split(" ");
-        // Only the compact build's picker goes down to towns. Without one, a stored town would lie somewhere else.
+        // Only the compact build's picker offers towns. Without a new town the stored one is cleared, as it may lie in
+        // another county.
         const town = { townId: townId ?? (this.record.townId ? null : undefined), townName };
         const ids = { provinceId, cityId, countyId: countyId ?? null };
         this.form.assign({ ...ids, provinceName, cityName, countyName, ...town });

@@ -88,7 +88,7 @@ export default class ClienteleApplyAddedPage extends Page<
     });
   }
 
-  /** The user is its salesman, unless a stored application is being edited. */
+  /** A new block's salesman is the user, except when a stored application is being edited. */
   private newBlock(): ScopeBlock {
     const isEdit = this.edited && !this.isConversion;
     return toScopeBlock(isEdit ? {} : { staffUserId: person().id, staffUserName: person().name });

@@ -73,7 +73,7 @@ export default class LineCycleAddPage extends Page<{ ids?: Maybe<string>; frompa
   private untouched = this.entries;
   private readonly saving = new Saving<RouteCycleRecord>({ read: getCycle, replacesRows: true });
 
-  /** A route's detail can change or delete it. */
+  /** The user may have changed or deleted a route on its detail page. */
   override async afterFromPageBack(): Promise<void> {
     const { value } = this.loaded;
     if (!value || !samePage(this.page.fromPage?.url, "pages/lineMaintainDetail")) return;
