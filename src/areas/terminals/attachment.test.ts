@@ -22,6 +22,7 @@ test("a save adds new pictures and deletes removed files, over all visits to the
     second.files.map((group) => shownFiles(group).length),
     [0, 1],
   );
+  assert.equal(second.selectedFile.length, 2, "both removals count as changes of this visit");
   const [deleted, added] = fileChanges(stored, second.files);
   assert.deepEqual(brief([deleted!]), [["1", "/group1/a.pdf", "deleted"]]);
   assert.deepEqual([added, deleted!.type, kept!.type], [kept, "pdf", "jpg"]);

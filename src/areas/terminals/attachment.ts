@@ -49,12 +49,12 @@ export class AttachmentChanges {
     this.selectedFile.push(picture);
   }
 
-  /** Until the save a file is only marked as deleted. Even a new one may be stored, by a save without an answer. */
+  /** Even a new file is only marked as deleted until the save: one without an answer may have stored it. */
   remove(file: Attachment): void {
     file.persistStatus = "deleted";
     const index = this.selectedFile.indexOf(file);
-    if (file.id) this.selectedFile.push(file);
-    else if (index >= 0) this.selectedFile.splice(index, 1);
+    if (index >= 0) this.selectedFile.splice(index, 1);
+    else this.selectedFile.push(file);
   }
 }
 
