@@ -30,12 +30,12 @@ export function kindRows(row: Rows<Terminal>, form: Form, draft: TerminalDraft):
       required: true,
       name: "canalTypeName",
       readOnly: draft.isLocked("channel"),
-      clears: ["seniorTerminalTypeId", "seniorTerminalTypeName"],
       pick: option("canalTypeId", record.canalTypeId),
       onPick(channel) {
         record.terminalGradeId = channel["terminalGradeId"] as Maybe<string>;
-        void presetType(form);
       },
+      onChange: () =>
+        form.lookup(["seniorTerminalTypeId", "seniorTerminalTypeName"], () => onlyType(record.canalTypeId)),
     }),
     row.picker("seniorTerminalTypeId", "终端类型", {
       required: true,
@@ -53,12 +53,10 @@ export function kindRows(row: Rows<Terminal>, form: Form, draft: TerminalDraft):
   ];
 }
 
-/** A channel with a single terminal type leaves nothing to choose. */
-async function presetType(form: Form): Promise<void> {
-  const { canalTypeId } = form.record;
+/** The terminal type of a channel that has only one, which leaves nothing to choose. */
+async function onlyType(canalTypeId: Maybe<string>) {
   const [only, ...others] = rowsOf((await terminalTypes({ "search_EQ_canalType.id": canalTypeId }))?.content);
-  if (only && others.length === 0 && form.record.canalTypeId === canalTypeId)
-    form.assign({ seniorTerminalTypeId: only.id, seniorTerminalTypeName: only.name });
+  return others.length ? undefined : { seniorTerminalTypeId: only?.id, seniorTerminalTypeName: only?.name };
 }
 
 export function moreRows(row: Rows<Terminal>, form: Form, draft: TerminalDraft): Section["rows"] {

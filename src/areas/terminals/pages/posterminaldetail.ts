@@ -33,7 +33,7 @@ const LIST = "pages/posterminal";
 /** Back returns to these pages as they were left; from any other page it leads to the list. */
 const RETURNED_TO = [
   ...["clienteleSearch", "home", "informationMessDetail", "examineSubmit", "referVisitCustomer"],
-  ...["vhactivityposdetail", "vhpatrolReferposdetail", "patrolRefer", "posadjustlist"],
+  ...["vhactivityposdetail", "vhpatrolReferposdetail", "patrolRefer", "posadjustlist", "posterminal"],
 ].map((name) => `pages/${name}`);
 
 export default class POSTerminalDetailPage extends Page<Opening> {
@@ -73,7 +73,6 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     const { approval } = this.bill;
     const mayDecide = await hasTask(terminal);
     if (mayDecide && !approval.taskId) approval.taskId = await findTask(terminal.code ?? "");
-    if (terminal !== this.bill.record.value) return;
     approval.mayDecide = mayDecide;
     this.render();
   }
@@ -92,9 +91,11 @@ export default class POSTerminalDetailPage extends Page<Opening> {
 
   private ownerBack(): Promise<unknown> {
     const { fromPageUrl = "", fromPageTag, isvisit, selfPid } = this.query;
-    if (isvisit || fromPageTag === "customerMap" || RETURNED_TO.some((page) => fromPageUrl.includes(page)))
-      return goBack();
-    if (isTerminalModule(selfPid) || this.isFrom(LIST)) return goBack();
-    return goBack({ url: LIST, force: true });
+    const isOverOpener =
+      isvisit ||
+      fromPageTag === "customerMap" ||
+      isTerminalModule(selfPid) ||
+      RETURNED_TO.some((page) => fromPageUrl.includes(page));
+    return isOverOpener ? goBack() : goBack({ url: LIST, force: true });
   }
 }
