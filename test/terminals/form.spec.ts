@@ -130,7 +130,7 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   ]);
 
   await fromMenu(app, "停用");
-  // It has arrived, as the terminal's state tells.
+  // The request has arrived, as the terminal's state tells.
   server.answer("HTTP_APPROVE_TASKSTART", "lost");
   await comment(app, "门店转让", "停用");
   await app.expectPage("pages/posterminal");

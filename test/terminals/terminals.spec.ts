@@ -17,7 +17,7 @@ function outlet(app: App, fields: object = {}) {
   return Object.assign(app.server.db.outlets[0]!, fields);
 }
 
-test("channel terminals are narrowed by a filter that starts afresh each time", async ({ app }) => {
+test("the filter narrows the channel terminals, and starts empty each time", async ({ app }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/posterminal", { selfPid: "201", formPageUrl: "pages/home" });
   await expect(app.shown.getByRole("heading")).toHaveText("渠道终端列表");
@@ -56,7 +56,7 @@ test("channel terminals are narrowed by a filter that starts afresh each time", 
   await expect.poll(() => opened(app)).toBe("HomePage");
 });
 
-test("a chosen channel doesn't lead out of the group purchases", async ({ app }) => {
+test("the list of group purchases stays with its channel, whatever the filter says", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/posterminal", { selfPid: "216" });
   await button(app, "筛选").tap();
@@ -68,7 +68,7 @@ test("a chosen channel doesn't lead out of the group purchases", async ({ app })
   expect(lastQuery(app)["search_IN_canalType.id"]).toBe(GROUP);
 });
 
-test("patrol staff add no terminals, and a page that failed comes after another try", async ({ app }) => {
+test("patrol staff can't add terminals, and a list that failed to load has a retry", async ({ app }) => {
   await app.login("patrol");
   app.server.answer(LIST, { status: 500 });
   await app.openPage("pages/posterminal");
@@ -120,7 +120,7 @@ test("a terminal shows what is known of it and nothing for what isn't", async ({
   expect(await opened(app)).toBe("POSTerminalDetail");
 });
 
-test("who has to decide on disabling a terminal can do so from the list", async ({ app }) => {
+test("an approver can agree to disable a terminal that he has opened from the list", async ({ app }) => {
   await app.login("branch");
   const task = app.server.db.approvals.find(
     ({ processDefinitionKey, steps, state }) =>
@@ -164,7 +164,7 @@ test("the way there begins where the phone is", async ({ app }) => {
   await expect(app.page.frameLocator("iframe").locator("small")).toHaveText(`到 ${name}`);
 });
 
-test("changed attachments are saved at once, and once, however the network is", async ({ app }) => {
+test("changed attachments are saved at once, and stored only once after a lost answer", async ({ app }) => {
   const { id } = outlet(app, { isEnable: 1, state: 0 });
   await app.login("sales", "phone");
   await app.openPage("pages/posterminaldetail", { posId: id });
@@ -192,7 +192,7 @@ test("changed attachments are saved at once, and once, however the network is", 
   expect(app.server.requestsTo(EDIT)).toHaveLength(1);
 });
 
-test("a picture that is removed after a failed save isn't stored, or not for long", async ({
+test("a picture that is removed after a failed or unanswered save isn't stored in the end", async ({
   app,
   server,
 }) => {

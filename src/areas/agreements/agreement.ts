@@ -85,10 +85,10 @@ export const deleteAgreement = ({ id }: Agreement): Promise<unknown> =>
 /** The agreements whose old workflow has been cleared, or may have been. */
 const cleared = new Set<Maybe<string>>();
 
-/** Whether the service may have dropped an agreement, because it is to be submitted again. */
+/** Whether the service may have dropped the agreement, as it was to be submitted again. */
 export const isCleared = ({ id }: Agreement): boolean => cleared.has(id);
 
-/** Ends the old workflow of an agreement that is to be submitted again. One that is gone already can't be cleared again. */
+/** Ends the old workflow of an agreement that is to be submitted again. A refusal is fine if an earlier try has ended it. */
 export async function clearWorkflow({ id }: Agreement, processInstanceIds: Maybe<string>[]): Promise<void> {
   try {
     const reply = await post<{ success: unknown; msg: string }>(

@@ -15,11 +15,11 @@ import { emptytip } from "#screen/views";
 interface NativeMapOptions {
   /** A tap beside all markers. */
   onTap?: () => void;
-  /** On Android, where a map is slow to create, one serves all visits of the page. */
+  /** On Android, where a map is slow to create, all visits of the page share one. */
   isReused?: boolean;
 }
 
-/** It can't slide in with its page. */
+/** Milliseconds: the native map can't slide in with its page, so it opens after that. */
 const AFTER_SLIDING = 300;
 
 /** The element that the reused map, `data.map`, lies over. */

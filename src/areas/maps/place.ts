@@ -12,7 +12,7 @@ export interface MapPositionRecord extends Region {
   address: string;
   name: string;
   pcode: string;
-  /** It was found by its address, so its name need not be the shop's. */
+  /** The place was found by its address, so its name may not be the shop's. */
   isDrag?: boolean;
 }
 

@@ -59,7 +59,7 @@ async function enable(page: DetailPage, terminal: Terminal, done: () => unknown)
 function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: () => unknown): void {
   const { process, startComment } = disablingApproval;
   const { FREE, APPROVING } = constant.APPROVESTATUS;
-  // An earlier request may have left the terminal in any other state.
+  // The state may still be that of an earlier request, passed or refused. Only "in approval" tells that this one arrived.
   const start = new ApprovalStart(async () =>
     Number((await getTerminal(id)).state) === APPROVING ? APPROVING : FREE,
   );

@@ -22,7 +22,7 @@ export class AttachmentEntry {
     page.addBackDefaults(() => ({ ask: this.unsaved !== undefined }));
   }
 
-  /** For whatever leads away from the page, which would lose the changes. */
+  /** Wraps an action that leads away from the page: it is refused while there are unsaved changes. */
   savedFirst = (action: () => unknown) => () =>
     this.unsaved ? toast("附件的修改还没有保存", "tips") : action();
 

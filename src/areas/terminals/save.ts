@@ -34,11 +34,12 @@ export function editBody(loaded: Terminal): Terminal {
 
 /**
  * Saves what the user has changed about the attachments, and nothing else. The service takes whole records only, so the
- * terminal is read first. After a save without an answer the files may be there already.
+ * terminal is read first.
  */
 export async function saveAttachments(id: Maybe<string>, groups: readonly AttachmentGroup[]): Promise<void> {
   const terminal = await getTerminal(id);
   const terminalAttachments = fileChanges(terminal.terminalAttachGroupDtos, groups);
+  // An earlier save without an answer may have stored all changes.
   if (terminalAttachments.length === 0) return;
   await saveTerminal({ ...editBody(terminal), terminalAttachments });
 }

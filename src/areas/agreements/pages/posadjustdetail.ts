@@ -95,7 +95,7 @@ export default class POSAdjustDetailPage extends Page<Opening> {
   }
 
   override async refresh(): Promise<void> {
-    // If the agreement that should take its place wasn't stored, this page holds the last copy.
+    // The service may have dropped an agreement whose resubmission failed. This page then holds its last copy.
     if (!isCleared(this.bill.record.value ?? {})) await this.bill.record.load();
   }
 

@@ -19,14 +19,14 @@ interface Query {
   lat?: Maybe<string | number>;
   address?: Maybe<string>;
   customerId?: Maybe<string>;
-  /** The opener's own, handed back to it. */
+  /** Belongs to the opener, which gets it back. */
   type?: Maybe<string>;
 }
 
 export default class MapPositionPage extends Page<Query> {
   static override pageName = "MapPosition";
 
-  /** Only ever what the server has. */
+  /** As stored on the server. */
   private position = pointOf({ longitude: this.query.lng, latitude: this.query.lat });
   private address = this.query.address ?? "";
   private readonly map = mapView(this, { centre: this.position, zoom: 14 });

@@ -50,7 +50,7 @@ export default class POSSelectedPage extends Page<Query> {
     { placeholder: this.isForPersons ? "搜索人员" : "请输入终端名称", clearSearches: false },
     () => this.list.reloadFromTop(),
   );
-  /** A person has no field that a terminal lacks. */
+  /** Lists persons too, whose fields are among a terminal's. */
   private readonly list: PagedList<Terminal> = pagedList<Terminal>(this, {
     load: () => {
       const keyword = this.search.keyword.trim();

@@ -19,7 +19,7 @@ const CHOICES = [
   ...(["canalTypeId", "seniorTerminalTypeId", "secondaryTerminalTypeId", "terminalGradeId"] as const),
   ...(["cityMarketId", "parentId", "parentCode", "parentName", "latitude", "longitude"] as const),
 ];
-/** A stored terminal has these too; after another choice they would name the former one. */
+/** Sent only if the stored terminal has them: after another choice they would still name the former one. */
 const NAMES = [
   "canalTypeName",
   "seniorTerminalTypeName",

@@ -135,7 +135,7 @@ const CASES: [string, Step[], object][] = [
   ],
   ["a refused place leaves nothing behind", [place(), place(UNKNOWN)], NO_PLACE],
   ["another district drops the place", [place(), choose(LIXIA)], NO_PLACE],
-  ["the same district keeps it", [place(), choose(SHIZHONG)], { latitude: 36, address: "泉城路1号" }],
+  ["the same district keeps the place", [place(), choose(SHIZHONG)], { latitude: 36, address: "泉城路1号" }],
   [
     "no duplicate keeps the input",
     [type, place(), noDuplicate],
@@ -180,14 +180,18 @@ const CASES: [string, Step[], object][] = [
     { id: "t2", canalTypeId: "c2", parentName: null, remark: null, headPhoto: null, rows: 3 },
   ],
   ["no duplicate undoes a take-over", [place(), takeOver(), place(), noDuplicate], { ...CLEAN, locked: "" }],
-  ["so does a decline", [place(), takeOver(), decline], { ...CLEAN, name: "", locked: "" }],
+  ["a decline undoes a take-over", [place(), takeOver(), decline], { ...CLEAN, name: "", locked: "" }],
   [
     "another place undoes a take-over before the check",
     [place(), takeOver(), place({ ...PLACE, name: "隔壁烟酒" })],
     { ...CLEAN, name: "隔壁烟酒", locked: "" },
   ],
-  ["so does another district", [place(), takeOver(), choose(LIXIA)], { ...CLEAN, ...NO_PLACE, locked: "" }],
-  ["the same place keeps it", [place(), takeOver(), place()], { id: "t1", locked: "name,channel" }],
+  [
+    "another district undoes a take-over",
+    [place(), takeOver(), choose(LIXIA)],
+    { ...CLEAN, ...NO_PLACE, locked: "" },
+  ],
+  ["the same place keeps a take-over", [place(), takeOver(), place()], { id: "t1", locked: "name,channel" }],
 ];
 
 for (const [name, steps, expected] of CASES)

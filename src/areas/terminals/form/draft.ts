@@ -119,7 +119,7 @@ export class TerminalDraft {
     else this.lockFilled("district", "address", "map", "name", "channel");
   }
 
-  /** The groups have arrived; they don't replace those of a stored terminal. */
+  /** Takes the groups that every terminal can have, unless the form has a stored terminal's own. */
   offerGroups(groups: TerminalAttachments[]): void {
     this.originGroup = groups;
     if (!this.fields.terminalAttachGroupDtos?.length)
@@ -157,7 +157,7 @@ export class TerminalDraft {
     return { checksDuplicate: true, ...(isUnknown && { toast: "直辖市缓存为空，请重新操作" }) };
   }
 
-  /** Another place is another shop, even if the check for duplicates that follows should fail. */
+  /** Ends a take-over at once when the place changes, as the check for duplicates that follows may fail. */
   private leaveTakenOver(): void {
     if (this.state !== "takenOver") return;
     this.undoTakeOver();
@@ -242,7 +242,7 @@ export class TerminalDraft {
     if (areShown && rows.length) this.fields.terminalSuppliers = asStored(rows);
   }
 
-  /** Nothing of one stored terminal may be saved into another, or into a new one. */
+  /** Empties all that came from the stored terminal, so that it isn't saved into another one. */
   private undoTakeOver(): void {
     if (this.isNew) return;
     this.clear(...CHANNEL, ...SECOND_TYPE, ...CHAIN, ...CONTACT, ...PAPERS, "terminalGradeId");

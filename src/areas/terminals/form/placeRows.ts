@@ -29,7 +29,7 @@ export class PlaceRows {
   /** The check of what was typed last, while it runs. */
   private typedCheck?: Promise<boolean>;
   private checkCount = 0;
-  /** The page on which the user is choosing another place. */
+  /** Settles when the user comes back from choosing another place. */
   private picking?: Promise<unknown>;
 
   constructor(
@@ -129,7 +129,7 @@ export class PlaceRows {
     await this.page.write(() => this.check());
   }
 
-  /** The user is on the way to the next field or button, so the page stays open; only a save waits: see `isFree`. */
+  /** Doesn't lock the page, as the user is typing on in the next field. Only a save waits for the check (`isFree`). */
   private checkTyped(): void {
     const check = this.check().finally(() => {
       if (this.typedCheck === check) this.typedCheck = undefined;
@@ -150,9 +150,9 @@ export class PlaceRows {
       number !== this.checkCount || JSON.stringify(query) !== JSON.stringify(this.draft.duplicateQuery());
     try {
       const found = await findDuplicate(query);
-      // The user may be choosing another place. A yes to this question would then overwrite the wrong terminal.
+      // The user may be choosing another place meanwhile. A take-over would write that place into the found terminal.
       await this.picking;
-      // A newer check answers for what has been typed since.
+      // What has been typed since has a check of its own.
       if (isOutdated()) return true;
       await this.settle(found);
       return !found;
@@ -175,7 +175,7 @@ export class PlaceRows {
   }
 }
 
-/** A push that opens another page closes the question, so it comes again afterwards. Only its buttons answer it. */
+/** If a push closes the question by opening another page, it is asked again afterwards: only its buttons answer it. */
 async function offerTakeOver(found: Terminal): Promise<boolean> {
   return (await askTakeOver(found)) ?? offerTakeOver(found);
 }
