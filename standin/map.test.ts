@@ -42,10 +42,9 @@ test("a route starts and ends where it should and passes through its stops", asy
     { longitude: 117.0515, latitude: 36.6462 },
     { longitude: 117.0315, latitude: 36.6562 },
   ];
-  const { line, metres } = await mapService.drivingRoute(stops);
+  const line = await mapService.drivingRoute(stops);
   for (const stop of stops) assert.ok(line.some((point) => point.longitude === stop.longitude));
   assert.deepEqual([line[0], line.at(-1)], [stops[0], stops[2]]);
-  assert.ok(metres > 4000 && metres < 15_000);
 });
 
 test("a city has a border around its middle, and the map is drawn", async () => {

@@ -25,8 +25,7 @@ provide({
     service("v3/geocode/regeo", addressAt, open),
     service("v3/geocode/geo", pointsOfAddress, open),
     service("v3/config/district", districts, open),
-    service("v3/direction/driving", (call) => route(call, 9), open),
-    service("v3/direction/walking", (call) => route(call, 1.3), open),
+    service("v3/direction/driving", route, open),
     service("map/tiles/:zoom/:column/:row", tile, open),
     service("navigation/carmap/:way", wayPage, open),
   ],
@@ -158,7 +157,10 @@ const around = ({ longitude, latitude }: Point, reach: number): Point[] =>
     };
   });
 
-function route({ query }: Call, metresPerSecond: number) {
+/** Metres a second, by car. */
+const SPEED = 9;
+
+function route({ query }: Call) {
   const { origin, destination, waypoints = "" } = query;
   const stops = [origin, ...String(waypoints).split(";").filter(Boolean), destination].map(read);
   if (stops.some(({ longitude, latitude }) => !longitude || !latitude))
@@ -173,7 +175,7 @@ function route({ query }: Call, metresPerSecond: number) {
   const metres = steps.reduce((sum, { distance }) => sum + distance, 0);
   const path = {
     distance: String(metres),
-    duration: String(Math.round(metres / metresPerSecond)),
+    duration: String(Math.round(metres / SPEED)),
     steps: steps.map((step) => ({ ...step, distance: String(step.distance) })),
   };
   return answer({ count: "1", route: { origin, destination, paths: [path] } });

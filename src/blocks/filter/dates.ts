@@ -48,7 +48,6 @@ const FORMATS = {
   days: [(day) => day, (day) => day],
   /** "yyyy-MM-dd"; the end is the following day. */
   daysEndExclusive: [(day) => day, dayAfter],
-  dateTimes: [(day) => `${day} 00:00:00`, (day) => `${day} 23:59:59`],
 } satisfies Record<string, [DayFormat, DayFormat]>;
 
 export interface DateSettings extends FieldSettings {

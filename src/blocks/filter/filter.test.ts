@@ -92,7 +92,6 @@ test("a range sends its days in the format of its service", () => {
     [undefined, new Date(2024, 1, 1).getTime(), new Date(2024, 2, 1).getTime()],
     ["days", "2024-02-01", "2024-02-29"],
     ["daysEndExclusive", "2024-02-01", "2024-03-01"],
-    ["dateTimes", "2024-02-01 00:00:00", "2024-02-29 23:59:59"],
   ];
   for (const [format, from, to] of cases) {
     const items = [range({ startKey: "from", endKey: "to", label: "", format })];

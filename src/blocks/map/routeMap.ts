@@ -113,7 +113,7 @@ export class RouteMap {
     this.map.move({ centre: places[0] });
     this.host.render();
     try {
-      const { line } = await search;
+      const line = await search;
       if (!isLatest()) return;
       this.map.render({ line });
       this.renderMark();

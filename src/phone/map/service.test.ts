@@ -85,14 +85,12 @@ test("a municipality is its own city", async () => {
 
 test("a route through more places than one request takes is put together from several", async () => {
   const stops = Array.from({ length: 20 }, (_, index) => ({ longitude: 117 + index / 100, latitude: 36 }));
-  const path = (line: string) => ({ distance: "100", duration: "10", steps: [{ polyline: line }] });
+  const path = (line: string) => ({ steps: [{ polyline: line }] });
   answers = [
     { route: { paths: [path("117,36;117.17,36")] } },
     { route: { paths: [path("117.17,36;117.19,36")] } },
   ];
-  const { line, metres } = await mapService.drivingRoute(stops);
-  assert.equal(metres, 200);
-  assert.equal(line.length, 4);
+  assert.equal((await mapService.drivingRoute(stops)).length, 4);
   assert.deepEqual(
     [asked["origin"], asked["destination"], asked["waypoints"]],
     ["117.17,36", "117.19,36", "117.18,36"],

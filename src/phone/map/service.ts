@@ -49,12 +49,6 @@ export interface Address extends Region {
   street: string;
 }
 
-export interface Route {
-  line: Point[];
-  metres: number;
-  seconds: number;
-}
-
 export interface District {
   name: string;
   adcode: string;
@@ -119,21 +113,20 @@ export const mapService = {
     return readPoint(list(geocodes)[0]?.["location"]);
   },
 
-  /** The driving route through all stops, in order. */
-  async drivingRoute(stops: readonly Point[]): Promise<Route> {
-    const route: Route = { line: [], metres: 0, seconds: 0 };
+  /** The line of the driving route through all stops, in order. */
+  async drivingRoute(stops: readonly Point[]): Promise<Point[]> {
+    const line: Point[] = [];
     for (let start = 0; start < stops.length - 1; start += MOST_STOPS - 1) {
       const leg = stops.slice(start, start + MOST_STOPS);
       const waypoints = leg.slice(1, -1).map(written).join(";");
-      const { line, metres, seconds } = await findRoute("driving", leg[0]!, leg.at(-1)!, { waypoints });
-      route.line.push(...line);
-      route.metres += metres;
-      route.seconds += seconds;
+      const ends = { origin: written(leg[0]!), destination: written(leg.at(-1)!) };
+      const { route } = await ask("direction/driving", { ...ends, waypoints });
+      const path = list(record(route)["paths"])[0];
+      if (!path) throw new MapServiceError("NO_ROADS_NEARBY");
+      line.push(...list(path["steps"]).flatMap((step) => readLine(text(step["polyline"]))));
     }
-    return route;
+    return line;
   },
-
-  walkingRoute: (from: Point, to: Point): Promise<Route> => findRoute("walking", from, to),
 
   /** A province, city or district by its name or code, with its borders. */
   async district(name: string): Promise<District | undefined> {
@@ -149,18 +142,6 @@ export const mapService = {
     };
   },
 };
-
-async function findRoute(kind: "driving" | "walking", from: Point, to: Point, more = {}): Promise<Route> {
-  const ends = { origin: written(from), destination: written(to) };
-  const { route } = await ask(`direction/${kind}`, { ...ends, ...more });
-  const path = list(record(route)["paths"])[0];
-  if (!path) throw new MapServiceError("NO_ROADS_NEARBY");
-  return {
-    line: list(path["steps"]).flatMap((step) => readLine(text(step["polyline"]))),
-    metres: Number(path["distance"]),
-    seconds: Number(path["duration"]),
-  };
-}
 
 type Reply = Record<string, unknown>;
 

@@ -69,7 +69,7 @@ export async function uploadWatermarkImage(
   });
 }
 
-/** The page that prefetched the position. A later page may be that of the next store, and takes its own. */
+/** The page that prefetched the position. Another page may be about the next store, so it gets a new position. */
 let positionOf: Owner | undefined;
 
 /** Prefetches the position so that the photos of this page don't have to wait for it. */
