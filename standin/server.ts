@@ -230,7 +230,7 @@ async function reply(service: Service | undefined, call: Call): Promise<HttpRepl
   return answer instanceof HttpReply ? answer : json(answer);
 }
 
-/** Nothing where only the time was planned. */
+/** The reply that a test has planned; undefined if it only delays the usual one, or cuts the connection. */
 function plannedReply(how: Answer | undefined): HttpReply | undefined {
   if (how === "901") return json(SESSION_EXPIRED);
   if (how === "902") return json(TAKEN_OVER);
@@ -241,7 +241,7 @@ function plannedReply(how: Answer | undefined): HttpReply | undefined {
     : new HttpReply(how.status ?? 500, "<h1>Service failure</h1>");
 }
 
-/** In the middle of the body: a browser silently repeats a request whose connection closed before any header. */
+/** Cuts the connection in the middle of the body, as a browser silently repeats a request that got no header. */
 function cutOff(response: ServerResponse): void {
   response.writeHead(200, { "Content-Length": 100, "Cache-Control": "no-store" });
   response.write("{", () => response.destroy());

@@ -11,7 +11,7 @@
  *       await goBack();
  *     });
  *
- * A form without rows that are marked "new" needs no `read`, and `Saving` only with `find`.
+ * A form that adds no rows needs no `read`. If its record may exist several times, it needs no `Saving` either.
  */
 import type { Maybe } from "#core/nullable";
 import { mayHaveArrived } from "#core/saveReply";
@@ -48,7 +48,7 @@ export interface SavingSettings<R> {
 export class Saving<R extends Row> {
   /** What the service answered to the last save. */
   private reply?: Row;
-  /** The last save may have been stored, but nobody knows. */
+  /** The last save got no answer, so it may have been stored. */
   isUnanswered = false;
   /** The lists to which an earlier save may have added rows. */
   private readonly lists = new Set<string>();

@@ -39,7 +39,7 @@ function hitsWhatMoved(first: Touch, second: Touch): boolean {
   return first.control !== second.control && !isTested();
 }
 
-/** Browser tests run with reduced motion, and tap on purpose as fast as no person can. */
+/** Browser tests tap two controls faster than any person could, and mean both. They run with reduced motion. */
 const isTested = (): boolean => APP_HAS_DEV_TOOLS && calm();
 
 globalThis.document?.addEventListener(

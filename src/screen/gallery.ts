@@ -38,7 +38,7 @@ function slide({ src, w, h, el, caption }: ViewerItem): SlideData {
   return {
     src,
     alt: caption ?? "",
-    // Until the photo has told its size it takes the screen's.
+    // A photo of unknown size takes the screen's until it has loaded.
     ...(width && height ? { width, height } : { width: innerWidth, height: innerHeight, unmeasured: true }),
     ...(small ? { msrc: small.currentSrc, thumbCropped: getComputedStyle(small).objectFit === "cover" } : {}),
     element: el ?? undefined,

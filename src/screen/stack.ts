@@ -144,7 +144,7 @@ export class View {
     this.refreshOutdated();
   }
 
-  /** Not before the page's writes have ended, nor while the phone is offline: the page would lose what it shows. */
+  /** During a write or without a network the refresh waits, as the page would lose what it shows. */
   refreshOutdated(): void {
     const top = this.entries.at(-1);
     if (!top?.isOutdated || !top.ready || top.page.hasWrites || main !== this || !navigator.onLine) return;

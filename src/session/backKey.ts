@@ -20,7 +20,7 @@ const STEPS: Step[] = [
   /** An upload is in progress, and leaving the page would lose it. */
   () => !rest.backStatus,
   closeDialog,
-  /** It may have been opened from a layer, and lies above it. */
+  /** Photos that were opened from a layer lie above it, so they close first. */
   () => photoBrowser.close(),
   closeLayer,
   () => mainView()?.currentPage?.isWriting === true,

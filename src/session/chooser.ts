@@ -94,7 +94,7 @@ class Chooser {
     // The session may have ended meanwhile; a stale reply must not restore it.
     if (!this.layer.isOpen) return;
     if (this.current) localStorage.removeItem("preAccount");
-    // What was granted since the login comes with the next one.
+    // A role or unit that was granted after the login is missing in the record, and only a new login fetches it.
     const isNew = !goHome && !isGranted(record, role, organization);
     if (answer === "ok" || isNew) {
       toast("事业部,区域市场及角色信息发生变化，请重新登录", "success");

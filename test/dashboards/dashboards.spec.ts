@@ -215,7 +215,7 @@ test("what counts as no data", async ({ app, server }) => {
     ["mrvInspection", "mrv", "patrol-count", sections(0, 0, 0, 0), 2, 0],
     ["ksExecutionAnalysis", "ks", "execution-count/1", [], 0, 1],
     ["mrvInspection", "mrv", "patrol-count", sections(null, null, null, null), 0, 1],
-    // As many empty slices as there are sections.
+    // Two breakdowns: the one without any figure shows the empty state.
     [
       "sdlExecutionAnalysis",
       "sdl",

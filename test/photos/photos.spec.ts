@@ -239,7 +239,7 @@ test("an error page is no stored path, and an empty reply no watermarked photo",
 
 test("a photo never bears the place where an earlier page took the position", async ({ app }) => {
   await app.login("sales", "phone");
-  // This page takes it for its own photos.
+  // This page takes the position for its own photos.
   await app.openPage("pages/activityVisitInspectionAdd?t=1", { sumInspectBaseId: "order111" });
   await app.idle();
   await onPhone(app.page, "setPosition", { code: 2, message: "" });

@@ -167,7 +167,7 @@ test("empty results and failed loads", async ({ app }) => {
   await searchField(app).fill("");
   await expect(rows(app)).toHaveCount(2);
   expect(server.requests).toHaveLength(length);
-  // But it doesn't go on saying that there is nothing.
+  // An emptied field drops the empty state of the last search.
   await searchField(app).fill("没有");
   await expect(empty).toBeVisible();
   await searchField(app).fill("");

@@ -126,7 +126,7 @@ export class App {
   async idle(): Promise<void> {
     const pendingAfterRender = async () => {
       const before = [...this.pending];
-      // Not a timer or a frame, which a test's fake clock would hold back.
+      // Digests pass the time here, as a test's fake clock would hold back a timer or a frame.
       await this.page.evaluate(async () => {
         for (let turn = 0; turn < 3; turn++) await crypto.subtle.digest("SHA-1", new Uint8Array());
       });

@@ -37,7 +37,7 @@ export const zkmodels = {
     const reply = await get<RightsReply>("HTTP_COMMON_QUERYAUTHS", { auths, iAgentId }).catch(
       () => undefined,
     );
-    // The next user must not inherit them.
+    // Another user may have logged in meanwhile, who must not get these rights.
     if (session !== shop.session) return;
     appContext.autData = reply ? (reply.data ?? undefined) : rest.status.ajaxErrorCode;
     if (!reply) return;

@@ -70,7 +70,7 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
   else loginSuccAndGoHomePage(record, login, ...choice, true);
 }
 
-/** The user would only come to a home that stays empty. */
+/** Without a role or a business unit the home would stay empty, so the login ends here. */
 const refuse = (text: string): Promise<void> => toast(text, "error").then(outLogin);
 
 /**

@@ -20,7 +20,7 @@ export default class PlanGoodsInquiryController extends CategoryPage<Opening, An
   private get wantsGoods(): boolean {
     return this.query.isCamterial === "true";
   }
-  /** Whoever wants a category has no use for the goods that a search finds. */
+  /** The search finds goods, which are no answer where a category is wanted. */
   protected override get isSearchable(): boolean {
     return this.wantsGoods;
   }
