@@ -87,7 +87,7 @@ export class LoadedRecord<R extends object> {
    */
   withLatest(act: (latest: R) => unknown, mayAct: (latest: R) => boolean = () => true): Promise<void> {
     return this.host.write(async () => {
-      // Not as part of the write: after one without an answer, the frame would reload the page.
+      // Outside the write: if a read in a write gets no answer, the frame reloads the page, which has to stay here.
       const latest = await this.host.runOwned(() => this.settings.load());
       if (latest && mayAct(latest)) return act(latest);
       this.set(latest);
