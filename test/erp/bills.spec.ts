@@ -28,7 +28,10 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await tapLast(app, "清空");
   await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(6);
-  expect(calls(app, "adjustquery").at(-1)).toMatchObject({ size: 20, fstatusflag: "" });
+  expect(calls(app, "adjustquery").at(-1)).toEqual({
+    ...{ usercode: "021201011", size: 20, page: 1, pk_adjpromote: "", pk_customer: "", pk_material: "" },
+    ...{ material_name: "", dmakedate: "", fstatusflag: "", pk_sendtype: "", sendplace: "", pricepolicy: "" },
+  });
 
   await app.openPage("pages/indentCredit");
   await tap(app, "筛选");
@@ -43,14 +46,21 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
 });
 
 test("the search finds a bill by its number and reads a status sent as text", async ({ app, server }) => {
-  const { bill } = server.db.erpBills.find(({ billType }) => billType === "4642")!;
-  bill.fstatusflag = "4";
+  const kinds = [
+    ["pages/indentCredit", "4320", "4", "审批通过"],
+    ["pages/indentPrice", "4313", "1", "审批通过"],
+    ["pages/indentPromotionApply", "4642", "4", "关闭"],
+  ] as const;
   await app.login("sales");
-  await app.openPage("pages/indentPromotionApply");
-  await tap(app, "搜索单号或客户");
-  await app.shown.getByRole("searchbox").fill(` ${bill.vbillcode} `);
-  await app.button("搜索").tap();
-  await expect(app.rows).toHaveText([/关闭/]);
+  for (const [list, type, status, name] of kinds) {
+    const { bill } = server.db.erpBills.find(({ billType }) => billType === type)!;
+    bill.fstatusflag = status;
+    await app.openPage(list);
+    await tap(app, "搜索单号或客户");
+    await app.shown.getByRole("searchbox").fill(` ${bill.vbillcode} `);
+    await app.button("搜索").tap();
+    await expect(app.rows).toHaveText([new RegExp(name)]);
+  }
   await app.rows.tap();
   await app.expectPage("pages/indentPromotionMessage");
 });
@@ -113,6 +123,12 @@ test("a price application is taken back only with a known, short trail; refusals
   restore();
 
   await openBill(app, "indentPriceMessage", "4313", 1);
+  const nameOf = (person: string) => app.server.db.persons.find(({ code }) => code === person)!["name"];
+  await expect(app.shown.locator(".approve-step")).toHaveText([
+    /同意/,
+    new RegExp(`${nameOf("021201010")}\\s*同意`),
+    new RegExp(`${nameOf("021201011")}\\s*发起\\s*价格申请单发起`),
+  ]);
   await tap(app, "收回");
   await tapLast(app, "确定");
   await expect(app.toast).toHaveText("收回失败:单据已审批通过，不能收回");

@@ -20,6 +20,8 @@ const LOOKED_UP = "查询结果已更新，请核对后提交";
 const NOW = /^[\d-]{10} \d\d:\d\d:\d\d$/;
 const DAY_END = /^[\d-]{10} 23:59:59$/;
 const WRITE_BACK = "POST reze-act/mer/apply-prom-items/apply-num-writeback";
+/** What every saved bill says of its origin. */
+const FROM_HERE = { usercode: "021201011", sourceSystem: "Corventa" };
 
 test.beforeEach(({ app }) => app.login("sales"));
 
@@ -51,6 +53,7 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   const restore = await replace(app, "nolmnyqry", { respdata: [{ norglimitmny: 200.7 }] });
   await fillCredit(app);
   await expect(shownAs(app, "累计额度")).toHaveText("￥501.20");
+  expect(calls(app, "creditlevelquery")).toEqual([{ pk_org: "1001AK0212", ccustid: "KH10033" }]);
   await expect(shownAs(app, "信用等级")).toContainText("级");
   await fill(app, { 本次申请: "三百" });
   await expectStop(app, "本次申请不是数值");
@@ -66,15 +69,14 @@ test("credit: sums keep their decimals, and a new customer keeps nothing of the 
   await pickOption(app, "客户", "福满楼");
   await fill(app, { 本次申请: "0" });
   await expectStop(app, "提交成功!");
-  const usercode = "021201011";
   const head = { pk_org: "1001AK0212", ccustid: "KH10029", ctrantypeid: "creditType01", norglimitmny: null };
   const quota = { climittypeid: "quota1001AK02120", norglimitmny: "", currentapply: "0" };
   expect(calls(app, "creditremote")).toEqual([
     {
-      ...{ type: "1", picUrl: "", usercode },
+      ...{ type: "1", picUrl: "", usercode: "021201011" },
       credits: [
         {
-          ...{ ...head, usercode, sourceSystem: "Corventa" },
+          ...{ ...head, ...FROM_HERE },
           ...{ climitlevel: null, climitlevelName: "", vdef11: "", vnote: "" },
           items: [
             { ...quota, dfromdate: expect.stringMatching(NOW), dtodate: expect.stringMatching(DAY_END) },
@@ -92,19 +94,25 @@ test("credit: an edit saves the record's own domain, end date and photos", async
 
   for (const { bill } of server.db.erpBills) Object.assign(bill, { pk_org: "1001AK0215", org_name: null });
   const bill = await openBill(app, "indentCreditMessage", "4320", 1);
-  const { ccreditauditid, cust_code, vdef11, items } = bill;
-  const [{ dfromdate, dtodate, climittypeid, currentapply }] = items;
+  const { ccreditauditid, cust_code, vdef11, vnote, ctrantypeid, climitlevel, climitlevelName, items } = bill;
+  const [{ dfromdate, dtodate, climittypeid, currentapply, norglimitmny }] = items;
   await expect(app.shown.locator(".fact", { hasText: "有效期开始" })).toContainText(dfromdate);
+  await expect(app.shown.locator(`.photo-strip img[src*="${vdef11}"]`)).toBeVisible();
   await fromMenu(app, "编辑");
   await expect(shownAs(app, "信用控制域"), "it is saved, though its name is unknown").toHaveText("已选择");
   await expectStop(app, "提交成功!");
-  expect(calls(app, "creditremote")[0]!["credits"]).toMatchObject([
+  const amounts = { norglimitmny: String(norglimitmny), currentapply: String(currentapply) };
+  expect(calls(app, "creditremote")[0]!["credits"]).toEqual([
     {
-      ccreditauditid,
-      pk_org: "1001AK0215",
-      ccustid: cust_code,
-      vdef11,
-      items: [{ dfromdate, dtodate, climittypeid, currentapply: String(currentapply) }],
+      ...{ ...FROM_HERE, ccreditauditid, ctrantypeid, pk_org: "1001AK0215", ccustid: cust_code },
+      ...{ climitlevel, climitlevelName, norglimitmny, vdef11, vnote },
+      items: [{ climittypeid, ...amounts, dfromdate, dtodate }],
+    },
+  ]);
+  expect(calls(app, "approveflowaction")).toEqual([
+    {
+      ...{ cusercode: "021201011", billid: ccreditauditid, billtype: "4320" },
+      ...{ actiontype: "SAVE", approveresult: "", checknote: "" },
     },
   ]);
 });
@@ -148,6 +156,7 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   server,
 }) => {
   await app.openPage("pages/indentPriceAdded?isNew=true");
+  await expectStop(app, "客户不能为空!");
   await tap(app, "发货地点");
   await expect(app.toast).toHaveText("客户不能为空！");
   await fillPrice(app);
@@ -170,6 +179,7 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   restore();
   // The other transport has places of its own.
   await expect(shownAs(app, "发货地点")).toHaveText("请选择");
+  await expectStop(app, "发货地点不能为空!");
   await pickOption(app, "发货地点", "济南中心仓");
   await fill(app, { 申请数量: "1-2" });
   await expectStop(app, "申请数量不能为负数!");
@@ -203,7 +213,7 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   };
   const now = expect.stringMatching(NOW);
   const head = {
-    ...{ ...typed, pk_adjpromote: "", usercode: "021201011", sourceSystem: "Corventa", pk_org: "0212" },
+    ...{ ...typed, ...FROM_HERE, pk_adjpromote: "", pk_org: "0212" },
     ...{ dadjustpricedate: now, dbegindate: now, denddate: expect.stringMatching(DAY_END) },
     ...{ trantypeid: "0001AK10000000004H93", vtrantypecode: "4313-01", billsType: "" },
     ...{ pk_customer: "KH10033", pk_tariffdef: "tariff10001", vnote: "婚宴用酒", items: [row] },
@@ -346,11 +356,35 @@ test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ 
   await replace(app, "refpricequery", { respdata: [{ refprice: 12.345 }] });
   await expectStop(app, LOOKED_UP);
   await expect(shownAs(app, "价税合计")).toHaveText("￥37.035");
+  const [available, drawn] = [
+    await shownAs(app, "可用量").innerText(),
+    await shownAs(app, "本年已领用").innerText(),
+  ];
   await save(app);
   await tapLast(app, "确定");
   await app.expectPage("pages/indentPromotionApply");
-  expect(calls(app, "m4642remote")).toMatchObject([
-    { promotions: [{ bvos: [{ norigprice: 12.345, nmaterialorigmny: 37.035 }] }] },
+  const row = {
+    ...{ vsrcrowno: "", csrcbid: "", ccostsubjid: "01", csendstockorgid: "0212", cmaterialid: "10038" },
+    ...{ natpnum: available, nnum: "3", norigprice: 12.345, nmaterialorigmny: 37.035 },
+    vdef2: Number(drawn.replace("￥", "")),
+  };
+  const head = {
+    ...{ ...FROM_HERE, cbillid: "", dbilldate: expect.stringMatching(NOW), cfeecustomerid: "KH10033" },
+    ...{
+      vdef3: "N",
+      vdef4: "1001AK64755532-e293-47da-8cb0-d83d313c56c201",
+      vnote: "",
+      pk_org: "0212",
+      cdeptid: "02120101",
+    },
+    ...{ ctrantypeid: "1001AK1000000000ZW4B", fstatusflag: "0" },
+  };
+  expect(calls(app, "m4642remote")).toEqual([{ type: "1", promotions: [{ ...head, bvos: [row] }] }]);
+  expect(calls(app, "nyearpricequery")).toEqual([
+    {
+      ...{ vtrantypecode: "4642", firstyear: `${new Date().getFullYear()}-01-01 00:00:00` },
+      nnow: expect.stringMatching(NOW),
+    },
   ]);
 });
 
@@ -383,13 +417,21 @@ test("promotion: an activity gets its quantities once, and a failure of that is 
   await open();
   await expect(app.button("添加物料")).toHaveCount(0);
   expect(calls(app, "refpricequery")[0]).toEqual({ pk_material: "10038", orgid: "0215" });
+  const names = {
+    cfeecustomerName: await shownAs(app, "费用归集客户").innerText(),
+    vdef4Name: await shownAs(app, "预算属性").innerText(),
+  };
   const restore = await replace(app, "approveflowaction", { message: "审批流未启用" }, 500);
   await submit("审批流未启用");
   restore();
   await submit("提交成功!");
   await app.expectPage("pages/home");
   expect(server.requestsTo(WRITE_BACK).map(({ body }) => body)).toEqual([{ a: "3", b: "5" }]);
-  expect(calls(app, "m4642remote")).toMatchObject([{ type: "1" }, { type: "3" }]);
+  const rows = ["a", "b"].map((csrcbid) => ({ csrcbid, ccostsubjid: "01", csendstockorgid: "org0215" }));
+  expect(calls(app, "m4642remote")).toMatchObject([
+    { type: "1", promotions: [{ cbillid: "", ...names, bvos: rows }] },
+    { type: "3", promotions: [{ cbillid: expect.stringMatching(/^erp4642/), bvos: rows }] },
+  ]);
 
   await open();
   server.answer(WRITE_BACK, { status: 500 });
@@ -420,6 +462,7 @@ test("promotion: from the stock inquiry, a new organisation drops the old one's 
   await expect(shownAs(app, "价税合计")).toContainText("￥");
   await expect(shownAs(app, "可用量")).toHaveText(/^\d+$/);
   expect(calls(app, "usenumquery")).toEqual([]);
+  expect(calls(app, "refpricequery")).toEqual([{ pk_material: "10038", orgid: "0212" }]);
 
   for (const method of ["usenumquery", "refpricequery"]) await replace(app, method, { respdata: [] });
   await pickOption(app, "发货库存组织", "Sundrel");

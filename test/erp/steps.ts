@@ -77,8 +77,6 @@ export async function fillCredit(app: App): Promise<void> {
   await fill(app, { 本次申请: "300.5" });
   await tap(app, "有效期结束");
   await tapLast(app, "确定");
-  // If a lookup ended only during the save, the form would ask the user to check its result first.
-  await app.idle();
 }
 
 export async function fillPrice(app: App): Promise<void> {
@@ -87,6 +85,7 @@ export async function fillPrice(app: App): Promise<void> {
   await fill(app, { 调价幅度: "-3.5", 申请数量: "24", 备注: "婚宴用酒" });
   await pickGoods(app, "商品名称");
   for (const row of ["运输方式", "发货地点", "价格政策"]) await pickOption(app, row);
+  // A price that arrives only during the save is shown to the user first, and nothing is sent.
   await app.idle();
 }
 
