@@ -1,4 +1,4 @@
-/** Steps of an approval whose answer gets lost. Most have arrived, so the page shows the bill's new state. */
+/** Steps of an approval that get no answer. Most have arrived all the same, so the page shows the bill's new state. */
 import { lose, openBill } from "../erp/steps";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, row, tap, tapAbove } from "../support/steps";
@@ -13,7 +13,7 @@ async function submit(app: App): Promise<void> {
   await tapAbove(app, "确定");
 }
 
-test("a demand plan can't be edited any more; while its state is unknown, it offers nothing", async ({
+test("a plan whose submission got no answer offers nothing until its state is known", async ({
   app,
   server,
 }) => {
@@ -22,8 +22,7 @@ test("a demand plan can't be edited any more; while its state is unknown, it off
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
   await expect(app.button("编辑")).toBeVisible();
   server.answer(`POST ${family}/submit`, "lost");
-  // The first one is asked before the plan is sent.
-  for (const how of [{}, "dropped"] as const) server.answer(`${family}/detail`, how);
+  server.answer(`${family}/detail`, "dropped");
   await tap(app, /^提交$/);
   await expect(app.shown.getByRole("button", { name: "重新加载" })).toBeVisible();
   await expect(app.shown.getByRole("button", { name: /^(编辑|提交)$/ })).toHaveCount(0);
@@ -32,7 +31,10 @@ test("a demand plan can't be edited any more; while its state is unknown, it off
   await expect(app.shown.getByRole("button", { name: /^(编辑|提交)$/ })).toHaveCount(0);
 });
 
-test("a target adjustment is withdrawn and submitted", async ({ app, server }) => {
+test("a target adjustment is withdrawn and submitted, though neither step got an answer", async ({
+  app,
+  server,
+}) => {
   await app.openPage("pages/targadjustment");
   await row(app, "审批中").locator(".row-tap").tap();
   server.answer("HTTP_APPROVE_PROCESSCALLBACK", "lost");
@@ -117,7 +119,7 @@ test("a decision on an ERP application is never repeated, as that might decide i
   expect(bill["fstatusflag"]).toBe(3);
 });
 
-test("a revoked decision waits again", async ({ app, server }) => {
+test("a decision whose revocation got no answer waits again", async ({ app, server }) => {
   await app.login("branch", "phone");
   await app.openPage("pages/examineSubmit");
   const bill = app.rows.filter({ hasText: "客户移交" }).first();
@@ -148,7 +150,7 @@ test("a bill whose deletion brought no answer isn't shown any more", async ({ ap
   await expect(app.button("更多操作")).toHaveCount(0);
 });
 
-test("an ERP application is submitted", async ({ app }) => {
+test("an ERP application is submitted, though no answer came", async ({ app }) => {
   const bill = await openBill(app, "indentCreditMessage", "4320", 1);
   await lose(app, "approveflowaction");
   await tap(app, /^提交$/);
@@ -156,7 +158,7 @@ test("an ERP application is submitted", async ({ app }) => {
   expect(bill["fstatusflag"]).toBe(2);
 });
 
-test("a fee bill is submitted", async ({ app, server }) => {
+test("a fee bill is submitted, though no answer came", async ({ app, server }) => {
   const { id } = server.db.customerReims[0]!;
   await app.openPage("pages/indentCustomerReimbursementDetail", { id });
   server.answer("HTTP_ACT_CUSTMERREIMSSUBMIT", "lost");
@@ -165,7 +167,7 @@ test("a fee bill is submitted", async ({ app, server }) => {
   await expect(app.shown.getByRole("button", { name: /编辑|提交/ })).toHaveCount(0);
 });
 
-test("an agreement's early termination is under way", async ({ app, server }) => {
+test("an early termination whose start got no answer isn't offered again", async ({ app, server }) => {
   const agreement = server.db.agreements.find(({ auditStatus }) => auditStatus === "2")!;
   await app.openPage("pages/posadjustdetail", { posId: agreement["id"] });
   await tap(app, "提前终止");

@@ -156,10 +156,15 @@ test("the picker counts and sends listed goods only, and lists what the search t
   await expect(count(app)).toHaveText("1");
   await app.button("确定").tap();
   await expect(app.shown.getByLabel("周计划")).toHaveCount(1);
-  expect(app.sent(`${SALESMEN}/create`)).toMatchObject([
-    { deliveryplanTemplateB: [] },
-    { id: "template1", deliveryplanTemplateB: [{ cmaterialCode: "10004" }] },
-  ]);
+  const { name, specification, model } = server.db.goods.find(({ code }) => code === "10004")!;
+  const line = {
+    ...{ id: "template1-10004", dr: 0, deliveryplanTemplateId: "template1", selected: true },
+    ...{ cmaterialId: expect.any(String), cmaterialCode: "10004", cmaterialFullName: name },
+    ...{ cmaterialSpecification: specification, cmaterialModel: model, cmaterialBasicUnit: "箱" },
+  };
+  expect(app.sent(`${SALESMEN}/create`)).toEqual(
+    [[], [line]].map((lines) => ({ id: "template1", pkOrgCode: "1", deliveryplanTemplateB: lines })),
+  );
 });
 
 test("a narrowed detail says so and submits the whole plan; a refusal is shown", async ({ app, server }) => {

@@ -98,9 +98,9 @@ test("nothing is saved without the order, no flow starts without a bill, and a r
   await submit(app, "退票申请单提交成功");
   const stored = server.db.refunds.filter(({ saleorderId }) => saleorderId === "order101");
   expect(stored).toMatchObject([{ stateCode: "1" }]);
-  expect(app.sent(START).at(-1)).toMatchObject({
-    bussinessNo: stored[0]!["id"],
-    bussinessBillNo: stored[0]!["code"],
+  expect(app.sent(START).at(-1)).toEqual({
+    ...{ processDefinitionkey: "refund_apply", comment: "退票申请单发起" },
+    ...{ bussinessNo: stored[0]!["id"], bussinessBillNo: stored[0]!["code"] },
   });
 });
 

@@ -99,7 +99,7 @@ test("taking a bill back reloads the list beneath it once", async ({ app, server
   expect(loads()).toBe(before + 1);
 });
 
-test("picks outlive a filter that hides them, and nothing picked is refused", async ({ app, server }) => {
+test("picks outlive a filter that hides them, and a payback bill is sent whole", async ({ app, server }) => {
   await app.login("sales");
   await app.openPage("pages/ReturnTargAdjustmentAdd");
   await expect(app.shown).toContainText(String(YEAR));
@@ -119,6 +119,33 @@ test("picks outlive a filter that hides them, and nothing picked is refused", as
   });
   await app.button("确定").tap();
   await expect(app.shown.locator(".target-line-text")).toHaveText("1月 · 中端酒");
+
+  await field(app, /^考核目标/).fill("7.5");
+  await app.button("提交").tap();
+  await app.expectPage("pages/returnTargetAdjustment");
+  const { id, applyCode, returnmoyApplyItems } = server.db.returnmoyApplies.at(-1)!;
+  const target = server.db.paybackTargets.find(
+    (one) => one["id"] === returnmoyApplyItems[0].returnmoyStandardContentId,
+  )!;
+  expect(app.sent("reze-sales-target/app/returnmoy-apply/submit")).toEqual([
+    {
+      ...{ marrkId: "person021201011", marrkName: "郭子轩", marrkCode: "021201011" },
+      ...{ billStatusId: "", billStatusCode: "", billStatusName: "", changeRangeValue: "", remark: "" },
+      ...{ returnmoyTargetRangeId: RANGE, returnmoyTargetRangeYear: String(YEAR) },
+      ...{ returnmoyMarketId: "area0212010101", returnmoyMarketCode: "0212010101" },
+      ...{ returnmoyMarketName: "历下市场", organizationId: "org0212", organizationName: "Moravin事业部" },
+      ...{ returnmoyYearrangeValue: target["returnmoyRangeValue"], updateYearrangeValue: 7.5 },
+      returnmoyApplyItems: [
+        { ...target, id: "", returnmoyStandardContentId: target["id"], updateRangeValue: "7.5" },
+      ],
+    },
+  ]);
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([
+    {
+      ...{ processDefinitionkey: "returnmoy_apply", comment: "回款目标调整单发起" },
+      ...{ bussinessNo: id, bussinessBillNo: applyCode },
+    },
+  ]);
 });
 
 test("the list pages on until a page brings nothing new", async ({ app, server }) => {
@@ -296,6 +323,10 @@ test("a second save after a refused start keeps the bill's status and has each l
   await app.expectPage("pages/targadjustment");
   const [sent] = app.sent("HTTP_SALESTARGETS_SALEAPPLYUPDATE");
   expect(sent).toMatchObject({ id: bill["id"], applyCode: bill["applyCode"], updateYearRangeValue: 160 });
+  expect(app.sent("HTTP_APPROVE_TASKSTART").at(-1)).toEqual({
+    ...{ processDefinitionkey: "customer_sale_target", comment: "目标调整单发起" },
+    ...{ bussinessNo: bill["id"], bussinessBillNo: bill["applyCode"] },
+  });
   expect(bill).toMatchObject({ state: 1, billStatusCode: "01", billStatusName: "自由" });
   expect(bill["saleApplyItems"]).toEqual([expect.objectContaining({ updateRangeValue: "160" })]);
 });

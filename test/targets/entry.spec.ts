@@ -11,6 +11,7 @@ const KINDS = [
     "泉城老窖考核目标",
     "HTTP_SALESTARGETS_SALETARGETCREATE",
     "HTTP_SALESTARGETS_SALETARGETUPDATE",
+    "saleStandardContents",
   ],
   [
     "pages/returnTarget",
@@ -18,6 +19,7 @@ const KINDS = [
     "高端酒3月",
     "HTTP_SALESTARGETS_RETURNSALTARGETQUERY",
     "HTTP_SALESTARGETS_RETURNSALETARGETUPDATE",
+    "returnmoyStandardContentDtos",
   ],
 ] as const;
 
@@ -52,7 +54,7 @@ async function loseFirstSave(
 }
 
 for (const kind of KINDS) {
-  const [report, table, input, create, update] = kind;
+  const [report, table, input, create, update, lines] = kind;
 
   test(`${table}: a first save whose reply was lost is repeated as an update`, async ({ app }) => {
     await loseFirstSave(app, kind);
@@ -60,6 +62,11 @@ for (const kind of KINDS) {
     await app.button("保存").tap();
     await app.expectPage(report);
     await expect(app.rows.filter({ hasText: "唐王镇" })).toContainText("9.5");
+    for (const endpoint of [create, update]) {
+      const { [lines]: sent, ...head } = app.lastRequest(endpoint).body;
+      expect(head).toEqual({ blankMarket: "blank1", saleTargetRangeId: RANGE });
+      expect(sent.map((line: Row) => Boolean(line["id"]))).toEqual(sent.map(() => endpoint === update));
+    }
     expect([app.sent(create).length, app.sent(update).length]).toEqual([1, 1]);
   });
 }
