@@ -107,6 +107,7 @@ test("a table holds each choice once, display rows each pair of category and way
       "已经存在相同的品项和陈列方式",
     ],
     [[pair("c1", "d1"), pair("", "d2")], 2, category, "productCategoryId", "c1"],
+    [[{ ...pair("c1", "d1"), removed: true }, pair("", "d1")], 2, category, "productCategoryId", "c1"],
     [[pair("c1", "d1"), pair("c1", "")], 2, display, "custdoc", "d1", "已经存在相同的品项和陈列方式"],
     [[pair("c1", ""), pair("", "")], 2, category, "productCategoryId", "c1"],
     // Some services use numeric ids.

@@ -77,6 +77,7 @@ const REPEATABLE = ["merSumInspectSale_ext10", "merSumInspectFee_ext17"];
 function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   const { block, record, item } = target;
   if (REPEATABLE.includes(`${block.comp.objectKey}_${item.key}`)) return false;
+  const rows = block.records.filter((row) => !row.removed);
   const pair = pairOf(block, kind);
   if (pair) {
     const wanted = ({ id }: Choice) =>
@@ -85,13 +86,13 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
         : [asText(id), record.values[pair.display]];
     const isPaired = ({ values }: FormRecord, [category, display]: (string | undefined)[]) =>
       Boolean(category && display) && values[pair.category] === category && values[pair.display] === display;
-    if (!choices.some((choice) => block.records.some((row) => isPaired(row, wanted(choice))))) return false;
+    if (!choices.some((choice) => rows.some((row) => isPaired(row, wanted(choice))))) return false;
     toast("已经存在相同的品项和陈列方式", "error");
     return true;
   }
-  const held = block.records
-    .filter((row) => !row.removed)
-    .flatMap(({ values }) => choices.filter(({ id }) => asText(id) && values[item.key] === asText(id)));
+  const held = rows.flatMap(({ values }) =>
+    choices.filter(({ id }) => asText(id) && values[item.key] === asText(id)),
+  );
   if (held[0]) toast(`${nameOrCode(held[0].text, held[0].code)}已经存在`, "error");
   return held.length > 0;
 }
