@@ -32,8 +32,14 @@ provide({
   services: [
     daysVisits("HTTP_VISIT_GETSCHEDULES", "visits"),
     daysVisits("HTTP_CUSTOMERVISIT_GETSCHEDULES", "dealerVisits"),
+    // A row has the id of its sign-up, and that of the bill as `sumInspectBaseId`.
     service("HTTP_ACTIVITY_VISIT_GETFORINSPECT", (call) =>
-      ok(ofDay(call, "activityOrders", call.query["date"], "marrkDate")),
+      ok(
+        ofDay(call, "activityOrders", call.query["date"], "marrkDate").map((order) => ({
+          ...order,
+          id: order["applyAttendrId"] ?? order["id"],
+        })),
+      ),
     ),
     service("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", (call) =>
       paged(ofDay(call, "patrolBills", call.query["search_EQ_date"], "marrkDate"), call.query),

@@ -42,8 +42,10 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return { applyBaseId, applySeniorTypeCode, marrkDate: format(plannedTime || Date.now(), "yyyy-MM-dd") };
   }
 
-  protected listDay({ marrkDate }: Bill) {
-    return listOrders(String(marrkDate));
+  /** The schedule's rows have the id of their sign-up, and that of the bill beside it. */
+  protected async listDay({ marrkDate }: Bill) {
+    const orders = await listOrders(String(marrkDate));
+    return orders.map((order) => ({ ...order, id: order.sumInspectBaseId }));
   }
 
   protected template(bill: Bill): TemplateSettings {
