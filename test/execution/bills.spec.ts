@@ -55,6 +55,7 @@ for (const [page, account, create, table] of [
     await app.login(account);
     server.answer(create, "lost");
     await app.openPage(page, {
+      id: "signUp9",
       applyBaseId: "scheme2",
       terminalStoreId: "outlet10020",
       plannedTime: Date.now(),
@@ -86,6 +87,8 @@ test("failed saves are reported, and their retries store each row once", async (
     await expect.poll(() => order(app, NEW)["version"]).toBe(version);
   }
   expect(order(app, NEW)["sumInspectFees"]).toMatchObject([{ ext11: "50" }, { ext11: "50" }]);
+  // Each reply tells the rows' ids, so only the opening has read the bill.
+  expect(app.server.requestsTo("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL")).toHaveLength(1);
   await app.expectPage(EDIT);
 });
 
@@ -133,7 +136,8 @@ test("a fee is in cash or in goods", async ({ app }) => {
   await expect(app.shown.getByRole("button", { name: /作废|更多操作/ })).toHaveCount(0);
   const [num, cash] = [field(app, "merSumInspectFee_num"), field(app, "merSumInspectFee_ext11")];
   const style = line(app, "merSumInspectFee_ext17");
-  await expect(num.first()).not.toBeEditable();
+  for (const goods of [num, field(app, "merSumInspectFee_ext02")])
+    await expect(goods.first()).not.toBeEditable();
   await expect(num.last()).toBeEditable();
 
   await choose(app, style.first(), "用酒");

@@ -57,7 +57,7 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   private readonly creating = new Saving<ActivityBill>({
     find: async (bill) => findNewBill(bill, await this.listDay(bill)),
   });
-  protected readonly saving = new Saving<Bill>({ read: (id) => findBill(this.kind, id) });
+  protected saving!: Saving<Bill>;
 
   /** All bills of the day that the new one is for. */
   protected abstract listDay(bill: Bill): Promise<readonly ActivityBill[]>;
@@ -85,6 +85,12 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     return this.creating.send(bill, (sent) =>
       sent.id ? findBill(this.kind, sent.id) : createBill(this.kind, sent),
     );
+  }
+
+  /** After a temporary save the form shows the stored bill with the ids of its rows, so the next save needs no others. */
+  protected override show(bill: Bill): Promise<void> {
+    this.saving = new Saving({ read: (id) => findBill(this.kind, id) });
+    return super.show(bill);
   }
 
   protected override bottomButtons(bill: OpenBill<Bill>): ActionButton[] {

@@ -40,8 +40,7 @@ export function applyFeeStyle(fee: FormRecord): void {
 export function lockStoredCashFees(fees: readonly FormRecord[]): void {
   for (const fee of fees) {
     if (fee.picked[STYLE] || fee.values[shownKey(fee, STYLE)] !== "用现") continue;
-    fee.lock("productInfoId");
-    fee.lock("num");
+    for (const key of GOODS) fee.lock(key);
   }
 }
 
