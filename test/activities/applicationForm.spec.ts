@@ -105,7 +105,7 @@ test("fee and limit follow the customer, the attendance, the place type and the 
     app.server.db.customers[2]!["marketAreaId"],
   );
   await app.shown.getByLabel("预计人数").fill("");
-  await expect(limit).toHaveText("");
+  await expect(limit).toHaveText("￥0");
   await app.shown.getByLabel("预计人数").fill("10");
 
   await choose(app, "地点类型", "景区会场");
@@ -149,11 +149,23 @@ test("a half guest is refused, and a negative cost keeps its sign", async ({ app
   });
 });
 
-test("a stored limit without a fee survives another attendance", async ({ app, server }) => {
+test("a stored limit survives without an attendance, and another attendance without a fee", async ({
+  app,
+  server,
+}) => {
   const stored = server.db.activities.find(({ id }) => id === "activity101")!;
+  stored["estimateAttendCount"] = null;
+  await edit(app, "activity101");
+  await app.button("保存").tap();
+  await app.expectPage(APPLICATION);
+  expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({
+    estimateAttendCount: null,
+    sponsorLimit: 2410,
+  });
+
   Object.assign(stored, { feePerPerson: null, sponsorLimit: 5000 });
   await edit(app, "activity101");
-  await type(app.shown.getByLabel("预计人数"), "End Backspace 5");
+  await type(app.shown.getByLabel("预计人数"), "2 5");
   await app.button("保存").tap();
   await app.expectPage(APPLICATION);
   expect(app.lastRequest("PUT HTTP_ACT_APPLY").body).toMatchObject({

@@ -60,6 +60,7 @@ test("participants, and a member of the team", async ({ app }) => {
   await choose(app, "人员编码", "品牌讲师");
   await saveUnanswered(app, "POST HTTP_ACT_TEAMEDIT");
   await back(app);
+  await agree(app);
   await expect(app.rows).toHaveCount(3);
 });
 
@@ -71,6 +72,7 @@ test("a customer's claim", async ({ app }) => {
   await choose(app, "财务组织", "Sundrel");
   await saveUnanswered(app, "POST HTTP_ACT_CUSTMERREIMS");
   await back(app);
+  await agree(app);
   await expect(app.rows).toHaveCount(2);
 });
 

@@ -52,8 +52,11 @@ export class BasicInfoRows {
     });
   }
 
-  /** `whole` turns a typed number into a count. If it answers null, the field is emptied and the form refuses to save. */
-  attendance(label: string, whole: (typed: number) => number | null): Row {
+  /**
+   * `whole` turns a typed number into a count. If it answers null, the field is emptied and the form refuses to save.
+   * `emptied` is what the field holds after the user has emptied it.
+   */
+  attendance(label: string, whole: (typed: number) => number | null, emptied: "" | "0" = ""): Row {
     const { record } = this;
     const problem = `${label}必须是整数`;
     const set = (text: string) => {
@@ -63,6 +66,7 @@ export class BasicInfoRows {
       if (leadingNumber(record.feePerPerson)) record.sponsorLimit = sponsorLimit(record);
     };
     const read = (text: string) => {
+      if (!text) return emptied;
       const typed = leadingNumber(text);
       return asText(typed === null ? null : whole(typed));
     };

@@ -82,7 +82,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
         this.customerRow(row, record),
         !isVisit && shared.placeType({ required: "地点类型不能为空", onChange: () => this.lookUpStandard() }),
         row.text("place", "活动地点"),
-        shared.attendance("预计人数", (typed) => (Number.isInteger(typed) ? typed : null)),
+        shared.attendance("预计人数", (typed) => (Number.isInteger(typed) ? typed : null), "0"),
         ...(isVisit ? [] : shared.sponsorship()),
         row.number("estimateCost", "预计费用", { unit: "元" }),
       ],
@@ -156,11 +156,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
 
   private save(): Promise<void> {
     return this.form.save(async (record) => {
-      const application = {
-        ...record,
-        ...(record.estimateAttendCount === null && withoutGuests(record)),
-        ...(this.isVisit && visitOptions(record)),
-      };
+      const application = { ...record, ...(this.isVisit && visitOptions(record)) };
       const reply = await saveApplication(application);
       const applyId = application.id || checkSavedId(reply).id;
       refreshPage("pages/mkma/activityApplyList");
@@ -169,12 +165,6 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
     });
   }
 }
-
-/** An emptied attendance counts as nobody. */
-const withoutGuests = ({ feePerPerson, sponsorLimit }: Activity): Activity => ({
-  estimateAttendCount: 0,
-  sponsorLimit: feePerPerson ? 0 : sponsorLimit,
-});
 
 /** The type for the schedule's shortcut, which opens the form without one. */
 async function specialActivity(): Promise<TypeQuery> {

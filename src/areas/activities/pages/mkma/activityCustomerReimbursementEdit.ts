@@ -20,7 +20,7 @@ import { checkSavedId } from "#core/saveReply";
 import { alert } from "#screen/dialogs";
 import { yuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { goBack, refreshPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -49,10 +49,6 @@ export default class ActivityCustomerReimbursementEdit extends Page<
       ${navbar({ title: this.isNew ? "新增客户费用单" : "编辑客户费用单" })}
       ${content(this.given.view(() => this.form.view()))}
       ${this.given.value ? bottomBar([{ text: "保存", onClick: () => this.save() }], total) : nothing}`;
-  }
-
-  override backRule(): BackRule {
-    return { ask: false };
   }
 
   private async prepare(): Promise<CustomerReim | undefined> {

@@ -21,7 +21,7 @@ import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { checkSavedId } from "#core/saveReply";
 import { yuan } from "#screen/helpers/amounts";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { refreshPage } from "#screen/stack";
 import { bottomBar, content, navbar } from "#screen/views";
 
@@ -43,10 +43,6 @@ export default class ActivityPromoteTeamEdit extends Page<ComponentQuery & { tea
       ${navbar({ title: this.isNew ? "添加推广人员" : "编辑推广人员" })}
       ${content(this.form.view())}
       ${bottomBar([{ text: "保存", onClick: () => this.save() }])}`;
-  }
-
-  override backRule(): BackRule {
-    return { ask: false };
   }
 
   private get billIds(): PromoteTeamMember {
