@@ -4,6 +4,7 @@ import { tap, tapLast, type } from "../support/steps";
 import { chip, filterBy, filterByFirstGoods, openPlan, SALESMEN, searchFor, TRADE } from "./steps";
 
 const LIST = `${SALESMEN}/app/get-all` as const;
+const PERIODS = `${TRADE}/deliveryplan-periods/find-more` as const;
 const lastListQuery = (app: App) =>
   app.server.requestsTo(LIST).findLast(({ query }) => query["page"] === "0")?.query;
 const count = (app: App) => app.shown.locator(".tick-count b");
@@ -21,6 +22,10 @@ test("the list drops the week with its base, and keeps its filter across a detai
       "search_EQ_planPeriod.id": "",
       search_EQ_planWeek: "",
     });
+  expect(app.lastRequest(PERIODS).query).toEqual({ pkOrg: "1201", count: "1" });
+  expect(app.server.requestsTo(PERIODS)[0]!.query, "at first, the user's own").toMatchObject({
+    pkOrg: "0212",
+  });
 
   await tap(app, "筛选");
   await chip(app, "更多").tap();
@@ -216,7 +221,7 @@ test("slow weeks don't show up under another base, nor a week's figures under an
   await filterBy(app, "济南基地");
   await tap(app, "筛选");
   await expect(chip(app, /第1周/)).toHaveCount(1);
-  const weeks = server.hold(`${TRADE}/deliveryplan-periods/find-more`);
+  const weeks = server.hold(PERIODS);
   await chip(app, "更多").tap();
   await chip(app, "泰安基地").tap();
   await expect(chip(app, /第1周/)).toHaveCount(1);
@@ -252,6 +257,7 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await app.shown.getByRole("tab", { name: "计划外" }).tap();
   await tap(app, "筛选");
   await expect(chip(app, "济南基地")).toHaveAttribute("aria-pressed", "true");
+  expect(app.lastRequest(PERIODS).query).toEqual({ pkOrg: "org0212", count: "1" });
   await chip(app, "选择部门").tap();
   await tap(app, "济南办事处");
   await tapLast(app, "完成");

@@ -18,13 +18,13 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
   await tap(app, "销售订单");
   await expect(app.rows).toHaveCount(15);
   const plain = lastQuery(app);
-  expect(plain).toMatchObject({
-    page: 1,
-    size: 15,
-    fstatusflag: [],
+  const always = { page: 1, size: 15, usercode: "021201011", vbillcode: "", ntotaloutnum: "" };
+  expect(plain).toEqual({
+    ...{ ...always, fstatusflag: [], cmaterialid: [], ctransporttypeid: [] },
+    ccustomerid: expect.arrayContaining(["KH10033"]),
     dbilldate: expect.stringMatching(/-01-01 00:00:00$/),
+    dbilldate_end: expect.stringMatching(/-12-31 23:59:59$/),
   });
-  expect(plain).not.toHaveProperty("keyword");
   await app.rows.last().scrollIntoViewIfNeeded();
   await expect(app.rows).toHaveCount(30);
 
@@ -46,13 +46,10 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
   await tapLast(app, "完成");
   await expect
     .poll(() => lastQuery(app))
-    .toMatchObject({
-      page: 1,
-      keyword: "SO",
-      sortcondition: "dbilldate asc",
-      fstatusflag: ["2"],
+    .toEqual({
+      ...{ ...always, keyword: "SO", sortcondition: "dbilldate asc", fstatusflag: ["2"] },
       cmaterialid: [expect.any(String)],
-      ctransporttypeid: [],
+      ...{ ctransporttypeid: [], prodline: [], identifier: "", sendplace: "" },
       ccustomerid: plain!["ccustomerid"],
       dbilldate: plain!["dbilldate"],
       dbilldate_end: expect.stringMatching(/ 23:59:59$/),

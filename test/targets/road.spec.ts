@@ -13,6 +13,7 @@ const ROADS = [
     input: "泉城老窖考核目标",
     bills: "saleApplies",
     detail: "pages/targadjustmentdetail",
+    ofSalesman: "HTTP_SALESTARGETS_SUMSALETARGETSALESMANCUSTORMER",
   },
   {
     name: "回款目标",
@@ -20,10 +21,11 @@ const ROADS = [
     input: "高端酒3月",
     bills: "returnmoyApplies",
     detail: "pages/ReturnTargadjustmentdetail",
+    ofSalesman: "HTTP_SALESTARGETS_RETURNGETCUSTOMERCONTETN",
   },
 ] as const;
 
-for (const { name, table, input, bills, detail } of ROADS)
+for (const { name, table, input, bills, detail, ofSalesman } of ROADS)
   test(`${name}: entered, summed at each level, published, adjusted with approval, withdrawn`, async ({
     app,
     server,
@@ -51,6 +53,7 @@ for (const { name, table, input, bills, detail } of ROADS)
     await app.shown.getByRole("tab", { name: "业务员" }).tap();
     await tapRow(app, "20.7");
     await expect(app.rows.filter({ hasText: customer })).toContainText("12.7");
+    expect(app.lastRequest(ofSalesman).query).toMatchObject({ personId: "person021201011" });
 
     await openTile(app, "region", name);
     expect(await reportedTotal(app)).toBe(20.7);
