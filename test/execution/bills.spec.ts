@@ -13,7 +13,7 @@ const [NEW, DONE] = ["order111", "order101"];
 
 const order = (app: App, wanted: string) => app.server.db.activityOrders.find(({ id }) => id === wanted)!;
 
-test("a bill is created only for an activity and a participant", async ({ app }) => {
+test("a bill is created only for a participant", async ({ app }) => {
   await app.login("sales");
   await app.openPage(EDIT);
   await expect(app.shown).toContainText("暂无数据");
@@ -82,6 +82,11 @@ test("failed saves are reported, and their retries store each row once", async (
   app.server.answer(STORE, { reply: { status: 0 } });
   await app.button("暂存").tap();
   await expect(app.toast).toHaveText("遇到了一个错误～");
+  // Each table shows an empty first row. It is left out where a row needs goods, a product line or a person.
+  expect(app.sent(STORE)[0]).toMatchObject({
+    ...{ id: NEW, version: 1, sumInspectDisplays: [{ id: "" }], sumInspectFees: [{ id: "" }, { id: "" }] },
+    ...{ sumInspectPrices: [], sumInspectSales: [], sumInspectPersons: [] },
+  });
   for (const version of [2, 3]) {
     await app.button("暂存").tap();
     await expect.poll(() => order(app, NEW)["version"]).toBe(version);
@@ -250,6 +255,10 @@ test("a patrol bill's save is repeated after lost replies, and stores each row o
   expect(bill).toMatchObject({
     sumPotrolPrices: [{ retailPrice: "98" }],
     sumPotrolDisplays: [{ id: "patrol-scheme4-1display1" }],
+  });
+  expect(app.lastRequest("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_UPDATE").body).toMatchObject({
+    ...{ sumPotrolCompGoods: [], sumPotrolDisplays: [{}], sumPotrolSales: [], sumPotrolPrices: [{}] },
+    ...{ sumPotrolGoods: [], sumPotrolFees: [] },
   });
 });
 

@@ -71,6 +71,10 @@ test("a patrol officer signs nobody up or off, but applies, assigns, edits and s
   await app.rows.first().tap();
   await app.expectPage("pages/vhspecialactivityapplyDetail");
   await expect(app.button("保存")).toBeVisible();
+  const fromPatrol = { applyattendr: "signUp1", fromPageUrl: "pages/vhpatrolReferposdetail" };
+  await app.openPage("pages/vhspecialactivityapplyDetail?t=1", fromPatrol);
+  await expect(app.shown).toContainText("报名对象");
+  await expect(app.button("保存")).toHaveCount(0);
 
   const order = app.server.db.activityOrders.find(({ billStatus }) => billStatus === "01")!;
   await app.openPage("pages/activityVisitInspectionDetail", { sumInspectBaseId: order["id"] });

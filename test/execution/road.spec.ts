@@ -136,6 +136,10 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await openActivity();
     await app.button("结案报告").tap();
     await expect(row(name)).toContainText("执行金额 ￥350.00 · 销量 12");
+    await row(name).tap();
+    await app.expectPage("pages/vhposactivitysummary");
+    await expect(app.shown).toContainText("￥350.00");
+    await app.button("返回").tap();
     await app.button("结案明细").tap();
     await app.expectPage("pages/vhactivityposdetail");
     await expect(app.button("编辑")).toHaveCount(0);

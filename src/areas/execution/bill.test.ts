@@ -12,7 +12,7 @@ test("a form's rows are merged into the bill by their key fields", () => {
   const cases: [kind: FormKind, table: string, stored: Rows, inForm: Rows, sent: Rows][] = [
     // Equal new rows are two rows, and fees need no key.
     [EXECUTION, "merSumInspectFee", [], [fee, fee], [fee, fee]],
-    [EXECUTION, "merSumInspectFee", [{ id: "1" }, { id: "1" }, { id: "2" }], [], [{ id: "1" }, { id: "2" }]],
+    [EXECUTION, "merSumInspectFee", [{ id: "1" }, { id: "1" }, {}, {}], [], [{ id: "1" }, {}, {}]],
     [EXECUTION, "merSumInspectPrice", [], [{ id: "", productCategoryId: "", price: "9" }], []],
     [
       EXECUTION,

@@ -48,8 +48,8 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
   /** The opener's, or the id of the bill that this page has created. */
   protected abstract billId: Maybe<string>;
 
-  /** The fields of a new bill, without its participant. Undefined if the page was opened without an activity. */
-  protected abstract newBill(): Bill | undefined;
+  /** The fields of a new bill, without its participant. */
+  protected abstract newBill(): Bill;
   /**
    * Opening the page creates the bill. If that got no answer, the next try looks for the new bill first: the user hasn't
    * saved anything, so a question about saving twice would puzzle him.
@@ -78,10 +78,9 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
 
   private async create(): Promise<Bill | undefined> {
     const { id: applyAttendrId, terminalStoreId, applyObject } = this.query;
-    const fields = this.newBill();
-    if (!fields || !(terminalStoreId || applyObject)) return undefined;
+    if (!terminalStoreId && !applyObject) return undefined;
     const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
-    const bill: Bill = { ...fields, ...participant, applyAttendrId };
+    const bill: Bill = { ...this.newBill(), ...participant, applyAttendrId };
     return this.creating.send(bill, (sent) =>
       sent.id ? findBill(this.kind, sent.id) : createBill(this.kind, sent),
     );

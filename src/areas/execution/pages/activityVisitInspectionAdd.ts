@@ -36,9 +36,8 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
     return super.show(bill);
   }
 
-  protected newBill(): Bill | undefined {
+  protected newBill(): Bill {
     const { applyBaseId, applySeniorTypeCode, plannedTime } = this.query;
-    if (!applyBaseId) return undefined;
     return { applyBaseId, applySeniorTypeCode, marrkDate: format(plannedTime || Date.now(), "yyyy-MM-dd") };
   }
 
@@ -50,12 +49,10 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
 
   protected template(bill: Bill): TemplateSettings {
     const terminalId = this.query.terminalStoreId ?? bill.terminalStoreId;
-    const lockFees = () => lockStoredCashFees(this.form?.rows("merSumInspectFee") ?? []);
     return {
       templateType: "mob-edit",
       ...executionContext(),
-      onShow: lockFees,
-      onNames: lockFees,
+      onNames: () => lockStoredCashFees(this.form?.rows("merSumInspectFee") ?? []),
       onChange: ({ name, record }) => {
         if (name === "merSumInspectFee_ext17") applyFeeStyle(record);
         if (name === "merSumInspectDisplay_productCategoryId") void fillDisplayNumber(record, terminalId);
