@@ -148,7 +148,8 @@ class Typing {
       event.stopImmediatePropagation();
       input.value = before.text;
       input.setSelectionRange(before.start, before.end);
-      if (added.includes(".")) this.cutAt = before.start;
+      // After "1..", the digits belong to the first point: the second was a slip.
+      if (added.includes(".") && before.text[before.start - 1] !== ".") this.cutAt = before.start;
       return;
     }
     const text = settings.cut?.(typed) ?? typed;

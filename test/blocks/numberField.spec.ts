@@ -37,6 +37,7 @@ test("the text stays as typed, and leaving the field shows what is stored", asyn
       [12.34, "ArrowLeft 9 ArrowLeft ArrowLeft ArrowLeft 0", "102.34", "102.34", { decimals: 2 }],
       [undefined, "1 2 3 4 . 4 5 6 7", "12.456", "12.456", { decimals: 3, digits: 2 }],
       [undefined, "- 1 e 5 . 5 . 7", "15.5", "15.5", { isPlain: true }],
+      [undefined, "1 . . 5", "1.5", "1.5", { isPlain: true }],
       ["1.17", "5 Backspace Backspace", "1.", "1", { isPlain: true, decimals: 0 }],
     ];
   const rows = await open(app, ...cases.map(([stored, , , , settings]) => ({ stored, settings })));
