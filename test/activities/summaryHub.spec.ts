@@ -1,6 +1,6 @@
 /** Summarising an approved application, and the summary's detail page. */
 import { expect, test } from "../support/app";
-import { fromMenu, row, showTab, type } from "../support/steps";
+import { back, fromMenu, row, showTab, type } from "../support/steps";
 import { APPLICATION, barButtons, field, figures, LIST, openCard, pickDayOfMonth, SUMMARY } from "./hubSteps";
 import { agree, begin, choose, refusal } from "./steps";
 
@@ -56,7 +56,8 @@ test("a summary is created once if the answer is lost, with the changes made sin
   server,
 }) => {
   app.allow(/ERR_|net::/);
-  await begin(app, APPLICATION, { applyId: "activity109" });
+  await begin(app, LIST, { activityTypeId: "applyType20" });
+  await app.openPage(APPLICATION, { applyId: "activity109" });
   await app.button("活动总结").tap();
   server.answer(SAVE, "lost");
   await app.button("保存").tap();
@@ -71,6 +72,11 @@ test("a summary is created once if the answer is lost, with the changes made sin
     { id: null, billCode: null },
     { id, billCode, processDefinitionKey, approveStatus: 0, applyTypeCode: "20" },
   ]);
+
+  await back(app);
+  await expect(barButtons(app)).toHaveText(["查看总结"]);
+  await app.page.evaluate("__app.goBack()");
+  await app.expectPage(LIST);
 });
 
 test("a begin date without a policy empties the summary's policy, but not the one that its standards follow", async ({

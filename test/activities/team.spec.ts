@@ -1,4 +1,5 @@
 /** The promotion team of an application and of a summary. */
+import { filledWith } from "#core/utils";
 import { ok } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row } from "../support/steps";
@@ -7,6 +8,11 @@ import { agree, begin, choose, refusal, totals } from "./steps";
 
 const LIST = "pages/mkma/activityPromoteTeamList";
 const DETAIL = "pages/mkma/activityPromoteTeamDetail";
+
+/** What a new member sends empty if the policy's team doesn't know it. */
+const BLANK =
+  `id creator creationTime modifier modifiedTime tel remark personPhone identityId identityCode identityName
+  orgId orgCode orgName`.split(/\s+/);
 
 test("a new member is checked in order, priced exactly and belongs to the form's application", async ({
   app,
@@ -39,15 +45,13 @@ test("a new member is checked in order, priced exactly and belongs to the form's
   await app.button("保存").tap();
 
   await app.expectPage(DETAIL);
-  const { body } = app.lastRequest("POST HTTP_ACT_TEAMEDIT");
-  expect(body).toMatchObject({
-    id: "",
-    applyId: "activity101",
-    persistStatus: "new",
-    actualPrice: "0.3",
-    channelTypeCode: "02",
+  const { id, applyId, ...person } = trainee;
+  expect(app.lastRequest("POST HTTP_ACT_TEAMEDIT").body).toEqual({
+    ...filledWith("", BLANK),
+    ...person,
+    ...{ applyId: "activity101", persistStatus: "new", actualClassHour: "3", actualPrice: "0.3" },
+    ...{ channelTypeId: "02", channelTypeCode: "02", channelTypeName: "零售商" },
   });
-  expect(body).not.toHaveProperty("sumApplyId");
   await app.button("返回").tap();
   await app.expectPage(LIST);
   await expect(totals(app)).toHaveText(["3", "6", "￥1,800.30"]);

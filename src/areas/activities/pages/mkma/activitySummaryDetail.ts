@@ -2,6 +2,7 @@
 import type { TemplateResult } from "lit-html";
 import { hasStatus, isFactoryVisit, isFreeBill, typeQuery } from "#areas/activities/activity";
 import { summaryApproval } from "#areas/activities/approval";
+import { returnTo } from "#areas/activities/componentPages";
 import { listSummaryFees } from "#areas/activities/fee";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
 import { basicInfo } from "#areas/activities/hub/views";
@@ -16,7 +17,7 @@ import {
 import { openSalesTracking, summaryComponents } from "#areas/activities/summary/summaryComponents";
 import { constant } from "#core/constant";
 import { Page } from "#screen/page";
-import { goBack, openPage, refreshPage } from "#screen/stack";
+import { openPage, refreshPage } from "#screen/stack";
 import type { ActionButton } from "#screen/views";
 
 export default class ActivitySummaryDetailPage extends Page<{
@@ -110,8 +111,9 @@ export default class ActivitySummaryDetailPage extends Page<{
     return openPage("pages/mkma/activityCustomerReimbursementEdit", summaryQuery(summary));
   }
 
-  private backToApplication(): Promise<boolean> {
-    const query = { applyId: this.hub.bill.id, junpPath: this.query.junpPath };
-    return goBack({ url: "pages/mkma/activityApplyDetail", force: true, query });
+  /** A new summary has taken the application's place in the history, and the list is below it. */
+  private backToApplication(): Promise<unknown> {
+    const { junpPath } = this.query;
+    return returnTo("pages/mkma/activityApplyDetail", { applyId: this.hub.bill.id, junpPath });
   }
 }
