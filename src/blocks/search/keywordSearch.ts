@@ -154,8 +154,8 @@ export class KeywordSearch<R> {
   /** Takes a keyword out of the history, or all of them. */
   private forget(keyword?: string): void {
     if (keyword === undefined) this.history.clear();
-    else this.history.remove(keyword);
-    if (keyword !== undefined) {
+    else {
+      this.history.remove(keyword);
       if (this.settings.dated) this.text = "";
       if (this.settings.exact) toast("删除成功", "success");
     }
