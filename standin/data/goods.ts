@@ -58,12 +58,15 @@ const series = [
 }));
 export const goodsCategories = [...aromas, ...series];
 
+const UNITS = { 瓶: { id: "unitBottle", code: "PING" }, 件: { id: "unitPiece", code: "JIAN" } };
+
 const spirits = RANGE.flatMap(([brand, line, strengths, sizes, price], range) =>
   strengths.flatMap((strength) =>
     sizes.map((size) => {
       const category = aromas[range % 3]!;
       return {
         name: `${brand}${strength}度${size}ml`,
+        unit: "瓶" as const,
         model: `${strength}度`,
         specification: `${size}ml×${size > 1000 ? 2 : 6}`,
         packnum: size > 1000 ? 2 : 6,
@@ -85,12 +88,17 @@ const spirits = RANGE.flatMap(([brand, line, strengths, sizes, price], range) =>
 
 /** Tasting bottles belong to the spirits they advertise. */
 const presents = [
-  ...RANGE.map(([brand], range) => ({ name: `${brand}品鉴装`, category: series[range]!, unit: "瓶" })),
+  ...RANGE.map(([brand], range) => ({
+    name: `${brand}品鉴装`,
+    category: series[range]!,
+    unit: "瓶" as const,
+  })),
   ...GIFTS.flatMap(([, names], kind) =>
-    names.map((name) => ({ name, category: series[RANGE.length + kind]!, unit: "件" })),
+    names.map((name) => ({ name, category: series[RANGE.length + kind]!, unit: "件" as const })),
   ),
 ].map(({ name, category, unit }) => ({
   name,
+  unit,
   model: "赠品",
   specification: `1${unit}`,
   packnum: 1,
@@ -101,20 +109,21 @@ const presents = [
   ispromotion: 1,
 }));
 
-export const goods = [...spirits, ...presents].map((item, index) => {
+export const goods = [...spirits, ...presents].map(({ unit, ...item }, index) => {
   const code = String(10001 + index);
+  const { id: unitId, code: unitCode } = UNITS[unit];
   return {
     id: `goods${code}`,
     code,
     ...item,
-    fullName: `${item.name} ${item.specification}`,
+    fullName: item.name,
     imgUrl: item.ispromotion ? "" : `/group1/goods/${code}-front.svg,/group1/goods/${code}-back.svg`,
     description: `${item.brandName} ${item.model} ${item.specification}`,
-    unitId: "unitBottle",
-    unitCode: "PING",
-    unitName: "瓶",
-    basicUnit: "unitBottle",
-    basicUnitName: "瓶",
+    unitId,
+    unitCode,
+    unitName: unit,
+    basicUnit: unitId,
+    basicUnitName: unit,
     auxUnitId: "unitCase",
     auxUnitName: "箱",
     isEnable: 1,
