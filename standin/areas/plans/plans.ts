@@ -2,6 +2,7 @@
 import { isAmong } from "#standin/areas/erp/gateway";
 import { BASES, isWanted, materialsOf } from "#standin/areas/plans/materials";
 import { TRADE, weeks } from "#standin/areas/plans/periods";
+import { ROLES } from "#standin/data/accounts";
 import { departments, persons } from "#standin/data/organization";
 import { Chance } from "#standin/data/random";
 import { type Call, type Row, type Service, save, service, type Tables } from "#standin/engine";
@@ -213,7 +214,11 @@ function checkedSave(method: "POST" | "PUT"): Service {
   });
 }
 
-const sections = { salesman: "客户与活动", manager: "目标与分析" };
+const places = {
+  sections: { salesman: "客户与活动", manager: "目标与分析" },
+  // Plans are made in the branches and regions, and the head of a unit has none.
+  urlOfRole: { [ROLES.salesManager.roleId]: "" },
+};
 
 provide({
   tables: { demandPlans, submittedPlans },
@@ -228,13 +233,13 @@ provide({
     checkedSave("PUT"),
   ],
   tiles: [
-    { id: "213", name: "要货计划", icon: "icon-workbench_plan", url: "pages/deliveryplan", sections },
+    { id: "213", name: "要货计划", icon: "icon-workbench_plan", url: "pages/deliveryplan", ...places },
     {
       id: "212",
       name: "计划准确率",
       icon: "icon-workbench_dashboard",
       url: "pages/deliveryplantrack",
-      sections,
+      ...places,
     },
   ],
 });
