@@ -34,7 +34,7 @@ const caps = [
 ];
 
 const display = [
-  yesNo("isDisplay", "是否有陈列", must),
+  yesNo("isDisplay", "是否有陈列"),
   yesNo("isMainPosition", "是否在主陈列位"),
   integer("displayArea", "陈列面积（平方米）", { maxLength: "4" }),
   integer("layerCount", "陈列层数", { maxLength: "2" }),
