@@ -13,6 +13,7 @@ import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
 import { alert, ask, installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
+import { picture } from "#screen/icons";
 import { openLayer } from "#screen/layer";
 import { leavePage } from "#screen/leave";
 import { prefetchBlocks } from "#screen/manifest";
@@ -34,6 +35,8 @@ declare const APP_HAS_DEV_TOOLS: boolean;
 const BROADCAST_PERIOD = 1_000_000;
 /** Lets the login be painted before the blocks compete with it. */
 const PREFETCH_DELAY = 500;
+/** Fetched ahead and kept, as it is shown when nothing more can be fetched. */
+const lostConnection = new Image();
 
 async function start(): Promise<void> {
   const asked = new URLSearchParams(location.search);
@@ -61,6 +64,7 @@ async function start(): Promise<void> {
   }, BROADCAST_PERIOD);
   await enter();
   setTimeout(prefetchBlocks, PREFETCH_DELAY);
+  lostConnection.src = picture("no-network");
 }
 
 const connectPhone = (): Promise<void> =>

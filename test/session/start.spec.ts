@@ -187,3 +187,15 @@ test("a home that fails to load can be retried", async ({ app }) => {
   await expect(shown(page).locator("h1")).toBeVisible();
   await expect(page.locator(".view-main .page")).toHaveCount(1);
 });
+
+test("a tab that is opened offline shows the picture of a lost connection", async ({ app }) => {
+  app.allow(/page not loaded/);
+  const { page } = app;
+  await app.login("sales");
+  await page.waitForLoadState("networkidle");
+  await page.context().setOffline(true);
+  await page.locator(".tab-bar").getByText("知识").tap();
+  const picture = page.locator(".emptytip img");
+  await expect(picture).toBeVisible();
+  await expect(picture).not.toHaveJSProperty("naturalWidth", 0);
+});
