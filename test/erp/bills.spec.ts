@@ -28,7 +28,7 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await tapLast(app, "清空");
   await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(6);
-  expect(calls(app, "adjustquery").at(-1)).toEqual({
+  expect(calls(app, "adjustquery").findLast(({ page }) => page === 1)).toEqual({
     ...{ usercode: "021201011", size: 20, page: 1, pk_adjpromote: "", pk_customer: "", pk_material: "" },
     ...{ material_name: "", dmakedate: "", fstatusflag: "", pk_sendtype: "", sendplace: "", pricepolicy: "" },
   });
@@ -36,10 +36,16 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await app.openPage("pages/indentCredit");
   await tap(app, "筛选");
   await tapLast(app, "自由");
+  await app.page.getByRole("button", { name: "额度类型 全部" }).tap();
+  await tapLast(app, "固定额度");
   await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(1);
+  expect(app.lastRequest("HTTP_INDENT_REFER_NUM_TYPE_MODES").query).toMatchObject({
+    search_EQ_pkOrg: "1001AK0212",
+  });
   expect(calls(app, "creditqryparam").findLast(({ page }) => page === 1)).toMatchObject({
-    ...{ ccreditauditid: "", ccustid: "", ctrantypeid: [], climittypeid: [], fstatusflag: "1" },
+    ...{ ccreditauditid: "", ccustid: "", ctrantypeid: [], fstatusflag: "1" },
+    climittypeid: ["quota1001AK02120"],
     ...{ dbilldatefrom: expect.stringMatching(/\d 00:00:00$/) },
     ...{ dbilldateto: expect.stringMatching(/\d 23:59:59$/) },
   });

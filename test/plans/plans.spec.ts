@@ -5,6 +5,7 @@ import { chip, filterBy, filterByFirstGoods, openPlan, SALESMEN, searchFor, TRAD
 
 const LIST = `${SALESMEN}/app/get-all` as const;
 const PERIODS = `${TRADE}/deliveryplan-periods/find-more` as const;
+const lastPeriodQuery = (app: App) => app.server.requestsTo(PERIODS).at(-1)?.query;
 const lastListQuery = (app: App) =>
   app.server.requestsTo(LIST).findLast(({ query }) => query["page"] === "0")?.query;
 const count = (app: App) => app.shown.locator(".tick-count b");
@@ -22,7 +23,7 @@ test("the list drops the week with its base, and keeps its filter across a detai
       "search_EQ_planPeriod.id": "",
       search_EQ_planWeek: "",
     });
-  expect(app.lastRequest(PERIODS).query).toEqual({ pkOrg: "1201", count: "1" });
+  await expect.poll(() => lastPeriodQuery(app)).toEqual({ pkOrg: "1201", count: "1" });
   expect(app.server.requestsTo(PERIODS)[0]!.query, "at first, the user's own").toMatchObject({
     pkOrg: "0212",
   });
@@ -257,7 +258,7 @@ test("accuracy keeps side and level across the pickers, and a failure is no empt
   await app.shown.getByRole("tab", { name: "计划外" }).tap();
   await tap(app, "筛选");
   await expect(chip(app, "济南基地")).toHaveAttribute("aria-pressed", "true");
-  expect(app.lastRequest(PERIODS).query).toEqual({ pkOrg: "org0212", count: "1" });
+  await expect.poll(() => lastPeriodQuery(app)).toEqual({ pkOrg: "org0212", count: "1" });
   await chip(app, "选择部门").tap();
   await tap(app, "济南办事处");
   await tapLast(app, "完成");
