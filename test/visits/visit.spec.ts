@@ -297,6 +297,15 @@ test.describe("voiding", () => {
     await expect(toast(page)).toHaveText("拜访计划已开始，不允许作废！");
     expect(server.requestsTo("HTTP_VISIT_CANCELRECORD")).toHaveLength(0);
   });
+
+  test("shows on the read view although it got no answer", async ({ app, server }) => {
+    await app.login("sales");
+    await app.openPage("pages/scheduleVisitMessageDetail", { scheduleId: PLANNED });
+    await openMenu(app.page);
+    server.answer("POST HTTP_VISIT_CANCELRECORD", "lost");
+    await app.dialog.getByRole("button", { name: "确定" }).tap();
+    await expect(app.shown.locator(".visit-head")).toContainText("已作废");
+  });
 });
 
 test("a visit that is over is there to read", async ({ app }) => {

@@ -65,6 +65,10 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
     if (samePage(this.page.fromPage?.url, VISIT_PAGES[this.side].live)) await this.visit.load();
   }
 
+  override refresh(): void {
+    void this.visit.load();
+  }
+
   private async openMenu(): Promise<void> {
     const chosen = await askMenu({ edit: "编辑", void: "作废" });
     if (chosen === "edit") this.edit();
