@@ -129,6 +129,11 @@ test("a new document whose save got no answer is saved again only if the author 
     "黄金一米",
     "收银台旁的黄金一米",
   ]);
+  expect(app.sent("POST HTTP_KNOWLEDGE_LIST")[0]).toEqual({
+    ...{ storageId: "store3", catalogId: "catalog311", name: "黄金一米", auditStatus: 0 },
+    ...{ content: "", contentTxt: "", contentMain: "", lableIds: "label14,label21", lableNames: "" },
+    ...{ allowComment: 1, allowShare: 1, allowDownload: 1, refVoiceFile: "", picUrl: "", attachments: [] },
+  });
 });
 
 test("a submission that got no answer isn't taken back by a later save", async ({ app, server }) => {

@@ -4,8 +4,10 @@ import { DAY } from "#core/dates";
 import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, shown, test } from "../support/app";
 import { reopenAt } from "../support/clock";
+import { back, tapAbove } from "../support/steps";
 
 const VISITS = "HTTP_VISIT_GETSCHEDULES";
+const PATROLS = "HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW";
 
 const rows = (page: Page, area = "visitItemsWrap") => shown(page).locator(`#${area} > .row`);
 const number = (page: Page, name: string) => shown(page).locator(`#J-visit-${name}`);
@@ -136,6 +138,12 @@ test("the patrol sees its bills, and a manager can open the subordinates' schedu
   await expect(shown(page).locator(".visitlisthref_my")).toHaveText(/巡查列表/);
   await rows(page, "visitActiveItemsWrap").first().tap();
   await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/vhactivitypatroladd/);
+  await app.idle();
+  await back(app);
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/scheduleVisitIndex");
+  await app.idle();
+  expect(app.lastRequest(PATROLS).query).toEqual({ search_EQ_date: townDay(), page: "0", size: "100" });
 
   await openSchedule(app, "branch");
   await shown(page).getByRole("button", { name: "下属日程" }).tap();

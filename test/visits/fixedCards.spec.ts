@@ -409,6 +409,12 @@ test("the compact visit keeps a prospect's summary, and is deleted only while it
   await app.shown.getByRole("textbox", { name: "内容" }).fill("下周再谈");
   await app.button("保存").tap();
   await app.button("拜访小结 查看").tap();
+  expect(app.sent("POST HTTP_VISIT_SUMMARY")).toEqual([
+    {
+      ...{ scheduleId: PLANNED, customerId: visitOf(server, PLANNED)["customerId"], isMySchedule: true },
+      ...{ ispotential: "1", intention: "有意代理", visitSummary: "下周再谈", contents: "" },
+    },
+  ]);
   await app.expectPage("pages/scheduleVisitSummaryDetail");
   await expect(app.shown).toContainText("下周再谈");
   await app.button("返回").tap();

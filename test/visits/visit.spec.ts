@@ -365,4 +365,5 @@ test("保存更改 waits for a sign-in under way, and keeps it", async ({ app, s
   await app.button("保存更改").tap();
   await app.expectPage("pages/scheduleVisitMessageDetail");
   expect(visitOf(server, PLANNED)).toMatchObject({ subjectName: "客诉处理", isSigned: 1 });
+  expect(app.lastRequest("PUT HTTP_VISIT_RECORDSUPD").body["persistStatus"]).toBe("upd");
 });
