@@ -150,13 +150,13 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
   ]);
 });
 
-test("a lost answer adds no customer twice, and a lost start counts if the bill is in approval", async ({
+test("after a lost answer each customer keeps his own row, and a lost start counts if the bill is in approval", async ({
   app,
 }) => {
   const { transfers, customers } = app.server.db;
   const bill = transfers.find(({ id }) => id === FREE_BILL)!;
-  const first = customers.find(({ ownerId }) => ownerId === bill["personTrsId"])!;
-  bill["custtransferCusts"] = [{ id: "R1", customerId: first["id"], customerName: first["name"] }];
+  const [first, second, third] = customers.filter(({ ownerId }) => ownerId === bill["personTrsId"]);
+  bill["custtransferCusts"] = [{ id: "R1", customerId: first!["id"], customerName: first!["name"] }];
   await app.login("sales", "phone");
   await app.openPage(`pages/clientTransferMessage?customerId=${FREE_BILL}`);
   await tap(app, "更多操作");
@@ -166,11 +166,18 @@ test("a lost answer adds no customer twice, and a lost start counts if the bill 
   app.server.answer("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toBeVisible();
+  const { id } = bill["custtransferCusts"][1];
+  await pickCustomers(app, 1, 2);
+  await app.expectPage("pages/clientTransferAdd");
   app.server.answer("HTTP_APPROVE_TASKSTART", "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("提交成功");
   await app.expectPage("pages/clientTransferMessage");
-  expect(bill["custtransferCusts"]).toHaveLength(2);
+  expect(app.lastRequest("PUT HTTP_CUSTOMER_TRANSFER_MODIFY").body["custtransferCusts"]).toMatchObject([
+    { id: "R1", persistStatus: "nrm" },
+    { customerId: third!["id"], persistStatus: "new" },
+    { id, customerId: second!["id"], persistStatus: "fdel" },
+  ]);
 });
 
 test("after a lost answer, a new transfer is sent again only if the user wants it", async ({ app }) => {

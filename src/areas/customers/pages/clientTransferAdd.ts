@@ -5,6 +5,7 @@ import { cancelRule, refreshList } from "#areas/customers/lists";
 import {
   type CustomerTransferBill,
   createTransfer,
+  customerKey,
   getTransfer,
   handedOver,
   transferAttachment,
@@ -78,6 +79,7 @@ export default class ClientTransferAddPage extends Page<{
     create: createTransfer,
     update: updateTransfer,
     read: getTransfer,
+    rowKey: customerKey,
     onSaved: () => toast("保存成功", "success"),
     submit: ({ id, code }) =>
       startApproval({ process: transferApproval.process, comment: transferApproval.startComment, id, code }),
