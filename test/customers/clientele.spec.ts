@@ -20,6 +20,7 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
     search_dataType: "all",
     "search_NOTEQ_channelType.code": "02",
   });
+  expect(app.lastRequest("HTTP_CUSTOMERS_GETSUBMENU").query).toEqual({ type: "2" });
 
   app.server.answer(LIST, { status: 500 });
   await app.shown.getByRole("button", { name: "全部客户" }).tap();

@@ -10,6 +10,8 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
   await tap(app, "零售商");
   await app.rows.filter({ hasText: "KH10002" }).tap();
   await expect(app.shown).toContainText("是否配送否");
+  const { mobile } = server.db.customers[1]!;
+  await expect(app.shown.getByRole("link", { name: mobile })).toHaveAttribute("href", `tel:${mobile}`);
   expect(server.requestsTo("HTTP_CUSTOMER_APPALTERS")).toEqual([]);
 
   await showTab(app, "动态");
@@ -75,6 +77,9 @@ test("a prospect and a free application are deleted after a question", async ({ 
 test("a prospect that a colleague has converted meanwhile isn't deleted", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/clienteleProspective");
+  await tap(app, /^筛选/);
+  for (const name of ["潜在总经销", "完成"]) await tapLast(app, name);
+  await expect(app.rows).toHaveCount(7);
   await app.rows.filter({ hasText: "QZ10101" }).tap();
   await tap(app, "更多操作");
   await tapLast(app, "删除");
@@ -82,6 +87,10 @@ test("a prospect that a colleague has converted meanwhile isn't deleted", async 
   await app.page.getByRole("alertdialog").getByRole("button", { name: "删除" }).tap();
   await expect(app.toast).toHaveText("该潜在客户已被转换，不能删除");
   expect(app.sent("POST HTTP_CUSTOMERS_DELETE")).toEqual([]);
+  await tap(app, "返回");
+  await app.expectPage("pages/clienteleProspective");
+  await app.idle();
+  await expect(app.rows, "the list keeps its filter").toHaveCount(7);
 });
 
 test("applications are filtered by state, and a withdrawn one is free again", async ({ app }) => {

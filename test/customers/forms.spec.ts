@@ -31,7 +31,9 @@ test("a cancelled edit leaves no trace, and a failed save keeps the form", async
   await edit(app, "pages/clienteleApplyAdded");
   await expect(field(app, "法人")).toHaveValue(stored["legalPerson"]);
 
-  await fill(app, { 代理区域: " " });
+  await fill(app, { 法人: "", 代理区域: " " });
+  await expectRefusal(app, "法人不能为空!");
+  await fill(app, { 法人: "赵泉" });
   await expectRefusal(app, "代理区域不能为空!");
   await fill(app, { 代理区域: "槐荫区" });
   await pickRegion(app);

@@ -35,6 +35,8 @@ async function addPhoto(app: App): Promise<void> {
 
 test("a new transfer is checked, saved, submitted, and waits in the manager's inbox", async ({ app }) => {
   await openNew(app);
+  const me = app.server.db.accounts.find(({ login }) => login === "sales")!["person"];
+  await expect(app.shown).toContainText(`移交人${me.name}`);
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("接收人不能为空!");
   await pickReceiver(app);
@@ -62,7 +64,7 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
   expect(saves[1]).toMatchObject({
     state: 0,
     custtransfer: "",
-    personTrsId: app.server.db.transfers[0]!["personTrsId"],
+    personTrsId: me.id,
     personAccId: app.server.db.persons.find(({ name }) => name === bill["personAcc"])!["id"],
     remark: "轮岗交接",
   });

@@ -109,10 +109,6 @@ export const toAttachments = (pictures: readonly PictureRecord[]): CustomerAttac
     persistStatus,
   }));
 
-/** The pictures without those that the next save removes. */
-export const keptPictures = (rows: Maybe<CustomerAttachmentRow[]>): PictureRecord[] =>
-  toPictures(rows).filter(({ persistStatus }) => persistStatus !== "fdel");
-
 export const hasRequiredPictures = (rows: Maybe<CustomerAttachmentRow[]>, kind: CustomerPhotoKind): boolean =>
   !new CustomerPhotos(toPictures(rows), kind).missing();
 

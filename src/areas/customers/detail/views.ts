@@ -1,7 +1,7 @@
 /** The pieces that the details of customers, prospects and applications are made of. */
 import { html, nothing } from "lit-html";
 import { addressOf, type CustomerRecord } from "#areas/customers/customer";
-import { keptPictures, pictureName } from "#areas/customers/customerPhotos";
+import { pictureName, toPictures } from "#areas/customers/customerPhotos";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { isBlank } from "#core/texts";
@@ -57,7 +57,7 @@ export function headCard(record: CustomerRecord, { after, line, onAddress }: Hea
 
 /** Each picture above the name of its kind. */
 export function picturesCard({ customerAttachs }: CustomerRecord): Part {
-  const tiles = keptPictures(customerAttachs).map(
+  const tiles = toPictures(customerAttachs).map(
     ({ displayUrl, picType }) => html`<figure>
       <div class="know-imgitem"><img src=${displayUrl} alt=${pictureName(picType)} loading="lazy" role="button" @click=${openPhotos} /></div>
       <figcaption>${pictureName(picType)}</figcaption>
