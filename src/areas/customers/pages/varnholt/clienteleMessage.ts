@@ -48,5 +48,5 @@ function links({ customerContacts, customerManagerRelations }: Customer): Part {
       openPage("pages/varnholt/clienteleBusiness", { customerManagerRelations }),
     ),
   ];
-  return found.length ? rows(found) : "";
+  return found.length ? section("", rows(found)) : "";
 }
