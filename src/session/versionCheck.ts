@@ -3,6 +3,7 @@
 import { html, nothing } from "lit-html";
 import type { Nullable } from "#core/nullable";
 import { post, reportFailure, ServiceError } from "#core/service";
+import { asText } from "#core/texts";
 import type { PhoneShell } from "#phone/shell";
 import { saveConfirm } from "#screen/dialogs";
 import { picture } from "#screen/icons";
@@ -25,7 +26,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
   const known = { device: phone.os.name.toLowerCase(), version: phone.runtime.version };
   try {
     const newest = await post<Version>("HTTP_COMMON_GETVERSION", known);
-    if (newest?.upgrade === "1") offer(phone, newest);
+    if (newest && asText(newest.upgrade) === "1") offer(phone, newest);
   } catch (failure) {
     if (failure instanceof ServiceError && ["network", "server", "timeout"].includes(failure.kind))
       saveConfirm({
@@ -39,7 +40,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
 }
 
 function offer(phone: PhoneShell, { version, description, url, forceUpgrade }: Version): void {
-  const isForced = forceUpgrade === "1";
+  const isForced = asText(forceUpgrade) === "1";
   openLayer({
     outlivesPage: true,
     kind: "box",

@@ -6,6 +6,7 @@
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import type { ListQuery } from "#core/service";
+import { asText } from "#core/texts";
 
 export interface TerminalModule {
   title: string;
@@ -23,13 +24,13 @@ const MODULES: Partial<Record<string, TerminalModule>> = {
     title: "渠道终端列表",
     photo: "门头照",
     channels: { "search_NOTIN_canalType.id": groupPurchases },
-    has: (channelId) => channelId !== groupPurchases,
+    has: (channelId) => asText(channelId) !== groupPurchases,
   },
   "216": {
     title: "团购终端列表",
     photo: "营业执照/身份证",
     channels: { "search_IN_canalType.id": groupPurchases },
-    has: (channelId) => channelId === groupPurchases,
+    has: (channelId) => asText(channelId) === groupPurchases,
   },
 };
 

@@ -1,4 +1,5 @@
 /** Raises, edits or resubmits a terminal agreement. Saving it starts its approval too. */
+
 import { html, type TemplateResult } from "lit-html";
 import { type Agreement, clearWorkflow, getAgreement, saveAgreement } from "#areas/agreements/agreement";
 import {
@@ -24,7 +25,8 @@ import { SaveThenSubmit } from "#blocks/saveThenSubmit";
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
-import { authorization, currentOrganization, person } from "#core/user";
+import { asText } from "#core/texts";
+import { currentOrganization, person } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
@@ -107,7 +109,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
 
   private async offerDisplayAgreement(): Promise<void> {
     const unit = settings.displayAgreementOrgId;
-    if (!unit || authorization().currentOrgnizeId !== unit || !this.terminal.parentId) return;
+    if (!unit || asText(currentOrganization().organizationId) !== unit || !this.terminal.parentId) return;
     const kind = await askMenu([
       ["general", "普通协议"],
       ["display", "陈列协议"],

@@ -19,7 +19,7 @@ import { PickerForm, type Rows, type Section } from "#blocks/pickerForm/pickerFo
 import { addRowButton, removeRowButton } from "#blocks/pickerForm/rowButtons";
 import { Saving } from "#core/saving";
 import { nameOrCode } from "#core/texts";
-import { authorization, userMarketArea } from "#core/user";
+import { currentOrganization, userMarketArea } from "#core/user";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
 import { standdatefmt } from "#screen/helpers";
@@ -39,18 +39,17 @@ const LIST = "pages/posdisplayadjustlist";
 const DETAIL = "pages/posdisplayadjustdetail";
 
 function newAgreement({ id, code, name, parentId, parentCode, parentName }: Terminal): DisplayAgreement {
-  const { organization, currentOrgnizeId } = authorization();
   const area = userMarketArea();
-  const unit = organization?.find(({ organizationId }) => organizationId === currentOrgnizeId);
+  const unit = currentOrganization();
   return {
     ...{ terminalid: id, terminalcode: code, terminalname: name, parentId, parentCode, parentName },
     ...{ customerId: null, customerCode: null, customerName: null },
     terminalMarketId: area.id ?? null,
     terminalMarketCode: area.code ?? null,
     terminalMarketName: area.name ?? null,
-    organizationId: unit?.organizationId ?? null,
-    organizationCode: unit?.organizationCode ?? null,
-    organizationName: unit?.organizationName ?? null,
+    organizationId: unit.organizationId ?? null,
+    organizationCode: unit.organizationCode ?? null,
+    organizationName: unit.organizationName ?? null,
   };
 }
 

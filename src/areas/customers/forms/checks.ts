@@ -2,7 +2,7 @@
 import type { CustomerRecord } from "#areas/customers/customer";
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
-import { regs } from "#core/texts";
+import { asText, commaList, regs } from "#core/texts";
 
 type Typed = Maybe<string | number>;
 
@@ -25,11 +25,11 @@ export function capitalProblem(workmoney: Typed): string | false {
   return exceeds(decimals, 2) && "资金状况小数不能大于2位!";
 }
 
-const [SPECIAL_ERP_ID, SPECIAL_ID] = settings.specialInvoiceTaxTypes.split(",");
+const SPECIAL_TYPES = commaList(settings.specialInvoiceTaxTypes);
 
 /** A special-invoice tax class makes the bank's name and account required. A stored record may hold either id. */
 export const hasSpecialInvoice = ({ taxtypeId }: CustomerRecord): boolean =>
-  Boolean(taxtypeId) && (taxtypeId === SPECIAL_ERP_ID || taxtypeId === SPECIAL_ID);
+  SPECIAL_TYPES.includes(asText(taxtypeId));
 
 export const isSpecialInvoiceType = ({ id, extOne }: { id?: string; extOne?: unknown }): boolean =>
-  extOne === SPECIAL_ERP_ID || id === (SPECIAL_ID ?? "");
+  [id, extOne].some((one) => SPECIAL_TYPES.includes(asText(one)));

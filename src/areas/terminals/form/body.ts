@@ -1,10 +1,12 @@
 /** What the terminal form sends. Each save builds its body anew from what the form shows. */
+
 import { fileChanges } from "#areas/terminals/attachment";
 import { districtText } from "#areas/terminals/form/district";
 import { suppliersOf, type TerminalDraft } from "#areas/terminals/form/draft";
 import { editBody } from "#areas/terminals/save";
 import type { Terminal, TerminalBase, TerminalSupplier } from "#areas/terminals/terminal";
 import { constant } from "#core/constant";
+import { asText } from "#core/texts";
 
 const TEXTS = [
   "name",
@@ -124,7 +126,8 @@ function trackedEdit(draft: TerminalDraft, loaded: Terminal): Terminal {
       persistStatus: "upd",
     });
   const reenabled = (base: TerminalBase) =>
-    base.organizationId === draft.user.organizationId && Number(base.state) === constant.APPROVESTATUS.PASS
+    asText(base.organizationId) === asText(draft.user.organizationId) &&
+    Number(base.state) === constant.APPROVESTATUS.PASS
       ? { ...base, isEnable: 1, state: 0 }
       : base;
   const hidden = draft.myTerminalSuppliers;
