@@ -50,8 +50,12 @@ test("a new agreement is stored twice only if the user wants that, and submitted
   await expect(input(app, "目标销量（万）")).not.toBeEditable();
   await pickToday(app, "协议开始日期");
   await pickToday(app, "协议结束日期");
-  await input(app, "陈列月数").fill("3");
-  await input(app, "每月陈列费").fill("0.1");
+  for (const [label, text] of [
+    ["陈列月数", "2"],
+    ["每月陈列费", "0.1"],
+    ["陈列月数", "3"],
+  ] as const)
+    await input(app, label).fill(text);
   await tap(app, "拍照");
   await expect(app.shown.locator('img[data-src^="/group1"]')).toBeVisible();
   await choose(app, /^协议项目/, 0);
@@ -105,6 +109,9 @@ test("a new agreement is stored twice only if the user wants that, and submitted
 
   for (const account of ["branch", "region"]) await approve(app, account, `${shop["name"]}，申请等级：A级`);
   expect(agreement).toMatchObject({ auditStatus: "2", ext17: "1" });
+  await app.openPage(`${DETAIL}?billId=${agreement["id"]}&orderTaskType=CHECK&orderDealType=off`);
+  await tap(app, "取消审批");
+  await expect(app.toast).toHaveText("协议已终审，不可取消审批!");
 });
 
 test("a rejected agreement is resubmitted as a new one, though its old workflow can be cleared only once, and its page stays", async ({
@@ -263,6 +270,12 @@ test("a free agreement is edited under its own id, and submitted with each row o
   const items = agreement["terminalScaleapplyItems"];
   expect(items).toHaveLength(before + 1);
   expect(items.at(-1)).toMatchObject({ itemname: "品鉴用酒", displayNum: "7" });
+  const shop = server.db.outlets.find(({ id }) => id === agreement["terminalid"])!;
+  expect(JSON.parse(atob(app.sent(START)[0]!["busiBillParam"]))).toEqual({
+    chanalType: shop["canalTypeId"],
+    seniorTerminalType: shop["seniorTerminalTypeId"],
+    terminalGradeId: shop["terminalGradeId"],
+  });
 });
 
 test("a deleted agreement leaves the list", async ({ app }) => {
@@ -288,9 +301,12 @@ test("a new display agreement names all that is missing, and its form leaves the
   app,
   server,
 }) => {
+  const shop = server.db.outlets.find(({ parentId }) => parentId)!;
+  const dealer = server.db.customers[0]!;
+  const today = new Date();
   await app.login("sales", "phone");
   await app.openPage("pages/posterminaldisplayadjust", {
-    posDTO: server.db.outlets[0],
+    posDTO: shop,
     formPageUrl: "pages/posadjustgrade",
   });
   await tap(app, "保存");
@@ -298,10 +314,14 @@ test("a new display agreement names all that is missing, and its form leaves the
     "协议开始日期不能为空 协议结束日期不能为空 是否付费陈列必填 第1行协议品项不能为空",
   );
   await pickToday(app, "协议开始日期");
-  await pickToday(app, "协议结束日期");
+  await tap(app, "协议结束日期");
+  await tapAbove(app, "下个月");
+  await app.page.locator(".modal-in").getByText("15", { exact: true }).tap();
   await app.shown.getByRole("radio", { name: "否" }).tap();
-  await choose(app, "经销商", 0);
+  await choose(app, "经销商", dealer["name"]);
   await choose(app, "协议品项", 0);
+  await tap(app, "保存");
+  await expect(app.toast).toHaveText("第1行陈列面不能为空");
   await input(app, "陈列面").fill("2");
   server.answer("POST HTTP_POS_STORE_AGREE", "lost");
   await tap(app, "保存");
@@ -311,14 +331,25 @@ test("a new display agreement names all that is missing, and its form leaves the
   await app.expectPage("pages/posdisplayadjustlist");
   await expect(app.shown).toContainText("共 17 份协议");
   await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
-  const [body] = app.sent("POST HTTP_POS_STORE_AGREE");
-  expect(body).toMatchObject({
+  expect(app.sent("POST HTTP_POS_STORE_AGREE")[0]).toEqual({
+    ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
+    ...{ parentId: shop["parentId"], parentCode: shop["parentCode"], parentName: shop["parentName"] },
+    ...{ customerId: dealer["id"], customerCode: dealer["code"], customerName: dealer["name"] },
+    protocolBegindate: new Date(today).setHours(0, 0, 0, 0),
+    protocolEnddate: new Date(today.getFullYear(), today.getMonth() + 1, 16).getTime() - 1,
     isPayfee: "0",
-    customerCode: expect.any(String),
-    ...{ terminalid: server.db.outlets[0]!["id"], terminalcode: server.db.outlets[0]!["code"] },
-    ...{ terminalMarketId: "area0212010101", organizationId: "org0212", organizationCode: "0212" },
-    storeAgreeItems: [{ id: "", itemid: "category1", displayNum: "2", persistStatus: "new" }],
-    protocolEnddate: body!["protocolBegindate"] + 86_399_999,
+    ...{
+      terminalMarketId: "area0212010101",
+      terminalMarketCode: "0212010101",
+      terminalMarketName: "历下市场",
+    },
+    ...{ organizationId: "org0212", organizationCode: "0212", organizationName: expect.any(String) },
+    storeAgreeItems: [
+      {
+        ...{ id: "", itemid: "category1", itemcode: "01", itemname: "浓香型" },
+        ...{ displayNum: "2", persistStatus: "new" },
+      },
+    ],
   });
 });
 
