@@ -45,6 +45,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await choose(app, "地点类型", "本地酒店");
   await app.shown.getByLabel("预计人数").fill("3");
   await expect(field(app, "赞助额度")).toContainText("￥361.5");
+  await expect(app.page.getByText("不存在对应的赞助标准")).toHaveCount(0);
 
   await field(app, "品牌").tap();
   await expect(row(app, "明湖春")).toBeVisible();

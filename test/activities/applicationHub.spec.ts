@@ -23,6 +23,9 @@ test("each status offers its own buttons, menu and edit link", async ({ app }) =
   for (const [applyId, status, buttons, menu, edits] of CASES) {
     await app.openPage(APPLICATION, { applyId });
     await expect(app.shown.locator(".hub-head .tag")).toHaveText(status);
+    // The list's filter opens with this customer.
+    const { masterCustomerId } = app.server.db.activities.find(({ id }) => id === applyId)!;
+    expect(await app.stored("masterCustomerId")).toBe(masterCustomerId);
     await expect(barButtons(app)).toHaveText(buttons);
     await expect(app.button("编辑")).toHaveCount(edits);
     await expect(app.button("更多操作")).toHaveCount(menu.length ? 1 : 0);
@@ -187,6 +190,8 @@ test("one failed figure spares the others; without components there are no cards
   await expect(figures(app, "助促销品")).toHaveText(["56 (3)", "￥689.00"]);
   await app.button("重试").tap();
   await expect(figures(app, "推广团队")).toHaveCount(2);
+  await app.openPage(APPLICATION, { applyId: "activity104", forNum: "tab2" });
+  await expect(figures(app, "活动安排")).toHaveText(["有需求", "有需求", "未填写"]);
 
   app.server.answer("HTTP_ACT_GETAPPLYCOMPONENT", { reply: [{ applyComponentCode: "apply02" }] });
   await app.openPage(APPLICATION, { applyId: "activity102", junpType: "detail" });

@@ -66,6 +66,10 @@ test("the owner withdraws a policy, submits it without a question, and deletes i
     await expect(barButtons(app)).toHaveText(["提交"]);
   };
   await withdraw();
+  expect(app.lastRequest("HTTP_APPROVE_PROCESSCALLBACK").body).toEqual({
+    processDefinitionkey: "mer_policy_secondary_conference",
+    bussinessNo: "policy201",
+  });
   await app.button("提交").tap();
   await withdraw();
   expect(app.lastRequest("HTTP_APPROVE_TASKSTART").body).toMatchObject({ bussinessNo: "policy201" });

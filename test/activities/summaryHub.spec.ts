@@ -117,7 +117,7 @@ test("a place type chosen on a day without a policy still brings its standard", 
   });
   await app.button("保存").tap();
   await app.expectPage(SUMMARY);
-  expect(app.lastRequest(SAVE).body).toMatchObject({ feePerPerson: 120.5, merPolicyId: expect.any(String) });
+  expect(app.lastRequest(SAVE).body).toMatchObject({ feePerPerson: 120.5, merPolicyId: "policy101" });
 });
 
 test("arrangements and actual fees are edited from the summary, whose figures follow", async ({ app }) => {

@@ -41,7 +41,6 @@ export default class ActivitySummaryBasicInfoEditPage extends Page<Query> {
   private readonly summary: Summary = {
     ...(this.isEditing ? this.query.applyDetail : newSummary(this.query.applyDetail ?? {}, this.query)),
     ...applicantFields(),
-    applyBaseId: this.query.applyId,
     plannedTime: Date.now(),
   };
 
