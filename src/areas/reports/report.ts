@@ -80,8 +80,7 @@ export const forTemplate = (report: DailyReport): object => ({
 export const missingText = (texts: Texts): string | undefined =>
   TEXTS.find(({ key }) => !texts[key])?.missing;
 
-export const isOwnReport = ({ personId }: DailyReport): boolean =>
-  Boolean(personId) && asText(personId) === asText(person().id);
+export const isOwnReport = ({ personId }: DailyReport): boolean => asText(personId) === asText(person().id);
 
 export const isCreatedToday = ({ creationTime }: DailyReport): boolean =>
   format(creationTime ?? "", "yyyy-MM-dd") === format(Date.now(), "yyyy-MM-dd");

@@ -13,8 +13,7 @@ import { content, fact, navbar, section } from "#screen/views";
 export default class ScheduleSaleDetailPage extends Page<ReportOrigin & { saleReport: VisitSalesReport }> {
   private async openMenu(): Promise<void> {
     const chosen = await askMenu({ edit: "编辑", delete: "删除" });
-    if (chosen === "edit")
-      await openPage("pages/scheduleVisitAddSale", { ...this.query, fromPageUrl: this.page.url });
+    if (chosen === "edit") await openPage("pages/scheduleVisitAddSale", this.query);
     if (chosen === "delete" && (await confirmCaution("确认删除该条数据？", "删除")))
       await this.write(() => this.delete());
   }

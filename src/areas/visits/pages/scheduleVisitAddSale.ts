@@ -25,6 +25,7 @@ interface SaleQuery extends ReportOrigin {
   customerId?: string;
   /** The stored report to change. */
   saleReport?: VisitSalesReport;
+  /** The visit's page, for a new report. */
   fromPageUrl?: PageUrl;
 }
 
@@ -77,8 +78,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
   }
 
   private async leave(report: VisitSalesReport): Promise<unknown> {
-    const { fromPageUrl, isMySchedule } = this.query;
-    const visitUrl = this.isStored ? this.query.visitUrl : fromPageUrl;
+    const { fromPageUrl, visitUrl = fromPageUrl, isMySchedule } = this.query;
     const query = listQuery(report, { visitUrl, isMySchedule });
     const { scheduleId, customerId } = query;
     if (samePage(fromPageUrl, "pages/scheduleVisitMessage")) {
