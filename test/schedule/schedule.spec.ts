@@ -104,6 +104,12 @@ test("a visit opens to work on while its day isn't over, else to read", async ({
   await expect.poll(() => app.opened()).toMatchObject({ url: "pages/scheduleVisitMessageDetail" });
   await backToSchedule();
 
+  const plannedTime = Date.now() + DAY;
+  await app.openPage("pages/scheduleVisitMessage", { scheduleId: "visit143", plannedTime });
+  await backToSchedule();
+  await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(plannedTime));
+  await shown(page).locator(".day-date").tap();
+
   await rows(page, "visitActiveItemsWrap").first().tap();
   await expect.poll(async () => (await app.opened()).url).toBe("pages/activityVisitInspectionAdd");
   const { query } = await app.opened();

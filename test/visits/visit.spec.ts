@@ -33,7 +33,7 @@ test("a visit is signed in, noted on its cards with photos, and done", async ({ 
   await expect(toast(page)).toHaveText(/请先签到/);
   await expect(shown(page)).toContainText("已在签到范围内");
   await tapButton(page, "签到");
-  await expect(shown(page)).toContainText("签到成功");
+  await expect(shown(page).locator(".visit-signed")).toContainText(/签到成功.*济南市历下区泺源大街1号/s);
   expect(app.sent("POST HTTP_VISIT_SIGN")).toEqual([
     {
       ...{ id: PLANNED, address: "济南市历下区泺源大街1号" },
