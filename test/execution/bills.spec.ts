@@ -15,8 +15,9 @@ const order = (app: App, wanted: string) => app.server.db.activityOrders.find(({
 
 test("a bill is created only for a participant", async ({ app }) => {
   await app.login("sales");
-  await app.openPage(EDIT);
+  await app.openPage(EDIT, { sumInspectMarrkDate: new Date().setHours(23, 59) });
   await expect(app.shown).toContainText("暂无数据");
+  await expect(app.dialog, "a bill for today").toHaveCount(0);
   await expect(app.button("保存")).toHaveCount(0);
 
   const plannedTime = Date.parse("2099-03-01T10:00+08:00");

@@ -38,6 +38,7 @@ provide({
         ofDay(call, "activityOrders", call.query["date"], "marrkDate").map((order) => ({
           ...order,
           id: order["applyAttendrId"] ?? order["id"],
+          sumInspectMarrkDate: order["marrkDate"],
         })),
       ),
     ),

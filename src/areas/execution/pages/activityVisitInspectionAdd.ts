@@ -8,11 +8,12 @@ import { applyFeeStyle, fillDisplayNumber, lockStoredCashFees } from "#areas/exe
 import { isOpenShare, shareBill } from "#areas/execution/sharing";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import { listOrders } from "#areas/schedule/bill";
-import { format, toDate } from "#core/dates";
+import { format } from "#core/dates";
 import { setValueToLocalStorage } from "#core/storage";
 import { asText } from "#core/texts";
 import { getCurrentPositionForWater } from "#phone/photos/uploadImage";
 import { alert, ask, toast } from "#screen/dialogs";
+import { standdatefmt } from "#screen/helpers/dates";
 import type { BarButton } from "#screen/views";
 
 /** The form's photos are filed under this code. */
@@ -24,8 +25,8 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   protected billId = this.query.sumInspectBaseId;
 
   override pageInit(): void {
-    const { sumInspectMarrkDate } = this.query;
-    if (sumInspectMarrkDate && Date.now() < toDate(sumInspectMarrkDate).getTime())
+    // The days are compared, as the bill's comes with a time: until 08:00, today's bill would seem to be for later.
+    if (standdatefmt(this.query.sumInspectMarrkDate) > standdatefmt(Date.now()))
       alert("当前日期与执行日期不符,继续可能会影响财务核销费用", "提示信息");
     keepBillCode("");
     void getCurrentPositionForWater();
