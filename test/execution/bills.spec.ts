@@ -229,7 +229,10 @@ test("a patrol bill is created on opening, and a temporary save leaves it", asyn
   const bill = app.server.db.patrolBills.at(-1)!;
   expect(bill).toMatchObject({ terminalStoreId: "outlet10001", billStatus: "04", remark: "店主不在" });
 
-  await app.openPage("pages/vhactivitypatroladd", { sumPotrolBaseId: bill["id"] });
+  await app.openPage("pages/scheduleVisitIndex");
+  const patrol = app.rows.filter({ hasText: bill["applyObject"] }).last();
+  await expect(patrol.locator(".visit-kind"), "a daily patrol belongs to no activity").toHaveCount(0);
+  await patrol.tap();
   await app.button("作废").tap();
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("作废成功！");

@@ -64,11 +64,12 @@ export const visitRow = (visit: VisitRecord, distance?: string): RowOptions => (
 
 const BILL_TEXTS: Partial<Record<DayState, string>> = { notVisitedNum: "未执行", unfinishedNum: "暂存" };
 
-export const billRow = (bill: ActivityBill): RowOptions => ({
+/** A daily patrol's bill belongs to no activity. */
+export const billRow = ({ applySeniorTypeName: kind, ...bill }: ActivityBill): RowOptions => ({
   title: bill.terminalStoreName || bill.applyObject,
   after: stateTag(billState(bill), BILL_TEXTS),
   lines: [bill.applyBaseName],
-  footer: html`<span class="type-color visit-kind" data-kind=${bill.applySeniorTypeName ?? ""}>${bill.applySeniorTypeName}</span>`,
+  footer: kind && html`<span class="type-color visit-kind" data-kind=${kind}>${kind}</span>`,
 });
 
 const stateTag = (state?: DayState, texts: Partial<Record<DayState, string>> = {}): Part =>

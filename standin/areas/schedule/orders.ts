@@ -91,12 +91,26 @@ export const activityOrders = staff
     ),
   );
 
+/** A daily patrol inspects a terminal, not an activity. */
+const NO_ACTIVITY = Object.fromEntries(
+  [
+    "applyBaseId",
+    "applyBaseName",
+    "applySeniorTypeCode",
+    "applySeniorTypeName",
+    "applytypeid",
+    "applyTypeId",
+  ].map((field) => [field, undefined]),
+);
+
 export const patrolBills = staff.filter(isPatrol).flatMap(({ person }, who) =>
   PATROLS.flatMap(([days, states]) =>
     states.map((state, number) => ({
       id: `patrol${who + 1}${days + 1}${number + 1}`,
       ...bill(person.id, days, state),
-      sumPotrolTypeId: number % 2 === 0 ? "uk_inspect_type_daily" : "uk_inspect_type_activity",
+      ...(number % 2 === 0
+        ? { ...NO_ACTIVITY, sumPotrolTypeId: "uk_inspect_type_daily" }
+        : { sumPotrolTypeId: "uk_inspect_type_activity" }),
     })),
   ),
 );
