@@ -53,7 +53,7 @@ export function createOrder(fields: Row, { tables, user }: Call): Row {
       billCode: billNumber("ZX", 1 + tables.activityOrders.length, 4),
       version: 1,
     },
-    ...{ personId: user["person"].id, billStatus: NEW, isClosed: "0" },
+    ...{ personId: user["person"].id, billStatus: NEW, isClosed: "0", creationTime: Date.now() },
   };
   tables.activityOrders.push(order);
   Object.assign(byId(tables.signUps, fields["applyAttendrId"]) ?? {}, { sumInspectBaseId: id });
