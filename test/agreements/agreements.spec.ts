@@ -297,7 +297,7 @@ test("a deleted agreement leaves the list", async ({ app }) => {
   }
 });
 
-test("a new display agreement names all that is missing, and its form leaves the history", async ({
+test("a chain's terminal may get a display agreement, whose form names all that is missing and leaves the history", async ({
   app,
   server,
 }) => {
@@ -305,10 +305,10 @@ test("a new display agreement names all that is missing, and its form leaves the
   const dealer = server.db.customers[0]!;
   const today = new Date();
   await app.login("sales", "phone");
-  await app.openPage("pages/posterminaldisplayadjust", {
-    posDTO: shop,
-    formPageUrl: "pages/posadjustgrade",
-  });
+  await app.openPage("pages/posterminaldetail", { posId: shop["id"], selfPid: "201" });
+  await fromMenu(app, "协议");
+  await tapAbove(app, "陈列协议");
+  await app.expectPage("pages/posterminaldisplayadjust");
   await tap(app, "保存");
   await expect(app.toast).toHaveText(
     "协议开始日期不能为空 协议结束日期不能为空 是否付费陈列必填 第1行协议品项不能为空",
@@ -330,7 +330,8 @@ test("a new display agreement names all that is missing, and its form leaves the
   await tapAbove(app, "仍要保存");
   await app.expectPage("pages/posdisplayadjustlist");
   await expect(app.shown).toContainText("共 17 份协议");
-  await expect(app.page.locator('[data-page="POSTerminalDisplayAdjust"]')).toHaveCount(0);
+  for (const form of ["POSAdjustGrade", "POSTerminalDisplayAdjust"])
+    await expect(app.page.locator(`[data-page="${form}"]`)).toHaveCount(0);
   expect(app.sent("POST HTTP_POS_STORE_AGREE")[0]).toEqual({
     ...{ terminalid: shop["id"], terminalcode: shop["code"], terminalname: shop["name"] },
     ...{ parentId: shop["parentId"], parentCode: shop["parentCode"], parentName: shop["parentName"] },

@@ -8,6 +8,8 @@ const HOUR = 3_600_000;
 
 export default async function buildForTests(): Promise<() => void> {
   if (existsSync("test-results")) dropOldResults("test-results");
+  // As with `npm start`, the salesman's unit offers display agreements.
+  process.env["APP_DISPLAY_AGREEMENT_ORG_ID"] ??= "org0212";
   const folder = mkdtempSync(join(tmpdir(), "app-"));
   await build(folder, { testPages: true });
   process.env["TEST_APP"] = folder;
