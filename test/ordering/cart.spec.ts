@@ -56,7 +56,7 @@ test("a line is committed once when it has changed, and a failed commit stops th
   await expect.poll(() => server.db.cartLines[0]!["iQuantity"]).toBe(66);
 });
 
-test("a quantity typed key by key is ordered as it is shown", async ({ app }) => {
+test("a quantity typed key by key is stored as it is shown, and 0 isn't ordered", async ({ app }) => {
   await openCart(app);
   const field = card(app, "泉城特曲").getByRole("textbox");
   const keys = [
@@ -71,6 +71,11 @@ test("a quantity typed key by key is ordered as it is shown", async ({ app }) =>
     await expect(field).toHaveValue(quantity);
     await expect.poll(() => app.sent(UPDATE).at(-1)).toMatchObject({ items: [{ iQuantity: quantity }] });
   }
+  await type(field, "ControlOrMeta+a 0");
+  await app.button("去下单").tap();
+  await expect(app.toast).toHaveText("商品数量输入有误,请重新输入.");
+  await app.idle();
+  expect(app.sent(GENERATE)).toEqual([]);
 });
 
 test("a refused number of sets is neither ordered nor joined to the next key", async ({ app }) => {

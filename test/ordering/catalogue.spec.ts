@@ -215,9 +215,11 @@ test("the commodity form starts from the product and takes a template only with 
 });
 
 test("an amount never comes from another quantity's price", async ({ app, server }) => {
+  server.db.shopProducts[2]!["lsProductSkus"][0].cInventoryDisplay = null;
   await app.login("dealer");
   await app.openPage("pages/productDetail", { pid: 3 });
   await app.button("加入购物车").tap();
+  await expect(sheet(app)).toContainText("库存：—");
   const quantity = sheet(app).getByRole("textbox", { name: "数量" });
   await type(quantity, "ControlOrMeta+a 6 0");
   await expect(sheet(app).getByRole("status")).toContainText("共 60瓶 69,552.00元");

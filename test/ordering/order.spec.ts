@@ -88,7 +88,7 @@ test("the success of a covered order page shows once when the user returns", asy
   await expect(app.dialog).toHaveCount(1);
 });
 
-test("an order without a receiver keeps the first ship-to address, even while another order is opened", async ({
+test("an order without a receiver keeps the dealer's first address and only contact while another is opened", async ({
   app,
   server,
 }) => {
@@ -96,6 +96,8 @@ test("an order without a receiver keeps the first ship-to address, even while an
     reply: { code: 200, data: { cOrderNo: "1", oOrderDetails: [] } },
   });
   server.answer("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST", { status: 500 });
+  const contact = { cFullName: "欧阳文博", cMobile: "13905310002" };
+  server.answer("HTTP_AGENT_GETAGENTCONTACTLIST", { reply: { code: 200, data: [contact] } });
   await openOrder(app);
   await app.button("重新加载").tap();
   await expect(app.shown.getByText("工业北路")).toBeVisible();
@@ -122,5 +124,7 @@ test("an order without a receiver keeps the first ship-to address, even while an
   expect(server.db.shopOrders.at(-1)).toMatchObject({
     iReceiveId: 31,
     cReceiveAddress: "山东省济南市历城区工业北路88号3号库",
+    cReceiveContacter: "欧阳文博",
+    cReceiveContacterPhone: "13905310002",
   });
 });

@@ -42,6 +42,7 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await expect(app.button("已收藏")).toBeVisible();
   expect(app.sent("HTTP_PRODUCT_ADDPRODUCTFAVORITE")).toEqual([{ ids: ["1"] }]);
   await app.button("加入购物车").tap();
+  await expect(sheet(app)).toContainText("请选择规格属性");
   await inSheet(app, "42度").tap();
   await expect(inSheet(app, "1000ml")).toBeDisabled();
   await inSheet(app, "500ml").tap();
@@ -96,11 +97,6 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await tap(app, "增加陶瓷分酒器数量");
   await done(app);
   await expect(shown.getByText("商品清单（4）")).toBeVisible();
-  await tap(app, /^商品备注/);
-  await shown.getByRole("textbox", { name: "泉城特曲" }).fill("要新日期");
-  await done(app);
-
-  await shown.getByRole("textbox").fill("请周五前送到");
   for (const name of ["旧报价.pdf", "合同.pdf"]) {
     const chooser = page.waitForEvent("filechooser");
     await app.button("上传").tap();
@@ -110,6 +106,11 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
   await tap(app, /^附件\(2\)/);
   await app.button("删除旧报价.pdf").tap();
   await app.button("完成").tap();
+  await tap(app, /^商品备注/);
+  await shown.getByRole("textbox", { name: "泉城特曲" }).fill("要新日期");
+  await done(app);
+
+  await shown.getByRole("textbox").fill("请周五前送到");
   await app.picture("shop-4-order");
   await app.button("提交订单").tap();
   await expect(page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥15,121.50元");

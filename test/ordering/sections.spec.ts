@@ -74,6 +74,7 @@ test("a dealer without an address adds one, and only its own fields go with the 
   await field(app, "手机号码").fill("13905310007");
   await expectRefusal(app, "所在地区不能为空!");
   await chooseDistrict(app, "山东省", "济南市", "历城区");
+  await expectRefusal(app, "详细地址不能为空!");
   await field(app, "详细地址").pressSequentially("花园路 8 号");
   await field(app, "邮政编码").pressSequentially("25010");
   await expectRefusal(app, "邮政编码应为6位数字");

@@ -3,7 +3,7 @@ import { FloatCalc } from "#core/numbers";
 import { yuan } from "#screen/helpers/amounts";
 import { giftOffers } from "#standin/areas/ordering/recompute";
 import { type App, expect, test } from "../support/app";
-import { showTab } from "../support/steps";
+import { showTab, type } from "../support/steps";
 import { openOrder, outside } from "./steps";
 
 const RECOMPUTE = "HTTP_ORDER_COMPUTEPROMOTION";
@@ -209,7 +209,7 @@ test("a saved order is found in the list, submitted through the checks, and paid
   }
   await app.picture("shop-24-payment");
 
-  await amount.fill("100.1");
+  await type(amount, "ControlOrMeta+a 1 0 0 . 1 0 9");
   await report();
   await app.expectPage("pages/orderInfo");
   await expect(app.shown.getByText("￥100.10")).toBeVisible();

@@ -181,12 +181,14 @@ test("gift promotions are put into words", () => {
           {
             ...rule(2, 2),
             lsClassProGroups: [
-              { lsProductClassSteps: step({ ...either, lsGiveaways: [{ bOriginal: true }, gift("杯")] }) },
+              {
+                lsProductClassSteps: step({ ...either, lsGiveaways: [{ bOriginal: true }, gift("杯")] }, own),
+              },
             ],
           },
         ],
       },
-      "满100元送(老窖2瓶或杯2套）",
+      "满100元送(老窖2瓶或杯2套）和(原品1瓶）",
     ],
   ];
   for (const [promotions, text] of cases) {

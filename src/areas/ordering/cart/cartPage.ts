@@ -211,7 +211,7 @@ export abstract class CartPage extends Page<{ ref?: string }> implements CartCon
       await send();
       await this.reload();
     } catch (failure) {
-      // If no answer came, the lines may have been removed all the same.
+      // Reload after a failure, too: the lines may have been removed or replaced already.
       void this.reload();
       throw failure;
     }

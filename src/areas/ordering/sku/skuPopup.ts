@@ -179,7 +179,7 @@ class SkuPopup {
         <button type="button" aria-label="查看大图" @click=${() => openAlbum([this.picture])}>
           <img src=${productPicture(this.picture)} alt="" />
         </button>
-        <div><h2>${product.cName}</h2><p>${chosen ? `库存：${chosen.sku.cInventoryDisplay ?? ""}` : this.state()}</p></div>
+        <div><h2>${product.cName}</h2><p>${chosen ? `库存：${orDash(chosen.sku.cInventoryDisplay)}` : this.state()}</p></div>
         <button type="button" class="topbar-button" aria-label="关闭" @click=${() => this.layer.close()}>${icon("close")}</button>
       </header>
       <div class="sku-body">${chosen ? this.priceRows(chosen) : nothing}${this.specs()}</div>
