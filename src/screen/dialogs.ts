@@ -11,7 +11,7 @@ import { withoutDoubleTap } from "#screen/doubleTap";
 import { icon } from "#screen/icons";
 import { lines } from "#screen/lines";
 import { addOverlay, type Overlay, removeOverlay, takeFocus } from "#screen/overlays";
-import { hideToast, showToast } from "#screen/toast";
+import { showToast } from "#screen/toast";
 import type { Part } from "#screen/views";
 
 export { hideToast, toast } from "#screen/toast";
@@ -170,8 +170,6 @@ const askCaution = (text: string, goOn: string): Promise<boolean> =>
   owned(
     () =>
       new Promise((resolve) => {
-        // The toast about the lost answer may still be there, and would cover the question.
-        hideToast();
         saveConfirm({
           title: icon("warning", "dialog-sign"),
           text,

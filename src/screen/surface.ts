@@ -3,6 +3,7 @@
 import { nothing, render, type TemplateResult } from "lit-html";
 import { currentOwner, currentWriter, type Owner, ownEvents, runTask } from "#core/owner";
 import { report } from "#screen/failures";
+import { hideToast } from "#screen/toast";
 
 /** What a block needs of the page or layer it stands in. */
 export interface Host {
@@ -93,6 +94,8 @@ export abstract class Surface implements Host {
   async write(action: () => unknown): Promise<void> {
     if (this.isWriting && currentWriter() === this) return void (await action());
     if (this.isWriting || this.released) return;
+    // A toast about a failed try may still be there, and would seem to be about this one.
+    hideToast();
     this.setWriting(true);
     this.countWrite(1);
     try {

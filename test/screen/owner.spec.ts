@@ -45,18 +45,23 @@ test("a write takes no tap, key or back, can ask, and goes on after closing its 
   await app.expectPage("pages/home");
 });
 
-test("a failed write is reported and frees the page with its input", async ({ app, server }) => {
-  await app.shown.getByRole("textbox").fill("已输入");
-  server.answer(FIRST, { reply: { status: 0, msg: "库存不足" } });
-  await app.button("save").tap();
-  await expect(app.toast).toHaveText("库存不足");
-
+test("a failed write is reported until the next try, and frees the page with its input", async ({
+  app,
+  server,
+}) => {
   app.allow(/JSON/);
+  await app.shown.getByRole("textbox").fill("已输入");
   const reported = app.page.waitForEvent("pageerror");
   await app.button("bug").tap();
   await reported;
-  await expect(app.shown.getByRole("textbox")).toHaveValue("已输入");
+
+  server.answer(FIRST, { reply: { status: 0, msg: "库存不足" } });
   await app.button("save").tap();
+  await expect(app.toast).toHaveText("库存不足");
+  await expect(app.shown.getByRole("textbox")).toHaveValue("已输入");
+  const reply = await start(app, "save");
+  expect(await app.toast.count()).toBe(0);
+  await reply();
   await expect(app.dialog).toContainText("继续？");
 });
 
