@@ -114,6 +114,7 @@ test("the one-screen form takes a nearby customer, asks before it plans again, a
   await expect(row(app, name)).toBeVisible();
   await expect(app.page.locator('.page[data-page="ScheduleVisitDetail"]')).toHaveCount(0);
   const customer = server.db.customers.find((one) => one["name"] === name)!;
+  expect(app.lastRequest("POST HTTP_VISIT_SUBJECTS").body).toMatchObject({ customerId: customer["id"] });
   const subjects = server.db.pickerOptions.filter((one) => ["日常拜访", "客诉处理"].includes(one["name"]));
   expect(app.lastRequest("POST HTTP_VISIT_RECORDS").body).toEqual({
     ...{ customerId: customer["id"], customerCode: customer["code"], customerName: name },
@@ -133,6 +134,7 @@ test("editing a plan shows and keeps the record's own day", async ({ app }) => {
     scheduleId: "visit141",
     plannedTime: Date.now() - 9 * DAY,
   });
+  await expect(app.shown.locator(".picker-form")).toContainText(visit["terminalName"]);
   await expect(app.shown).toContainText(townDay(visitDate));
   await app.shown.getByLabel("备注").fill("带价格牌");
   await app.button("保存").tap();

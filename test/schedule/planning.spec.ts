@@ -178,6 +178,11 @@ test("an activity is planned by a tap, too, and carried out the same day", async
     ...{ applyBaseId: "scheme1", marrkDate },
     ...{ applySeniorTypeId: "activityKind01", applySeniorTypeCode: "01", applySeniorTypeName: "终端活动" },
   });
+  await app.idle();
+  const { terminalTypeId } = server.db.activityOrders.at(-1)!;
+  expect(app.lastRequest("POST HTTP_BASE_TEMPLE_PROVIDE").body).toMatchObject({
+    ...{ channelType: canalTypeId, terminalType: terminalTypeId },
+  });
 });
 
 test("the plan form asks for a terminal first if it was opened without one", async ({ app }) => {

@@ -41,6 +41,16 @@ test("each of one's own lists keeps its filter, and a confirmed filter reverses 
     sort: "creationTime,asc",
   });
 
+  for (const [state, search_EQ_billStatus] of [
+    ["已完成", "02"],
+    ["已作废", "03"],
+  ] as const) {
+    await filterBy(app, state);
+    await expect
+      .poll(() => lastQuery(app, "HTTP_ACTIVITY_APPLY_SUMINSPECTBASEFINDALL"))
+      .toMatchObject({ search_EQ_billStatus });
+  }
+
   await chooseList(app, "终端拜访");
   await expect(app.rows).toHaveCount(4);
   await expect(app.button("筛选（已设置）")).toBeVisible();

@@ -145,6 +145,9 @@ test("the patrol sees its bills, and a manager can open the subordinates' schedu
   await rows(page, "visitActiveItemsWrap").first().tap();
   await expect.poll(async () => (await app.opened()).url).toMatch(/^pages\/vhactivitypatroladd/);
   await app.idle();
+  expect(app.lastRequest("POST HTTP_BASE_TEMPLE_PROVIDE").body).toMatchObject({
+    inspectType: "uk_inspect_type_daily",
+  });
   await back(app);
   await tapAbove(app, "确定");
   await app.expectPage("pages/scheduleVisitIndex");

@@ -107,6 +107,7 @@ test("the photo cards are saved, then edited in place of a second one", async ({
   const { page, server } = app;
   await openActivityVisit(app);
   await app.button("宣传物料 填写").tap();
+  expect(app.lastRequest("POST HTTP_VISIT_DETAIL").body).toEqual({ scheduleId: PLANNED, customerId: "c1" });
   await app.button("保存").tap();
   await app.button("宣传物料 编辑").tap();
   await app.shown.getByRole("switch").first().tap();
