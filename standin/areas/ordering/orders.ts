@@ -107,9 +107,6 @@ const store =
     if (lines.some(isShort)) return refuseWithCode("订购数量不能小于起订量");
     const place = tables.shopOrders.findIndex((order) => order["cOrderNo"] === cOrderNo);
     const earlier = tables.shopOrders[place];
-    const sent = JSON.stringify(neworder);
-    // The answer to the first attempt may have been lost.
-    if (earlier?.["sent"] === sent && isSubmitted) return code({ cOrderNo, fPayMoney });
     if (earlier && earlier["cStatus"] !== "saved") return refuseWithCode("订单已提交，不能再修改");
     const refusal = refusalOfChoices(neworder, tables);
     if (refusal) return refuseWithCode(refusal);
@@ -118,7 +115,6 @@ const store =
     const order = { ...stored(neworder, tables), cStatus: isSubmitted ? submitted : "saved" };
     if (earlier) tables.shopOrders[place] = order;
     else tables.shopOrders.push(order);
-    if (isSubmitted) Object.assign(order, { sent });
     if (isSubmitted) useRebates(neworder.oRebates, tables);
     removeLines(
       tables,
