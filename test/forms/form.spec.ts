@@ -144,15 +144,21 @@ test("an answer reaches only the form, the row and the field that asked", async 
   await expect(categories).toHaveText(["请选择", "清香型"]);
 });
 
-test("a photo keeps the save waiting until it is stored", async ({ app }) => {
+test("a save sends a photo again that couldn't be uploaded, and waits until it is stored", async ({
+  app,
+}) => {
   const { page, server } = app;
+  app.allow(/photo not uploaded/);
   await app.login("sales", "phone");
   await openForm(app, { busiObject: "visitSummary", templateType: "mob-edit" });
-  const held = server.hold("POST HTTP_UPLOAD_FILE");
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
   await shown(page).getByRole("button", { name: "拍照" }).tap();
-  await expect(shown(page).locator(".know-imgitem")).toBeVisible();
-  await shown(page).getByRole("button", { name: "暂存" }).tap();
-  await expect(page.locator(".toast")).toHaveText(/请等待图片上传完成后重试/);
+  await expect(shown(page).getByText("重新上传")).toBeVisible();
+  const held = server.hold("POST HTTP_UPLOAD_FILE");
+  for (let tap = 0; tap < 2; tap++) {
+    await shown(page).getByRole("button", { name: "暂存" }).tap();
+    await expect(page.locator(".toast")).toHaveText(/请等待图片上传完成后重试/);
+  }
   await held.release();
   await expect(shown(page).locator(".know-imgitem img[data-src^='/']")).toBeVisible();
   await shown(page).getByRole("button", { name: "暂存" }).tap();

@@ -132,11 +132,11 @@ export class TemplateForm {
 
   /* ---------- Saving ---------- */
 
-  /** True while a photo is still uploading, or has failed to. */
-  get isUploading(): boolean {
-    return (this.model?.fields ?? []).some(
-      ({ record }) => !record.removed && Object.values(record.photos).some(({ uploading }) => uploading > 0),
-    );
+  /** To be asked by a save: false while a photo isn't uploaded. Failed ones are sent again. */
+  isAllUploadSuccess(): boolean {
+    const shown = (this.model?.fields ?? []).filter(({ record }) => !record.removed);
+    const photos = shown.flatMap(({ record }) => Object.values(record.photos));
+    return photos.filter((field) => !field.isAllUploadSuccess()).length === 0;
   }
 
   /** The form's values, or false after a toast saying what is wrong. A temporary save skips the template's checks. */
@@ -149,8 +149,9 @@ export class TemplateForm {
       toast("请等待数量换算完成后重试", "error");
       return false;
     }
+    const isUploaded = this.isAllUploadSuccess();
     if (!this.check(temporary)) return false;
-    if (this.isUploading) {
+    if (!isUploaded) {
       toast("请等待图片上传完成后重试", "error");
       return false;
     }

@@ -70,7 +70,9 @@ export class ImageUploader {
     return this.imageItems.length - this.paths.length;
   }
 
+  /** To be asked by a save. It sends failed photos again, so the user only has to wait and save once more. */
   isAllUploadSuccess(): boolean {
+    for (const item of this.imageItems) if (item.state === "uploadError") void this.upload(item);
     return this.uploading === 0;
   }
 

@@ -102,7 +102,7 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
 
   /** The form goes on with the stored bill, which has the new version and the ids of the new rows. */
   protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {
-    if (bill.form.isUploading) return void toast("请保证图片上传成功后暂存");
+    if (!bill.form.isAllUploadSuccess()) return void toast("请保证图片上传成功后暂存");
     const stored = await this.store(bill, true);
     if (stored) await (stored.id ? this.show(stored) : this.loaded.load());
   }

@@ -135,7 +135,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
 
   private async save(): Promise<void> {
     const { draft, photo } = this;
-    if (photo.taken.uploading) return void toast("请等待图片上传完成后重试", "error");
+    if (!photo.taken.isAllUploadSuccess()) return void toast("请等待图片上传完成后重试", "error");
     const ofDealers = clashesWithOtherDealers(draft);
     const clashes = ofDealers.length ? ofDealers : clashesWithTakenOver(draft);
     if (clashes.length) return alert(clashes.map((clash) => html`<p>${clash}</p>`));
