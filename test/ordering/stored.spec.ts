@@ -50,7 +50,7 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   await rebate(app, "及时回款返利").fill("110.4");
   await app.picture("shop-20-rebate");
 
-  server.answer(RECOMPUTE, { status: 500 });
+  server.answer(RECOMPUTE, { reply: { code: 200, data: { fPayMoney: 1, oOrderDetails: null } } });
   await confirmChoice(app);
   await expect(toPay(app)).toContainText("￥12,904.00");
   await open(app, "使用返利");

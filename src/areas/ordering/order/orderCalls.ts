@@ -15,7 +15,8 @@ export async function orderFrom<Order extends NewOrder>(
   call: () => Promise<unknown>,
 ): Promise<LoadedOrder<Order>> {
   const { data, oldData } = await shopCall<Order>(call);
-  if (!data) throw new ServiceError("server");
+  // Without its lines the order can't be shown, and a submission would leave all its goods out.
+  if (!data?.oOrderDetails) throw new ServiceError("server");
   const order = data as Order;
   return { order, cloneOrder: (oldData?.data as Order | undefined) ?? order };
 }
