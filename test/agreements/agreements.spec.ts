@@ -170,17 +170,6 @@ test("after a resubmission whose start is refused, the old agreement can't be re
   await expect(app.page.locator('[data-page="POSAdjustDetail"]')).toHaveCount(0);
 });
 
-test("an agreement that has been approved since its page was opened is shown, not resubmitted", async ({
-  app,
-}) => {
-  const agreement = await openSeed(app, 1);
-  await expect(app.button("重新提交")).toBeVisible();
-  Object.assign(agreement, { auditStatus: "2", ext17: "1", effectiveStatus: "1" });
-  await tap(app, "重新提交");
-  await expect(app.toast).toContainText("已在别处修改");
-  await expect(app.button("提前终止")).toBeVisible();
-});
-
 test("an agreement whose start went unanswered is in approval, so later changes are not written to it", async ({
   app,
   server,

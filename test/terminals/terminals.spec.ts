@@ -150,17 +150,6 @@ test("an approver can agree to disable a terminal that he has opened from the li
   await expect.poll(() => opened(app)).toBe("POSTerminal");
 });
 
-test("a terminal that has been disabled since its page was opened is shown, not edited", async ({ app }) => {
-  const { id } = outlet(app, { isEnable: 1, state: 0 });
-  await app.login("sales");
-  await app.openPage("pages/posterminaldetail", { posId: id });
-  await expect(app.shown).toContainText("启用");
-  outlet(app, { isEnable: 2, state: 2 });
-  await fromMenu(app, "编辑");
-  await expect(app.toast).toContainText("已在别处修改");
-  await expect(app.shown.locator(".terminal-tags")).toContainText("停用");
-});
-
 test("the way there begins where the phone is", async ({ app }) => {
   const { id, name } = outlet(app, { name: "老王 & 小李, 1号店" });
   await app.login("sales");

@@ -10,7 +10,6 @@ import { startConfirmed } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import type { LoadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
-import { asText } from "#core/texts";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
@@ -34,16 +33,13 @@ export function terminalActions(
   if (!isEnabled(terminal)) return { 启用: () => enable(page, terminal, stay) };
   return {
     编辑: () =>
-      record.withLatest(
-        (posDTO) =>
-          openPage("pages/posterminaladd", {
-            fromPageUrl: "pages/posterminaladd",
-            posDTO,
-            isFastAdd: true,
-            selfPid,
-          }),
-        // Saving a terminal that has been disabled since would enable it again.
-        ({ state }) => asText(state) === asText(terminal.state),
+      record.withLatest((posDTO) =>
+        openPage("pages/posterminaladd", {
+          fromPageUrl: "pages/posterminaladd",
+          posDTO,
+          isFastAdd: true,
+          selfPid,
+        }),
       ),
     停用: () => askToDisable(page, terminal, toList),
     协议: () => raiseAgreement(page, terminal),

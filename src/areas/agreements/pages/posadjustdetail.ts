@@ -161,16 +161,12 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     return !this.isStopBill && !isApprover && !isEnding && stateOf(agreement) === "2";
   }
 
-  private resubmit(shown: Agreement): Promise<void> {
-    const open = (agreement: Agreement) =>
-      this.openForm(agreement, {
-        fromPageUrl: "pages/submit_posadjustdetail",
-        selfPid: agreement.ext27 === settings.groupPurchaseChannelId ? "217" : "202",
-        processInstanceIds: [this.bill.approval.trail.steps.at(-1)?.processInstanceId],
-      });
-    if (isCleared(shown)) return open(shown);
-    // An agreement that has been approved since would be ended by the resubmission.
-    return this.bill.record.withLatest(open, (latest) => stateOf(latest) === stateOf(shown));
+  private resubmit(agreement: Agreement): Promise<void> {
+    return this.openForm(agreement, {
+      fromPageUrl: "pages/submit_posadjustdetail",
+      selfPid: agreement.ext27 === settings.groupPurchaseChannelId ? "217" : "202",
+      processInstanceIds: [this.bill.approval.trail.steps.at(-1)?.processInstanceId],
+    });
   }
 
   private openForm(
