@@ -203,8 +203,11 @@ test("one failed figure spares the others; without components there are no cards
 
 test("a picture is added and deleted by its new id; a long press saves the QR code", async ({ app }) => {
   await app.login("sales", "phone");
-  await app.openPage(APPLICATION, FREE);
   const group = app.shown.locator(".block", { hasText: "活动方案" });
+  await app.openPage(APPLICATION, { applyId: "activity105" });
+  await expect(group).toBeVisible();
+  await expect(group.getByRole("button", { name: "拍照" })).toHaveCount(0);
+  await app.openPage(APPLICATION, FREE);
   await group.getByRole("button", { name: "拍照" }).tap();
   await app.page.getByRole("button", { name: "从相册选择" }).tap();
   await expect(group.getByAltText("照片")).toBeVisible();

@@ -62,6 +62,10 @@ test("a new agreement is stored twice only if the user wants that, and submitted
   await input(app, "陈列数量").fill("4");
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("目标销量（件）不能为空！");
+  await input(app, "目标销量（件）").fill("99");
+  await choose(app, "申请等级", "B级");
+  await expect(input(app, "目标销量（件）")).toHaveValue("");
+  await choose(app, "申请等级", "A级");
   await input(app, "目标销量（件）").fill("100");
 
   server.answer(SAVE, "lost");
@@ -120,6 +124,11 @@ test("a rejected agreement is resubmitted as a new one, though its old workflow 
 }) => {
   const old = await openSeed(app, 3);
   const flow = server.db.approvals.find(({ bussinessNo }) => bussinessNo === old["id"])!;
+  await app.login("region", "phone");
+  await app.openPage(DETAIL, { posId: old["id"] });
+  await expect(app.shown.locator(".approve-step").first()).toBeVisible();
+  await expect(app.button("重新提交")).toHaveCount(0);
+  await openSeed(app, 3);
   await expect(app.button("重新提交")).toBeVisible();
   await tap(app, "重新提交");
   await expect(input(app, "目标销量（件）")).toHaveValue(String(old["targetSalenum"]));
@@ -269,6 +278,8 @@ test("a free agreement is edited under its own id, and submitted with each row o
 
 test("a deleted agreement leaves the list", async ({ app }) => {
   const { code } = await openSeed(app, 0);
+  await expect(app.button("更多操作")).toBeVisible();
+  await expect(app.button("提前终止")).toHaveCount(0);
   await fromMenu(app, "删除");
   await tapAbove(app, "确定");
   await app.expectPage(LIST);

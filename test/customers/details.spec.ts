@@ -134,6 +134,9 @@ test("the client firm's list filters by channel, switches its kind and hands a r
   await tap(app, "全部客户");
   await tapLast(app, "我负责的客户");
   await expect(app.button("筛选")).toHaveCount(0);
+  await expect
+    .poll(() => app.lastRequest("HTTP_CUSTOMERAREA_CHANGECUSTOMERAREA")?.query)
+    .toMatchObject({ staffUserId: "person021201011" });
   await app.rows.first().tap();
   await tap(app, "联系人");
   await app.expectPage("pages/varnholt/contactPerson");

@@ -22,7 +22,16 @@ async function editFreeApplication(app: App): Promise<void> {
 
 test("a cancelled edit leaves no trace, and a failed save keeps the form", async ({ app, server }) => {
   const stored = server.db.applications[0]!;
-  Object.assign(stored, { dotnum: 0, phone: null, townId: "old town" });
+  const taxtypeId = "1f559bb5-936f-4c71-bd86-e15f0c0958bc";
+  Object.assign(stored, {
+    dotnum: 0,
+    phone: null,
+    townId: "old town",
+    taxtypeId,
+    bank: "",
+    marketAreaId: "old",
+    marketAreaCode: "old",
+  });
   await editFreeApplication(app);
   await fill(app, { 法人: "改过又取消" });
   await tap(app, "取消");
@@ -34,14 +43,23 @@ test("a cancelled edit leaves no trace, and a failed save keeps the form", async
   await fill(app, { 法人: "", 代理区域: " " });
   await expectRefusal(app, "法人不能为空!");
   await fill(app, { 法人: "赵泉" });
+  await expectRefusal(app, "开票银行名称不能为空!");
+  await fill(app, { 开票银行名称: "齐鲁银行" });
   await expectRefusal(app, "代理区域不能为空!");
   await fill(app, { 代理区域: "槐荫区" });
   await pickRegion(app);
+  await pickMarketArea(app);
   server.answer(UPDATE, { reply: { status: 500, message: "税号重复" } });
   await expectRefusal(app, "税号重复");
   expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
   await expectRefusal(app, "提交成功");
-  expect(app.sent(UPDATE)[1]).toMatchObject({ ext01: "槐荫区", dotnum: 0, phone: null, townId: null });
+  expect(app.sent(UPDATE)[1]).toMatchObject({
+    ext01: "槐荫区",
+    dotnum: 0,
+    phone: null,
+    townId: null,
+    marketAreaCode: null,
+  });
   await expect(app.shown.locator(".customer-head")).toContainText("审批中");
   await tap(app, "返回");
   await expect(app.rows.filter({ hasText: "SQ10101" })).toContainText("审批中");
@@ -221,11 +239,13 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
     },
   ]);
 
+  server.db.customers.find(({ name }) => name === "顺和烟酒")!["saleCustomerCode"] = "old";
   await edit(app, "pages/clienteleAdded");
   await expect(app.shown.getByRole("button", { name: "销售品牌" })).toContainText(brand);
   await fill(app, { 联系人: "刘和" });
+  await inPicker(app, "上级总经销", "corpPages/newAgentOptions", () => app.rows.nth(1).tap());
   await expectRefusal(app, "修改成功");
-  expect(app.sent(UPDATE)[0]).toMatchObject({ persistStatus: "upd" });
+  expect(app.sent(UPDATE)[0]).toMatchObject({ persistStatus: "upd", saleCustomerCode: null });
   await expect(app.shown).toContainText("联系人刘和");
   await tap(app, "返回");
   await app.expectPage("pages/clientele");

@@ -90,6 +90,7 @@ test("a new transfer is checked, saved, submitted, and waits in the manager's in
     .first()
     .tap();
   await expect(app.shown.getByText("轮岗交接")).toBeVisible();
+  await expect(app.shown.locator(".fact", { hasText: "接收人" })).toContainText(bill["personAcc"]);
 });
 
 test("a refused start leaves the stored bill free, in the list", async ({ app }) => {

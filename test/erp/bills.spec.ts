@@ -92,6 +92,8 @@ test("the buttons of a detail follow its status and the link", async ({ app }) =
     await expect(app.shown.locator(".bottom-bar button")).toHaveText([...buttons]);
     await expect(app.button("更多操作")).toHaveCount(Number(buttons[0] === "提交" && !query));
   }
+  await app.openPage("pages/indentCreditMessage");
+  await expect(app.shown).toContainText("暂无数据");
 });
 
 test("after a bill is taken back, the list shows it as free also by the back key", async ({
@@ -157,6 +159,7 @@ test("zone prices are asked for the choices made, and lead to the stock", async 
     );
   await app.button("查询").tap();
   await app.expectPage("pages/zoneprice");
+  expect((await app.opened()).query).toMatchObject({ areaSelectedFlag: "true" });
   await app.button("库存").first().tap();
   expect(calls(app, "pricequery")[0]).toMatchObject({
     ...{ roletype: "2", area_code: "", office_code: expect.stringContaining("KQ0212"), page: 0 },

@@ -42,6 +42,9 @@ test("a reopened picker marks what the bill holds", async ({ app }) => {
         await tap(app, "返回");
       });
     }
+    if (page !== "indentPriceMessage") continue;
+    await pickOption(app, "客户", "福满楼");
+    await expect(shownAs(app, "发货地点")).toHaveText("请选择");
   }
 });
 
@@ -98,6 +101,10 @@ test("credit: an edit saves the record's own domain, end date and photos", async
   const [{ dfromdate, dtodate, climittypeid, currentapply, norglimitmny }] = items;
   await expect(app.shown.locator(".fact", { hasText: "有效期开始" })).toContainText(dfromdate);
   await expect(app.shown.locator(`.photo-strip img[src*="${vdef11}"]`)).toBeVisible();
+  const sum = (Number(norglimitmny) + Number(currentapply)).toLocaleString("en", {
+    minimumFractionDigits: 2,
+  });
+  await expect(app.shown.locator(".fact", { hasText: "累计额度" })).toContainText(`￥${sum}`);
   await fromMenu(app, "编辑");
   await expect(shownAs(app, "信用控制域"), "it is saved, though its name is unknown").toHaveText("已选择");
   await expectStop(app, "提交成功!");
@@ -177,6 +184,12 @@ test("price: a failed lookup leaves no old price list, and a refused submission 
   await app.idle();
   await expectStop(app, "未找到价目表");
   restore();
+  restore = await replace(app, "tariffquery", { respdata: [] });
+  await pickOption(app, "发货地点", "济南中心仓");
+  await expectStop(app, "价目表不存在!");
+  restore();
+  await pickOption(app, "运输方式", "公路整车");
+  await pickOption(app, "运输方式", "客户自提");
   // The other transport has places of its own.
   await expect(shownAs(app, "发货地点")).toHaveText("请选择");
   await expectStop(app, "发货地点不能为空!");
@@ -292,6 +305,7 @@ test("promotion: an untouched row is saved unchanged, a changed one with its new
   const bill = await openBill(app, "indentPromotionMessage", "4642", 0);
   const kept = { ...Object.assign(bill["bvos"][0], { nmaterialorigmny: 99.99, csrcbid: "item1" }) };
   await openBill(app, "indentPromotionMessage", "4642", 0, "&again");
+  await expect(app.shown.locator(".fact", { hasText: "价税合计" }).first()).toContainText("￥99.99");
   await fromMenu(app, "编辑");
   await tap(app, "添加物料");
   await tap(app, "删除物料明细 2");
@@ -334,6 +348,9 @@ test("promotion: another quantity changes a stored amount", async ({ app }) => {
   bill["bvos"] = [{ ...bill["bvos"][0], norigprice: 12.5, nnum: 8, nmaterialorigmny: 99.99 }];
   await openBill(app, "indentPromotionMessage", "4642", 0, "&again");
   await fromMenu(app, "编辑");
+  await replace(app, "refpricequery", { respdata: [{ refprice: 12.5 }] });
+  await pickGoods(app, /^物料/, 1);
+  await expect(shownAs(app, "价税合计")).toHaveText("￥100");
   await type(field(app, "主数量"), "Backspace 3");
   await expect(shownAs(app, "价税合计")).toHaveText("￥37.5");
   await save(app);
@@ -380,6 +397,7 @@ test("promotion: a price that couldn't be looked up isn't saved as 0", async ({ 
     ...{ ctrantypeid: "1001AK1000000000ZW4B", fstatusflag: "0" },
   };
   expect(calls(app, "m4642remote")).toEqual([{ type: "1", promotions: [{ ...head, bvos: [row] }] }]);
+  expect(calls(app, "usenumquery")).toEqual([{ orgid: "0212", pk_materials: ["10038"] }]);
   expect(calls(app, "nyearpricequery")).toEqual([
     {
       ...{ vtrantypecode: "4642", firstyear: `${new Date().getFullYear()}-01-01 00:00:00` },

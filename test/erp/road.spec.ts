@@ -56,6 +56,10 @@ for (const { tile, list, fillIn, method, types } of KINDS)
     await backAsOwner();
     await tap(app, /^新增/);
     await fillIn(app);
+    if (fillIn === fillCredit)
+      expect(calls(app, "nolmnyqry").at(-1)).toEqual({
+        ...{ pk_org: "1001AK0212", climittypeid: "quota1001AK02120", ccustomerid: "KH10033" },
+      });
     await submit();
     await expect(app.rows.first()).toContainText(CUSTOMER);
     const code = server.db.erpBills[0]!["bill"].vbillcode;

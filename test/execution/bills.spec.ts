@@ -44,26 +44,35 @@ test("a bill is created only for a participant", async ({ app }) => {
   expect(app.server.db.activityOrders.at(-1)).toMatchObject({ billStatus: "03" });
 });
 
-for (const [page, account, create, table] of [
-  [EDIT, "sales", CREATE, "activityOrders"],
-  ["pages/vhactivitypatroladd", "patrol", "HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", "patrolBills"],
+for (const [page, account, create, load, table] of [
+  [EDIT, "sales", CREATE, "HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", "activityOrders"],
+  [
+    "pages/vhactivitypatroladd",
+    "patrol",
+    "HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD",
+    "HTTP_ACTIVITY_XUNCHA_GET_DETAIL",
+    "patrolBills",
+  ],
 ] as const)
   test(`${table}: a bill whose creation got no answer is opened, not created again`, async ({
     app,
     server,
   }) => {
+    const activity = { applyBaseId: "scheme2", terminalStoreId: "outlet10020" };
+    const personId = server.db.accounts.find(({ login }) => login === account)!.person.id;
+    // One that was filled in earlier today.
+    server.db[table].push({
+      ...activity,
+      ...{ id: "earlier", sumInspectBaseId: "earlier", billStatus: "04", personId, marrkDate: Date.now() },
+    });
     const before = server.db[table].length;
     await app.login(account);
     server.answer(create, "lost");
-    await app.openPage(page, {
-      id: "signUp9",
-      applyBaseId: "scheme2",
-      terminalStoreId: "outlet10020",
-      plannedTime: Date.now(),
-    });
+    await app.openPage(page, { id: "signUp9", ...activity, plannedTime: Date.now() });
     await app.button("重新加载").tap();
     await expect(app.button("保存")).toBeVisible();
     expect(server.db[table]).toHaveLength(before + 1);
+    expect(app.lastRequest(load).query).toEqual({ id: server.db[table].at(-1)!["id"] });
   });
 
 test("failed saves are reported, and their retries store each row once", async ({ app }) => {
@@ -137,9 +146,10 @@ test("a bill counts as void if only the answer was lost", async ({ app, server }
 
 test("a fee is in cash or in goods", async ({ app }) => {
   await app.login("sales");
+  order(app, DONE)["applyTypeIsShare"] = "0";
   await app.openPage(EDIT, { sumInspectBaseId: DONE });
   await openTab(app, "费用");
-  await expect(app.shown.getByRole("button", { name: /作废|更多操作/ })).toHaveCount(0);
+  await expect(app.shown.getByRole("button", { name: /作废|更多操作|分享/ })).toHaveCount(0);
   const [num, cash] = [field(app, "merSumInspectFee_num"), field(app, "merSumInspectFee_ext11")];
   const style = line(app, "merSumInspectFee_ext17");
   for (const goods of [num, field(app, "merSumInspectFee_ext02")])

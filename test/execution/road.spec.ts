@@ -138,7 +138,7 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await expect(row(name)).toContainText("执行金额 ￥350.00 · 销量 12");
     await row(name).tap();
     await app.expectPage("pages/vhposactivitysummary");
-    await expect(app.shown).toContainText("￥350.00");
+    await expect(app.shown).toContainText(/执行金额\s*￥350\.00\s*核销金额\s*￥280\.00/);
     await app.button("返回").tap();
     await app.button("结案明细").tap();
     await app.expectPage("pages/vhactivityposdetail");

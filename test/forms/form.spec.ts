@@ -164,6 +164,13 @@ test("a save sends a photo again that couldn't be uploaded, and waits until it i
   await shown(page).getByRole("button", { name: "暂存" }).tap();
   const [record] = await saved(page);
   expect(record!["photos"]).toMatch(/^\//);
+
+  // The record may hold the photo by now, so its file stays until the next save.
+  await shown(page).getByRole("button", { name: "删除图片" }).tap();
+  await app.dialog.getByRole("button", { name: "确定" }).tap();
+  await expect(shown(page).locator(".know-imgitem")).toHaveCount(0);
+  await app.idle();
+  expect(server.requestsTo("HTTP_DEL_FILE")).toEqual([]);
 });
 
 test("what a server writes is shown as text", async ({ app }) => {

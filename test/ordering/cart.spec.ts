@@ -100,6 +100,14 @@ test("a refused number of sets is neither ordered nor joined to the next key", a
     {},
     {},
   ]);
+  await app.button("返回").tap();
+  await app.expectPage("pages/scart");
+  await app.idle();
+  await app.button("编辑").tap();
+  await app.shown.locator(".cart-group").getByRole("checkbox").first().tap();
+  await app.button("删除").tap();
+  await outside(app, "确定").tap();
+  await expect(app.shown.locator(".cart-group")).toHaveCount(0);
 });
 
 test("edit mode changes a line's SKU, removes lines and moves them to the favourites", async ({
@@ -206,6 +214,13 @@ test("no auxiliary quantity is ordered that the dealer doesn't see", async ({ ap
   Object.assign(server.db.shopSettings[0]!["FunctionOptions"], { OPENAUXUNIT: false });
   await openCart(app);
   expect(await order()).toEqual(lines);
+  await app.openPage("pages/productDetail", { pid: 3 });
+  await app.button("加入购物车").tap();
+  await inSheet(app, "增加数量").tap();
+  await inSheet(app, "加入购物车").tap();
+  await expect
+    .poll(() => app.sent("HTTP_SHOPPINGCART_ADD"))
+    .toEqual([{ items: [{ iSKUId: 300, iQuantity: "6" }], priceAount: expect.any(Number) }]);
 });
 
 test("what is typed in cases goes out in bottles too", async ({ app, server }) => {
@@ -332,10 +347,13 @@ test("a package that has come into the cart meanwhile isn't offered as single pr
 }) => {
   const packaged = server.db.cartLines.splice(2);
   await openCart(app);
-  const deliver = await returnToSlowCart(app, () => server.db.cartLines.push(...packaged));
+  const deliver = await returnToSlowCart(app, () =>
+    server.db.cartLines.push(...packaged, { id: 9, iSKUId: 300, iQuantity: 1 }),
+  );
   deliver();
   await expect(app.shown.locator(".cart-group")).toBeVisible();
-  await expect(app.shown.locator(".cart-card")).toHaveCount(2);
+  await expect(app.shown.locator(".cart-card")).toHaveCount(3);
+  await expect(app.shown.getByRole("checkbox", { name: "全选" })).not.toBeChecked();
 });
 
 test("after a lost answer, going back to the earlier quantity stores it", async ({ app, server }) => {

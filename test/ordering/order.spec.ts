@@ -71,8 +71,9 @@ test("an order whose submission got no answer is sent again only if the dealer w
   await app.button("提交订单").tap();
   await outside(app, "仍要保存").tap();
   await expect(app.page.getByRole("alertdialog", { name: "提交成功！" })).toContainText("￥2,880.00");
-  expect(server.db.shopOrders.at(-1)).toMatchObject({ cRemark: "周五送" });
+  expect(server.db.shopOrders.at(-1)).toMatchObject({ cRemark: "周五送", cReceiveContacter: "孙先生" });
   expect(app.sent("HTTP_ORDER_GETORDER")).toEqual([]);
+  expect(server.requestsTo("HTTP_AGENT_GETAGENTSHIPTOADDRESSLIST"), "the order has its receiver").toEqual([]);
 });
 
 test("the success of a covered order page shows once when the user returns", async ({ app, server }) => {

@@ -225,8 +225,9 @@ test("a dealer fills the cart, completes and submits an order, finds it and repo
 
   await outside(app, "关闭").tap();
   await app.expectPage("pages/ordersList");
-  await expect(app.rows.first()).toContainText("待付款");
+  await expect(app.rows.first()).toContainText(/待付款.*￥15,121.50/s);
   await app.rows.first().tap();
+  await expect(shown.locator(".fact", { hasText: "应付金额" }).last()).toContainText("￥15,121.50");
   await expect(shown.getByText("山东省济南市历下区泉城路 8 号")).toBeVisible();
   await expect(shown.getByText("备注：要新日期")).toBeVisible();
   await expect(shown.getByText("发运方式：上门自提")).toBeVisible();

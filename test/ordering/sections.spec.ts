@@ -159,7 +159,13 @@ test("the order is sent with its sections as they were changed, and otherwise as
 
   await tap(app, /^支付与配送/);
   await choose(app, "发运方式", "上门自提");
-  await choose(app, "结算方式", "银行 / 承兑汇票");
+  await tap(app, /^结算方式/);
+  await expect(app.page.locator(".modal-in").getByRole("option")).toHaveText([
+    /银行转账/,
+    /承兑汇票/,
+    /月结/,
+  ]);
+  await option(app, "银行 / 承兑汇票").tap();
   await choose(app, "支付方式", "先货后款");
   await choose(app, "发运方式", "厂家配送");
   await choose(app, "发运方式", "上门自提");
@@ -217,6 +223,7 @@ test("the order is sent with its sections as they were changed, and otherwise as
     ...{ cInvoiceName, cOrderPayType, cShippingChoiceCode, iSettlementId },
     cReceiveZipCode: null,
     cBankName: null,
+    oAttachments: order["oAttachments"],
   });
 });
 

@@ -3,7 +3,7 @@ import { FloatCalc } from "#core/numbers";
 import { yuan } from "#screen/helpers/amounts";
 import { giftOffers } from "#standin/areas/ordering/recompute";
 import { type App, expect, test } from "../support/app";
-import { showTab, type } from "../support/steps";
+import { showTab, tap, type } from "../support/steps";
 import { openOrder, outside } from "./steps";
 
 const RECOMPUTE = "HTTP_ORDER_COMPUTEPROMOTION";
@@ -31,8 +31,12 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
   await openOrder(app);
   await expect(toPay(app)).toContainText("￥12,904.00");
+  expect(app.lastRequest("HTTP_AGENT_GETUSABLEPRICE").query).toMatchObject({ fPayMoney: "12904" });
 
   await open(app, "使用返利");
+  expect(app.lastRequest("HTTP_AGENT_GETREBATES").query).toMatchObject({
+    productids: expect.stringMatching(/^1,2,/),
+  });
   for (const [name, amount, reason] of [
     ["陈列达标返利", "300.2", "陈列达标返利的使用金额不能大于余额"],
     ["及时回款返利", "300.01", "及时回款返利的使用金额不能大于余额"],
@@ -185,6 +189,7 @@ test("a saved order is found in the list, submitted through the checks, and paid
   });
   await app.button("提交订单").tap();
   await expect(app.toast).toHaveText("库存不足");
+  await expect(app.button("去付款")).toHaveCount(0);
   await app.button("提交订单").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(stored()).toMatchObject({ cStatus: "toPay", cReceiver: "李明霞" });
@@ -208,6 +213,14 @@ test("a saved order is found in the list, submitted through the checks, and paid
     await expect(app.toast).toHaveText(reason);
   }
   await app.picture("shop-24-payment");
+  await amount.fill("100");
+  await tap(app, /^付款日期/);
+  await outside(app, "下个月").tap();
+  await app.page.locator(".modal-in").getByText("15", { exact: true }).tap();
+  await report();
+  await expect(app.toast).toHaveText("付款日期不能晚于今天");
+  await tap(app, /^付款日期/);
+  await outside(app, "今日").tap();
 
   await type(amount, "ControlOrMeta+a 1 0 0 . 1 0 9");
   await report();
@@ -290,6 +303,7 @@ test("a saved order goes out with its ways' codes and minimum quantities however
   app,
   server,
 }) => {
+  server.db.shopSettings[0]!["FunctionOptions"].ORDERPAYFORCONFIRM = true;
   await app.login("dealer");
   const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
   Object.assign(order, { cOrderPayType: undefined, iSettlementId: 3 });
@@ -305,6 +319,7 @@ test("a saved order goes out with its ways' codes and minimum quantities however
     iSettlementId: 3,
     oOrderDetails: [{ iMinOrderQuantity: 6 }, { iMinOrderQuantity: 6 }],
   });
+  await expect(outside(app, "去付款")).toHaveCount(0);
 });
 
 test("a pay-first order goes straight to its payment where the company wants that", async ({
@@ -351,4 +366,14 @@ test("each page refuses a dealer without its permission", async ({ app, server }
     await expect(app.shown.getByText("您没有该权限!")).toBeVisible();
   }
   expect(app.sent("HTTP_ORDER_GETORDER")).toEqual([]);
+
+  const some = { agentProductMenu: true, agentOrderShow: true, agentBuyProduct: true };
+  server.answer("HTTP_COMMON_QUERYAUTHS", { reply: { code: 200, data: some } });
+  await app.login("dealer");
+  const saved = server.db.shopOrders.find(({ cStatus }) => cStatus === "saved")!;
+  await app.openPage("pages/orderInfo", { oid: saved["cOrderNo"] });
+  await expect(app.shown.getByText("待提交")).toBeVisible();
+  await expect(app.button("提交订单")).toHaveCount(0);
+  await app.openPage("pages/newpaybill", { orderNo: saved["cOrderNo"] });
+  await expect(app.shown.getByText("您没有该权限!")).toBeVisible();
 });

@@ -137,9 +137,18 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
   await app.button("返回").tap();
   await app.button("更多").first().tap();
   await tapAbove(app, "取消报名");
+  await tapAbove(app, "取消");
+  await app.idle();
+  expect(app.server.requestsTo("HTTP_ACTIVITY_CANCEL_SIGN")).toEqual([]);
+  await app.button("更多").first().tap();
+  await tapAbove(app, "取消报名");
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("取消报名成功");
   await expect(app.shown).toContainText(`共 ${app.server.db.signUps.length} 条报名`);
+
+  const named = { terminalId: "outlet10001", applyObject: "王府婚宴", applySeniorType: "03" };
+  await app.openPage("pages/patrolInspectlist", named);
+  await expect.poll(() => lastQuery(app, SIGN_UPS)).toMatchObject({ search_EQ_applyObject: "王府婚宴" });
 });
 
 test("the sign-ups' filter finds a terminal by a part of its name", async ({ app }) => {

@@ -95,8 +95,10 @@ test("a photo that failed is sent again under the bill it was taken for", async 
   await openBill("BF2");
   await add(page, "door").tap();
   await expect(stored(page, "door")).toHaveCount(1);
-  await again.tap();
+  await add(page, "shelf").tap();
   await expect(stored(page, "shelf")).toHaveCount(1);
+  await again.tap();
+  await expect(stored(page, "shelf")).toHaveCount(2);
   await expect(again).toHaveCount(0);
   const sent = server
     .requestsTo("POST HTTP_UPLOAD_FILE")
@@ -104,6 +106,7 @@ test("a photo that failed is sent again under the bill it was taken for", async 
   expect(sent).toEqual([
     ["BF1", "shelf", "jpg"],
     ["", "door", "jpg"],
+    ["BF1", "shelf", "jpg"],
     ["BF1", "shelf", "jpg"],
   ]);
 });
@@ -152,6 +155,10 @@ test("a stored photo's file is deleted once the form is saved without it", async
   expect(deleted()).toEqual([]);
 
   const fresh = uploaded(server)[0]!["path"];
+  // A terminal's photo may be in use elsewhere.
+  await add(page, "door").tap();
+  await expect(stored(page, "door")).toHaveCount(1);
+  await remove(page, "door");
   await remove(page, "shelf");
   await expect.poll(deleted).toEqual([fresh]);
   await page.getByRole("button", { name: "保存" }).tap();

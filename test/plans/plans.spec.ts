@@ -61,14 +61,17 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   app,
   server,
 }) => {
-  const plan = Object.assign(openPlan(app), { weekCode: "2", planWeekName: "第二周" });
+  const plan = Object.assign(openPlan(app), { weekCode: "2", planWeekName: "第二周", pkOrgCode: "org" });
   plan["planmaintainSalesmanB"][1]["plannumWeek"] = "0.00";
   const [removed, ...kept] = structuredClone(plan["planmaintainSalesmanB"]);
   await app.openPage("pages/deliveryPlanMessage", { id: plan["id"] });
   await app.button("编辑").tap();
   await expect(app.shown.getByLabel("月计划").first()).toBeDisabled();
   await tap(app, /^删除/);
-  await type(app.shown.getByLabel("周计划").first(), "1 2 . 5");
+  await type(app.shown.getByLabel("周计划").first(), "1 2 -");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText(/周计划不是数值$/);
+  await type(app.shown.getByLabel("周计划").first(), "Backspace . 5");
   await app.shown.getByRole("switch").first().tap();
 
   await app.button("添加商品").tap();
@@ -79,6 +82,7 @@ test("an edit keeps its head, typed values and removals across the picker and a 
   await tap(app, "返回");
   await app.button("添加商品").tap();
   await expect(count(app)).toHaveText("0");
+  expect(app.lastRequest(`${SALESMEN}/productdetail`).query).toEqual({ pkOrg: plan["producebaseCode"] });
   await app.rows.last().tap();
   await app.button("确定").tap();
   await expect(app.shown.getByLabel("周计划")).toHaveCount(kept.length + 1);
@@ -131,7 +135,7 @@ test("a manager sees what his salesmen have changed since, before he submits the
   await app.openPage("pages/deliveryplan");
   await app.rows.filter({ hasText: "未提交" }).first().tap();
   await expect(app.button("提交")).toBeVisible();
-  for (const { planmaintainSalesmanB: lines } of server.db.demandPlans) lines[0].plannumWeek = 5555;
+  for (const { planmaintainSalesmanB: lines } of server.db.demandPlans) lines[0].plannumSeason = 5555;
   await app.button("提交").tap();
   await expect(app.toast).toHaveText(/已在别处修改/);
   await expect(app.shown).toContainText(/\d,?\d?5/);
@@ -349,6 +353,13 @@ test("a withdrawn plan can be edited again; a cancelled edit leaves nothing behi
   await app.button("编辑").tap();
   await expect(weeks).toHaveCount(lines);
   await expect(weeks.first()).toHaveValue(before);
+  await tap(app, "返回");
+  await tapLast(app, "确定");
+  await app.expectPage("pages/deliveryPlanMessage");
+  await app.idle();
+  openPlan(app)["substateCode"] = "1";
+  await app.button("编辑").tap();
+  await expect(app.toast).toHaveText(/已在别处修改/);
 });
 
 test("a new plan that may be stored already is sent again only after a question", async ({ app, server }) => {

@@ -266,6 +266,7 @@ test("a filtered list pages on under its filter; the search keeps its results", 
   await app.shown.getByRole("searchbox").fill(server.db.refunds[2]!["code"]);
   await app.button("搜索").tap();
   await app.rows.first().tap();
+  expect(app.lastRequest("HTTP_INDENT_REFUNDSEARCH").query).toMatchObject({ person: "person021201011" });
   await expect(app.shown).toContainText("申请原因");
   await tap(app, "返回");
   await app.expectPage("pages/indentRefundSearch");

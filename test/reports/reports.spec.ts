@@ -61,8 +61,10 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
 });
 
 test("a report whose save got no answer takes what was written since", async ({ app, server }) => {
-  await app.login("sales", "phone");
+  await app.login("branch", "phone");
   server.varies = true;
+  // A manager's list begins with what his salesmen have written since.
+  server.db.dailyReports.push({ ...ownReport(app), id: "salesman", daytime: Date.now() + 60_000 });
   const before = server.db.dailyReports.length;
   await app.openPage("pages/dailyReportAdd?isNew=true");
   await fillReport(app);

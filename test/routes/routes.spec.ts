@@ -172,6 +172,7 @@ test("a route that the user ticks, and then deletes on its detail page, isn't sa
 }) => {
   await app.login("sales");
   const cycle = server.db.routeCycles[0]!;
+  cycle["assigns"].push({ id: "foreign", weekDay: 7, routeId: "other", routeName: "同事的路线" });
   server.db.routes.push({ ...server.db.routes[0]!, id: "unused", name: "临时路线", type: "private" });
   await app.openPage("pages/lineCycleAdd", { ids: cycle["id"] });
   const row = app.rows.filter({ hasText: "临时路线" });
@@ -185,7 +186,7 @@ test("a route that the user ticks, and then deletes on its detail page, isn't sa
   await app.expectPage("pages/lineCycleDetail");
   const { assigns } = app.lastRequest("PUT HTTP_ROUTES_PERIODSUPDATE").body;
   expect(assigns.map(({ routeId }: { routeId: string }) => routeId)).not.toContain("unused");
-  expect(cycle["assigns"], "the other routes stay").toHaveLength(5);
+  expect(cycle["assigns"], "the other routes stay").toHaveLength(6);
 });
 
 test("a new cycle is checked in order and shows up in the list", async ({ app }) => {
@@ -200,6 +201,16 @@ test("a new cycle is checked in order and shows up in the list", async ({ app })
     await app.shown.getByText(label).tap();
     await app.page.locator(".modal-in.picker-sheet").getByText("1", { exact: true }).first().tap();
   }
+  const chooseStart = async (month: string, day: string) => {
+    await app.shown.getByText("起始时间").tap();
+    const calendar = app.page.locator(".modal-in.picker-sheet");
+    await calendar.getByRole("button", { name: month }).tap();
+    await calendar.getByText(day, { exact: true }).first().tap();
+  };
+  await chooseStart("下个月", "15");
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("结束时间不能早于开始时间");
+  await chooseStart("上个月", "1");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("主题不能为空");
   await app.shown.getByText("拜访主题").tap();

@@ -218,7 +218,9 @@ test("an order for a named object gets another activity, in the compact build to
   await app.login("sales", "phone");
   const order = server.db.activityOrders.find(({ id }) => id === "order111")!;
   Object.assign(order, { terminalStoreId: null, terminalStoreName: null, applyObject: "王府婚宴" });
-  const query = { terminalId: null, record: order, pagefromurl: "pages/activityVisitInspectionDetail" };
+  const plannedTime = Date.now() + DAY;
+  const pagefromurl = "pages/activityVisitInspectionDetail";
+  const query = { terminalId: null, record: order, plannedTime, pagefromurl };
   for (const [name, applyBaseId] of [
     ["中秋终端陈列奖励", "scheme1"],
     ["明湖春新品品鉴会", "scheme2"],
@@ -227,7 +229,10 @@ test("an order for a named object gets another activity, in the compact build to
     await expect(shown(page)).toContainText("王府婚宴");
     await choice(page, name).tap();
     await app.expectPage("pages/scheduleVisitList");
-    expect(order).toMatchObject({ applyBaseId, applyObject: "王府婚宴", terminalStoreId: null });
+    expect(order).toMatchObject({
+      ...{ applyBaseId, applyObject: "王府婚宴", terminalStoreId: null },
+      marrkDate: townDay(plannedTime),
+    });
     await page.evaluate("__app.rest.isMin = true");
   }
 });
@@ -268,9 +273,17 @@ test("the compact build shows a day of one's own or of the department, and plans
   await shown(page).locator(".know-report-btn").tap();
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await expect(toast(page)).toHaveText("客户不能为空\n主题不能为空", { useInnerText: true });
-  await shown(page).getByRole("button", { name: "附近客户" }).tap();
-  await rows(page).first().locator(".row-title").tap();
-  await expect(shown(page).locator(".form-row", { hasText: "拜访主题" })).toContainText("日常拜访");
+  const subject = shown(page).locator(".form-row", { hasText: "拜访主题" });
+  const chooseNearby = async (index: number) => {
+    await shown(page).getByRole("button", { name: "附近客户" }).tap();
+    await rows(page).nth(index).locator(".row-title").tap();
+    await expect(subject, "the customer's usual one").toContainText("日常拜访");
+  };
+  await chooseNearby(1);
+  await subject.tap();
+  await choice(page, "客诉处理").tap();
+  await expect(subject).toContainText("客诉处理");
+  await chooseNearby(0);
   await shown(page).getByRole("button", { name: "语音输入" }).tap();
   await expect(shown(page).getByRole("textbox", { name: "备注" })).toHaveValue("今天进店拜访陈列整齐");
   await shown(page).getByRole("button", { name: "保存" }).tap();

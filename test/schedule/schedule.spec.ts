@@ -108,8 +108,15 @@ test("a visit opens to work on while its day isn't over, else to read", async ({
   await app.openPage("pages/scheduleVisitMessage", { scheduleId: "visit143", plannedTime });
   await backToSchedule();
   await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(plannedTime));
-  await shown(page).locator(".day-date").tap();
 
+  const order = server.db.activityOrders.find(({ id }) => id === "order111")!;
+  order["applyBaseStatus"] = "03";
+  await shown(page).locator(".day-date").tap();
+  await rows(page, "visitActiveItemsWrap").first().tap();
+  await app.expectPage("pages/activityVisitInspectionDetail");
+  order["applyBaseStatus"] = "02";
+  await backToSchedule();
+  await app.idle();
   await rows(page, "visitActiveItemsWrap").first().tap();
   await expect.poll(async () => (await app.opened()).url).toBe("pages/activityVisitInspectionAdd");
   const { query } = await app.opened();

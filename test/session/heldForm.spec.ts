@@ -65,8 +65,16 @@ for (const [next, seesForm] of [
     await onPhone(page, "pressBack");
     await logIn(app, next);
     await expect(loginScreen(page)).toHaveCount(0);
-    if (seesForm) await expect(remark(app)).toHaveValue("片区调整，已当面交接");
-    else await expect(home(page)).toBeVisible();
+    if (seesForm) {
+      await expect(remark(app)).toHaveValue("片区调整，已当面交接");
+      // In another role the form could mean another record.
+      const account = server.db.accounts.find(({ login }) => login === next)!;
+      Object.assign(account, { posts: [{ role: "branchManager", area: "02120101" }], choice: undefined });
+      await logOutByPush(app);
+      await logIn(app, next);
+      await expect(loginScreen(page)).toHaveCount(0);
+    }
+    await expect(home(page)).toBeVisible();
     expect(server.requestsTo(SAVE)).toEqual([]);
   });
 

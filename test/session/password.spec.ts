@@ -60,6 +60,10 @@ test("a text message leads to a new password, and the login takes it", async ({ 
   await expect.poll(() => server.db.textCodes.length).toBe(1);
   await button(page, "下一步").tap();
   await expect(page.getByText("验证码错误或已失效")).toBeVisible();
+  await field(page, "username").fill("13821201012");
+  await button(page, "下一步").tap();
+  await expect(page.getByText("输入的手机号已变更，请重新发送验证码")).toBeVisible();
+  await field(page, "username").fill("13821201011");
   await field(page, "code").fill(server.db.textCodes[0]?.["code"]);
   await button(page, "下一步").tap();
 

@@ -39,6 +39,8 @@ test("an Android phone keeps the message among its notifications, and a tap open
   await expect(url(page)).toHaveText("pages/indentRefundMessage");
   await expect(query(page)).toHaveText('{"indentItemId":"B1"}');
 
+  // An old takeover notice is confirmed first, and this session still holds.
+  await onPhone(page, "tap", { msgCatalog: "99", content: "您的账号已在其他手机登录" });
   // Agreements are routed by the information centre only.
   await onPhone(page, "tap", { ...task, bussinessParams: { ...TASK, approveType: "12" } });
   await onPhone(page, "tap", "{ unreadable");

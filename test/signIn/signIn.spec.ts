@@ -65,12 +65,15 @@ test("a picked place replaces the fix; going back from the picker changes nothin
   server,
 }) => {
   await app.login("sales", "phone");
+  await onPhone(app.page, "setPosition", { ...HERE, latitude: 0 });
   await app.openPage("pages/signAdd");
+  await expect(app.toast).toHaveText("暂未获取到当前经纬度，请打开wifi，再试一下 !");
+  await onPhone(app.page, "setPosition", HERE);
   const places = app.shown.locator(".sign-map-place");
   await app.button("重新定位").tap();
   await places.first().tap();
   await app.button("返回").tap();
-  await expect(app.shown.locator(".sign-place")).toContainText("泉城广场");
+  await expect(app.shown.locator(".sign-place")).toContainText("暂无地址");
 
   await app.button("重新定位").tap();
   await places.nth(1).tap();
@@ -82,6 +85,9 @@ test("a picked place replaces the fix; going back from the picker changes nothin
   await app.button("确定").tap();
   await takeSignPhoto(app);
   expect(await app.page.evaluate("__phone.maps.size")).toBe(0);
+  await app.button("提交").tap();
+  await expect(app.toast, "a picked place is no proof").toHaveText("未获取到定位，不可提交");
+  await app.idle();
   await app.button("提交").tap();
   await expect(app.toast).toContainText("签到成功");
   expect(server.requestsTo(SAVE)[0]?.body).toMatchObject({

@@ -184,6 +184,21 @@ test("only an answered search is remembered, for both kinds; a found draft can b
   await expect(app.rows).toHaveCount(3);
   await app.openPage("pages/targAdjustmentSearch");
   await expect(app.shown.locator(".search-his-item-text")).toHaveText(["HKTZ"]);
+
+  const draft = server.db.saleApplies.find(({ state }) => state === 0)!;
+  await app.openPage("pages/targadjustment");
+  await tapRow(app, "自由");
+  await fromMenu(app, "删除");
+  await tapAbove(app, "确定");
+  await app.expectPage("pages/targadjustment");
+  expect(server.db.saleApplies).not.toContain(draft);
+  const other = server.db.returnmoyApplies[0]!;
+  other["state"] = 0;
+  await app.login("branch");
+  await app.openPage("pages/ReturnTargadjustmentdetail", { saleApplyId: other["id"] });
+  await expect(app.shown).toContainText(other["applyCode"]);
+  await app.idle();
+  await expect(app.button("更多操作")).toHaveCount(0);
 });
 
 test("a bill list is never asked without its dates", async ({ app }) => {

@@ -95,8 +95,14 @@ test("without ranges nothing is asked; a failed part shows its retry, not the ol
 
 test("a save returns to the salesman's report and reaches the branch's below it", async ({ app, server }) => {
   await app.login("branch");
+  server.answer("POST HTTP_SALESTARGETS_REGIONALMARKET", {
+    reply: ok({ blankSaleMarket: [{ id: "blank", name: "南山市场" }] }),
+  });
   await app.openPage("pages/saletargreportMarket", { clickType: "clickSalesman" });
   const before = await reportedTotal(app);
+  await app.shown.getByRole("tab", { name: "市场" }).tap();
+  await expect(app.rows).toContainText("南山市场");
+  await app.shown.getByRole("tab", { name: "业务员" }).tap();
   const { name } = server.db.persons.find(({ id }) => id === "person021201011")!;
   await tapRow(app, name);
   await tapRow(app, "唐王镇");
@@ -108,6 +114,10 @@ test("a save returns to the salesman's report and reaches the branch's below it"
   expect(app.sent("HTTP_SALESTARGETS_SALETARGETCREATE")).toMatchObject([
     { blankMarket: "blank1", saleTargetRangeId: RANGE },
   ]);
+  expect(app.lastRequest("HTTP_SALESTARGETS_GETISPUBLISHBYMARKETID").query).toEqual({
+    saleTargetRangeId: RANGE,
+    marketId: "blank1",
+  });
   await app.button("返回").tap();
   await app.expectPage("pages/saletargreportMarket");
   expect(await reportedTotal(app)).toBe(before + 5);
@@ -185,6 +195,9 @@ test("a salesman's targets are reported for the year shown, and a refusal is no 
   await app.button("上报").tap();
   await expect(app.toast).toHaveText("上报成功");
   expect(app.sent(KEY).at(-1)).toEqual({ saleTargetRangeId: `range${YEAR + 1}` });
+  await app.openPage("pages/saletargreport", { type: "markets" });
+  await reportedTotal(app);
+  await expect(app.button("上报")).toHaveCount(0);
 });
 
 test("the reported sums show without the issued ones", async ({ app, server }) => {

@@ -91,6 +91,7 @@ for (const { name, table, input, bills, detail, ofSalesman } of ROADS)
       await openTile(app, approver, "审批");
       await app.shown.getByText(server.db[bills].at(-1)!["applyCode"]).tap();
       await app.expectPage(detail);
+      await expect(app.shown.locator(".fact", { hasText: "调整后合计" })).toContainText("30");
       await app.button("同意").tap();
       await confirm(app);
       await expect(app.toast).toHaveText("审批成功");

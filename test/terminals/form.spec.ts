@@ -250,6 +250,8 @@ test("another dealer drops the former one's wholesaler, and another channel its 
 }) => {
   await app.login("sales", "phone");
   await app.openPage(`${FORM}?isNew=true`);
+  await app.idle();
+  await expect(app.shown.getByRole("button", { name: /^经销商/ })).toContainText("请选择");
   await choose(app, "经销商", 0);
   await choose(app, "二批商", 0);
   await choose(app, "经销商", 1);
@@ -278,7 +280,9 @@ test("after an edit in another city, the next new terminal checks the map agains
 test("a taken credit code only warns, and the registry fills in name and code", async ({ app, server }) => {
   const [shop, other] = server.db.outlets;
   await app.login("sales", "phone");
+  shop!["headPhoto"] ??= "/group1/door.jpg";
   await app.openPage(FORM, { posDTO: shop });
+  await expect(app.button("删除图片")).toHaveCount(0);
   await enter(app, "社会信用代码", other!["socioCreditCode"]);
   await expect(app.page.getByText("社会信用代码重复，请仔细检查、避免错误！")).toBeVisible();
   await tapAbove(app, "确定");

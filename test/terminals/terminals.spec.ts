@@ -132,7 +132,11 @@ test("an approver can agree to disable a terminal that he has opened from the li
       ),
   )!;
   const { busiBillParam: posId, bussinessBillNo: code } = task;
+  const { taskId } = task["steps"].find(({ finish }: { finish: string }) => finish === "0");
+  const longer = { taskId: "other", bussinessBillNo: `${code}1` };
+  const found = { reply: { status: 1, data: [longer, { taskId, bussinessBillNo: code }] } };
   await app.openPage("pages/posterminal", { selfPid: "201" });
+  app.server.answer("HTTP_APPROVE_TASKORDERLIST", found, 2);
   await app.openPage("pages/posterminaldetail", {
     posId,
     code,
@@ -145,6 +149,7 @@ test("an approver can agree to disable a terminal that he has opened from the li
   await app.page.locator(".popup-alert").getByRole("button", { name: "确定" }).tap();
   await expect(app.page.getByText("审批成功")).toBeVisible();
   expect(app.server.requestsTo("POST HTTP_APPROVE_TASKCOMPLETE")[0]!.body).toMatchObject({
+    taskId,
     comment: "同意  --来自OrvessaAPP",
   });
   await expect.poll(() => opened(app)).toBe("POSTerminal");

@@ -114,9 +114,14 @@ test("a sign-in that has arrived without an answer shows at once, or after the n
 });
 
 test("a dealer visit can be voided although it comes from a route", async ({ app }) => {
-  const visit = Object.assign(plannedVisit(app), { type: "public", isSigned: 1, status: 1 });
+  const visit = Object.assign(plannedVisit(app), { type: "public" });
+  const query = { scheduleId: visit["id"], plannedTime: visit["visitDate"] };
   await app.login("sales", "phone");
-  await app.openPage(LIVE, { scheduleId: visit["id"], plannedTime: visit["visitDate"] });
+  await app.openPage(`${LIVE}?t=1`, query);
+  await expect(app.button("签到")).toBeVisible();
+  await expect(app.button("更多"), "before it has begun").toHaveCount(0);
+  Object.assign(visit, { isSigned: 1, status: 1 });
+  await app.openPage(`${LIVE}?t=2`, query);
   await app.button("更多").tap();
   await app.page.locator(".menu-rows").getByText("作废").tap();
   await app.dialog.getByText("客户停业").tap();
@@ -155,7 +160,7 @@ test("the older page locks all but the inventory, and saves over the sign-in wit
   const visit = plannedVisit(app);
   await app.login("sales", "phone");
   await standAt(app, visit["distributorId"]);
-  const record = { ...visit, distributorLatitude: 1, distributorLongitude: 1 };
+  const record = { ...visit, distributorLatitude: 1, distributorLongitude: 1, officeId: "office" };
   server.answer("HTTP_CUSTOMERVISIT_GETRECORDDETAIL", {
     reply: ok({ record, stocks: [{ id: "stock" }], displays: [] }),
   });
@@ -171,6 +176,7 @@ test("the older page locks all but the inventory, and saves over the sign-in wit
   expect(app.lastRequest("HTTP_CUSTOMERVISIT_MONTHLYCHECKSFINDANDINIT").query).toEqual({
     ...{ recordId: visit["id"], distributorId: visit["distributorId"] },
   });
+  expect((await app.opened()).query).toMatchObject({ organzationId: visit["organizationId"] });
   await back(app);
   await app.dialog.getByText("确定").tap();
 

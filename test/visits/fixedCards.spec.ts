@@ -263,6 +263,7 @@ test("a report made on the live page returns there, and is sent again only if th
 });
 
 test("a report made after a step belongs to the same customer as one before it", async ({ app }) => {
+  visitOf(app.server, STARTED)["personId"] = "colleague";
   await app.login("sales", "phone");
   await openVisit(app, STARTED, { customerId: "c1" });
   await step(app.page, "拜访总结").tap();
@@ -271,7 +272,10 @@ test("a report made after a step belongs to the same customer as one before it",
   await app.expectPage("pages/scheduleVisitMessage");
   await app.shown.getByText("销量上报", { exact: true }).tap();
   await app.expectPage("pages/scheduleVisitAddSale");
-  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({ customerId: "c1" });
+  expect(await app.page.evaluate("__app.currentPage().query")).toMatchObject({
+    customerId: "c1",
+    isMySchedule: false,
+  });
 });
 
 test("a stored card is saved in full, also where the user changes nothing", async ({ app, server }) => {

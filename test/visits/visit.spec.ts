@@ -295,6 +295,11 @@ test.describe("voiding", () => {
     await app.openPage("pages/scheduleVisitMessageDetail", { scheduleId: STARTED });
     await openMenu(page);
     await expect(toast(page)).toHaveText("拜访计划已开始，不允许作废！");
+    // Done meanwhile on another phone.
+    visitOf(server, PLANNED)["status"] = 3;
+    await openVisit(app, PLANNED, { status: 0 });
+    await openMenu(page);
+    await expect(toast(page)).toHaveText("拜访计划已完成，不允许作废！");
     expect(server.requestsTo("HTTP_VISIT_CANCELRECORD")).toHaveLength(0);
   });
 

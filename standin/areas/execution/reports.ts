@@ -19,7 +19,7 @@ function resultOf(signUp: Row, tables: Tables): Row {
     ...{ id: `result-${id}`, applyBaseId, terminalStoreId, applyObject, terminalGradeId },
     ...{ channelTypeId: signUp["chanalType"], terminalTypeId: signUp["seniorTerminalType"] },
     applyTypeId: signUp["actTypeId"],
-    ...{ isQualified, inspectAmount, refundAmount: isQualified * inspectAmount },
+    ...{ isQualified, inspectAmount, refundAmount: isQualified * inspectAmount * 0.8 },
     inspectSaleNumber: totalOf(order["sumInspectSales"], "num"),
     ...{ inspectBill: order["id"], inspectPhoto: order["ext30"] },
     ...{ potrolBill: patrol["id"], potrolPhoto: patrol["ext30"] },

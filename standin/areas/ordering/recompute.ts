@@ -111,7 +111,7 @@ export function computed(order: Row, tables: Tables): Row {
     fPayMoney: cents(fTotalMoney - fPromotionMoney - total(deducted, "fOrderRebateMoney")),
     isCanUsedRebate: fTotalMoney >= REBATE_FROM,
     fMiniRebateRuleMoney: REBATE_FROM,
-    fMaxRebateMoney: cents(fTotalMoney / 10),
+    fMaxRebateMoney: cents(fTotalMoney / 5),
     fMaxRebateRuleMoney: cents(fTotalMoney / 10),
   };
 }

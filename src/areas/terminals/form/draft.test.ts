@@ -51,7 +51,13 @@ const stored = (more: Terminal = {}): Terminal => ({
     organizationId: "unit",
   },
   ...{ provinceId: LIXIA.ids[0], cityId: LIXIA.ids[1], countyId: LIXIA.ids[2], provinceName: "山东省" },
-  ...{ canalTypeId: "c1", seniorTerminalTypeId: "type1", terminalGradeId: "g1", headPhoto: "/door.jpg" },
+  ...{
+    canalTypeId: "c1",
+    seniorTerminalTypeId: "type1",
+    terminalGradeId: "g1",
+    secondaryTerminalTypeId: "second1",
+    headPhoto: "/door.jpg",
+  },
   ...{
     parentId: "p1",
     parentCode: "P1",
@@ -153,6 +159,7 @@ const CASES: [string, Step[], object][] = [
       id: "t1",
       canalTypeId: "c1",
       seniorTerminalTypeId: "type1",
+      secondaryTerminalTypeId: "second1",
       parentCode: "P1",
       contictsPerson: "老张",
       latitude: 36,
