@@ -190,7 +190,6 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await app.openPage("pages/clienteleAdded", { isNew: "true", isFastAdd: "true", channelId: "02" });
   await fill(app, {
     客户名称: "顺和烟酒",
-    联系人: "刘顺",
     联系电话: "139",
     经营详细地址: "文化路 8 号",
     代理区域: "历下",
@@ -200,6 +199,8 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await pickOption(app, "上级总经销");
   await pickMarketArea(app);
   await pickRegion(app);
+  await expectRefusal(app, "联系人不能为空!");
+  await fill(app, { 联系人: "刘顺" });
   await expectRefusal(app, "年龄输入不合法!");
   await fill(app, { 年龄: " " });
   await expectRefusal(app, "附件门店外景不能为空!");

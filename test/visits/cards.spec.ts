@@ -121,7 +121,7 @@ test("an inventory can't be dated before the previous one", async ({ app }) => {
   await expect(page.locator(".toast-text")).toHaveText("保存成功");
   const [sent] = server.requestsTo(`POST ${create}`);
   expect(sent!.body).toMatchObject({
-    ...{ checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null },
+    ...{ recordId: PLANNED, checktDate: Date.UTC(2026, 2, 3), lastCheckDate: null },
     details: [{ id: "", goodsId: "goods10001", ext01: "1", persistStatus: "new" }],
   });
 });

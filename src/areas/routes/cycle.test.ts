@@ -20,7 +20,7 @@ test("the end goes out as the next day in UTC and is shown as the chosen day", (
   assert.deepEqual([row?.weekDay, row?.routeId, row?.persistStatus, row?.endTime], ["1", "r2", "new", null]);
 });
 
-test("an edit keeps the stored end if the user hasn't changed it, and gives its new rows a changed one", () => {
+test("an edit keeps the stored end if the user hasn't changed it, and gives its new rows a changed period", () => {
   const range = {
     startTime: new Date(2019, 6, 1).getTime(),
     endTime: new Date(2019, 6, 31, 23, 59, 59).getTime(),
@@ -45,9 +45,11 @@ test("an edit keeps the stored end if the user hasn't changed it, and gives its 
     routeName: null,
   });
 
-  const longer = cycleBody({ ...draft, end: "2019-08-31", subjectCode: "02" }, ticked, stored);
-  const end = Date.UTC(2019, 8, 1);
-  assert.deepEqual([longer.endTime, longer.assigns?.[1]?.endTime, longer.subjectCode], [end, end, "02"]);
+  const changed = { ...draft, start: "2019-08-01", end: "2019-08-31", subjectCode: "02" };
+  const later = cycleBody(changed, ticked, stored);
+  const period = { startTime: "2019-08-01", endTime: Date.UTC(2019, 8, 1) };
+  assert.deepEqual(later, { ...later, ...period, subjectCode: "02" });
+  assert.deepEqual(later.assigns?.[1], { ...later.assigns?.[1], ...period });
 });
 
 test("an edit leaves days alone whose codes it doesn't know", () => {
