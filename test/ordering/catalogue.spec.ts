@@ -87,6 +87,14 @@ test("the popup adds what its fields show, and never a SKU that is no longer cho
   await app.button("加入购物车").first().tap();
   await inSheet(app, "52度").tap();
   await inSheet(app, "500ml").tap();
+  for (const [typed, reason] of [
+    ["0", "请输入订购数量"],
+    ["5", "订购数量不能小于起订量"],
+  ] as const) {
+    await sheet(app).getByRole("textbox", { name: "数量" }).fill(typed);
+    await inSheet(app, "加入购物车").tap();
+    await expect(app.toast).toHaveText(reason);
+  }
   await inSheet(app, "增加数量").tap();
   server.answer("HTTP_PRODUCT_GETSKUS", { status: 500 });
   await inSheet(app, "1000ml").tap();

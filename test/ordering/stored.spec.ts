@@ -29,6 +29,9 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   test.slow();
   Object.assign(server.db.cartLines[0]!, { iSKUId: 100, iQuantity: 24 });
   server.db.cartLines.push({ id: 9, iSKUId: 202, iQuantity: 6 });
+  server.answer("HTTP_AGENT_GETUSABLEPRICE", {
+    reply: { code: 200, data: { orderUsableMoney: 1500, cashMaxRebateMoney: 250 } },
+  });
   await openOrder(app);
   await expect(toPay(app)).toContainText("￥12,904.00");
   expect(app.lastRequest("HTTP_AGENT_GETUSABLEPRICE").query).toMatchObject({ fPayMoney: "12904" });
@@ -40,6 +43,7 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   for (const [name, amount, reason] of [
     ["陈列达标返利", "300.2", "陈列达标返利的使用金额不能大于余额"],
     ["及时回款返利", "300.01", "及时回款返利的使用金额不能大于余额"],
+    ["及时回款返利", "250.01", "本单最多可抵现250元"],
   ] as const) {
     await rebate(app, name).fill(amount);
     await app.button("确定").tap();
@@ -270,6 +274,8 @@ test("an order is submitted later as it was saved, with its real prices", async 
   await outside(app, "确定").tap();
   await expect(app.page.getByText("提交成功！")).toBeVisible();
   expect(app.lastRequest("HTTP_ORDER_SUBMIT").body["neworder"]).toMatchObject(saved);
+  const checks = app.sent("HTTP_ORDER_GETEXCEEDINVENTORYORDER");
+  expect(checks.map(({ cAction }) => cAction)).toEqual(["SAVE", "SUBMIT"]);
 });
 
 test("after a lost answer the pages show whether the order is submitted and the payment reported", async ({

@@ -215,11 +215,10 @@ test("an order's lines are listed by product and package, gifts last", () => {
 
 test("rebates to cash don't lower the amount to pay, and the caps respect the rule", () => {
   const uses = [{ fOrderRebateMoney: "30" }, { fOrderRebateMoney: 20, cUseWayCode: "TOCASH" }];
-  const total = totalsOf(
-    { fTotalMoney: 100, fPromotionMoney: 10, oOrderDetails: [{ iQuantity: 2.5 }] },
-    uses,
-  );
-  assert.deepEqual([total.payMoney, total.totalRebate, total.productType], ["60.00", "50.00", "1.00"]);
+  const oOrderDetails = [{ iQuantity: 2.5 }, { iQuantity: 1, cOrderProductType: "GIFT" }];
+  const total = totalsOf({ fTotalMoney: 100, fPromotionMoney: 10, oOrderDetails }, uses);
+  assert.deepEqual([total.payMoney, total.totalRebate], ["60.00", "50.00"]);
+  assert.deepEqual([total.productType, total.productCount], ["2.00", "3.50"]);
   const tip = (maximum: number) =>
     rebateTip(rebateCaps({ orderUsableMoney: 500, cashMaxRebateMoney: 200 }, maximum));
   assert.equal(tip(900), "最多可使用返利金额500元,其中最多可折扣200元");
