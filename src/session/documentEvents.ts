@@ -1,10 +1,12 @@
 /** Handles the document events through which pages trigger app-wide actions. */
 import { outlivePage } from "#core/owner";
 import { getValueFromLocalStorage } from "#core/storage";
+import { answerBrowserBack } from "#session/browserBack";
 
 export function answerDocumentEvents(): void {
-  /** A press of the back key. */
+  /** A press of the back key, or the browser's Back. */
   listen("backEvent", async () => (await import("#session/backKey")).pressBack());
+  answerBrowserBack();
   /** The unread announcements may have changed: "messageCount" follows with their number. */
   listen("messageChange", async () => (await import("#session/messageCount")).countMessages());
   /** Another theme was chosen. */

@@ -1,6 +1,7 @@
 /** Leaving the app by the back key: only a second press soon after the first does it. */
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
+import { historyEntry } from "#session/browserBack";
 
 const SOON = 1000;
 let presses = 0;
@@ -23,5 +24,5 @@ export function pressToLeave(): void {
 export function leaveApp(): void {
   const phone = shell();
   if (phone) phone.runtime.quit();
-  else history.back();
+  else history.go(-historyEntry() - 1);
 }

@@ -38,6 +38,26 @@ test("two quick presses on a home page leave the app, two slow ones do not", asy
   expect(await seen(page, "hasQuit")).toBe(true);
 });
 
+test("the browser's Back does what the phone's key does, also after a reload", async ({ app }) => {
+  const { page } = app;
+  await page.clock.install();
+  await openWithSamples(app, { home: { pageName: "HomePage" }, clienteleRetail: { back: "{ ask: true }" } });
+  await shown(page).getByRole("button", { name: "打开" }).tap();
+  await page.goBack();
+  await expect(page.getByText("是否取消？")).toBeVisible();
+  await expect(url(page)).toHaveText(B);
+  await page.getByText("确定", { exact: true }).tap();
+  await expect(shown(page).locator("h1")).toHaveText("HomePage");
+
+  await page.reload();
+  await expect(shown(page).locator("h1")).toHaveText("HomePage");
+  await holdClock(page);
+  await page.goBack();
+  await expect(app.toast).toHaveText("再次点击返回可退出！");
+  await page.goBack();
+  await expect(page).toHaveURL("about:blank");
+});
+
 test("dialogs and layers close one by one, and nothing happens while an upload runs", async ({ app }) => {
   const { page } = app;
   await open(app);

@@ -1,0 +1,25 @@
+/**
+ * In a browser, Back does what the phone's back key does. The app keeps some entries of its own in the browser's history
+ * and numbers them in their `state`: each Back uses one up, and the next tap adds what is missing.
+ */
+import { shell } from "#phone/shell";
+
+/** So many times the user can go back without a tap in between. */
+const ENTRIES = 5;
+
+/** The number of the current entry; 0 is the one that opened the app. */
+export const historyEntry = (): number => Number(history.state ?? 0);
+
+export function answerBrowserBack(): void {
+  let current = historyEntry();
+  // Browsers skip entries that were added without a tap.
+  const addEntries = () => {
+    while (!shell() && current < ENTRIES) history.pushState(++current, "");
+  };
+  window.addEventListener("click", addEntries, true);
+  window.addEventListener("popstate", () => {
+    const isBack = historyEntry() < current;
+    current = historyEntry();
+    if (isBack) document.dispatchEvent(new Event("backEvent"));
+  });
+}
