@@ -67,6 +67,7 @@ test("a plain browser on another host reaches the services through the page's ow
     ["http://localhost:8080/", "http://localhost:8080/x"],
     ["http://localhost:8080/app/index.html?a=1/2#/home/", "http://localhost:8080/app/x"],
     ["https://service.example:8443/app/index.html", "https://service.example:8443/x"],
+    ["https://service.example/app/index.html", "https://service.example/app/x"],
   ];
   for (const [page, address] of pages) {
     openPage(page);

@@ -54,8 +54,8 @@ function serviceBase(): string {
   const { serviceUrl } = appContext;
   if (typeof location === "undefined") return serviceUrl;
   if (!serviceUrl) return location.origin;
-  if (settings.isCrossOrigin || isApp() || isWeiXin() || serviceUrl.includes(location.host))
-    return serviceUrl;
+  const isOwnHost = new URL(serviceUrl).host === location.host;
+  if (settings.isCrossOrigin || isApp() || isWeiXin() || isOwnHost) return serviceUrl;
   return location.origin + location.pathname.replace(/\/[^/]*$/, "");
 }
 
