@@ -1,7 +1,9 @@
 /** A visit from the sign-in to its last card, and what stands in the way of signing in. */
 import type { Page } from "@playwright/test";
+import { townTime } from "#standin/data/team";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, shown, test } from "../support/app";
+import { reopenAt } from "../support/clock";
 import {
   choose,
   field,
@@ -118,7 +120,13 @@ test("a sign-in counts up to 1.5 km from the outlet, and on its day alone", asyn
   const { page, server } = app;
   await app.login("sales", "phone");
   await standAt(app, PLANNED, 1.501);
+  await page.clock.setFixedTime(townTime(-1, 20));
   await openVisit(app, PLANNED);
+  await step(page, "陈列检查").tap();
+  await expect(toast(page)).toHaveText("请先签到");
+  await expect(toast(page)).toHaveCount(0);
+  await reopenAt(page, townTime(0, 7));
+  await tapButton(page, "重新定位");
   await expect(shown(page)).toContainText("不在签到范围内(>1.50公里)");
   await tapButton(page, "签到");
   await expect(toast(page)).toHaveText("当前位置与客户位置距离1.501km，超出签到有效范围");

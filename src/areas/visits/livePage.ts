@@ -99,6 +99,11 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
     return getVisit(this.side, this.query.scheduleId);
   }
 
+  override pageInit(): void {
+    // A phone keeps the app open overnight, and the visit can be signed in from the morning of its day on.
+    this.listen(document, "visibilitychange", () => this.render());
+  }
+
   protected async arrive(record: VisitRecord): Promise<void> {
     if (!this.showsSignIn || isSigned(record)) return;
     await this.signIn.locate().catch(({ message }: PositionFailure) => {
