@@ -67,12 +67,20 @@ test("the week turns by a swipe; the date leads back to today", async ({ app }) 
 });
 
 test("a schedule that stayed open overnight turns to the new day", async ({ app }) => {
-  const { page } = app;
+  const { page, server } = app;
   await openSchedule(app);
   await reopenAt(page, townTime(1, 8));
   await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(townTime(1, 12)));
   await expect(shown(page).locator("#J-visit-total-label")).toHaveText("今日：");
   await expect(rows(page)).toHaveCount(4);
+
+  // It was left on the next day, on which a visit has been done by the time the user looks again.
+  await app.openPage("pages/scheduleVisitIndex", { selectedDayId: townTime(2, 8) });
+  await expect(number(page, "completedNum")).toHaveText("0");
+  server.db.visits.find(({ id }) => id === "visit151")!["status"] = 3;
+  await reopenAt(page, townTime(2, 9));
+  await expect(number(page, "completedNum")).toHaveText("1");
+  await expect(shown(page).locator(".date-today.date-list-active")).toBeVisible();
 });
 
 test("a visit opens to work on while its day isn't over, else to read", async ({ app }) => {

@@ -70,12 +70,13 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     this.listen(document, "visibilitychange", () => void this.followToday());
   }
 
-  /** A phone keeps the app open overnight: whoever was looking at today sees the new day the next morning. */
+  /** A phone keeps the app open overnight: the next morning, today's schedule gives way to the new day's, any other reloads. */
   private followToday(): boolean {
     const before = this.today;
     this.today = standdatefmt(Date.now());
-    if (before === this.today || standdatefmt(this.selectedDayId) !== before) return false;
-    this.week.select(Date.now());
+    if (before === this.today) return false;
+    if (standdatefmt(this.selectedDayId) === before) this.week.select(Date.now());
+    else this.searchSchedule();
     return true;
   }
 
