@@ -1,5 +1,7 @@
 /** The lists of one's own records, the patrol's and the subordinates'. */
+import { townDay, townTime } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
+import { tapAbove } from "../support/steps";
 
 const OWN = "HTTP_VISIT_RECORDSGETROCORDS";
 
@@ -22,14 +24,23 @@ const storedContext = ({ page }: App) =>
 
 test("each of one's own lists keeps its filter, and a confirmed filter reverses the order", async ({
   app,
+  server,
 }) => {
   await app.login("sales", "phone");
   await app.openPage("pages/scheduleVisitList", { plannedTime: Date.now() });
   await expect(app.rows.first()).toBeVisible();
   expect(lastQuery(app, OWN)).toMatchObject({ size: "15", sort: "visitDate,desc" });
 
-  await filterBy(app, "已作废");
-  await expect(app.rows).toHaveCount(4);
+  // What is stored at midnight belongs to the day that begins then.
+  server.db.visits.find(({ id }) => id === "visit143")!["visitDate"] = townTime(1, 0);
+  await app.button("筛选").tap();
+  for (const end of ["开始日期", "结束日期"]) {
+    await app.page.getByRole("textbox", { name: end }).tap();
+    await app.page.locator(`[data-day="${townDay()}"]`).tap();
+  }
+  await app.page.locator(".layer").getByText("已作废").tap();
+  await tapAbove(app, "完成");
+  await expect(app.rows).toHaveCount(1);
   expect(lastQuery(app, OWN)).toMatchObject({ page: "0", sort: "visitDate,asc", search_EQ_status: "2" });
 
   await chooseList(app, "执行列表");
@@ -52,7 +63,7 @@ test("each of one's own lists keeps its filter, and a confirmed filter reverses 
   }
 
   await chooseList(app, "终端拜访");
-  await expect(app.rows).toHaveCount(4);
+  await expect(app.rows).toHaveCount(1);
   await expect(app.button("筛选（已设置）")).toBeVisible();
   await app.rows.last().tap();
   await app.expectPage("pages/scheduleVisitMessageDetail");

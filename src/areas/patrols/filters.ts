@@ -102,6 +102,7 @@ export const signUpFilter: FilterDefinition = {
       startKey: "search_GTE_marrkDate_date",
       endKey: "search_LTE_marrkDate_date",
       label: "报名的执行时间",
+      format: "timesAtMost",
     }),
     refer({ ...several, key: "search_EQ_terminalId", label: "终端", referType: "terminal" }),
     refer({ ...several, key: "search_EQ_marketId", label: "区域", referType: "TERareas" }),

@@ -33,7 +33,12 @@ const terminalType = (key: string) =>
   chips({ key, label: "终端类型", chips: async () => formatChecklist((await terminalTypes())?.content) });
 
 const days = (field: string, label: string, end: "LT" | "LTE") =>
-  range({ label, startKey: `search_GTE_${field}_date`, endKey: `search_${end}_${field}_date` });
+  range({
+    label,
+    startKey: `search_GTE_${field}_date`,
+    endKey: `search_${end}_${field}_date`,
+    format: end === "LTE" ? "timesAtMost" : "times",
+  });
 
 const visitStatus = (started: string) =>
   oneOf("search_EQ_status", "拜访状态", { 全部: "", 未拜访: "0", [started]: "1", 已作废: "2", 已完成: "3" });

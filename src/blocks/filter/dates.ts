@@ -44,6 +44,8 @@ type DayFormat = (day: string) => string | number;
 const FORMATS = {
   /** Local midnights in milliseconds; the end is the start of the following day. */
   times: [(day) => toDate(day).getTime(), (day) => toDate(day).getTime() + DAY],
+  /** For a service that compares with "at most": the end is the last millisecond of its day. */
+  timesAtMost: [(day) => toDate(day).getTime(), (day) => toDate(day).getTime() + DAY - 1],
   /** "yyyy-MM-dd" as picked. */
   days: [(day) => day, (day) => day],
   /** "yyyy-MM-dd"; the end is the following day. */

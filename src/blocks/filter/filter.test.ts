@@ -90,6 +90,7 @@ test("values become request parameters, and the definition decides about empty o
 test("a range sends its days in the format of its service", () => {
   const cases: [RangeSettings["format"], unknown, unknown][] = [
     [undefined, new Date(2024, 1, 1).getTime(), new Date(2024, 2, 1).getTime()],
+    ["timesAtMost", new Date(2024, 1, 1).getTime(), new Date(2024, 2, 1).getTime() - 1],
     ["days", "2024-02-01", "2024-02-29"],
     ["daysEndExclusive", "2024-02-01", "2024-03-01"],
   ];
