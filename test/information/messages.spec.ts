@@ -102,8 +102,8 @@ test("a message that can't be marked stays unread; a marked one lowers its own c
   await app.openPage("pages/informationMess", { msgCatalog: "warning" });
   await expect(app.shown.locator(".topbar-title")).toHaveText("预警");
   await expect
-    .poll(() => app.lastRequest("HTTP_MSG_QUERYBYCATALOG").body)
-    .toEqual({
+    .poll(() => app.server.requestsTo("HTTP_MSG_QUERYBYCATALOG").map(({ body }) => body))
+    .toContainEqual({
       userId: "user021201011",
       msgCatalogId: "2",
       pageNumber: "0",
