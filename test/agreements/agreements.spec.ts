@@ -50,12 +50,14 @@ test("a new agreement is stored twice only if the user wants that, and submitted
   await expect(input(app, "目标销量（万）")).not.toBeEditable();
   await pickToday(app, "协议开始日期");
   await pickToday(app, "协议结束日期");
-  for (const [label, text] of [
-    ["陈列月数", "2"],
-    ["每月陈列费", "0.1"],
-    ["陈列月数", "3"],
-  ] as const)
+  for (const [label, text, total] of [
+    ["陈列月数", "2", "0"],
+    ["每月陈列费", "0.1", "0.2"],
+    ["陈列月数", "3", "0.3"],
+  ] as const) {
     await input(app, label).fill(text);
+    await expect(input(app, "陈列费合计")).toHaveValue(total);
+  }
   await tap(app, "拍照");
   await expect(app.shown.locator('img[data-src^="/group1"]')).toBeVisible();
   await choose(app, /^协议项目/, 0);

@@ -49,6 +49,16 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
     ...{ dbilldatefrom: expect.stringMatching(/\d 00:00:00$/) },
     ...{ dbilldateto: expect.stringMatching(/\d 23:59:59$/) },
   });
+
+  await app.openPage("pages/indentPromotionApply");
+  await tap(app, "筛选");
+  await tapLast(app, "自由");
+  await tapLast(app, "完成");
+  await expect(app.rows).toHaveCount(1);
+  expect(calls(app, "m4642query").findLast(({ page }) => page === 1)).toMatchObject({
+    ...{ cfeecustomerid: "", fstatusflag: "0" },
+    ...{ begindate: expect.stringMatching(/\d 00:00:00$/), enddate: expect.stringMatching(/\d 23:59:59$/) },
+  });
 });
 
 test("the search finds a bill by its number and reads a status sent as text", async ({ app, server }) => {

@@ -126,6 +126,7 @@ test("credit: an edit saves the record's own domain, end date and photos", async
 
 test("credit: after a refused submission, cancelling shows the bill as it is stored now", async ({ app }) => {
   const bill = await openBill(app, "indentCreditMessage", "4320", 1);
+  bill["pk_org"] = "1001AK0215";
   bill["items"][0].dtodate = "";
   await fromMenu(app, "编辑");
   await expectStop(app, "有效期结束不能为空!");
@@ -134,6 +135,8 @@ test("credit: after a refused submission, cancelling shows the bill as it is sto
   await fill(app, { 本次申请: "777.75" });
   await replace(app, "approveflowaction", { respcode: "999", respmsg: "没有审批流" });
   await expectStop(app, "没有审批流");
+  await pickOption(app, "信用控制域");
+  await expect(shownAs(app, "额度类型"), "another domain has its own").toHaveText("请选择");
   await tap(app, "返回");
   await tapLast(app, "确定");
   await app.expectPage("pages/indentCreditMessage");

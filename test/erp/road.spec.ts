@@ -82,6 +82,9 @@ for (const { tile, list, fillIn, method, types } of KINDS)
       await decide(app, code, "驳回");
       await backAsOwner();
       await expect(app.rows.first()).toContainText("审批不通过");
+      await app.rows.first().tap();
+      await expect(app.shown.locator(".approve-step .tag")).toHaveText(["驳回", "发起"]);
+      await tap(app, "返回");
     }
     await takeBack();
     await expect(app.shown).toContainText("已补充说明");

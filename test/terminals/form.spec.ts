@@ -173,20 +173,23 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await expect(app.button("删除图片")).toHaveCount(0);
 
   await chooseDistrict(app, "山东省", "济南市", shop["countyName"]);
+  const taken = before[0].productCategoryName;
+  const free = server.db.goodsCategories.find(({ id }) => id !== before[0].productCategoryId)!["name"];
+  await addSupplier(app, taken);
   await enter(app, "详细地址", shop["address"]);
   await enter(app, "终端名称", shop["name"]);
   await app.page.locator("#rightChose").tap();
   await enter(app, "终端联系人", "王老板");
   await enter(app, "联系电话", "13800000000");
-  await addSupplier(app, before[0].productCategoryName);
-  await expect(app.page.getByText(`该终端已存在${before[0].productCategoryName}`)).toBeVisible();
+  const refusal = app.page.getByText(`该终端已存在${taken}`);
+  await tap(app, "保存");
+  await expect(refusal, "it was chosen before the take-over").toBeVisible();
   await tapAbove(app, "确定");
-  await choose(
-    app,
-    "进店品项",
-    server.db.goodsCategories.find(({ id }) => id !== before[0].productCategoryId)!["name"],
-    { confirms: true },
-  );
+  // A second tap unticks it.
+  for (const category of [taken, free]) await choose(app, "进店品项", category, { confirms: true });
+  await choose(app, "进店品项", taken, { confirms: true });
+  await expect(refusal).toBeVisible();
+  await tapAbove(app, "确定");
 
   const upload = server.hold("POST HTTP_UPLOAD_FILE");
   await tap(app, "拍照");

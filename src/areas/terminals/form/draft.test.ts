@@ -159,6 +159,7 @@ const CASES: [string, Step[], object][] = [
       id: "t1",
       canalTypeId: "c1",
       seniorTerminalTypeId: "type1",
+      terminalGradeId: "g1",
       secondaryTerminalTypeId: "second1",
       parentCode: "P1",
       contictsPerson: "老张",
