@@ -24,6 +24,16 @@ test("the branch manager decides on a transfer, and finds it among what is done"
   await app.page.getByRole("button", { name: "取消" }).tap();
   expect(app.server.requestsTo("HTTP_APPROVE_TASKREJECT")).toEqual([]);
 
+  // It is withdrawn and submitted again, which makes it another task.
+  const flow = app.server.db.approvals.find(({ bussinessNo }) => bussinessNo === "transfer101")!;
+  flow["steps"].at(-1).taskId = "another";
+  await app.shown.getByRole("button", { name: "同意" }).tap();
+  await ok(app).tap();
+  await expect(app.toast).toHaveText("审批失败:没有该任务的审批权限");
+  await app.page.getByRole("button", { name: "取消" }).tap();
+  await app.shown.getByRole("button", { name: "返回" }).tap();
+  await app.shown.getByText("移交 7 家客户").tap();
+
   await app.shown.getByRole("button", { name: "同意" }).tap();
   const reason = app.page.getByRole("textbox", { name: "请输入同意的理由（必填）" });
   await reason.fill("客户已当面核对");
@@ -39,7 +49,7 @@ test("the branch manager decides on a transfer, and finds it among what is done"
   await expect(app.toast).toHaveText("审批成功");
   await expect(app.shown.getByRole("button", { name: "同意" })).toBeHidden();
   await expect(opened(app)).toHaveAttribute("data-page", "examineSubmit");
-  expect(app.server.requestsTo("HTTP_APPROVE_TASKCOMPLETE").length).toBe(2);
+  expect(app.server.requestsTo("HTTP_APPROVE_TASKCOMPLETE").length).toBe(3);
 
   await expect(app.shown.getByText("移交 2 家客户")).toBeVisible();
   await expect(app.shown.getByText("移交 7 家客户")).toBeHidden();

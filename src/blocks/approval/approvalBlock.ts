@@ -176,7 +176,10 @@ export class ApprovalBlock {
           // The workflow refuses a task that is done, and so perhaps the repetition of a decision that has arrived.
           isUnclear = this.mayBeDecided && isRefusal(failure);
           this.mayBeDecided ||= mayHaveArrived(failure);
-          if (!isUnclear) throw failure;
+          if (isUnclear) return;
+          // A bill that was withdrawn and submitted again is another task. Only a new list has that.
+          if (isRefusal(failure)) refreshPage("pages/examineSubmit");
+          throw failure;
         }
       },
       done: async () => {
