@@ -99,6 +99,8 @@ test("opened without a type, the form waits until it has found one", async ({ ap
 test("fee and limit follow the customer, the attendance, the place type and the policy", async ({ app }) => {
   await edit(app, "activity101");
   const limit = field(app, "赞助额度").locator(".form-field");
+  await choose(app, "地点类型", "景区酒店");
+  await expect(limit).toHaveText("￥3600");
   app.server.answer("HTTP_ACT_GETFRRPERPERSON", { reply: 0.07 });
   await choose(app, "主办客户", "KH10003");
   await expect(limit).toHaveText("￥1.4");

@@ -34,6 +34,11 @@ test("each status offers its own buttons, menu and edit link", async ({ app }) =
     await expect(app.page.locator(".menu-sheet .row")).toHaveText(menu);
     await app.page.keyboard.press("Escape");
   }
+
+  // The rejected one has been submitted again since.
+  app.server.db.activities.find(({ id }) => id === "activity125")!["approveStatus"] = 1;
+  await app.button("编辑").tap();
+  await expect(app.shown.locator(".hub-head .tag")).toHaveText("审批中");
 });
 
 test("a free application is submitted, withdrawn and deleted", async ({ app }) => {

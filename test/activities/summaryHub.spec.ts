@@ -142,6 +142,7 @@ test("arrangements and actual fees are edited from the summary, whose figures fo
     await app.shown.getByLabel("实际费用").nth(index).fill(amount);
   await app.button("保存").tap();
   await expect(app.shown.locator(".hub-total")).toHaveText("￥0.30");
+  await expect(app.shown.locator(".block-after")).toHaveText(["编辑", "￥0.30", "￥0.00"]);
   expect(app.lastRequest("HTTP_ACT_SUMFEEUPDATE").body[2]).toMatchObject({
     actualFee: null,
     estimateFee: 2600,
