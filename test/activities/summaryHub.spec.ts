@@ -49,6 +49,11 @@ test("a new summary starts from the application and from everyone who signed in"
   await agree(app);
   await app.expectPage(APPLICATION);
   await expect(barButtons(app)).toHaveText(["活动总结"]);
+
+  // A colleague has summarised it since.
+  db.activities.find(({ id }) => id === "activity109")!["applyBillStatusCode"] = "03";
+  await app.button("活动总结").tap();
+  await expect(barButtons(app)).toHaveText(["查看总结"]);
 });
 
 test("a summary is created once if the answer is lost, with the changes made since", async ({

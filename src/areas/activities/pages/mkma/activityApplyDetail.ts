@@ -114,7 +114,7 @@ export default class ActivityApplyDetailPage extends Page<{
     if (!hasStatus(application, "PASS")) return [];
     if (!hasSummary(application)) {
       const isOpen = [UNFINISH, FINISH].some((code) => code === application.applyBillStatusCode);
-      return [{ text: "活动总结", hidden: !isOpen, onClick: () => this.summarise(application) }];
+      return [{ text: "活动总结", hidden: !isOpen, onClick: () => this.summarise() }];
     }
     const canClaim = showsFees && this.summary.value && hasStatus(this.summary.value, "PASS");
     return [
@@ -145,8 +145,8 @@ export default class ActivityApplyDetailPage extends Page<{
   }
 
   /** The summary starts with the number of people who have signed in. */
-  private summarise(application: Application): Promise<unknown> {
-    return this.write(async () => {
+  private summarise(): Promise<void> {
+    const openForm = async (application: Application) => {
       const { id: applyId, sumTypeId, sumTypeCode, sumTypeName } = application;
       const { signed } = await countAttendance(this.hub.bill.id);
       await openPage("pages/mkma/activitySummaryBasicInfoEdit", {
@@ -154,7 +154,8 @@ export default class ActivityApplyDetailPage extends Page<{
         ...{ applyId, sumTypeId, sumTypeCode, sumTypeName, junpPath: this.query.junpPath },
         applyDetail: { ...application, estimateAttendCount: signed },
       });
-    });
+    };
+    return this.hub.bill.record.withLatest(openForm, (latest) => !hasSummary(latest));
   }
 
   private openSummary(forNum?: string): Promise<void> {
