@@ -109,7 +109,10 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   });
 });
 
-test("a gift choice that the service hasn't taken is marked", async ({ app, server }) => {
+test("a gift or rebate choice that the service hasn't taken is marked, and no order goes out without it", async ({
+  app,
+  server,
+}) => {
   const skus = server.db.shopProducts.flatMap((product) => product["lsProductSkus"]);
   const skuOf = (id: number) => skus.find((sku) => sku.id === id);
   skuOf(1200).oProductAuxUnit = skuOf(100).oProductAuxUnit;
@@ -132,6 +135,20 @@ test("a gift choice that the service hasn't taken is marked", async ({ app, serv
   await confirmChoice(app);
   await expect(app.shown.getByText("未生效")).toHaveCount(0);
   await expect(app.shown.getByText("陶瓷分酒器")).toBeVisible();
+
+  await open(app, "使用返利");
+  await rebate(app, "年度销售返利").fill("200.5");
+  server.answer(RECOMPUTE, "lost", 2);
+  await confirmChoice(app);
+  await expect(app.shown.getByText("未生效")).toBeVisible();
+  await app.picture("shop-25-untaken");
+  await app.button("提交订单").tap();
+  await expect.poll(() => app.sent(RECOMPUTE)).toHaveLength(4);
+  await app.idle();
+  expect(app.sent("HTTP_ORDER_SUBMIT")).toEqual([]);
+  await app.button("提交订单").tap();
+  await expect(app.dialog).toContainText("￥13,711.50");
+  expect(server.db.shopOrders.at(-1)).toMatchObject({ oRebates: [{ id: 1, fOrderRebateMoney: 200.5 }] });
 });
 
 test("in an order without groups, too, newly chosen gifts replace the earlier ones", async ({

@@ -101,8 +101,8 @@ export default class ConfirmOrderController extends Page {
   private opener?: string;
   private showsAllSections = true;
   private offersGifts = false;
-  /** A choice whose recomputation failed: its page shows it again. */
-  private untaken: Choice = {};
+  /** Choices whose recomputation failed. Their pages show them again, and a save or submit first repeats it. */
+  private untaken?: Choice;
   private isChanged = false;
   private readonly placing = new Placing(this.page);
 
@@ -156,15 +156,15 @@ export default class ConfirmOrderController extends Page {
       iAgentId,
       productids: linesOf(order).map((line) => line.iProductId),
       skuids: linesOf(order).map((line) => line.iSKUId),
-      resultArray: this.untaken.resultArray ?? this.additions.rebateAmount,
+      resultArray: this.untaken?.resultArray ?? this.additions.rebateAmount,
     });
-    if (answer) this.recompute({ resultArray: answer.rebateData.resultArray });
+    if (answer) this.choose({ resultArray: answer.rebateData.resultArray });
   }
 
   private async chooseGift(order: NewOrder): Promise<void> {
-    const orderInfo = structuredClone(this.untaken.order ?? order);
+    const orderInfo = structuredClone(this.untaken?.order ?? order);
     const answer = await pick("pages/fareGift", { cOrderNo: order.cOrderNo, orderInfo });
-    if (answer) this.recompute({ order: answer.order });
+    if (answer) this.choose({ order: answer.order });
   }
 
   /** Takes a page's answer. There is none if the user left it by back. */
@@ -203,19 +203,22 @@ export default class ConfirmOrderController extends Page {
     this.placing.outcome?.();
   }
 
-  /** A rebate or gift choice counts only with the recomputed order. It is a write, so no submit can overtake it. */
-  private recompute(choice: Choice): void {
+  /** Recomputes the order with the choice. It is a write, so no submit can overtake it. */
+  private choose(choice: Choice): void {
+    this.untaken = { ...this.untaken, ...choice };
+    this.isChanged = true;
+    void this.write(() => this.recompute());
+  }
+
+  /** A rebate or gift choice counts only with the recomputed order. */
+  private async recompute(): Promise<void> {
     const loaded = this.loaded.value;
-    if (!loaded) return;
-    void this.write(async () => {
-      this.untaken = { ...this.untaken, ...choice };
-      const target = choice.order ?? loaded.cloneOrder;
-      const chosen = choice.resultArray ?? this.additions.rebateAmount;
-      Object.assign(loaded, await computePromotion({ ...target, oRebates: chosen ?? target.oRebates }));
-      this.additions.rebateAmount = chosen;
-      this.isChanged = true;
-      for (const key of Object.keys(choice) as (keyof Choice)[]) delete this.untaken[key];
-    });
+    if (!loaded || !this.untaken) return;
+    const { order = loaded.cloneOrder, resultArray = this.additions.rebateAmount } = this.untaken;
+    Object.assign(loaded, await computePromotion({ ...order, oRebates: resultArray ?? order.oRebates }));
+    this.additions.rebateAmount = resultArray;
+    this.untaken = undefined;
+    this.render();
   }
 
   private async upload(): Promise<void> {
@@ -232,9 +235,10 @@ export default class ConfirmOrderController extends Page {
 
   /* ---------- Saving and submitting ---------- */
 
-  private place(action: Action, loaded: LoadedOrder): Promise<void> {
+  private async place(action: Action, loaded: LoadedOrder): Promise<void> {
+    await this.recompute();
     const complete = () => createParamsforSubmit(loaded.cloneOrder, this.additions);
-    return this.placing.place(action, loaded, complete, this.opener);
+    await this.placing.place(action, loaded, complete, this.opener);
   }
 
   /* ---------- The view ---------- */
@@ -285,7 +289,7 @@ export default class ConfirmOrderController extends Page {
         this.offersGifts
           ? listRow({
               title: "选择赠品",
-              after: this.untaken.order && "未生效",
+              after: this.untaken?.order && "未生效",
               onClick: () => this.chooseGift(order),
             })
           : nothing,
@@ -302,7 +306,7 @@ export default class ConfirmOrderController extends Page {
     if (isCanUsedRebate || this.additions.rebateAmount?.length)
       return {
         title: "使用返利",
-        after: shopYuan(totalRebate),
+        after: this.untaken?.resultArray ? "未生效" : shopYuan(totalRebate),
         lines: [this.caps.value && rebateTip(this.caps.value)],
         onClick: () => this.chooseRebate(order),
       };
