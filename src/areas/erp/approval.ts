@@ -8,11 +8,14 @@ import type { Approval } from "#blocks/approval/billDetail";
 import { changeState } from "#blocks/approval/changeState";
 import { showApproveCommentPopup } from "#blocks/approval/commentPopup";
 import { type ApproverMode, backToInbox, lookInInbox } from "#blocks/approval/inbox";
+import { PELLORIN } from "#blocks/approval/settings";
 import type { Decision } from "#blocks/approval/workflow";
+import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure } from "#core/service";
 import { appUser } from "#core/user";
+import { fieldsOf } from "#core/utils";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { goBack } from "#screen/stack";
@@ -30,8 +33,6 @@ export interface ErpApprovalSettings {
   /** The kind of the toast after a decision. */
   decidedToast?: "success" | "tips";
 }
-
-const NOTE_SUFFIX = "  --来自PellorinAPP";
 
 export class ErpApproval<Bill extends ErpBill> implements Approval {
   private bill?: Bill;
@@ -119,9 +120,11 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
   private async isCurrent(): Promise<boolean> {
     // Outside the write: if a read in a write gets no answer, the page reloads, here with new figures behind the popup.
     const latest = await this.host.runOwned(() => this.kind.load(this.key));
-    const figures = (bill: Bill) => String(this.kind.decidedOn(bill));
+    const valuesOf = (part: object) => String(Object.values(fieldsOf(part, this.kind.decidedOn)));
+    // The rows may come in another order.
+    const decidedOn = (bill: Bill) => String([bill, ...rowsOf(bill.bvos)].map(valuesOf).sort());
     // If the bill has been deleted, the ERP system refuses the decision itself.
-    if (!latest || figures(latest) === figures(this.bill!)) return true;
+    if (!latest || decidedOn(latest) === decidedOn(this.bill!)) return true;
     await this.settings.reload();
     void toast("单据已在别处修改，请核对后再操作", "tips");
     return false;
@@ -184,7 +187,7 @@ export class ErpApproval<Bill extends ErpBill> implements Approval {
       isCurrent: () => this.isCurrent(),
       send: async (note) => {
         try {
-          await this.send({ actiontype: "APPROVE", approveresult, checknote: note + NOTE_SUFFIX });
+          await this.send({ actiontype: "APPROVE", approveresult, checknote: note + PELLORIN });
         } catch (failure) {
           // A decision without an answer may have arrived, and sending it again might decide the bill's next step.
           isUnclear = mayHaveArrived(failure);

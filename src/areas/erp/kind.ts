@@ -9,7 +9,11 @@ import type { RowOptions } from "#screen/views";
 
 export interface ErpBill {
   fstatusflag?: Maybe<Numeric>;
+  /** Only promotional-goods applications have rows. */
+  bvos?: Maybe<object[]>;
 }
+
+type FieldOfRows<Bill> = Bill extends { bvos?: Maybe<(infer Row)[]> } ? keyof Row : never;
 
 export interface ErpBillKind<Bill extends ErpBill> {
   indentType: IndentType;
@@ -37,8 +41,8 @@ export interface ErpBillKind<Bill extends ErpBill> {
     savedBill?: (record: never) => Maybe<Bill>;
   };
   load(key: string): Promise<Maybe<Bill>>;
-  /** What an approver decides on: the customer, the figures and the days. No names, pictures or computed totals. */
-  decidedOn: (bill: Bill) => unknown[];
+  /** What an approver decides on, in the bill and its rows. No names, pictures or computed totals. */
+  decidedOn: readonly ((keyof Bill | FieldOfRows<Bill>) & string)[];
   /** The user's bills; `filter` is what the bill filter gives, when it is set. */
   list(filter?: FilterData): Listing<Bill>;
   search(keyword: string): Listing<Bill>;

@@ -90,11 +90,7 @@ export const creditKind: ErpBillKind<CreditBill> = {
     more: () => ({ picUrl: "", usercode: erpUser() }),
     savedBill: ({ credits }: Nullable<{ credits: CreditBill[] }>) => credits?.[0],
   },
-  decidedOn: (bill) => [
-    bill.cust_code,
-    Number(bill.currentapply),
-    ...[bill.dfromdate, bill.dtodate].map(dayOf),
-  ],
+  decidedOn: ["cust_code", "climittypeid", "currentapply", "dfromdate", "dtodate"],
   async load(ccreditauditid) {
     const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
     const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };

@@ -75,9 +75,9 @@ export const priceKind: ErpBillKind<PriceBill> = {
   historyKey: constant.KEY_STORE_PRICEAPPLY_HISTORY_JSON,
   pages: { list: "pages/indentPrice", detail: "pages/indentPriceMessage", form: "pages/indentPriceAdded" },
   save: { method: "adjpromote", listField: "adjpromote", types: { edit: "2", delete: "3" } },
-  decidedOn: (bill) => [
-    bill.customer_code,
-    ...[bill.nbaseprice, bill.npriceadd, bill.nsinglelimitnum].map(Number),
+  decidedOn: [
+    ...(["customer_code", "material_code", "pk_sendtype", "sendplace", "pricepolicy"] as const),
+    ...(["nbaseprice", "npriceadd", "nsinglelimitnum"] as const),
   ],
   load: async (pk_adjpromote) =>
     (await erpRows<PriceBill>("adjustquery", { ...UNFILTERED, pk_adjpromote, size: 1, page: 1 }))[0],

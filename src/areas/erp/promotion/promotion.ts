@@ -3,7 +3,6 @@ import type { ErpBillKind } from "#areas/erp/kind";
 import { dayOf, endOfDay, erpTime, labelled, line, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
-import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
@@ -87,12 +86,7 @@ export const promotionKind: ErpBillKind<PromotionBill> = {
     form: "pages/indentPromotionAdded",
   },
   save: { method: "m4642remote", listField: "promotions", types: { edit: "3", delete: "2" } },
-  decidedOn: (bill) => [
-    bill.cfeecustomercode,
-    ...rowsOf(bill.bvos)
-      .map((row) => `${Number(row.nnum)} × ${Number(row.norigprice)}`)
-      .sort(),
-  ],
+  decidedOn: ["cfeecustomercode", "vdef4", "cmaterialcode", "nnum", "norigprice"],
   load: (cbillid) => erpQuery<PromotionBill>("m4642detail", { cbillid }),
   list: (filter) =>
     listing(
