@@ -71,6 +71,8 @@ test("a patrol officer signs nobody up or off, but applies, assigns, edits and s
   await app.rows.first().tap();
   await app.expectPage("pages/vhspecialactivityapplyDetail");
   await expect(app.button("保存")).toBeVisible();
+  await app.button("返回").tap();
+  await app.expectPage("pages/vhactivityposdetail");
   const fromPatrol = { applyattendr: "signUp1", fromPageUrl: "pages/vhpatrolReferposdetail" };
   await app.openPage("pages/vhspecialactivityapplyDetail?t=1", fromPatrol);
   await expect(app.shown).toContainText("报名对象");

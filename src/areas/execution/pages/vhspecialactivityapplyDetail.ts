@@ -3,9 +3,6 @@ import { getSignUp, isFromPatrolList, type SignUp } from "#areas/execution/signU
 import { SignUpPage } from "#areas/execution/signUpPage";
 import type { OpenBill, TemplateSettings } from "#areas/execution/templateBillPage";
 import type { Maybe } from "#core/nullable";
-import { ask } from "#screen/dialogs";
-import type { BackRule } from "#screen/page";
-import { goBack } from "#screen/stack";
 import type { ActionButton } from "#screen/views";
 
 export default class VHSpecialActivityApplyDetailPage extends SignUpPage {
@@ -19,11 +16,6 @@ export default class VHSpecialActivityApplyDetailPage extends SignUpPage {
 
   protected template(): TemplateSettings {
     return { templateType: "mob-detail", actScheme: this.actScheme };
-  }
-
-  /** The question only leaves the page; the sign-up stays. */
-  override backRule(): BackRule {
-    return { action: async () => (await ask("是否取消报名？")) && goBack() };
   }
 
   protected override bottomButtons(bill: OpenBill<SignUp>): ActionButton[] {
