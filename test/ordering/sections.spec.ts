@@ -148,13 +148,10 @@ test("the order is sent with its sections as they were changed, and otherwise as
   await field(app, "银行账号").fill("");
   await expectRefusal(app, "银行账号不能为空!");
   await choose(app, "发票类型", "增值税普通发票");
-  await expect(field(app, "开户行")).toHaveCount(0);
   await field(app, "发票内容").fill("");
   await done(app);
   await tap(app, /^发票信息/);
-  await choose(app, "发票类型", "增值税专用发票");
-  await expect(field(app, "银行账号")).toHaveValue("244200186655");
-  await choose(app, "发票类型", "增值税普通发票");
+  await expect(field(app, "开户行")).toHaveValue("中国银行");
   await done(app);
 
   await tap(app, /^支付与配送/);
@@ -203,10 +200,7 @@ test("the order is sent with its sections as they were changed, and otherwise as
     cInvoiceType: "PLAIN",
     cInvoiceName: "增值税普通发票",
     cInvoiceContent: "",
-    cBankName: null,
-    cSubBankName: null,
-    cBankCode: null,
-    cBankAccount: null,
+    cBankAccount: "",
     cOrderPayType: "LATERPAY",
     cShippingChoiceCode: "PICKUP",
     iSettlementId: 3,
@@ -222,7 +216,7 @@ test("the order is sent with its sections as they were changed, and otherwise as
   expect((await place(app, "提交订单")).order).toMatchObject({
     ...{ cInvoiceName, cOrderPayType, cShippingChoiceCode, iSettlementId },
     cReceiveZipCode: null,
-    cBankName: null,
+    cBankName: "中国银行",
     oAttachments: order["oAttachments"],
   });
 });

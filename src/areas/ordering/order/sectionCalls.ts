@@ -22,7 +22,7 @@ export async function addShipToAddress(address: ShipToAddress): Promise<ShipToAd
 export const getContacts = async () =>
   rowsOf(await shopGet<{ cFullName: string; cMobile: string }[]>("HTTP_AGENT_GETAGENTCONTACTLIST"));
 
-export type InvoiceKind = Nullable<{
+type InvoiceKind = Nullable<{
   cCode: string; // ours
   cName: string; // ours
   /** It needs the tax number and the bank account. */

@@ -26,7 +26,6 @@ import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
-import { withoutNulls } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { isMasked, shop } from "#core/shop";
 import { isMissing } from "#core/texts";
@@ -96,8 +95,6 @@ export default class ConfirmOrderController extends Page {
       return usable && rebateCaps(usable, order.fMaxRebateRuleMoney);
     },
   });
-  /** What the invoice page opens with. Keeps the bank account while the user has chosen a plain invoice, which has none. */
-  private invoice: Sections["invoice"] = {};
   private opener?: string;
   private showsAllSections = true;
   private offersGifts = false;
@@ -112,7 +109,6 @@ export default class ConfirmOrderController extends Page {
 
   private begin({ order }: LoadedOrder): void {
     this.additions.sections = sectionsOf(order);
-    this.invoice = this.additions.sections.invoice;
     this.offersGifts = canChooseGift(order);
     void this.contacts.load();
     if (!order.cReceiver) void this.shipTo.load();
@@ -123,11 +119,11 @@ export default class ConfirmOrderController extends Page {
   /* ---------- Other pages and their answers ---------- */
 
   private openSection(key: SectionKey, order: NewOrder): unknown {
-    const { address, baseInfo, paywayandshipping } = this.additions.sections;
+    const { address, baseInfo, invoice, paywayandshipping } = this.additions.sections;
     if (key === "baseInfo") return this.take(pick("pages/orderBaseInfo", baseInfo));
     if (key === "invoice")
       return order.isEditInvoice
-        ? this.take(pick("pages/orderInvoice", this.invoice))
+        ? this.take(pick("pages/orderInvoice", invoice))
         : toast("企业端禁止修改发票", "error");
     if (key === "paywayandshipping") {
       const { AGENTMAINTAIN } = shop.FunctionOptions;
@@ -183,10 +179,7 @@ export default class ConfirmOrderController extends Page {
       sections.baseInfo = { ...baseInfoData, isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE };
       this.contacts.set([]);
     }
-    if (invoiceData) {
-      sections.invoice = invoiceData;
-      this.invoice = { ...this.invoice, ...withoutNulls(invoiceData) };
-    }
+    if (invoiceData) sections.invoice = invoiceData;
     if (paymentData) sections.paywayandshipping = paymentData;
     if (remark) this.additions.remarkList = rowsOf(remark);
     if (files) this.additions.papers = rowsOf(files);

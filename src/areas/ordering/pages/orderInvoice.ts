@@ -1,14 +1,11 @@
 /** The order's invoice. */
 import type { TemplateResult } from "lit-html";
-import { getInvoiceKinds, type InvoiceKind } from "#areas/ordering/order/sectionCalls";
+import { getInvoiceKinds } from "#areas/ordering/order/sectionCalls";
 import { SectionPage } from "#areas/ordering/order/sectionPage";
 import type { Invoice } from "#areas/ordering/order/sections";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
-import { filledWith } from "#core/utils";
 import { pickOne } from "#screen/pickers";
-
-const BANK_FIELDS = ["cBankName", "cSubBankName", "cBankCode", "cBankAccount"] as const;
 
 export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData: Invoice }> {
   static override pageName = "invoice";
@@ -17,8 +14,9 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
 
   protected readonly form: PickerForm<Invoice> = new PickerForm<Invoice>(this, {
     record: this.query,
-    sections: (row, { cTaxNum }) => {
-      const isSpecial = this.kind?.bSpecial ?? false;
+    sections: (row, { cInvoiceType, cTaxNum }) => {
+      const kind = this.kinds.value?.find(({ cCode }) => cCode === cInvoiceType);
+      const isSpecial = kind?.bSpecial ?? false;
       return [
         [
           row.picker("cInvoiceType", "发票类型", {
@@ -33,7 +31,7 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
             error: cTaxNum && !/^[\dA-Z]{15,20}$/i.test(cTaxNum) && "税号应为15至20位数字或字母",
           }),
         ],
-        this.hasBank && {
+        {
           title: "开户银行",
           rows: [
             row.text("cBankName", "开户行", { required: isSpecial, maxLength: 100 }),
@@ -50,24 +48,14 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
     },
   });
 
-  private get kind(): InvoiceKind | undefined {
-    return this.kinds.value?.find(({ cCode }) => cCode === this.form.record.cInvoiceType);
-  }
-
-  /** A plain invoice has no bank account. What was typed returns if the user changes his mind on this page. */
-  private get hasBank(): boolean {
-    return !this.kind || Boolean(this.kind.bSpecial);
-  }
-
   private async pickKind() {
     const options = (this.kinds.value ?? []).map(({ cCode, cName }) => ({ value: cCode, text: cName }));
     const id = await pickOne(options, { title: "发票类型", value: this.form.record.cInvoiceType });
     return id && { id, name: options.find(({ value }) => value === id)?.text };
   }
 
-  protected answerOf(invoice: Invoice) {
-    const noBank = this.hasBank ? {} : filledWith(null, BANK_FIELDS);
-    return { invoiceData: { ...invoice, ...noBank } };
+  protected answerOf(invoiceData: Invoice) {
+    return { invoiceData };
   }
 
   view(): TemplateResult {
