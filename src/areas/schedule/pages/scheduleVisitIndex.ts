@@ -173,7 +173,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
     return html`
       <div class="day-summary num">
         <p class="day-total"><span id="J-visit-total-label">${isToday(this.selectedDayId) ? "今日：" : `${day}拜访：`}</span><b id="J-visit-total">${figure(counts?.total)}</b></p>
-        ${states.map(([state, [text]]) => html`<p class="day-count" data-state=${state}><b id="J-visit-${state}">${figure(counts?.[state])}</b><span>${text}</span></p>`)}
+        <div class="day-counts">${states.map(([state, [text]]) => html`<p class="day-count" data-state=${state}><b id="J-visit-${state}">${figure(counts?.[state])}</b><span>${text}</span></p>`)}</div>
       </div>`;
   }
 

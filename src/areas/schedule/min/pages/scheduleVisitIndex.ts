@@ -104,8 +104,8 @@ export default class CompactScheduleVisitIndexPage extends ScheduleVisitIndexPag
     return html`
       <div class="day-summary num">
         <p class="day-total"><span id="J-visit-total-label">${day}拜访：</span><b id="J-visit-total">${figure(totalNum)}</b></p>
-        <p class="day-count"><b id="J-visit-unfinished">${figure(unFinishedNum)}</b><span>未完成</span></p>
-        <p class="day-count"><b id="J-visit-finished">${figure(finishedNum)}</b><span>已完成</span></p>
+        <div class="day-counts"><p class="day-count"><b id="J-visit-unfinished">${figure(unFinishedNum)}</b><span>未完成</span></p>
+        <p class="day-count"><b id="J-visit-finished">${figure(finishedNum)}</b><span>已完成</span></p></div>
       </div>`;
   }
 }
