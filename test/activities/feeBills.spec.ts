@@ -98,12 +98,15 @@ test("the work module's list opens a free bill, which is edited and submitted", 
   await expect(row(app, stored["reimOrderNo"])).toContainText("审批中");
 });
 
-test("the filter finds the bills of a day, whatever their time", async ({ app, server }) => {
+test("the filter finds the bills of its first and its last day, whatever their time", async ({
+  app,
+  server,
+}) => {
   const day = today() - 8 * HOUR;
   for (const [index, bill] of server.db.customerReims.entries())
     Object.assign(bill, {
       customerReimStatusCode: "01",
-      reimApplyDate: day + ([0, 8, 23, 24][index] ?? -1) * HOUR,
+      reimApplyDate: day + ([0, 8, 47, 48][index] ?? -1) * HOUR,
     });
   await begin(app, "pages/indentCustomerReimbursementList", {});
   await filterBy(app, "自由", "审批中");
@@ -113,7 +116,7 @@ test("the filter finds the bills of a day, whatever their time", async ({ app, s
     size: "10",
     search_EQ_customerReimStatus: "01,02",
     search_GTE_reimApplyDate_date: String(day),
-    search_LT_reimApplyDate_date: String(day + 24 * HOUR),
+    search_LT_reimApplyDate_date: String(day + 48 * HOUR),
   });
 });
 

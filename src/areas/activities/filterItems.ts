@@ -6,7 +6,7 @@ import { range } from "#blocks/filter/dates";
 import type { Choices } from "#blocks/filter/field";
 import { area, division } from "#blocks/filter/places";
 import { contentOf } from "#blocks/list/source";
-import { toDate } from "#core/dates";
+import { DAY, toDate } from "#core/dates";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged } from "#core/service";
@@ -93,9 +93,12 @@ function mainCustomer(): Choices | undefined {
 
 /* ---------- Others ---------- */
 
-/** When the day begins. A record's day is stored as some time of it, so a list has to ask for the whole day. */
-export const midnight = (day: unknown): number | undefined =>
-  day ? toDate(String(day)).getTime() : undefined;
+/**
+ * When the day begins, or one so many days later. A record's day is stored as some time of it, so a list asks for whole
+ * days, up to the midnight after the last.
+ */
+export const midnight = (day: unknown, daysLater = 0): number | undefined =>
+  day ? toDate(String(day)).getTime() + daysLater * DAY : undefined;
 
 export const date = range({
   startKey: "beginDate",

@@ -11,7 +11,7 @@ export function listConditions(values: FilterValues, keyword: string) {
     search_LIKE_merTopic: keyword ? like(keyword) : name("policy"),
     search_LIKE_masterCustomerName: name("customerName"),
     search_GTE_creationTime_date: midnight(value("beginDate")),
-    search_LT_creationTime_date: midnight(value("endDate")),
+    search_LT_creationTime_date: midnight(value("endDate"), 1),
     channelTypeIds: value("agentType"),
     search_EQ_approveStatus: value("applyStatus"),
     search_EQ_applyBillStatus: value("settlementStatus"),

@@ -19,7 +19,7 @@ import { content, navbar } from "#screen/views";
 function request({ beginDate, endDate, customerName, custFeeStatus, closeStatus }: FilterData): FilterData {
   const conditions = Object.entries({
     search_GTE_reimApplyDate_date: midnight(beginDate),
-    search_LT_reimApplyDate_date: midnight(endDate),
+    search_LT_reimApplyDate_date: midnight(endDate, 1),
     search_EQ_customer: customerName,
     search_EQ_customerReimStatus: custFeeStatus,
     search_EQ_isClose: closeStatus,
