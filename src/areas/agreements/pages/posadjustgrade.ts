@@ -56,6 +56,8 @@ export default class POSAdjustGradePage extends Page<Opening> {
   private readonly terminal = this.query.posDTO ?? {};
   private readonly isResubmission =
     Boolean(this.edited) && this.query.fromPageUrl === "pages/submit_posadjustdetail";
+  /** Read on opening, as a page over the form may store the context of another terminal. */
+  private readonly busiBillParam = terminalContextParam();
   /** The new agreement is stored, though its approval hasn't started. */
   private isResubmitted = false;
   private readonly form = new TemplateForm(this, {
@@ -81,7 +83,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
     },
     submit: ({ id, code }) => {
       const { process, startComment: comment } = agreementApproval;
-      return startConfirmed({ process, comment, id, code, busiBillParam: terminalContextParam() });
+      return startConfirmed({ process, comment, id, code, busiBillParam: this.busiBillParam });
     },
     read: getAgreement,
     stateOf: ({ auditStatus }) => auditStatus,
