@@ -40,6 +40,11 @@ test("a place near the user is picked on the phone's own map, which goes with th
   app.server.answer("v3/place/around", { reply: { status: "0", info: "OVER_QUOTA" } });
   await app.page.locator("#search-btn").click();
   await expect.poll(phone).toEqual({ maps: 1, toast: "高德地图搜索异常！OVER_QUOTA" });
+  const map = app.page.locator(".phone-map");
+  await app.openPage("pages/signToday");
+  await expect(map, "a push may open another page above it").toHaveAttribute("hidden");
+  await app.page.evaluate("__app.goBack()");
+  await expect(map).toBeVisible();
   await app.page.evaluate("__app.goBack()");
   await expect.poll(phone).toMatchObject({ maps: 0 });
 });

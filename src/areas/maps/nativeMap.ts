@@ -4,12 +4,10 @@
  */
 import { html, type TemplateResult } from "lit-html";
 import { data } from "#core/data";
-import type { PhoneMap } from "#phone/map/native";
+import { hideWhileCovered, type PhoneMap } from "#phone/map/native";
 import type { MapMarker, Viewport } from "#phone/map/view";
 import { shell } from "#phone/shell";
-import { hasOverlay, watchOverlays } from "#screen/overlays";
 import type { Page } from "#screen/page";
-import { currentPage } from "#screen/stack";
 import { emptytip } from "#screen/views";
 
 interface NativeMapOptions {
@@ -40,12 +38,8 @@ export class NativeMap {
     this.el = (this.isReused && data.map && reusedElement) || document.createElement("div");
     this.el.className = "map-frame map-native";
     const opening = setTimeout(() => this.open(), AFTER_SLIDING);
-    const position = new MutationObserver(() => this.showIfUncovered());
-    position.observe(host.page.container, { attributeFilter: ["class"] });
-    host.onRelease(watchOverlays(() => this.showIfUncovered()));
     host.onRelease(() => {
       clearTimeout(opening);
-      position.disconnect();
       this.destroyMap();
     });
   }
@@ -74,12 +68,7 @@ export class NativeMap {
     this.map.showUserLocation();
     this.map.setMarkers(this.markers);
     if (this.look) this.move(this.look);
-    this.showIfUncovered();
-  }
-
-  private showIfUncovered(): void {
-    if (currentPage() === this.host.page && !hasOverlay()) this.map?.show();
-    else this.map?.hide();
+    hideWhileCovered(this.host, () => this.map);
   }
 
   private destroyMap(): void {

@@ -10,14 +10,14 @@ import { pagedList } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
 import { searchBar } from "#blocks/search/searchBar";
 import { ServiceError } from "#core/service";
-import type { PhoneMap } from "#phone/map/native";
+import { hideWhileCovered, type PhoneMap } from "#phone/map/native";
 import type { Point } from "#phone/map/point";
 import { MapServiceError, mapService, type Place } from "#phone/map/service";
 import { getUserLocation, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
-import type { Host } from "#screen/page";
+import type { Page } from "#screen/page";
 
 /** As strings, the way sign-ins are stored. */
 export interface PickedPlace {
@@ -43,7 +43,7 @@ export class SignMap {
   private readonly places;
 
   constructor(
-    private readonly host: Host,
+    private readonly host: Page<object>,
     private readonly options: { distance?: number } = {},
   ) {
     this.places = pagedList<Place>(host, {
@@ -125,6 +125,7 @@ export class SignMap {
     const map = shell()?.maps.create(this.el);
     if (!map) return;
     this.signMap = map;
+    hideWhileCovered(this.host, () => this.signMap);
     map.showUserLocation();
     try {
       await this.locate();

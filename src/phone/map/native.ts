@@ -4,6 +4,9 @@
  */
 import type { MapMarker } from "#phone/map/marker";
 import type { Point } from "#phone/map/point";
+import { hasOverlay, watchOverlays } from "#screen/overlays";
+import type { Page } from "#screen/page";
+import { currentPage } from "#screen/stack";
 
 export interface PhoneMap {
   show(): void;
@@ -25,4 +28,17 @@ export interface PhoneMaps {
   create(element: HTMLElement): PhoneMap;
   /** Opens directions to a named place in the phone's map app. */
   navigate(from: Point, to: Point, name: string): void;
+}
+
+/** From now on the page's map gives way to dialogs, panels and other pages that cover the page. */
+export function hideWhileCovered(host: Page<object>, map: () => PhoneMap | undefined): void {
+  const showIfUncovered = () => {
+    if (currentPage() === host.page && !hasOverlay()) map()?.show();
+    else map()?.hide();
+  };
+  const position = new MutationObserver(showIfUncovered);
+  position.observe(host.page.container, { attributeFilter: ["class"] });
+  host.onRelease(() => position.disconnect());
+  host.onRelease(watchOverlays(showIfUncovered));
+  showIfUncovered();
 }
