@@ -50,10 +50,7 @@ async function welcome(): Promise<void> {
 /** Resumes the stored session, or opens the login. */
 export async function execCheckedLogined(): Promise<void> {
   // A link to the trial account always requires logging in with it.
-  if (location.hash === "#demo" || !restoreSession()) {
-    openLogin();
-    return uncover();
-  }
+  if (location.hash === "#demo" || !restoreSession()) return openLogin();
   if (shell()?.os.name === "iOS") return confirmSession();
   localStorage.removeItem("relogin");
   await goHome();
@@ -79,7 +76,6 @@ async function confirmSession(): Promise<void> {
     const notice = await takeoverNotice(appContext.token, getValueFromLocalStorage("cDeviceId") ?? "");
     if (notice === undefined) return await goHome();
     passiveLoginOut(notice);
-    uncover();
   } catch (failure) {
     if (!(failure instanceof ServiceError)) throw failure;
     if (failure.kind !== "session")

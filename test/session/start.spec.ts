@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { A, call, openWithSamples, serveSamples } from "../screen/samplePages";
 import { expect, shown, test } from "../support/app";
 import { loginScreen } from "../support/steps";
+import { logIn } from "./byHand";
 import { onPhone, seen } from "./simulatedPhone";
 
 const welcome = (page: Page) => page.locator(".welcomescreen");
@@ -84,6 +85,24 @@ test("an iPhone asks first whether its session still holds", async ({ app, serve
   await openWithSamples(app, {}, "phone=android");
   await expect(shown(page)).toBeVisible();
   expect(server.requestsTo("HTTP_IOS_LOGINOUT"), "others are not asked about").toHaveLength(3);
+});
+
+test("an iPhone that was started without reception leads to the login, and from there to a tapped push", async ({
+  app,
+  server,
+}) => {
+  const { page } = app;
+  for (const key of ["HTTP_IOS_LOGINOUT", "HTTP_COMMON_GETVERSION"] as const)
+    server.answer(key, { status: 502 });
+  await openWithSamples(app, {}, "phone=ios");
+  await expect(page.getByText("发现好像断网了～")).toBeVisible();
+  await onPhone(page, "tap", { msgCatalog: "消息" });
+  const agree = () => page.locator(".dialog").getByText("确定").tap();
+  await agree();
+  await logIn(app, "sales");
+  await agree();
+  await expect(shown(page).locator("small")).toHaveText("pages/informationMess");
+  await expect(page.locator("#start-cover")).toHaveCount(0);
 });
 
 test("a tab shown again is reloaded and stays highlighted", async ({ app }) => {

@@ -24,6 +24,7 @@ import {
   whileWorking,
 } from "#session/login/form";
 import { encrypt, fetchPublicKey, loadCipher } from "#session/login/publicKey";
+import { uncover } from "#session/startCover";
 import { steps } from "#session/steps";
 import { hasHeldPages, initApp } from "#session/tabs";
 
@@ -38,6 +39,7 @@ let isTyping = false;
 /** Ends the pages of the session before, unless they are held. However often it is called, there is one login screen. */
 export function openLogin(): void {
   disownTask();
+  uncover();
   if (layer) return;
   if (hasHeldPages()) mainView()?.clear();
   else initApp();
