@@ -32,6 +32,12 @@ test("the delivered build has no test hook, simulated phone or source maps", () 
   assert.deepEqual(telling, []);
 });
 
+test("every import() is left to the app, which tries again after a failure", () => {
+  const scripts = filesBelow(outDir, /\.js$/).map(read);
+  assert.ok(scripts.some((script) => /\bdemand\("\./.test(script)));
+  assert.ok(!scripts.some((script) => /\bimport\("/.test(script)));
+});
+
 test("every HTML page has the content policy, with the configured hosts", () => {
   const pages = filesBelow(outDir, /\.html$/);
   assert.ok(pages.includes("index.html") && pages.includes("pages/external/sample.html"));

@@ -1,5 +1,5 @@
 /** Builds the app into a folder that any web server can serve, or the phone's shell can pack. */
-import { cpSync, existsSync, rmSync } from "node:fs";
+import { cpSync, existsSync, readFileSync, rmSync } from "node:fs";
 import { posix, relative } from "node:path";
 import { build as bundle, type Metafile } from "esbuild";
 import type { Manifest } from "#screen/manifest";
@@ -71,13 +71,23 @@ async function buildApp(target: Target, { live, compact }: Pages): Promise<void>
   for (const { address } of live) if (!hasCompact(address)) reexportLive(outDir, address);
   write(`${outDir}/pages.json`, JSON.stringify(live.map((page) => page.address)));
 
-  const chunksOf = chunkFinder(metafile, outDir);
+  const chunks = chunkGraph(metafile, outDir);
+  const chunksOf = (script: string) => [...reachedFrom(chunks, [script])].slice(1);
   const atStart = chunksOf("js/app.js");
   const blocks = chunksOf("js/blocks.js").filter((file) => !atStart.includes(file));
-  const manifest = manifestOf(live, ["css/blocks.css", ...blocks], ({ address, file }) => [
+  const groups = groupPages(live, ({ address, file }) => [
     ...chunksOf(`js/${address}.js`).filter((chunk) => !atStart.includes(chunk) && !blocks.includes(chunk)),
     ...(areaStyles.has(areaOf(file)) ? [`${stylesheetOf(areaOf(file))}.css`] : []),
   ]);
+  const later: Manifest["later"] = {};
+  for (const [file, { later: parts }] of chunks) {
+    if (!parts.length) continue;
+    for (const part of parts) later[part] = chunksOf(part).filter((chunk) => !atStart.includes(chunk));
+    // The app's own function tries again after a failure. Its name is as long, which keeps the source maps right.
+    const script = readFileSync(`${outDir}/${file}`, "utf8");
+    write(`${outDir}/${file}`, script.replace(/\bimport\("(?=\.)/g, 'demand("'));
+  }
+  const manifest: Manifest = { blocks: ["css/blocks.css", ...blocks], groups, later };
   writeHtml(target, "src/index.html", "index.html", [
     // Fetched at once, not only when the script that names them has been read.
     ...atStart.map((file) => `<link rel="modulepreload" href="${file}">`),
@@ -103,18 +113,18 @@ function stylesByArea(graph: Graph, pages: string[]): Map<string, string[]> {
   return byArea;
 }
 
-/** Finds the chunks that a built script imports, directly or not. */
-function chunkFinder({ outputs }: Metafile, outDir: string): (script: string) => string[] {
+/** For each built script what it imports. */
+function chunkGraph({ outputs }: Metafile, outDir: string): Graph {
   const inBuild = (file: string) => relative(outDir, file).replaceAll("\\", "/");
   const graph: Graph = new Map();
   for (const [file, { imports }] of Object.entries(outputs)) {
-    const now = imports.filter(({ kind }) => kind === "import-statement").map(({ path }) => inBuild(path));
-    graph.set(inBuild(file), { now, later: [] });
+    const of = (kind: string) => imports.filter((one) => one.kind === kind).map(({ path }) => inBuild(path));
+    graph.set(inBuild(file), { now: of("import-statement"), later: of("dynamic-import") });
   }
-  return (script) => [...reachedFrom(graph, [script])].slice(1);
+  return graph;
 }
 
-function manifestOf(pages: PageFile[], blocks: string[], filesOf: (page: PageFile) => string[]): Manifest {
+function groupPages(pages: PageFile[], filesOf: (page: PageFile) => string[]): Manifest["groups"] {
   const groups = new Map<string, Manifest["groups"][number]>();
   for (const page of pages) {
     const files = filesOf(page);
@@ -122,7 +132,7 @@ function manifestOf(pages: PageFile[], blocks: string[], filesOf: (page: PageFil
     group.pages.push(page.address);
     groups.set(files.join(), group);
   }
-  return { blocks, groups: [...groups.values()] };
+  return [...groups.values()];
 }
 
 /** A page without a compact variant is served as it is from where the compact one would lie. */

@@ -1,7 +1,6 @@
 /**
  * The widget kit, made once at start. `myApp` is for the modules of this folder; pages use what they offer:
- * `toast`, `confirm`, `openLayer`, `pickDate` and so on. Widgets that few pages need are fetched when first
- * asked for, by `widget`.
+ * `toast`, `confirm`, `openLayer`, `pickDate` and so on.
  */
 import Dialog from "framework7/components/dialog";
 import Popup from "framework7/components/popup";
@@ -33,9 +32,8 @@ export function createApp(): void {
   });
 }
 
-/** Adds a widget of the kit that the start does not load. */
-export async function widget(load: () => Promise<{ default: Framework7Plugin }>): Promise<Framework7> {
-  const kit = Framework7 as unknown as { loadModule(module: Framework7Plugin): Promise<void> };
-  await kit.loadModule((await load()).default);
-  return myApp;
+/** Adds a widget of the kit that the start doesn't need. */
+export function addWidget(widget: Framework7Plugin): void {
+  const kit = Framework7 as unknown as { loadModule(widget: Framework7Plugin): void };
+  kit.loadModule(widget);
 }

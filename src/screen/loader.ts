@@ -4,11 +4,10 @@
  */
 import { rest } from "#core/config";
 import { parseAddress } from "#screen/address";
-import { fetchFiles, filesOfPage } from "#screen/manifest";
+import { filesOfPage, importScript } from "#screen/manifest";
 import type { PageClass } from "#screen/page";
 
 const found = new Map<string, PageClass>();
-const failures = new Map<string, number>();
 
 /** Other spellings of an address. Two files whose names differ only in case can't lie side by side everywhere. */
 const ALIASES = new Map([["pages/salesReportList", "pages/SalesReportList"]]);
@@ -28,17 +27,9 @@ export async function loadPage(url: string): Promise<PageClass> {
   const file = fileOf(url);
   const known = found.get(file);
   if (known) return known;
-  await fetchFiles([file, ...filesOfPage(pathOf(url))!]);
-  // A browser remembers a module whose import failed; another address makes it try again.
-  const again = failures.has(file) ? `?again=${failures.get(file)}` : "";
-  try {
-    const module = (await import(new URL(file + again, document.baseURI).href)) as { default: PageClass };
-    found.set(file, module.default);
-    return module.default;
-  } catch (failure) {
-    failures.set(file, (failures.get(file) ?? 0) + 1);
-    throw failure;
-  }
+  const { default: page } = (await importScript(file, filesOfPage(pathOf(url))!)) as { default: PageClass };
+  found.set(file, page);
+  return page;
 }
 
 const fileOf = (url: string): string => `${rest.isMin ? "min" : "js"}/${pathOf(url)}.js`;

@@ -1,4 +1,4 @@
-/** Which pages the build has made and which files each needs, and how those files are fetched. */
+/** Which scripts the build has made and which files each needs, and how they are fetched. */
 
 /** Written into index.html by the build. */
 export interface Manifest {
@@ -6,6 +6,8 @@ export interface Manifest {
   blocks: string[];
   /** The pages of an area, and what they need besides the blocks and their own script. */
   groups: { files: string[]; pages: string[] }[];
+  /** For each script that an `import()` names, the other scripts that it needs. */
+  later: Record<string, string[]>;
 }
 
 let manifest: Manifest | undefined;
@@ -13,24 +15,31 @@ const fetched = new Map<string, Promise<void>>();
 
 const read = (): Manifest => (manifest ??= JSON.parse(document.getElementById("manifest")!.textContent!));
 
-/** Undefined for an address that the build made no page for. */
-export const filesOfPage = (address: string): string[] | undefined =>
-  read().groups.find(({ pages }) => pages.includes(address))?.files;
-
-/** Fetches these files and the blocks side by side. Stylesheets apply at once; scripts wait to be imported. */
-export async function fetchFiles(files: string[]): Promise<void> {
-  await Promise.all([...read().blocks, ...files].map(fetchOnce));
+/** What a page needs besides its own script; undefined for an address that the build made no page for. */
+export function filesOfPage(address: string): string[] | undefined {
+  const group = read().groups.find(({ pages }) => pages.includes(address));
+  return group && [...read().blocks, ...group.files];
 }
+
+/**
+ * Fetches a script and the files that it needs side by side, then runs it. Older browsers never retry a module whose
+ * import failed, nor one that it imports, but they do retry a preload: so nothing is imported before all has arrived.
+ */
+export async function importScript(script: string, files: string[]): Promise<unknown> {
+  await Promise.all([...files, script].map(fetchOnce));
+  return import(new URL(script, document.baseURI).href);
+}
+
+/** The build lets every other `import()` call this instead, with the address of a part. */
+function demand(part: string): Promise<unknown> {
+  const script = part.replace(/^.*\//, "js/parts/");
+  return importScript(script, read().later[script]!);
+}
+Object.assign(globalThis, { demand });
 
 /** Gets the blocks ready while the user logs in. If that fails, the first page fetches them again. */
-export async function prefetchBlocks(): Promise<void> {
-  const script = "js/blocks.js";
-  const arrived = await fetchFiles([script]).then(
-    () => true,
-    () => false,
-  );
-  if (arrived) await import(new URL(script, document.baseURI).href);
-}
+export const prefetchBlocks = (): Promise<unknown> =>
+  importScript("js/blocks.js", read().blocks).catch(console.info);
 
 function fetchOnce(file: string): Promise<void> {
   const fetching =
@@ -43,11 +52,12 @@ function fetchOnce(file: string): Promise<void> {
   return fetching;
 }
 
-/** Scripts are preloaded because a browser never retries a module whose import failed, but does retry a preload. */
+/** Stylesheets apply at once; scripts wait to be imported. */
 function addLink(href: string): Promise<void> {
   const link = document.createElement("link");
   if (href.endsWith(".css")) link.rel = "stylesheet";
-  else if (location.protocol === "file:" || !link.relList.supports("preload")) return Promise.resolve();
+  // WebKit does retry an import, but never a preload.
+  else if (location.protocol === "file:" || !/Chrome\//.test(navigator.userAgent)) return Promise.resolve();
   else Object.assign(link, { rel: "preload", as: "script", crossOrigin: "anonymous" });
   link.href = href;
   return new Promise((resolve, reject) => {

@@ -5,13 +5,10 @@
  *     const day = await pickDate({ value: this.day, title: "计划日期" });
  *     if (day) this.day = day;
  */
-import type { Picker } from "framework7/components/picker";
-import type Framework7 from "framework7/lite";
+import KitPicker, { type Picker } from "framework7/components/picker";
 import { html, nothing, type TemplateResult } from "lit-html";
-import { rest } from "#core/config";
 import type { DateInput } from "#core/dates";
-import { notices } from "#core/notices";
-import { widget } from "#screen/app";
+import { addWidget, myApp } from "#screen/app";
 import { Calendar } from "#screen/calendar";
 import {
   type DateLimits,
@@ -133,7 +130,9 @@ const pickerBar = (layer: Layer, title: string | undefined, onDone?: () => void)
 
 /* ---------- The wheels of the widget kit ---------- */
 
-/** The wheels are loaded on first use, just after their sheet opens; it closes if they fail to load. */
+addWidget(KitPicker);
+
+/** The kit puts the wheels into their sheet once it is open. */
 class Wheels {
   private picker?: Picker.Picker;
   private isAskedFor = false;
@@ -144,30 +143,19 @@ class Wheels {
     private readonly turned?: (places: string[], picker: Picker.Picker) => void,
   ) {}
 
-  /** Undefined until they are loaded. */
+  /** Undefined until then. */
   get places(): string[] | undefined {
     return this.picker?.value as string[] | undefined;
   }
 
   view(layer: Layer): TemplateResult {
-    if (!this.isAskedFor) void this.putInto(layer);
+    if (!this.isAskedFor) queueMicrotask(() => this.putInto(layer));
     this.isAskedFor = true;
     return html`<div class="picker-wheels"></div>`;
   }
 
-  private async putInto(layer: Layer): Promise<void> {
-    try {
-      const kit = await widget(() => import("framework7/components/picker"));
-      if (!layer.released) this.make(kit, layer);
-    } catch (failure) {
-      console.error("wheels not loaded", failure);
-      notices.toast(rest.runtime.netError, "error");
-      layer.close();
-    }
-  }
-
-  private make(kit: Framework7, layer: Layer): void {
-    const picker = kit.picker.create({
+  private putInto(layer: Layer): void {
+    const picker = myApp.picker.create({
       containerEl: layer.el.querySelector<HTMLElement>(".picker-wheels")!,
       rotateEffect: true,
       toolbar: false,

@@ -1,4 +1,4 @@
-/** Picker sheets, with double taps and a slow network. */
+/** Picker sheets, with double taps. */
 import type { Locator } from "@playwright/test";
 import { expect, test } from "../support/app";
 
@@ -42,23 +42,13 @@ test("a second tap neither closes the sheet nor chooses from it", async ({ app }
   await expect(sheet, "a tap beside it closes it").toHaveCount(0);
 });
 
-test("a date can be chosen as soon as its wheels have loaded, once", async ({ app }) => {
+test("a double tap opens the wheels of a date once", async ({ app }) => {
   const { page } = app;
   await app.login("sales");
   await app.openPage("pages/samplePickers");
-  let release = () => {};
-  const held = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route(/js\/parts\//, async (route) => {
-    await held;
-    await route.fallback();
-  });
   const day = page.getByRole("button", { name: "日期" });
   const sheet = page.locator(".picker-sheet");
   await tapTwice(day);
-  await sheet.getByRole("button", { name: "确定" }).tap();
-  release();
   await expect(sheet.locator(".picker-column")).toHaveCount(3);
   await expect(sheet).toHaveCount(1);
   await sheet.getByRole("button", { name: "确定" }).tap();
