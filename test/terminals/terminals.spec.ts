@@ -2,7 +2,8 @@
 import { settings } from "#core/config";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
-import { fromMenu } from "../support/steps";
+import { fromMenu, tapAbove } from "../support/steps";
+import { comment } from "./steps";
 
 const LIST = "HTTP_POS_GETLIST";
 const EDIT = "POST HTTP_POS_EDIT";
@@ -153,6 +154,27 @@ test("an approver can agree to disable a terminal that he has opened from the li
     comment: "同意  --来自OrvessaAPP",
   });
   await expect.poll(() => opened(app)).toBe("POSTerminal");
+});
+
+test("a disabling raised again after a rejection can be decided from what is done, too", async ({
+  app,
+  server,
+}) => {
+  const { id, name } = server.db.outlets.find(({ state }) => state === 3)!;
+  await app.login("sales");
+  await app.openPage("pages/posterminaldetail", { posId: id });
+  await fromMenu(app, "停用");
+  await comment(app, "已无库存", "停用");
+  await app.expectPage("pages/posterminal");
+
+  await app.login("branch");
+  await app.openPage("pages/examineSubmit");
+  await app.button("待办").tap();
+  await tapAbove(app, "已办");
+  await app.rows.filter({ hasText: name }).tap();
+  await app.button("同意").tap();
+  await tapAbove(app, "确定");
+  await expect(app.toast).toHaveText("审批成功");
 });
 
 test("the way there begins where the phone is", async ({ app }) => {

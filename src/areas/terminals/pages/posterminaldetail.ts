@@ -72,7 +72,9 @@ export default class POSTerminalDetailPage extends Page<Opening> {
   private async askForTask(terminal: Terminal): Promise<void> {
     const { approval } = this.bill;
     const mayDecide = await hasTask(terminal);
-    if (mayDecide && !approval.taskId) approval.taskId = await findTask(terminal.code ?? "");
+    // A link from what is done names a task of an earlier request.
+    const isTaskKnown = approval.taskId && approval.mode !== "done";
+    if (mayDecide && !isTaskKnown) approval.taskId = await findTask(terminal.code ?? "");
     approval.mayDecide = mayDecide;
     this.render();
   }
