@@ -91,6 +91,10 @@ test("a dealer without an address adds one, and only its own fields go with the 
   await app.button("确定").tap({ force: true });
   await held.release();
   await app.idle();
+  server.answer(ADD, { reply: { code: 200, data: {} } });
+  await done(app);
+  await outside(app, "仍要保存").tap();
+  await expect(app.toast).toHaveText("保存失败");
   await done(app);
   await outside(app, "仍要保存").tap();
   await app.expectPage("pages/confirmOrder");

@@ -2,7 +2,7 @@
 import type { Id } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { ServiceError } from "#core/service";
+import { checkSavedId } from "#core/saveReply";
 import { shopGet, shopPost } from "#session/shop";
 
 export type ShipToAddress = Nullable<
@@ -14,9 +14,8 @@ export const getShipToAddresses = async () =>
 
 /** Resolves with the address as it is stored, under its new id. */
 export async function addShipToAddress(address: ShipToAddress): Promise<ShipToAddress> {
-  const stored = await shopPost<{ id: Id }>("HTTP_AGENT_ADDSHIPTOADDRESS", address, { adds: true });
-  if (!stored?.id) throw new ServiceError("server");
-  return { ...address, id: stored.id };
+  const stored = await shopPost("HTTP_AGENT_ADDSHIPTOADDRESS", address, { adds: true });
+  return { ...address, id: checkSavedId(stored).id };
 }
 
 export const getContacts = async () =>
