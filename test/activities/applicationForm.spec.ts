@@ -44,7 +44,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await expectRefusal(app, "地点类型不能为空");
   await choose(app, "地点类型", "本地酒店");
   await app.shown.getByLabel("预计人数").fill("3");
-  await expect(field(app, "赞助额度")).toContainText("￥361.5");
+  await expect(field(app, "赞助额度")).toContainText("￥361.50");
   await expect(app.page.getByText("不存在对应的赞助标准")).toHaveCount(0);
 
   await field(app, "品牌").tap();
@@ -100,22 +100,22 @@ test("fee and limit follow the customer, the attendance, the place type and the 
   await edit(app, "activity101");
   const limit = field(app, "赞助额度").locator(".form-field");
   await choose(app, "地点类型", "景区酒店");
-  await expect(limit).toHaveText("￥3600");
+  await expect(limit).toHaveText("￥3,600.00");
   app.server.answer("HTTP_ACT_GETFRRPERPERSON", { reply: 0.07 });
   await choose(app, "主办客户", "KH10003");
-  await expect(limit).toHaveText("￥1.4");
+  await expect(limit).toHaveText("￥1.40");
   expect(app.lastRequest("HTTP_ACT_GETFRRPERPERSON").query["marketId"]).toBe(
     app.server.db.customers[2]!["marketAreaId"],
   );
   await app.shown.getByLabel("预计人数").fill("");
-  await expect(limit).toHaveText("￥0");
+  await expect(limit).toHaveText("￥0.00");
   await app.shown.getByLabel("预计人数").fill("10");
 
   await choose(app, "地点类型", "景区会场");
   await expect(app.toast).toHaveText("所选地点类型和活动政策不存在对应的赞助标准");
   await expect(limit).toHaveText("");
   await choose(app, "地点类型", "景区酒店");
-  await expect(limit).toHaveText("￥1800");
+  await expect(limit).toHaveText("￥1,800.00");
 
   app.server.answer("HTTP_ACT_GETPOLICY", { reply: {} });
   await pickDayOfMonth(app, "开始日期");

@@ -19,12 +19,12 @@ test("a new summary starts from the application and from everyone who signed in"
   await begin(app, APPLICATION, { applyId: "activity109" });
   await app.button("活动总结").tap();
   await expect(app.shown.getByLabel("实际人数")).toHaveValue("539");
-  await expect(field(app, "赞助额度")).toContainText("￥43120");
+  await expect(field(app, "赞助额度")).toContainText("￥43,120.00");
   const guests = app.shown.getByLabel("实际人数");
   await type(guests, "ControlOrMeta+a 1 2 . 5");
   await guests.blur();
   await expect(guests).toHaveValue("12");
-  await expect(field(app, "赞助额度")).toContainText("￥960");
+  await expect(field(app, "赞助额度")).toContainText("￥960.00");
   await guests.fill("539");
   await choose(app, "地点类型", "本地酒店");
   await app.button("保存").tap();
@@ -115,7 +115,7 @@ test("a place type chosen on a day without a policy still brings its standard", 
   await expect(app.toast).toHaveText("所选日期不存在对应的活动政策");
   await choose(app, "地点类型", "本地酒店");
   await pickDayOfMonth(app, "开始日期", 10);
-  await expect(field(app, "人均标准")).toContainText("￥120.5");
+  await expect(field(app, "人均标准")).toContainText("￥120.50");
   // The market is the user's own, not the application's.
   expect(app.lastRequest("HTTP_ACT_GETFRRPERPERSON").query).toEqual({
     ...{ policyBaseId: "policy101", marketId: "area0212010101", placeTypeId: "placeType1" },

@@ -10,7 +10,7 @@ import { asText } from "#core/texts";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 import { fieldsOf } from "#core/utils";
 import { toast } from "#screen/dialogs";
-import { plainYuan } from "#screen/helpers/amounts";
+import { yuan } from "#screen/helpers/amounts";
 import { standdatefmt } from "#screen/helpers/dates";
 
 type Settings = RowSettings<Activity>;
@@ -86,8 +86,8 @@ export class BasicInfoRows {
   sponsorship(): Row[] {
     const { row, record } = this;
     return [
-      row.readOnly("人均标准", plainYuan(record.feePerPerson)),
-      row.readOnly("赞助额度", plainYuan(record.sponsorLimit)),
+      row.readOnly("人均标准", yuan(record.feePerPerson)),
+      row.readOnly("赞助额度", yuan(record.sponsorLimit)),
     ];
   }
 
