@@ -144,8 +144,9 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await app.expectPage("pages/vhactivityposdetail");
     await expect(app.button("编辑")).toHaveCount(0);
     await row(name).tap();
+    db.activityOrders.at(-1)!["sumInspectFees"].push({ id: "both", ext11: 50, amount: 1200 });
     for (const [link, address, text] of [
-      ["费用", "pages/vhcostandsales", "￥350.00"],
+      ["费用", "pages/vhcostandsales", /￥350\.00.*￥1,200\.00.*现金 ￥50\.00/s],
       ["销量", "pages/vhcostandsales", "数量 12"],
       ["执行单", "pages/activityVisitInspectionDetail", "赵店长"],
       ["巡查单", "pages/vhactivitypatroldetail", "堆头到位"],

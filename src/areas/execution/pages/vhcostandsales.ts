@@ -22,13 +22,17 @@ const saleRow = ({ productInfoId_name: goods, num, amount }: BillLine): RowOptio
 const feeRow = ({
   productInfoId_name: goods,
   ext17_Name: style,
-  ext11,
+  ext11: cash,
   num,
   amount,
 }: BillLine): RowOptions => ({
   title: goods || style,
-  after: yuan(Number(ext11) ? ext11 : amount),
-  lines: [goods && style, Number(num) ? `数量 ${num}` : ""],
+  after: yuan(Number(amount) ? amount : cash),
+  lines: [
+    goods && style,
+    Number(num) ? `数量 ${num}` : "",
+    Number(amount) && Number(cash) ? `现金 ${yuan(cash)}` : "",
+  ],
 });
 
 export default class VHCostAndSalesPage extends Page<Query> {
