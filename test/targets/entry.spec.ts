@@ -135,6 +135,7 @@ test("a placeholder that is stored in an untouched month doesn't stop the save",
   await app.rows.nth(1).locator(".row-tap").tap();
   await app.button("编辑").tap();
   await type(field(app, "高端酒3月"), "7");
+  await expect(field(app, "高端酒5月")).toHaveValue("");
   await app.button("保存").tap();
   await app.expectPage("pages/returnTarget");
 });

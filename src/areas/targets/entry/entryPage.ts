@@ -143,7 +143,7 @@ export abstract class EntryPage<
       this.render();
     };
     return html`<input class="target-cell target-input num" type="text" inputmode="decimal" placeholder="请输入" aria-label=${label}
-      ${numberField({ value, onInput })} />`;
+      ${numberField({ value: value === NO_VALUE ? "" : value, onInput })} />`;
   }
 
   private save(): Promise<void> {
