@@ -105,7 +105,7 @@ test("a form is filled, saved and opened again with the same values", async ({ a
 test("a refused key changes no other field, and a retyped number is saved without its zeros", async ({
   app,
 }) => {
-  const { page } = app;
+  const { page, server } = app;
   await app.login("sales", "phone");
   const details = [{ id: "row1", goodsId: goods.id, purchaseCount: 1.17, ext01: 7 }];
   await openForm(app, report, { id: "card1", details });
@@ -120,6 +120,21 @@ test("a refused key changes no other field, and a retyped number is saved withou
   await app.idle();
   await shown(page).getByRole("button", { name: "暂存" }).tap();
   expect(await saved(page)).toMatchObject([{ details: [{ purchaseCount: "2", ext01: "12" }] }]);
+
+  // Both were typed by now, but the bottles were counted in cases of the former goods.
+  await type(cases!, "Backspace 3");
+  await expect(bottles!).toHaveValue("18");
+  server.answer("HTTP_REF_DEAL_GOODS_UNIT", { status: 502 });
+  await line(page, "visitReportDetail_goodsId").tap();
+  await expect(shown(page)).not.toHaveAttribute("data-page", "sampleForm");
+  await pick(page, { ...goods, id: "goods10002" });
+  await expect(bottles!).toHaveValue("");
+  await expect(cases!).toHaveValue("3");
+  await type(field(page, "visitReportDetail_ext05"), ".");
+  await app.idle();
+  await shown(page).getByRole("button", { name: "暂存" }).tap();
+  await expect(field(page, "visitReportDetail_ext05")).toHaveValue("");
+  expect(await saved(page)).toMatchObject([{}, { details: [{ purchaseCount: "3", ext01: "", ext05: "" }] }]);
 });
 
 test("an answer reaches only the form, the row and the field that asked", async ({ app }) => {
@@ -203,6 +218,12 @@ test("what a server writes is shown as text", async ({ app }) => {
   await expect(field(page, "nasty_d")).toHaveText("");
   await shown(page).getByRole("button", { name: "保存" }).tap();
   await expect(page.locator(".toast")).toContainText(nasty);
+  for (const name of ["nasty_a", "t1_a"]) {
+    await field(page, name).fill(nasty);
+    await shown(page).getByRole("button", { name: "保存" }).tap();
+  }
+  await expect(shown(page).getByRole("tab", { selected: true })).toHaveAttribute("aria-controls", "t2_tab");
+  await expect(shown(page).getByRole("tab", { selected: true })).toBeInViewport();
   await openForm(app, { busiObject: "nasty", templateType: "mob-detail" }, record);
   await expect(line(page, "nasty_c").locator(".item-after")).toHaveText(nasty);
   expect(await page.evaluate(() => "hacked" in window)).toBe(false);

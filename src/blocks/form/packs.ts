@@ -83,6 +83,8 @@ export class Packs {
   convertAnew(row: FormRecord): void {
     for (const pair of this.pairs.filter(({ table }) => table === row.comp.objectKey)) {
       const typed = this.typedLast.get(row)?.get(pair) ?? pair.bottles;
+      // Even if it was typed, it belongs to the former goods, so that a failed lookup empties it.
+      row.typed.delete(typed === pair.cases ? pair.bottles : pair.cases);
       if (row.values[typed]) void this.convert(row, typed);
     }
   }

@@ -156,7 +156,11 @@ export class TemplateForm {
       return false;
     }
     if (isUploadingPhoto()) return false;
-    for (const { record, item } of this.model.fields) record.photos[item.key]?.saving();
+    for (const { record, item } of this.model.fields) {
+      record.photos[item.key]?.saving();
+      // A temporary save doesn't check numbers.
+      if (isNumber(item) && record.values[item.key] === ".") record.set(item.key, "");
+    }
     return readForm(this.model);
   }
 

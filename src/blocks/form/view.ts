@@ -1,6 +1,7 @@
 /** Renders a form: tabs, blocks and table rows. A record is re-rendered only when it has changed. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { guard } from "lit-html/directives/guard.js";
+import { ref } from "lit-html/directives/ref.js";
 import { repeat } from "lit-html/directives/repeat.js";
 import { caretToEnd } from "#blocks/caret";
 import { displayText, readFields } from "#blocks/form/detailView";
@@ -32,12 +33,17 @@ const preventSubmit = (event: Event) => event.preventDefault();
 
 const paneId = ({ blocks }: FormPart): string => `${blocks.at(-1)?.comp.objectKey ?? ""}_tab`;
 
+/** A refused save may open a tab that is beyond the edge of the strip. */
+const scrollToTab = (tab?: Element) => tab?.scrollIntoView({ block: "nearest", inline: "center" });
+
 const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
   <div class="tab-strip ui-tabbar form-tabs" role="tablist">
     ${parts.map((part, index) => {
       const isActive = index === form.tab;
       return html`<button type="button" role="tab" class="ui-tab-link tab-link button ${index ? "tab3-btn" : ""} ${isActive ? "active" : ""}"
-        aria-selected=${isActive} aria-controls=${paneId(part)} @click=${(event: Event) => {
+        aria-selected=${isActive} aria-controls=${paneId(part)} ${ref(isActive ? scrollToTab : undefined)} @click=${(
+          event: Event,
+        ) => {
           form.showTab(index);
           // Start the new tab at its top, wherever the previous one was scrolled to.
           (event.currentTarget as HTMLElement).closest("form")?.scrollIntoView();
