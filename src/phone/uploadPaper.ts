@@ -1,7 +1,7 @@
 /** Uploads documents, which the file service keeps with their names and sizes. */
 
 import { rest } from "#core/config";
-import { asReply } from "#core/envelope";
+import { asReply, checkSession } from "#core/envelope";
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Endpoint } from "#core/service";
@@ -38,7 +38,7 @@ export async function uploadPaper(endpoint: Endpoint, paper: File): Promise<Stor
   rest.backStatus = false;
   notices.showPreloader();
   try {
-    const { ending, text } = await send(
+    const { ending, text, isStale } = await send(
       endpoint,
       { file: paper, folderName: "orderattm" },
       { timeout: PAPER_TIMEOUT },
@@ -46,6 +46,8 @@ export async function uploadPaper(endpoint: Endpoint, paper: File): Promise<Stor
     if (ending === "timeout") return void fail("上传文件超时,请检查网络环境");
     const reply = asReply(readJSONText(text));
     if (String(reply.code) === "200" && reply.data) return reply.data as StoredPaper;
+    // An expired session is renewed, or the next try would fail as well.
+    checkSession(reply, isStale);
     return void fail(reply.message || "文件上传失败!");
   } finally {
     notices.hidePreloader();

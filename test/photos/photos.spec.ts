@@ -219,6 +219,9 @@ test("a document is stored with its name; one of an unknown kind is refused", as
   server.answer("POST HTTP_UPLOAD_FILE", { reply: { code: 500, message: "文件过大" } });
   await upload("计划.doc");
   await expect(page.getByText("文件过大")).toBeVisible();
+  server.answer("POST HTTP_UPLOAD_FILE", "901");
+  await upload("计划.doc");
+  await expect(page.getByText("会话超时，请重新登录")).toBeVisible();
 });
 
 test("a tapped photo opens among all photos of the form", async ({ app }) => {
