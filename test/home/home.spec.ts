@@ -91,6 +91,15 @@ test("offline, the cached menu is shown, or the usual tiles if there is none", a
   await expect(tile(page, "渠道终端")).toBeVisible();
 });
 
+test("the tiles don't depend on the phone's push service", async ({ app }) => {
+  app.allow(/no push client/);
+  await app.login("sales", "phone");
+  await app.page.evaluate("phoneShell.push.getClientInfo = () => { throw Error('no push client'); }");
+  await app.page.locator(".tab-bar").getByText("我的").tap();
+  await app.page.locator(".tab-bar").getByText("首页").tap();
+  await expect(tile(app.page, "渠道终端")).toBeVisible();
+});
+
 test("a slow menu leaves the rest of the page usable", async ({ app, server }) => {
   const { page } = app;
   const held = server.hold(MENU);

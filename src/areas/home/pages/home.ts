@@ -56,8 +56,6 @@ export default class HomePage extends Page {
     // Set when the tab first opens, after a login or at the start; absent on returns to the home page.
     const isFresh = this.page.url.includes("cache");
     data.multilayerTag = false;
-    const phone = shell();
-    if (phone) setValueToLocalStorage("cDeviceId", phone.push.getClientInfo().clientid ?? "");
     setUnread("noticeNotReadNum", 0);
     emptyPopAlertInfo();
     // A phone keeps the app open overnight, and the page shows the date.
@@ -66,6 +64,9 @@ export default class HomePage extends Page {
     void this.loadMenu(isFresh);
     void authIsChange(isFresh).catch(console.info);
     void dropOutdated().catch(console.info);
+    // The phone may throw an error, so this comes last.
+    const phone = shell();
+    if (phone) setValueToLocalStorage("cDeviceId", phone.push.getClientInfo().clientid ?? "");
   }
 
   /** The avatar or the role may have been changed on another page, and tasks decided. */
