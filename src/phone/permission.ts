@@ -1,5 +1,5 @@
 /** Requests phone permissions, and offers to open the settings after a refusal. */
-import { type PermissionAction, shell } from "#phone/shell";
+import { type PermissionAction, shell, withTimeout } from "#phone/shell";
 
 const PROMPTS: Record<PermissionAction, string> = {
   camera: "请在设置中允许使用相机权限",
@@ -13,7 +13,7 @@ export async function requestPermission(action: PermissionAction): Promise<boole
   const phone = shell();
   if (!phone) return false;
   try {
-    const { granted, refusedForGood } = await phone.permission.request(action);
+    const { granted, refusedForGood } = await withTimeout(phone.permission.request(action));
     if (refusedForGood) void offerSettings(action);
     return granted;
   } catch (failure) {

@@ -60,6 +60,20 @@ test("a refused submit takes the position again, and an unknown city is sent emp
   expect(body).not.toHaveProperty("signType");
 });
 
+test("a location question that is never answered doesn't block the sign-in", async ({ app }) => {
+  app.allow(/permission not asked/);
+  await app.page.clock.install();
+  await app.login("sales", "phone");
+  await app.page.evaluate("void (__phone.permissions.map = new Promise(() => {}))");
+  await app.openPage("pages/signAdd");
+  const place = app.shown.locator(".sign-place");
+  await expect(place).toContainText("定位中…");
+  await app.page.clock.runFor(10_000);
+  await app.page.evaluate("delete __phone.permissions.map");
+  await app.button("提交").tap();
+  await expect(place).toContainText("泉城广场");
+});
+
 test("a picked place replaces the fix; going back from the picker changes nothing", async ({
   app,
   server,
