@@ -191,7 +191,7 @@ test("a quick add opens the new retailer, whose edit never leads back into the f
   await fill(app, {
     客户名称: "顺和烟酒",
     联系电话: "139",
-    经营详细地址: "文化路 8 号",
+    经营详细地址: "文化路 8 号\n",
     代理区域: "历下",
     年龄: "1000",
   });

@@ -14,6 +14,8 @@ import { type FormRowOptions, formRow, type Part, switchField } from "#screen/vi
 export interface TextSettings {
   maxLength?: number;
   keyboard?: "tel" | "email" | "numeric" | "decimal";
+  /** For a text that may need a second line, such as an address. */
+  grows?: boolean;
   /** The user has changed the text and left the field. */
   onCommit?: () => void;
   /** An icon button beside the input, such as a map or a search. */
@@ -63,14 +65,20 @@ const iconButton = ({ icon: glyph, label, onClick }: NonNullable<TextSettings["b
 export function inputView<R extends object>(
   field: Field<R>,
   id: string,
-  { maxLength, keyboard, button, onCommit }: TextSettings,
+  { maxLength, keyboard, grows, button, onCommit }: TextSettings,
 ): Part {
   const { readOnly } = field.settings;
+  const [text, hint, limit] = [live(field.text), placeholder(field, "请输入"), maxLength ?? nothing];
+  // Enter, or a pasted text, could break the line in a box.
+  const onType = ({ target }: Event) => field.set((target as HTMLInputElement).value.replace(/\n/g, ""));
+  const input = grows
+    ? html`<textarea rows="2" name=${field.key} aria-label=${field.label} maxlength=${limit} ?readonly=${readOnly}
+        placeholder=${hint} .value=${text} @input=${onType} @change=${() => onCommit?.()} @click=${caretToEnd}></textarea>`
+    : html`<input name=${field.key} aria-label=${field.label} maxlength=${limit} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
+        placeholder=${hint} .value=${text} @input=${onType} @change=${() => onCommit?.()} @click=${caretToEnd} />`;
   return frame(field, id, {
     field: html`<span class="form-inline">
-      <input name=${field.key} aria-label=${field.label} maxlength=${maxLength ?? nothing} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
-        placeholder=${placeholder(field, "请输入")} .value=${live(field.text)} @input=${onInput(field)} @change=${() => onCommit?.()}
-        @click=${caretToEnd} />
+      ${input}
       ${button && !readOnly ? iconButton(button) : nothing}
     </span>`,
   });

@@ -46,7 +46,7 @@ export const applicationSections = (
           invoice.isSpecial = isSpecialInvoiceType(taxType);
         },
       }),
-      row.text("bankaddress", "开票地址", { required }),
+      row.text("bankaddress", "开票地址", { required, grows: true }),
       row.text("legalPerson", "法人", { required }),
       row.text("taxRegNo", "纳税人识别号", { required }),
       row.text("phone", "总机电话", { keyboard: "tel" }),

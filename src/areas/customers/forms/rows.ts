@@ -110,7 +110,7 @@ export class CustomerRows {
 
   address(label: string): Row {
     const button = { icon: "place", label: "在地图上选择", onClick: () => this.locate() };
-    return this.row.text("detailAddr", label, { required: true, button });
+    return this.row.text("detailAddr", label, { required: true, grows: true, button });
   }
 
   private async locate(): Promise<void> {
