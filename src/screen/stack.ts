@@ -229,8 +229,10 @@ export class View {
     if (this.pending !== pending) return;
     this.pending = undefined;
     if (!pageClass) {
+      if (direction === "forward") return;
       // The page that was to be closed may be a form that has saved, and must not save its record again.
-      if (direction !== "forward") await this.backTo(this.entries.length - 2);
+      if (currentWriter()) notices.toast("已保存，但页面没有打开");
+      await this.backTo(this.entries.length - 2);
       return;
     }
     if (this.current) run(closePageOverlays);

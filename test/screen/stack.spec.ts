@@ -199,10 +199,16 @@ test("a form that has saved is left though the next page fails to load", async (
     ["goBack", { url: C, force: true }],
     ["reloadPage", C],
   ];
-  for (const closing of closings) {
+  for (const [step, target] of closings) {
     await call(page, "openPage", B);
-    await call(page, ...closing);
-    await expect(page.getByText("发现好像断网了～")).toBeVisible();
+    await page.evaluate(
+      ([step, target]) => {
+        const { __app } = window as unknown as { __app: Record<string, CallableFunction> };
+        return __app["mainView"]!().currentPage.write(() => __app[step]!(target));
+      },
+      [step, target] as const,
+    );
+    await expect(page.getByText("已保存，但页面没有打开")).toBeVisible();
     await expect(shown(page).locator("h1")).toHaveText("clientele");
   }
 });

@@ -127,11 +127,10 @@ export default class SelectProductPage extends PickerPage<Query, { lines: Demand
     if (hidden.length > 0) await this.show([...hidden, ...rows]);
   }
 
-  private confirm(template: PlanTemplate): Promise<unknown> {
-    return this.write(async () => {
-      const deliveryPlan = await createPlan(template, this.list.chosen);
-      if (this.isPicking) this.handBack({ lines: rowsOf(deliveryPlan.planmaintainSalesmanB) });
-      else await reloadPage("pages/deliveryplanadd", { deliveryPlan });
-    });
+  /** Not a write, as nothing is stored yet. */
+  private async confirm(template: PlanTemplate): Promise<void> {
+    const deliveryPlan = await createPlan(template, this.list.chosen);
+    if (this.isPicking) this.handBack({ lines: rowsOf(deliveryPlan.planmaintainSalesmanB) });
+    else await reloadPage("pages/deliveryplanadd", { deliveryPlan });
   }
 }
