@@ -68,7 +68,7 @@ async function start(): Promise<void> {
 }
 
 const connectPhone = (): Promise<void> =>
-  import("#session/phoneEvents").then(({ plusReady }) => plusReady(), reportError);
+  import("#session/phoneEvents").then(({ plusReady }) => plusReady()).catch(reportError);
 
 /** The simulated phone could fake a position, so it is allowed only on localhost. */
 const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);

@@ -81,3 +81,21 @@ test("a shell that comes after the start is still connected", async ({ app, serv
   await onPhone(app.page, "pressBack");
   await app.expectPage("pages/home");
 });
+
+test("an error that the shell throws doesn't keep the app from starting", async ({ app }) => {
+  app.allow(/refused/);
+  await app.page.addInitScript(() =>
+    Object.defineProperty(window, "phoneShell", {
+      configurable: true,
+      set(value) {
+        value.webview.setStyle = () => {
+          throw new Error("refused");
+        };
+        Object.defineProperty(window, "phoneShell", { value });
+      },
+    }),
+  );
+  await app.login("sales", "phone");
+  await expect(app.shown).toBeVisible();
+  await expect(app.page.locator("#start-cover")).toHaveCount(0);
+});
