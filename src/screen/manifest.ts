@@ -37,6 +37,14 @@ function demand(part: string): Promise<unknown> {
 }
 Object.assign(globalThis, { demand });
 
+/** Whether the server has another build by now, whose scripts don't fit this one. */
+export async function isOutdated(): Promise<boolean> {
+  const request = fetch("index.html", { cache: "no-cache" });
+  const page = await request.then((reply) => reply.text()).catch(() => "");
+  const latest = /id="manifest">(.*?)</.exec(page)?.[1];
+  return latest !== undefined && latest !== document.getElementById("manifest")!.textContent;
+}
+
 /** Gets the blocks ready while the user logs in. If that fails, the first page fetches them again. */
 export const prefetchBlocks = (): Promise<unknown> =>
   importScript("js/blocks.js", read().blocks).catch(console.info);

@@ -22,6 +22,7 @@ import { parseAddress, samePage } from "#screen/address";
 import { report } from "#screen/failures";
 import { type CheckedUrl, type PageUrl, type QueryArgument, type QueryOf, unchecked } from "#screen/links";
 import { hasPage, knownPage, loadPage } from "#screen/loader";
+import { isOutdated } from "#screen/manifest";
 import { closePageOverlays } from "#screen/overlays";
 import { type Page, type PageClass, type PageRecord, type Query, waitingView } from "#screen/page";
 import { surfaceHooks } from "#screen/surface";
@@ -256,7 +257,7 @@ export class View {
       return await loadPage(url);
     } catch (failure) {
       console.error("page not loaded", url, failure);
-      notices.toast(rest.runtime.netError, "error");
+      notices.toast((await isOutdated()) ? "应用已更新，请重新打开" : rest.runtime.netError, "error");
       return undefined;
     } finally {
       this.el.classList.remove("view-loading");

@@ -2,6 +2,7 @@
  * Starts the app over the start page. Only what the first screen needs is in here; the rest is fetched when it
  * is called for.
  */
+import "#session/onlyOnce";
 import "#core/polyfills";
 import { html } from "lit-html";
 import { rest, settings } from "#core/config";

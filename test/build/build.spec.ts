@@ -65,6 +65,32 @@ test("the blocks are fetched during the login, and again if that failed", async 
   ]);
 });
 
+test("after an update on the server, an open form stays and new pages ask to reopen the app", async ({
+  app,
+}) => {
+  app.allow(/page not loaded/);
+  const { page } = app;
+  await app.login("sales");
+  await app.openPage("pages/clientTransferAdd?isNew=true");
+  await app.shown.getByLabel("备注").fill("两箱");
+  // The new version of a page imports a new core, whose name tells its content.
+  const core = await page.locator("link[rel=modulepreload]").first().getAttribute("href");
+  const name = core!.split("/").at(-1)!;
+  await page.route(/posterminal\.js|index\.html/, async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text())
+      .replaceAll(name, `${name}?new`)
+      .replace('"blocks":[', '$&"new.css",');
+    await route.fulfill({ response, body });
+  });
+  await app.page.evaluate(() => {
+    const { __app } = window as unknown as { __app: Record<string, (url: string) => unknown> };
+    return __app["openPage"]!("pages/posterminal");
+  });
+  await expect(app.toast).toHaveText("应用已更新，请重新打开");
+  await expect(app.shown.getByLabel("备注")).toHaveValue("两箱");
+});
+
 test("the app runs without the built-ins that old phones lack", async ({ app }) => {
   const { page } = app;
   await page.addInitScript(() => {
