@@ -9,7 +9,7 @@ import {
   saleTargets,
   THIS_RANGE,
 } from "#standin/areas/targets/data";
-import { byChannel, terminals, visitedTerminals } from "#standin/data/fieldwork";
+import { byChannel, countOutlets, newTerminals, terminals, visitedTerminals } from "#standin/data/fieldwork";
 import {
   customersIn,
   daily,
@@ -51,6 +51,11 @@ test("figures about outlets and targets agree with the records", () => {
   for (const { name, measure } of byChannel(terminals))
     assert.equal(total(branch, measure), open.filter(({ canalTypeName }) => canalTypeName === name).length);
   assert.ok(total(branch, visitedTerminals(daysOf(365))) <= open.length);
+  const usual = total(branch, newTerminals(daysOf("day")));
+  countOutlets([...outlets, { ...open[0], creationTime: Date.now() + 1 }]);
+  assert.equal(total(branch, terminals), open.length + 1);
+  assert.equal(total(branch, newTerminals(daysOf("day"))), usual + 1);
+  countOutlets(outlets);
 
   const [, , year] = periods(PAYBACK, { paybackTargets } as unknown as Tables, branch, ["高端酒"]);
   const inBranch = holders.filter(({ marketCode }) => marketCode.startsWith(branch.code)).map(({ id }) => id);

@@ -5,6 +5,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { signIn } from "#standin/authorization";
+import { countOutlets } from "#standin/data/fieldwork";
 import type { Call, Service, Tables } from "#standin/engine";
 import { serveFile } from "#standin/files";
 import { readBody, splitAddress } from "#standin/http";
@@ -226,6 +227,7 @@ async function reply(service: Service | undefined, call: Call): Promise<HttpRepl
   if (!service.open && session?.["isTakenOver"]) return json(TAKEN_OVER);
   call.parts = partsOf(service.path, call.path) ?? {};
   call.user = call.tables.accounts.find(({ id }) => id === session?.["userId"]) ?? {};
+  countOutlets(call.tables.outlets);
   const answer = await service.answer(call);
   return answer instanceof HttpReply ? answer : json(answer);
 }

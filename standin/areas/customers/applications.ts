@@ -1,5 +1,5 @@
 /** Customer applications and prospects. */
-
+import { settings } from "#core/config";
 import { salesman } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
@@ -113,7 +113,8 @@ provide({
   tables: { applications, prospects },
   afterLoad({ applications, customers, pickerOptions }) {
     const taxType = (name: string) => pickerOptions.find((option) => option["name"] === name)!;
-    taxType("增值税专用发票")["ext01"] = "1001Z01000000003W0WB";
+    const [ext01, id] = settings.specialInvoiceTaxTypes.split(",");
+    Object.assign(taxType("增值税专用发票"), { ext01, id });
     for (const record of [...applications, ...customers])
       record["taxtypeId"] = taxType("增值税普通发票")["id"];
     for (const retailer of customers.filter(({ channelTypeCode }) => channelTypeCode === "02"))

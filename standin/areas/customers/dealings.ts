@@ -2,7 +2,7 @@
 
 import { brands, productLines } from "#standin/data/goods";
 import { Chance, dayMs } from "#standin/data/random";
-import { type Call, service } from "#standin/engine";
+import { type Call, type Row, service } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
@@ -16,9 +16,15 @@ const CHANGES = [
   ["联系人", "王建国", "王丽"],
 ];
 
-function dynamics({ query, tables, user }: Call) {
-  const seed = seedOf(query["id"]);
+/** Newest first, and not the same for every customer. */
+export function visitsTo(id: unknown, { tables, user }: Call): Row[] {
+  const seed = seedOf(id);
   const made = tables.visits.filter(({ personId, isSigned }) => personId === user["person"]?.id && isSigned);
+  return seed ? made.reverse().slice(seed % 4, (seed % 4) + 3 + (seed % 3)) : [];
+}
+
+function dynamics(call: Call) {
+  const { query, user } = call;
   const changes = CHANGES.map(([fieldName, oldFieldValue, newFieldValue], index) => ({
     fieldName,
     oldFieldValue,
@@ -27,8 +33,8 @@ function dynamics({ query, tables, user }: Call) {
     creationTime: dayMs(-6 - index * 17, 10 + index),
   }));
   return ok({
-    visit: { content: seed ? made.reverse().slice(0, 3 + (seed % 3)) : [] },
-    alter: { content: seed ? changes : [] },
+    visit: { content: visitsTo(query["id"], call) },
+    alter: { content: seedOf(query["id"]) ? changes : [] },
   });
 }
 

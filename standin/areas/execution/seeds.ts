@@ -1,6 +1,6 @@
 /** Fills the seeded sign-ups and bills with what their forms show, and gives the concluded activities their results. */
 
-import { DAY } from "#core/dates";
+import { DAY, HOUR } from "#core/dates";
 import { otherActivities } from "#standin/areas/execution/activities";
 import { orderFields } from "#standin/areas/execution/bills";
 import { byId, signUp } from "#standin/areas/patrols/signUps";
@@ -76,8 +76,11 @@ provide({
       const head = { billCode: billNumber("ZX", 1 + index, 4), version: 1, ...orderFields(order, seeds) };
       Object.assign(order, head, isDone(order) && executed(order, seeds));
     }
-    for (const [index, bill] of seeds.patrolBills.entries())
-      Object.assign(bill, { billCode: billNumber("XC", 1 + index, 4) }, isDone(bill) && patrolled(bill));
+    for (const [index, bill] of seeds.patrolBills.entries()) {
+      // At half past ten, unless that is still to come today.
+      const ts = Math.min(bill["marrkDate"] + 2.5 * HOUR, Date.now() - HOUR);
+      Object.assign(bill, { billCode: billNumber("XC", 1 + index, 4), ts }, isDone(bill) && patrolled(bill));
+    }
     for (const row of seeds.signUps) {
       const { contictsPerson, contictsPhone, address } = byId(seeds.outlets, row["terminalStoreId"]) ?? {};
       const period = { startDate: row["marrkDate"], endDate: row["marrkDate"] };

@@ -117,12 +117,13 @@ function matches(order: Row, data: Row): boolean {
 
 function queryOrders(data: Row, { tables }: Call) {
   const found = tables.salesOrders.map(summaryOf).filter((order) => matches(order, data));
+  const [totalordernum, totaloutnum] = [totalOf(found, "nnum"), totalOf(found, "ntotaloutnum")];
   if (data["sortcondition"] === "dbilldate asc") found.reverse();
   return {
     orders: erpPage(found, data).map(({ items, rest, ...order }) => order),
-    totalordernum: totalOf(found, "nnum"),
-    totaloutnum: totalOf(found, "ntotaloutnum"),
-    totalnotoutnum: totalOf(found, "rest"),
+    totalordernum,
+    totaloutnum,
+    totalnotoutnum: totalordernum - totaloutnum,
     totalPages: Math.ceil(found.length / data["size"]),
   };
 }

@@ -2,6 +2,7 @@
 
 import { subjects } from "#standin/areas/visits/data";
 import { ROLES } from "#standin/data/accounts";
+import { dateTime } from "#standin/data/random";
 import { known, townDay } from "#standin/data/team";
 import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
@@ -116,7 +117,7 @@ function outletsAround({ query, tables, user }: Call) {
     const last = tables.patrolBills.findLast(
       (bill) => bill["terminalStoreId"] === outlet["id"] && bill["billStatus"] === "02",
     );
-    return { ...outlet, lastPotrolTime: last ? `${townDay(last["marrkDate"])} 10:30:00` : null };
+    return { ...outlet, lastPotrolTime: last ? dateTime(last["ts"]) : null };
   });
   if (!latitude || query["orderBy"] === "0") return paged(found, query);
   const near = nearest(found, { latitude, longitude });
