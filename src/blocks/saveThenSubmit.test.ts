@@ -48,18 +48,19 @@ test("a bill is saved and submitted without any read", async () => {
 });
 
 test("after a refused start, what the form shows is saved under the same id, and no row is added twice", async () => {
-  const { block, calls } = saving({ id: "B1", code: "C1", rows: [{ id: "R1" }] }, refused, { id: "B1" }, {});
+  const stored = { id: "B1", code: "C1", rows: [{ id: "R1" }] };
+  const { block, calls } = saving(stored, refused, stored, { id: "B1" }, {});
   const rows = [{ persistStatus: "new" }];
   await assert.rejects(block.submit({ name: "甲", rows }), refused);
   await block.submit({ name: "乙", rows });
   const changed = { id: "B1", code: "C1", name: "乙", rows: [{ id: "R1", persistStatus: "upd" }] };
-  assert.deepEqual(calls.slice(2), [
+  assert.deepEqual(calls.slice(3), [
     ["update", changed],
     ["submit", changed],
   ]);
   assert.deepEqual(
     calls.map(([name]) => name),
-    ["create", "submit", "update", "submit"],
+    ["create", "submit", "read", "update", "submit"],
   );
 });
 

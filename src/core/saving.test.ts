@@ -86,12 +86,15 @@ test("a bill that is submitted anew keeps its number, and has the rows of the fo
   });
 });
 
-test("a row that an earlier save has deleted isn't deleted again", async () => {
-  const { save, sent } = form({ id: "R1", stops: [{ id: "12" }] }, lost, {});
-  const changed = route(shop("甲", "fdel", "11"), shop("乙"));
-  await assert.rejects(save(changed), lost);
-  await save(changed);
-  assert.deepEqual(sent[1], route(shop("乙", "upd", "12")));
+test("a row that an earlier save has deleted isn't deleted again, and is new if the form shows it again", async () => {
+  const stays = shop("乙", "nrm", "12");
+  for (const answer of [lost, {}]) {
+    const { save, sent } = form({ id: "R1", stops: [{ id: "12" }] }, answer, {}, {});
+    await save(route(shop("甲", "fdel", "11"), stays)).catch(() => {});
+    await save(route(shop("甲", "fdel", "11"), stays));
+    await save(route(shop("甲", "nrm", "11"), stays));
+    assert.deepEqual(sent.slice(1), [route(stays), route({ ...shop("甲"), id: undefined }, stays)]);
+  }
 });
 
 test("rows that may stand in a record only once take the ids of their likes, and the service's own fields stay", async () => {
@@ -122,14 +125,15 @@ test("a service that replaces all rows gets new ones, and deletes those that are
   assert.deepEqual(sent[1], route(shop("甲"), { id: "12", persistStatus: "fdel" } as never));
 });
 
-test("the stored record is read only if something could be added twice", async () => {
+test("the stored record is read only if something could be added or deleted twice", async () => {
   const withNewRow = route(shop("甲"));
   for (const [title, record, answer, reads] of [
     ["refused", withNewRow, refused, 0],
     ["unanswered, no new rows", route(shop("甲", "upd", "11")), lost, 0],
     ["unanswered", withNewRow, lost, 1],
-    ["answered without the rows", withNewRow, { id: "R1" }, 1],
-    ["answered with the rows' ids", withNewRow, { id: "R1", stops: [{ id: "11" }] }, 0],
+    ["unanswered, without marks", route({ shop: "甲" }), lost, 1],
+    ["answered", withNewRow, { id: "R1", stops: [{ id: "11" }] }, 1],
+    ["answered, no new rows", route(shop("甲", "upd", "11")), { id: "R1" }, 0],
   ] as const) {
     const { save, reads: read } = form({}, answer, {});
     await save(record).catch(() => {});

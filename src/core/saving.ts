@@ -1,7 +1,7 @@
 /**
  * The saves of one form. A form may save twice: because no answer came, or because a later step failed, such as the
- * start of an approval. Its new rows still have no ids then, so the service would add them again. `Saving` gives the
- * second save the ids that are stored by now:
+ * start of an approval. Its new rows still have no ids then, so the service would add them again, and it may refuse to
+ * delete a row twice. `Saving` makes the second save change what is stored by now into what the form shows:
  *
  *     private readonly saving = new Saving<Route>({ read: getRoute });
  *
@@ -11,7 +11,7 @@
  *       await goBack();
  *     });
  *
- * A form that adds no rows needs no `read`. If its record may exist several times, it needs no `Saving` either.
+ * A form without rows needs no `read`. If its record may exist several times, it needs no `Saving` either.
  */
 import type { Maybe } from "#core/nullable";
 import { mayHaveArrived } from "#core/saveReply";
@@ -24,7 +24,7 @@ interface Row {
 }
 
 export interface SavingSettings<R> {
-  /** Reads the stored record with its rows, for a form that may add rows to it. */
+  /** Reads the stored record with its rows, for a form that may add or delete some. */
   read?: (id: string) => Promise<Maybe<object>>;
   /**
    * Finds the record that an unanswered save may have created, if there can be only one, such as a day's report. Any
@@ -50,7 +50,7 @@ export class Saving<R extends Row> {
   private reply?: Row;
   /** The last save got no answer, so it may have been stored. */
   isUnanswered = false;
-  /** The lists to which an earlier save may have added rows. */
+  /** The lists in which an earlier save may have added or deleted rows. */
   private readonly lists = new Set<string>();
 
   constructor(private readonly settings: SavingSettings<R>) {}
@@ -72,13 +72,12 @@ export class Saving<R extends Row> {
     }
   }
 
-  /** Nothing is read before the first save, nor if the last answer tells the ids. */
+  /** The first save needs no read, nor does another after saves that can't have added or deleted rows. */
   private async readStored(record: R): Promise<Maybe<Row>> {
-    const { reply, isUnanswered, lists, settings } = this;
-    const id = record.id || reply?.id;
-    if (!id) return isUnanswered ? settings.find?.(record) : undefined;
-    const isKnown = (list: string) => !isUnanswered && storedRows(reply, record, list).length > 0;
-    return { ...([...lists].every(isKnown) ? reply : await settings.read?.(String(id))), id };
+    const { find, read = () => find?.(record) } = this.settings;
+    const id = record.id || this.reply?.id;
+    if (!id) return this.isUnanswered ? find?.(record) : undefined;
+    return { ...(this.lists.size ? await read(String(id)) : this.reply), id };
   }
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {
@@ -90,15 +89,14 @@ export class Saving<R extends Row> {
     const lists = Object.fromEntries([...this.lists].map((list) => [list, withIds(list)]));
     if (record.id) return { ...record, ...lists };
     const code = record.code || stored.code;
-    return { ...(sendsAll && stored), ...inPlaceOf(stored, record), ...(code ? { code } : {}), ...lists };
+    const marked = { ...record, id: stored.id, ...(record.persistStatus ? { persistStatus: "upd" } : {}) };
+    return { ...(sendsAll && stored), ...marked, ...(code ? { code } : {}), ...lists };
   }
 
   private rememberLists(sent: R): void {
-    // The rows of a bill that is submitted anew come as "upd", with their ids in the former bill.
-    const added = sent.id ? ["new"] : ["new", "upd"];
-    for (const list of Object.keys(sent))
-      if (rowsIn(sent, list).some(({ persistStatus }) => added.includes(String(persistStatus))))
-        this.lists.add(list);
+    // The rows of a bill that is submitted anew come with their ids in the former bill.
+    const isChanged = (row: Row) => !sent.id || isNew(row) || isDeleted(row);
+    for (const list of Object.keys(sent)) if (rowsIn(sent, list).some(isChanged)) this.lists.add(list);
   }
 }
 
@@ -109,6 +107,7 @@ const rowsIn = (record: Maybe<object>, list: string): Row[] => {
   return Array.isArray(rows) ? rows.filter(Boolean) : [];
 };
 
+const isNew = ({ id, persistStatus }: Row): boolean => !id || persistStatus === "new";
 const isDeleted = ({ persistStatus }: Row): boolean => persistStatus === "fdel";
 
 /** Template forms send the same list under two names, and the service may answer only one of them. */
@@ -121,15 +120,10 @@ function storedRows(stored: Maybe<object>, sent: object, list: string): Row[] {
   return lists.find((rows) => rows.length > 0) ?? [];
 }
 
-const inPlaceOf = <R extends Row>({ id }: Row, row: R): R => ({
-  ...row,
-  id,
-  ...(row.persistStatus === "new" && { persistStatus: "upd" }),
-});
-
 /**
- * Rows that aren't stored take the ids of the `stored` rows that the form never loaded. What is left of those has been
- * taken out of the form since, and is deleted. A row that is gone already isn't deleted again.
+ * Changes the `stored` rows into those that the form shows. Rows that aren't stored take the ids of stored ones that the
+ * form never loaded, or else are new. What is left of those has been taken out of the form since, and is deleted. A row
+ * that is gone already isn't deleted again.
  */
 function withIdsOf(
   stored: readonly Row[],
@@ -140,7 +134,8 @@ function withIdsOf(
   const added = stored.filter((row) => !has(rows, row));
   const withId = (row: Row) => {
     const place = added.findIndex((one) => String(rowKey(one)) === String(rowKey(row)));
-    return place < 0 ? row : inPlaceOf(added.splice(place, 1)[0]!, row);
+    if (place >= 0) return { ...row, id: added.splice(place, 1)[0]!.id, persistStatus: "upd" };
+    return isNew(row) ? row : { ...row, id: undefined, persistStatus: "new" };
   };
   const sent = rows
     .filter((row) => !isDeleted(row) || has(stored, row))

@@ -159,12 +159,15 @@ test("after a lost answer each customer keeps his own row, and a lost start coun
   const { transfers, customers } = app.server.db;
   const bill = transfers.find(({ id }) => id === FREE_BILL)!;
   const [first, second, third] = customers.filter(({ ownerId }) => ownerId === bill["personTrsId"]);
-  bill["custtransferCusts"] = [{ id: "R1", customerId: first!["id"], customerName: first!["name"] }];
+  bill["custtransferCusts"] = [
+    { id: "R1", customerId: first!["id"], customerName: first!["name"] },
+    { id: "R2", customerId: second!["id"], customerName: second!["name"] },
+  ];
   await app.login("sales", "phone");
   await app.openPage(`pages/clientTransferMessage?customerId=${FREE_BILL}`);
   await tap(app, "更多操作");
   await app.page.getByRole("button", { name: "编辑" }).tap();
-  await pickCustomers(app, 1);
+  await pickCustomers(app, 1, 2);
   await app.expectPage("pages/clientTransferAdd");
   app.server.answer("PUT HTTP_CUSTOMER_TRANSFER_MODIFY", "lost");
   await tap(app, "保存并提交");
@@ -176,11 +179,13 @@ test("after a lost answer each customer keeps his own row, and a lost start coun
   await tap(app, "保存并提交");
   await expect(app.toast).toHaveText("提交成功");
   await app.expectPage("pages/clientTransferMessage");
-  expect(app.lastRequest("PUT HTTP_CUSTOMER_TRANSFER_MODIFY").body["custtransferCusts"]).toMatchObject([
+  const rows = app.lastRequest("PUT HTTP_CUSTOMER_TRANSFER_MODIFY").body["custtransferCusts"];
+  expect(rows).toMatchObject([
     { id: "R1", persistStatus: "nrm" },
-    { customerId: third!["id"], persistStatus: "new" },
-    { id, customerId: second!["id"], persistStatus: "fdel" },
+    { customerId: second!["id"], persistStatus: "new" },
+    { id, customerId: third!["id"], persistStatus: "fdel" },
   ]);
+  expect(rows[1]).not.toHaveProperty("id");
 });
 
 test("after a lost answer, a new transfer is sent again only if the user wants it", async ({ app }) => {

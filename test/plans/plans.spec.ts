@@ -396,6 +396,8 @@ test("a save that is repeated after a lost answer adds no line twice", async ({ 
   await app.button("保存").tap();
   await app.expectPage("pages/deliveryPlanMessage");
   await expect(app.rows).toHaveCount(lines + 1);
+  const last = app.lastRequest(`PUT ${SALESMEN}`).body["planmaintainSalesmanB"].at(-1);
+  expect(last).toMatchObject({ id: expect.any(String), persistStatus: "fdel", dr: 1 });
 });
 
 test("a long search result says where it ends, after one request", async ({ app, server }) => {

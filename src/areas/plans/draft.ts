@@ -29,6 +29,6 @@ export function toSave(draft: Draft, removed: readonly DemandPlanLine[]): Demand
   const lines = draft.planmaintainSalesmanB.map(zeroFilled);
   if (!draft.id) return { ...draft, planmaintainSalesmanB: lines };
   const kept = lines.map((line) => ({ ...line, persistStatus: line.id ? "upd" : "new" }));
-  const gone = removed.filter(({ id }) => id).map((line) => ({ ...line, dr: 1, persistStatus: "fdel" }));
+  const gone = removed.filter(({ id }) => id).map((line) => ({ ...line, persistStatus: "fdel" }));
   return { ...draft, planmaintainSalesmanB: [...kept, ...gone] };
 }

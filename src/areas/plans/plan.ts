@@ -114,7 +114,12 @@ export const changePlanState = ({ family }: PlanLevel, step: "submit" | "unsubmi
 /** The services that write are addressed with a leading slash. */
 export const WRITE_PATH = `/${SALESMAN.family}` as const;
 
+/** The service deletes the lines that have `dr` 1. */
 export async function savePlan(plan: DemandPlan): Promise<{ id: string }> {
   if (!plan.id) return checkSavedId(await post<DemandPlan>(WRITE_PATH, plan, { ...WAITING, adds: true }));
-  return { id: (await put<DemandPlan>(WRITE_PATH, plan, WAITING))?.id || plan.id };
+  const lines = rowsOf(plan.planmaintainSalesmanB).map((line) =>
+    line.persistStatus === "fdel" ? { ...line, dr: 1 } : line,
+  );
+  const body = { ...plan, planmaintainSalesmanB: lines };
+  return { id: (await put<DemandPlan>(WRITE_PATH, body, WAITING))?.id || plan.id };
 }
