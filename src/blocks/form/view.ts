@@ -41,9 +41,8 @@ const tabBar = (form: TemplateForm, parts: FormPart[]) => html`
     ${parts.map((part, index) => {
       const isActive = index === form.tab;
       return html`<button type="button" role="tab" class="ui-tab-link tab-link button ${index ? "tab3-btn" : ""} ${isActive ? "active" : ""}"
-        aria-selected=${isActive} aria-controls=${paneId(part)} ${ref(isActive ? scrollToTab : undefined)} @click=${(
-          event: Event,
-        ) => {
+        ${ref(isActive ? scrollToTab : undefined)}
+        aria-selected=${isActive} aria-controls=${paneId(part)} @click=${(event: Event) => {
           form.showTab(index);
           // Start the new tab at its top, wherever the previous one was scrolled to.
           (event.currentTarget as HTMLElement).closest("form")?.scrollIntoView();
