@@ -9,9 +9,10 @@ const ENTRIES = 5;
 
 /** The number of the current entry; 0 is the one that opened the app. */
 export const historyEntry = (): number => Number(history.state ?? 0);
+let current = 0;
 
 export function answerBrowserBack(): void {
-  let current = historyEntry();
+  current = historyEntry();
   // Browsers skip entries that were added without a tap.
   const addEntries = () => {
     while (!shell() && current < ENTRIES) history.pushState(++current, "");
@@ -22,4 +23,13 @@ export function answerBrowserBack(): void {
     current = historyEntry();
     if (isBack) document.dispatchEvent(new Event("backEvent"));
   });
+}
+
+/**
+ * Returns to the first entry: from there the next Back leaves the app, unless the user taps something before. In the chat
+ * app's browser it closes the window, which the app can't do itself.
+ */
+export function letBackLeave(): void {
+  if (current > 0) history.go(-current);
+  current = 0;
 }

@@ -1,7 +1,7 @@
 /** Leaving the app by the back key: only a second press soon after the first does it. */
 import { shell } from "#phone/shell";
 import { toast } from "#screen/dialogs";
-import { historyEntry } from "#session/browserBack";
+import { historyEntry, letBackLeave } from "#session/browserBack";
 
 const SOON = 1000;
 let presses = 0;
@@ -12,7 +12,10 @@ export function pressToLeave(): void {
     const hint = "再次点击返回可退出！";
     const phone = shell();
     if (phone) phone.nativeUI.toast(hint);
-    else toast(hint);
+    else {
+      toast(hint);
+      letBackLeave();
+    }
     setTimeout(() => {
       presses = 0;
     }, SOON);
