@@ -189,6 +189,8 @@ test("a failed comment keeps its text and stars; one's own comment can be delete
   await app.button("删除评论").first().tap();
   await tapLast(app, "删除");
   await expect(app.shown.locator(".report-comments")).toContainText("评论(2)");
+  await app.button("返回").tap();
+  await expect(app.rows.first().getByLabel("评论数")).toContainText("2");
 });
 
 test("the list sorts what is loaded, filters by day and respects the window", async ({ app, server }) => {
@@ -196,7 +198,9 @@ test("the list sorts what is loaded, filters by day and respects the window", as
   await app.openPage("pages/dailyReport");
   await expect(app.rows.first()).toBeVisible();
   const newestFirst = await app.rows.allTextContents();
-  await app.shown.getByRole("button", { name: /^日期/ }).tap();
+  const order = app.shown.getByRole("button", { name: /^日期/ });
+  await order.tap();
+  await expect(order).toContainText("arrow_up");
   await expect(app.rows).toHaveText(newestFirst.toReversed());
 
   const day = townDay(townTime(-1, 12));
@@ -209,6 +213,7 @@ test("the list sorts what is loaded, filters by day and respects the window", as
   }
   await tapLast(app, "完成");
   await expect(app.rows).toHaveText([new RegExp(day)]);
+  await expect(order).toContainText("arrow_down");
   const start = String(townTime(-1, 0));
   expect(server.requestsTo(LIST).at(-1)?.query).toMatchObject({
     search_GTE_daytime_date: start,

@@ -16,6 +16,7 @@ import { ask, toast } from "#screen/dialogs";
 import { minutefmt, starShow } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
+import { refreshPage } from "#screen/stack";
 import { bottomBar, listRow, type Part, rows, section } from "#screen/views";
 
 const EMPTY = { isFormOpen: false, text: "", star: NO_STARS };
@@ -34,7 +35,12 @@ export class CommentSection {
     host.kept[key] ??= { ...EMPTY };
     this.draft = host.kept[key] as typeof EMPTY;
     host.addBackDefaults(() => ({ ask: this.draft.text !== "" }));
-    this.comments = loadedRecord(host, { load: () => getDailyCommont(reportId), lines: 2 });
+    this.comments = loadedRecord(host, {
+      load: () => getDailyCommont(reportId),
+      // The list beneath shows their number.
+      onLoad: ({ total }) => refreshPage("pages/dailyReport", { id: reportId, commentNum: total }),
+      lines: 2,
+    });
   }
 
   load(): Promise<void> {

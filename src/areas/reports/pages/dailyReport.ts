@@ -37,8 +37,18 @@ export default class DailyReportController extends Page {
     load: () => listReports(this.filter.getFilterData()),
     row: reportRow,
     pull: () => this.filter.set({}),
+    onLoad: () => {
+      this.isDescending = true;
+    },
     empty: { text: "暂无工作日报" },
   });
+
+  /** An open report tells how many comments it has, and the list keeps its filter and place. */
+  override refresh(changed?: Pick<DailyReport, "id" | "commentNum">): void {
+    if (!changed) return void this.list.refresh();
+    const report = this.list.rows.find(({ id }) => id === changed.id);
+    if (report) this.list.replace(report, { ...report, ...changed });
+  }
 
   override async pageInit(): Promise<void> {
     if (!(await getAreaUsers())) void toast("取得区域市场信息失败", "error");
