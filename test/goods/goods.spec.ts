@@ -264,9 +264,8 @@ test("the filter of the promotional categories narrows the goods listed next", a
   await expect(rows(page)).toHaveText([/^泉城老窖品鉴装/]);
   expect(lastAsked(app, GOODS)).not.toHaveProperty(["search_IN_productLine.id"]);
   await backKey(page);
-  await expect(title(page)).toHaveText("搜索商品");
+  await expect(title(page)).toHaveText("促销品分类");
 
-  await app.openPage("pages/promotioninquiry");
   await button(page, "筛选").tap();
   await page.locator(".filter").getByRole("button", { name: "高端酒" }).tap();
   await page.locator(".filter").getByRole("button", { name: "完成" }).tap();

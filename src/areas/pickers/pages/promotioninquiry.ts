@@ -23,6 +23,7 @@ export default class PromotionInquiryController extends CategoryPage {
   }
 
   protected choose({ id }: Named): void {
-    void openPage("pages/selectGoods", { itemId: id, type: "promotion", ...this.filter.getFilterData() });
+    const conditions = this.filter.getFilterData();
+    void openPage("pages/selectGoods", { itemId: id, type: "promotion", from: "list", ...conditions });
   }
 }
