@@ -112,6 +112,7 @@ test("customers: only an empty drill is the last level, and a list returns to th
 
 test("credit: the last level loses its marks but stays tappable, and a limit type opens its customers", async ({
   app,
+  server,
 }) => {
   await app.login("branch");
   await app.shown.getByText("信用分析").tap();
@@ -120,9 +121,11 @@ test("credit: the last level loses its marks but stays tappable, and a limit typ
   await expect(app.button("下级")).toHaveCount(0);
   await app.button("历下市场").tap();
   await expect(app.toast).toHaveText(LAST_LEVEL);
+  const customer = { customerName: "泉源酒业", creditAmount: 14881000, debtAmount: "1200.50" };
+  server.answer("HTTP_BASE_ANALYCREDITCUST", { reply: ok([customer]) });
   await card(app, "历下市场").getByText("授信客户").last().tap();
   await expect(app.shown.locator("h1")).toHaveText("授信客户");
-  await app.idle();
+  for (const shown of ["14,881,000", "1200.50"]) await expect(app.rows).toContainText(shown);
   expect(app.lastRequest("HTTP_BASE_ANALYCREDITCUST").query).toEqual({
     marketId: "area0212010101",
     limittype: "02",

@@ -1,7 +1,7 @@
 /** The indicators of a detail page: a tab each, and below them the chosen one's breakdowns. */
 import { html, nothing } from "lit-html";
 import { breakdownPie, THEME } from "#areas/analysis/charts";
-import { asSent, type Figure } from "#areas/analysis/replies";
+import { type Figure, readable } from "#areas/analysis/replies";
 import { card, gridClass } from "#areas/analysis/views";
 import { chart } from "#blocks/chart/chart";
 import { sliceColours, swatch } from "#blocks/chart/slices";
@@ -32,7 +32,7 @@ export function indicatorDetails(list: IndicatorDetail[], { chosen, choose, lege
   if (!active) return emptytip();
   const tab = (indicator: IndicatorDetail) => html`
     <button type="button" role="tab" class="analysis-figure" aria-selected=${indicator === active}
-      @click=${() => choose(indicator.name)}><b>${asSent(indicator.value)}</b><span class="analysis-figure-name">${indicator.name}</span></button>`;
+      @click=${() => choose(indicator.name)}><b>${readable(indicator.value)}</b><span class="analysis-figure-name">${indicator.name}</span></button>`;
   const groupCard = ({ name, groupValues }: Group, index: number) => {
     const values = rowsOf(groupValues);
     const pie = index === 0 && breakdownPie(values, legend);
@@ -50,7 +50,7 @@ const breakdown = (values: IndicatorDetail[], className = "", colours: string[] 
   <ul class="analysis-breakdown ${className}">
     ${values.map(
       ({ name, value, groups }, index) => html`<li>
-        <div class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${asSent(value)}</b></div>
+        <div class="analysis-line"><span>${swatch(colours[index])}${name}</span><b>${readable(value)}</b></div>
         ${rowsOf(groups).map((group) => breakdown(rowsOf(group.groupValues), "analysis-nested"))}
       </li>`,
     )}

@@ -2,6 +2,7 @@
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, isNumeric } from "#core/numbers";
 import { DASH, isMissing } from "#core/texts";
+import { grouped } from "#screen/helpers/amounts";
 
 export type Figure = number | string;
 export type Indicator = Nullable<{ name: string; value: Figure }>;
@@ -9,6 +10,10 @@ export type Indicator = Nullable<{ name: string; value: Figure }>;
 /** The analysis services format their figures themselves: "85.50" keeps its zero. A missing one is a dash. */
 export const asSent = (value: Maybe<Figure>, unit = ""): string =>
   isMissing(value) ? DASH : `${value}${unit}`;
+
+/** A service that formats nothing sends a number: "14,881,000". */
+export const readable = (value: Maybe<Figure>): string =>
+  typeof value === "number" ? grouped(value) : asSent(value);
 
 /** A fraction in percent, exactly: 0.8567 gives 85.67. An empty text counts as 0; an absent figure stays absent. */
 export function inPercent(ratio: Maybe<Figure>): number | undefined {

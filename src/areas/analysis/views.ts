@@ -1,6 +1,6 @@
 /** What the analysis pages are put together from. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import { asSent, type Figure, type Indicator } from "#areas/analysis/replies";
+import { type Figure, type Indicator, readable } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { isNumeric } from "#core/numbers";
@@ -16,7 +16,7 @@ export interface FigureCell extends Indicator {
 }
 
 function cell({ name, value, onClick, className = "" }: FigureCell): TemplateResult {
-  const inner = html`<b class=${className}>${asSent(value)}</b><span class="analysis-figure-name">${name}${onClick ? icon("forward") : nothing}</span>`;
+  const inner = html`<b class=${className}>${readable(value)}</b><span class="analysis-figure-name">${name}${onClick ? icon("forward") : nothing}</span>`;
   return onClick
     ? html`<button type="button" class="analysis-figure" @click=${onClick}>${inner}</button>`
     : html`<div class="analysis-figure">${inner}</div>`;
@@ -24,7 +24,7 @@ function cell({ name, value, onClick, className = "" }: FigureCell): TemplateRes
 
 /** Three to a line, or two where that fills the lines or the figures are long. */
 export function gridClass(cells: readonly Indicator[]): string {
-  const isLong = cells.some(({ value }) => asSent(value).length > 7);
+  const isLong = cells.some(({ value }) => readable(value).length > 7);
   return `analysis-figures ${isLong || [2, 4].includes(cells.length) ? "analysis-pairs" : ""}`;
 }
 

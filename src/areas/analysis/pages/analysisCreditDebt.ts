@@ -2,7 +2,7 @@
 
 import { html, type TemplateResult } from "lit-html";
 import { type CreditCustomer, type CreditCustomerQuery, listCreditCustomers } from "#areas/analysis/credit";
-import { asSent } from "#areas/analysis/replies";
+import { readable } from "#areas/analysis/replies";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { dotted } from "#core/texts";
 import { Page } from "#screen/page";
@@ -13,7 +13,7 @@ export default class AnalysisCreditDebt extends Page<CreditCustomerQuery> {
   private readonly customers = loadedRecord(this, { load: () => listCreditCustomers(this.query) });
 
   private row({ customerName, customerCode, creditAmount, debtAmount }: CreditCustomer): TemplateResult {
-    const [credit, debt] = [asSent(creditAmount), asSent(debtAmount)];
+    const [credit, debt] = [readable(creditAmount), readable(debtAmount)];
     return listRow({
       title: customerName,
       after: html`<b class="analysis-amount">${this.isDebt ? debt : credit}</b>`,
