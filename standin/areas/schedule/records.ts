@@ -84,6 +84,9 @@ const tile = (id: string, name: string, url: string, icon = "icon-workbench_visi
   sections: { salesman: "终端拜访" },
 });
 
+/** Opens one record, which no real menu could name. */
+const sample = (...about: Parameters<typeof tile>) => ({ ...tile(...about), sections: { patrol: "示例" } });
+
 /** The user's own list calls the day of a bill as it does that of a visit. */
 function ownBills(call: Call) {
   const page = find(
@@ -109,17 +112,17 @@ provide({
     service("POST HTTP_VISIT_FILTERRECORD", filterVisits),
     service("POST HTTP_VISIT_GETDEPTUSERS", departmentPersons),
   ],
-  // No page links to these; the last two open visits of the account "sales".
+  // No page links to these; the samples are visits of the account "sales".
   tiles: [
     tile("871", "客户拜访", "pages/referVisitClientele"),
     tile("872", "拜访计划", "pages/scheduleVisitDetail", "icon-workbench_schedule"),
-    tile(
+    sample(
       "873",
       "活动拜访",
       `pages/activityVisitMessage?scheduleId=visit134&sumInspectBaseId=order111&plannedTime=${plannedDay()}`,
       "icon-nanny_promotion",
     ),
-    tile(
+    sample(
       "874",
       "经销商走访",
       "pages/scheduleClienteleVisitMessage?scheduleId=dealerVisit132",
