@@ -72,8 +72,9 @@ export function inputView<R extends object>(
   // Enter, or a pasted text, could break the line in a box.
   const onType = ({ target }: Event) => field.set((target as HTMLInputElement).value.replace(/\n/g, ""));
   const input = grows
-    ? html`<textarea rows="2" name=${field.key} aria-label=${field.label} maxlength=${limit} ?readonly=${readOnly}
-        placeholder=${hint} .value=${text} @input=${onType} @change=${() => onCommit?.()} @click=${caretToEnd}></textarea>`
+    ? html`<textarea rows=${Math.ceil(field.text.length / 10) || 1} name=${field.key} aria-label=${field.label}
+        maxlength=${limit} ?readonly=${readOnly} placeholder=${hint}
+        .value=${text} @input=${onType} @change=${() => onCommit?.()} @click=${caretToEnd}></textarea>`
     : html`<input name=${field.key} aria-label=${field.label} maxlength=${limit} inputmode=${keyboard ?? nothing} ?readonly=${readOnly}
         placeholder=${hint} .value=${text} @input=${onType} @change=${() => onCommit?.()} @click=${caretToEnd} />`;
   return frame(field, id, {
