@@ -255,6 +255,19 @@ test("a free agreement is edited under its own id, and submitted with each row o
   const agreement = await openSeed(app, 0);
   const before = agreement["terminalScaleapplyItems"].length;
   const count = server.db.agreements.length;
+  // A push leads to another agreement, first from the detail page and then from the form.
+  const seeAnother = async (opener: string) => {
+    const context = btoa(JSON.stringify({ chanalType: "another" }));
+    const inforParam = { oper: "1", approveType: "12", billNO: "agreement8", busiBillParam: context };
+    await app.openPage("pages/informationMessDetail", { isRead: "1", msgTypeId: "001", inforParam });
+    await app.shown.getByText("查看单据").tap();
+    await app.expectPage(DETAIL);
+    for (const page of ["pages/informationMessDetail", opener]) {
+      await tap(app, "返回");
+      await app.expectPage(page);
+    }
+  };
+  await seeAnother(DETAIL);
   await fromMenu(app, "编辑");
   await tap(app, "添加");
   await choose(app, /^协议项目/, "品鉴用酒");
@@ -263,16 +276,7 @@ test("a free agreement is edited under its own id, and submitted with each row o
   server.answer(SAVE, "lost");
   await tap(app, "保存并提交");
   await expect(app.toast).toBeVisible();
-  // Meanwhile a push leads to another agreement and back.
-  const context = btoa(JSON.stringify({ chanalType: "another" }));
-  const inforParam = { oper: "1", approveType: "12", billNO: "agreement8", busiBillParam: context };
-  await app.openPage("pages/informationMessDetail", { isRead: "1", msgTypeId: "001", inforParam });
-  await app.shown.getByText("查看单据").tap();
-  await app.expectPage(DETAIL);
-  for (const page of ["pages/informationMessDetail", "pages/posadjustgrade"]) {
-    await tap(app, "返回");
-    await app.expectPage(page);
-  }
+  await seeAnother("pages/posadjustgrade");
   await tap(app, "保存并提交");
   await app.expectPage(LIST);
   expect(server.db.agreements).toHaveLength(count);

@@ -17,7 +17,12 @@ import { hasOpenTask } from "#areas/terminals/approval";
 import { type BillDetail, billDetail } from "#blocks/approval/billDetail";
 import { openCommentPopup } from "#blocks/approval/commentPopup";
 import { TemplateForm } from "#blocks/form/templateForm";
-import { terminalContext, terminalTemplate } from "#blocks/form/terminalContext";
+import {
+  storeTerminalContext,
+  type TerminalContext,
+  terminalContext,
+  terminalTemplate,
+} from "#blocks/form/terminalContext";
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
 import { currentOrganization } from "#core/user";
@@ -57,6 +62,7 @@ export default class POSAdjustDetailPage extends Page<Opening> {
   private readonly isStopBill = this.query.billType === earlyTerminationApproval.process;
   /** Made once the terminal's context is known, which chooses the template. */
   private form?: TemplateForm;
+  private context?: TerminalContext;
   private rejectRequest?: Maybe<RejectRequest>;
   private readonly termination = new Termination(this, () => this.refresh());
 
@@ -94,6 +100,11 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     if (this.isStopBill) this.bill.approval.taskId = this.query.currenttaskId ?? this.bill.approval.taskId;
   }
 
+  /** Another agreement that was opened over this page has stored the context of its own terminal. */
+  override afterFromPageBack(): void {
+    if (this.context) storeTerminalContext(this.context);
+  }
+
   override async refresh(): Promise<void> {
     // The service may have dropped an agreement whose resubmission failed. This page then holds its last copy.
     if (!isCleared(this.bill.record.value ?? {})) await this.bill.record.load();
@@ -102,6 +113,7 @@ export default class POSAdjustDetailPage extends Page<Opening> {
   private async load(): Promise<Agreement> {
     const agreement = await (this.isStopBill ? getStopBill : getAgreement)(this.billId);
     if (Object.keys(terminalContext()).length === 0) await storeContextOf(agreement);
+    this.context ??= terminalContext();
     return agreement;
   }
 
