@@ -1,8 +1,10 @@
 /** The visits, changes, sales reports and trading figures of the seeded customers. A new one has none yet. */
 
+import { plannedDay } from "#standin/areas/visits/data";
+import { salesman } from "#standin/data/accounts";
 import { brands, productLines } from "#standin/data/goods";
 import { Chance, dayMs } from "#standin/data/random";
-import { type Call, type Row, service } from "#standin/engine";
+import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { ok } from "#standin/reply";
 
@@ -16,15 +18,18 @@ const CHANGES = [
   ["联系人", "王建国", "王丽"],
 ];
 
-/** Newest first, and not the same for every customer. */
-export function visitsTo(id: unknown, { tables, user }: Call): Row[] {
+const TODAY = plannedDay();
+
+/** Some of the salesman's earlier ones, newest first. */
+function visitsTo(id: unknown, { visits }: Tables): Row[] {
   const seed = seedOf(id);
-  const made = tables.visits.filter(({ personId, isSigned }) => personId === user["person"]?.id && isSigned);
+  const made = visits.filter(
+    ({ personId, isSigned, visitDate }) => personId === salesman.id && isSigned && visitDate < TODAY,
+  );
   return seed ? made.reverse().slice(seed % 4, (seed % 4) + 3 + (seed % 3)) : [];
 }
 
-function dynamics(call: Call) {
-  const { query, user } = call;
+function dynamics({ query, tables, user }: Call) {
   const changes = CHANGES.map(([fieldName, oldFieldValue, newFieldValue], index) => ({
     fieldName,
     oldFieldValue,
@@ -33,7 +38,7 @@ function dynamics(call: Call) {
     creationTime: dayMs(-6 - index * 17, 10 + index),
   }));
   return ok({
-    visit: { content: visitsTo(query["id"], call) },
+    visit: { content: visitsTo(query["id"], tables) },
     alter: { content: seedOf(query["id"]) ? changes : [] },
   });
 }
@@ -75,6 +80,12 @@ function trading({ query, tables }: Call) {
 }
 
 provide({
+  afterLoad(seeds) {
+    for (const customer of seeds.customers) {
+      const times = visitsTo(customer["id"], seeds).map(({ signTime }) => signTime);
+      customer["lastvisit_date"] = Math.max(customer["lastvisit_date"], ...times);
+    }
+  },
   services: [
     service("HTTP_CUSTOMERS_GETDYINFOR", dynamics),
     service("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", salesReports),

@@ -1,6 +1,5 @@
 /** One record of any kind: reading it, saving it, and its way from prospect over application to customer. */
 
-import { visitsTo } from "#standin/areas/customers/dealings";
 import {
   type Call,
   detail,
@@ -46,12 +45,6 @@ function named(record: Row, { tables }: Pick<Call, "tables">): Row {
   };
 }
 
-/** The last visit is never older than those that are listed with the customer. */
-function withLastVisit(record: Row, call: Call): Row {
-  const times = visitsTo(record["id"], call).map(({ signTime }) => signTime);
-  return { ...named(record, call), lastvisit_date: Math.max(record["lastvisit_date"], ...times) || null };
-}
-
 const fresh =
   (prefix: string, more: Row) =>
   ({ user, tables }: Call): Row => ({
@@ -79,7 +72,7 @@ const PASSED = 2;
 
 provide({
   services: [
-    ofAnyKind((kind) => detail("HTTP_CUSTOMERS_DETEAIL", kind, { row: withLastVisit })),
+    ofAnyKind((kind) => detail("HTTP_CUSTOMERS_DETEAIL", kind, { row: named })),
     ofAnyKind((kind) => save("PUT HTTP_CUSTOMERS_SAVE", kind, { row: afterUpdate })),
     ofAnyKind((kind) => remove("HTTP_CUSTOMERS_DELETE", kind)),
     save("HTTP_CUSTOMERS_SAVE", "customers", {
