@@ -72,6 +72,9 @@ test("a chart follows its size and its data, waits for them, and is disposed wit
   await app.openPage("pages/sampleCharts");
   const canvas = app.page.locator("#waiting canvas");
   const looks = () => canvas.evaluate((el: HTMLCanvasElement) => el.toDataURL().length);
+  await expect(app.page.locator("canvas").first()).toBeVisible();
+  await expect(canvas, "it is far below the screen").toHaveCount(0);
+  await app.page.locator("#waiting").scrollIntoViewIfNeeded();
   await expect(canvas).toBeVisible();
   const width = () => canvas.evaluate((el) => el.clientWidth);
   const before = [await width(), await looks()];

@@ -5,6 +5,8 @@ const TAB_CHANGES = 100;
 
 export default (async ({ signIn, rounds }) => {
   const page = await signIn("region");
+  // A chart is drawn when it comes near the screen, so this one shows all four.
+  await page.setViewportSize({ width: 390, height: 2000 });
   await page.evaluate(`__app.openPage("pages/NewAnalysis/mrvExecutionAnalysis")`);
   await page.locator(".dashboard canvas").nth(3).waitFor();
   const times: number[] = [];

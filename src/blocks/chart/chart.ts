@@ -33,6 +33,7 @@ class Drawn extends AsyncDirective {
   private option?: EChartsOption;
   private theme?: string;
   private size?: ResizeObserver;
+  private place?: IntersectionObserver;
 
   render(_option: EChartsOption | undefined, _theme?: string): unknown {
     return nothing;
@@ -47,21 +48,32 @@ class Drawn extends AsyncDirective {
   }
 
   override reconnected(): void {
-    this.size = new ResizeObserver(() => void this.fit());
+    this.size = new ResizeObserver(() => this.fit());
     this.size.observe(this.el!);
   }
 
   override disconnected(): void {
     this.size?.disconnect();
+    this.place?.disconnect();
     this.chart?.dispose();
     this.size = undefined;
+    this.place = undefined;
     this.chart = undefined;
   }
 
   /** A hidden container has no size yet; wait for one. */
-  private async fit(): Promise<void> {
+  private fit(): void {
     if (!this.el!.clientHeight) return;
-    if (this.chart) return this.chart.resize();
+    if (this.chart) return void this.chart.resize();
+    // Drawing dozens of charts at once would take seconds, so each waits until it comes near the screen.
+    this.place ??= new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && void this.draw(), {
+      root: this.el!.closest(".page-content"),
+      rootMargin: "50%",
+    });
+    this.place.observe(this.el!);
+  }
+
+  private async draw(): Promise<void> {
     try {
       const { init } = await import("#blocks/chart/echarts");
       if (!this.size || this.chart) return;
