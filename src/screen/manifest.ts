@@ -39,8 +39,10 @@ Object.assign(globalThis, { demand });
 
 /** Whether the server has another build by now, whose scripts don't fit this one. */
 export async function isOutdated(): Promise<boolean> {
-  const request = fetch("index.html", { cache: "no-cache" });
-  const page = await request.then((reply) => reply.text()).catch(() => "");
+  const request = fetch("index.html", { cache: "no-cache" }).then((reply) => reply.text());
+  // Without a network, the user must not wait for this answer too.
+  const tooLate = new Promise<string>((resolve) => setTimeout(resolve, 3000, ""));
+  const page = await Promise.race([request, tooLate]).catch(() => "");
   const latest = /id="manifest">(.*?)</.exec(page)?.[1];
   return latest !== undefined && latest !== document.getElementById("manifest")!.textContent;
 }
