@@ -1,11 +1,12 @@
 /** Handles the document events through which pages trigger app-wide actions. */
 import { outlivePage } from "#core/owner";
 import { getValueFromLocalStorage } from "#core/storage";
+import { pressBack } from "#session/backKey";
 import { answerBrowserBack } from "#session/browserBack";
 
 export function answerDocumentEvents(): void {
   /** A press of the back key, or the browser's Back. */
-  listen("backEvent", async () => (await import("#session/backKey")).pressBack());
+  listen("backEvent", pressBack);
   answerBrowserBack();
   /** The unread announcements may have changed: "messageCount" follows with their number. */
   listen("messageChange", async () => (await import("#session/messageCount")).countMessages());

@@ -43,9 +43,11 @@ test("the browser's Back does what the phone's key does, also after a reload", a
   await page.clock.install();
   await openWithSamples(app, { home: { pageName: "HomePage" }, clienteleRetail: { back: "{ ask: true }" } });
   await shown(page).getByRole("button", { name: "打开" }).tap();
+  await expect(url(page)).toHaveText(B);
+  await page.context().setOffline(true);
   await page.goBack();
   await expect(page.getByText("是否取消？")).toBeVisible();
-  await expect(url(page)).toHaveText(B);
+  await page.context().setOffline(false);
   await page.getByText("确定", { exact: true }).tap();
   await expect(shown(page).locator("h1")).toHaveText("HomePage");
 
