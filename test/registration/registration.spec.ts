@@ -131,6 +131,8 @@ test("registration by link ends on the app's download, without a login", async (
   await expect(button(page, "返回")).toHaveCount(0);
   await proveContact(app, "gao@example.com");
   await expect(field(page, "cEmail")).toHaveAttribute("readonly");
+  await page.goBack();
+  await expect(app.toast).toHaveText("再次点击返回可退出！");
   const { cEmail: _known, ...others } = NEWCOMER;
   await fill(page, { ...others, cMobile: " ", cPasswordConfirm: NEWCOMER.cPassword });
   await expect(button(page, "注册")).toBeDisabled();

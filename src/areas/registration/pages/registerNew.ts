@@ -12,6 +12,7 @@ import { toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, content, formRow, loader, navbar, type Part, section } from "#screen/views";
+import { pressToLeave } from "#session/leaveApp";
 import { openLogin } from "#session/login";
 import { logInWith } from "#session/login/loginPopup";
 import { Countdown } from "#session/password/countdown";
@@ -31,7 +32,7 @@ export default class RegisterNewPage extends RegistrationPage<{ noback?: unknown
   private readonly account = new AccountForm("cPasswordConfirm");
 
   override backRule(): BackRule {
-    return this.query.noback ? { action: () => {} } : super.backRule();
+    return this.query.noback ? { action: pressToLeave } : super.backRule();
   }
 
   /* ---------- The contact and its code ---------- */
