@@ -12,6 +12,7 @@ import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { hasPage } from "#screen/loader";
+import { isOutdated } from "#screen/manifest";
 import { closePageOverlays } from "#screen/overlays";
 import { mainView, setMainView, stackHooks, View } from "#screen/stack";
 import { emptytip } from "#screen/views";
@@ -178,7 +179,9 @@ export async function showTabAt(place: number, url?: string): Promise<void> {
 
 /** A root page has no page to fall back on if it fails to load, so show a retry. */
 function offerRetry(el: HTMLElement, retry: () => void): void {
-  const again = () => {
+  const again = async () => {
+    // After an update on the server only a new start helps, and here it loses nothing.
+    if (await isOutdated()) return location.reload();
     render(nothing, el);
     retry();
   };

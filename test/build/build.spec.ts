@@ -76,7 +76,7 @@ test("after an update on the server, an open form stays and new pages ask to reo
   // The new version of a page imports a new core, whose name tells its content.
   const core = await page.locator("link[rel=modulepreload]").first().getAttribute("href");
   const name = core!.split("/").at(-1)!;
-  await page.route(/posterminal\.js|index\.html/, async (route) => {
+  await page.route(/(posterminal|knowledgeIndex)\.js|index\.html/, async (route) => {
     const response = await route.fetch();
     const body = (await response.text())
       .replaceAll(name, `${name}?new`)
@@ -89,6 +89,12 @@ test("after an update on the server, an open form stays and new pages ask to reo
   });
   await expect(app.toast).toHaveText("应用已更新，请重新打开");
   await expect(app.shown.getByLabel("备注")).toHaveValue("两箱");
+
+  await app.button("返回").tap();
+  await page.getByText("确定", { exact: true }).tap();
+  await page.getByText("知识", { exact: true }).tap();
+  await page.getByRole("button", { name: "重试" }).tap();
+  await expect(app.shown).toHaveAttribute("data-page", "HomePage");
 });
 
 test("the app runs without the built-ins that old phones lack", async ({ app }) => {
