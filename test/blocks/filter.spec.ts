@@ -1,5 +1,6 @@
 /** The filter panel: its ways of reopening and its kinds of items. */
 import { type App, expect, test } from "../support/app";
+import { drag } from "../support/steps";
 
 const PERSONS = "reze-zeb-base-ext/app/ext/person/get-person-by-terminal";
 const DEALERS = "reze-zeb-base-ext/app/base/appcustomers/customer-auth-ref";
@@ -50,6 +51,23 @@ test("a filter returns one map, and reopens blank", async ({ app }) => {
   await expect(item(app, "code").getByRole("textbox")).toHaveValue("");
   await confirm(app);
   expect(await heard(app)).toEqual([{ types: "", isEnable: "" }]);
+});
+
+test("the panel and its layers scroll under a finger", async ({ app }) => {
+  await app.page.setViewportSize({ width: 390, height: 500 });
+  await begin(app);
+  await open(app, "筛选");
+  for (const opener of [undefined, item(app, "persons")]) {
+    await opener?.tap();
+    await app.idle();
+    const isScrolled = () =>
+      panel(app).evaluate((el) => [...el.querySelectorAll("*")].some(({ scrollTop }) => scrollTop > 50));
+    expect(await isScrolled()).toBe(false);
+    await drag(app.page, [300, 400], [300, 150]);
+    await expect.poll(isScrolled).toBe(true);
+    await drag(app.page, [300, 150], [300, 450]);
+    await expect.poll(isScrolled).toBe(false);
+  }
 });
 
 test("the reference picker searches after a pause and keeps its ticks", async ({ app, server }) => {

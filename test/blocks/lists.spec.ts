@@ -1,6 +1,6 @@
 /** Paged lists: scrolling, pull to refresh and selection. */
-import type { Page } from "@playwright/test";
 import { type App, expect, test } from "../support/app";
+import { drag, tapAbove } from "../support/steps";
 
 const LIST = "HTTP_CUSTOMERS_GETLIST";
 /** The user's list has only those of his own business unit. */
@@ -17,22 +17,6 @@ const heard = (app: App): Promise<string[]> =>
       .splice(0)
       .filter((entry) => !entry.startsWith("row ")),
   );
-
-async function drag(target: Page, from: [number, number], to: [number, number]): Promise<void> {
-  const client = await target.context().newCDPSession(target);
-  const touch = (type: string, ...points: [number, number][]) =>
-    client.send("Input.dispatchTouchEvent", {
-      type: type as never,
-      touchPoints: points.map(([x, y]) => ({ x, y })),
-    });
-  await touch("touchStart", from);
-  for (let step = 1; step <= 10; step++)
-    await touch("touchMove", [
-      from[0] + ((to[0] - from[0]) * step) / 10,
-      from[1] + ((to[1] - from[1]) * step) / 10,
-    ]);
-  await touch("touchEnd");
-}
 
 test("a list grows page by page to its end", async ({ app }) => {
   await app.login("sales");
@@ -148,9 +132,23 @@ test("an empty list says so, and pull to refresh reloads", async ({ app }) => {
 
   await drag(app.page, [200, 300], [200, 330]);
   expect(asked(app), "not pulled far enough").toEqual([0]);
+  await drag(app.page, [200, 300], [200, 350], [200, 280]);
+  expect(asked(app), "pulled and pushed back").toEqual([0]);
   await drag(app.page, [200, 300], [200, 500]);
   await expect(app.rows.first()).toBeVisible();
   await expect(app.shown.locator("[data-pull]")).toHaveCount(0);
+});
+
+test("a list that appears under its filter panel can be scrolled back up", async ({ app }) => {
+  await app.login("patrol", "phone");
+  await app.openPage("pages/vhpatrolReferposdetail");
+  await tapAbove(app, "完成");
+  await expect(app.rows.first()).toBeVisible();
+  const content = app.shown.locator(".page-content");
+  await content.evaluate((list) => list.scrollTo(0, 900));
+  await app.idle();
+  await drag(app.page, [200, 300], [200, 600]);
+  await expect.poll(() => content.evaluate((list) => list.scrollTop)).toBeLessThan(700);
 });
 
 test("rows are ticked, one by one or all, and handed on in their order", async ({ app }) => {

@@ -34,6 +34,22 @@ export async function type(field: Locator, keys: string): Promise<void> {
   for (const key of keys.split(" ")) await (key.length > 1 ? field.press(key) : field.pressSequentially(key));
 }
 
+/** Moves a finger. Only that shows what scrolls: scripts also scroll what no finger can. */
+export async function drag(page: Page, from: [number, number], ...stops: [number, number][]): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...points: [number, number][]) =>
+    devtools.send("Input.dispatchTouchEvent", { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
+  await touch("touchStart", from);
+  let [x, y] = from;
+  for (const [toX, toY] of stops) {
+    for (let step = 1; step <= 10; step++)
+      await touch("touchMove", [x + ((toX - x) * step) / 10, y + ((toY - y) * step) / 10]);
+    [x, y] = [toX, toY];
+  }
+  await touch("touchEnd");
+  await devtools.detach();
+}
+
 export const back = (app: App) => app.button("返回").tap();
 
 export const showTab = (app: App, name: string | RegExp) => app.shown.getByRole("tab", { name }).tap();

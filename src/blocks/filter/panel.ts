@@ -98,7 +98,7 @@ export class Panel implements Host {
     hidePanel();
     this.layer = openLayer({
       kind: "side",
-      className: "filter panel panel-right active",
+      className: "filter",
       view: () => this.filterCompTpl(),
       onClose: () => this.leave(),
       onBackKey: () => this.close(),

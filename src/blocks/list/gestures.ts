@@ -77,7 +77,9 @@ export class Gestures {
   }
 
   private begin({ touches }: TouchEvent): void {
-    const isFree = touches.length === 1 && this.scroller.scrollTop <= 0 && !this.list.dataset["pull"];
+    // While the list is being pulled or reloaded, another finger changes nothing.
+    if (this.distance) return;
+    const isFree = touches.length === 1 && this.scroller.scrollTop <= 0;
     this.from = isFree && this.settings.mayPull() ? touches[0] : undefined;
   }
 
@@ -92,7 +94,8 @@ export class Gestures {
       return;
     }
     if (event.cancelable) event.preventDefault();
-    this.place(Math.max(down, 0) ** 0.85, "pulling");
+    // Pushed all the way back, the list is still being pulled.
+    this.place(Math.max(down, 1) ** 0.85, "pulling");
   }
 
   private async letGo(): Promise<void> {
@@ -114,10 +117,10 @@ export class Gestures {
   }
 }
 
-/** The scroll container of `el`. */
+/** The scroll container of `el`. A page's content is one even under an open layer, where the widget kit turns scrolling off. */
 function scrollerOf(el: Element): HTMLElement {
   for (let at = el.parentElement; at; at = at.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(at).overflowY)) return at;
+    if (at.matches(".page-content") || /auto|scroll/.test(getComputedStyle(at).overflowY)) return at;
   }
   return document.documentElement;
 }
