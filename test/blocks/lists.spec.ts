@@ -89,7 +89,7 @@ test("a failed page offers a retry, whose button is disabled for a while", async
   app.server.answer(LIST, { status: 502 }, 2);
   await app.openPage("pages/sampleList", { size: 100 });
   const again = app.shown.getByRole("button", { name: "重新加载" });
-  await expect(app.shown.getByText("加载失败，请检查网络后重试")).toBeVisible();
+  await expect(app.shown.getByText("加载失败：发现服务器接口异常了～")).toBeVisible();
   const tapped = Date.now();
   await again.tap();
   await expect(again).toBeDisabled();

@@ -1,5 +1,6 @@
 /** The failure state with its retry button, which is disabled for a while after each tap. */
 import { html, type TemplateResult } from "lit-html";
+import { rest } from "#core/config";
 import { ServiceError } from "#core/service";
 import type { Host } from "#screen/page";
 import { type ActionButton, button, emptytip } from "#screen/views";
@@ -8,7 +9,8 @@ const REST = 5000;
 
 /** The reason to show; empty where the network is to blame. */
 function reasonOf(failure: unknown): string {
-  if (failure instanceof ServiceError) return failure.text;
+  if (failure instanceof ServiceError)
+    return failure.text || (failure.kind === "server" ? rest.runtime.noport : "");
   return failure === undefined ? "" : "页面出错了";
 }
 
