@@ -131,7 +131,7 @@ test("the stored record is read only if something could be added or deleted twic
     ["refused", withNewRow, refused, 0],
     ["unanswered, no new rows", route(shop("甲", "upd", "11")), lost, 0],
     ["unanswered", withNewRow, lost, 1],
-    ["unanswered, without marks", route({ shop: "甲" }), lost, 1],
+    ["unanswered, without marks", route({ shop: "甲" }), lost, 0],
     ["answered", withNewRow, { id: "R1", stops: [{ id: "11" }] }, 1],
     ["answered, no new rows", route(shop("甲", "upd", "11")), { id: "R1" }, 0],
   ] as const) {

@@ -94,8 +94,9 @@ export class Saving<R extends Row> {
   }
 
   private rememberLists(sent: R): void {
-    // The rows of a bill that is submitted anew come with their ids in the former bill.
-    const isChanged = (row: Row) => !sent.id || isNew(row) || isDeleted(row);
+    // A list without marks, such as photos, replaces the stored one. The rows of a bill that is submitted anew come with
+    // their ids in the former bill.
+    const isChanged = (row: Row) => row.persistStatus && (!sent.id || isNew(row) || isDeleted(row));
     for (const list of Object.keys(sent)) if (rowsIn(sent, list).some(isChanged)) this.lists.add(list);
   }
 }
@@ -108,7 +109,9 @@ const rowsIn = (record: Maybe<object>, list: string): Row[] => {
 };
 
 const isNew = ({ id, persistStatus }: Row): boolean => !id || persistStatus === "new";
-const isDeleted = ({ persistStatus }: Row): boolean => persistStatus === "fdel";
+/** An outlet's files say "deleted". */
+const isDeleted = ({ persistStatus }: Row): boolean =>
+  persistStatus === "fdel" || persistStatus === "deleted";
 
 /** Template forms send the same list under two names, and the service may answer only one of them. */
 function storedRows(stored: Maybe<object>, sent: object, list: string): Row[] {
