@@ -8,7 +8,8 @@ function requestedFiles(page: Page): string[] {
   const files: string[] = [];
   page.on("request", (request) => {
     const { pathname } = new URL(request.url());
-    if (/\.(js|css)$/.test(pathname)) files.push(pathname);
+    // The blocks' own script is fetched ahead, at any time.
+    if (/\.(js|css)$/.test(pathname) && pathname !== "/js/blocks.js") files.push(pathname);
   });
   return files;
 }
@@ -95,6 +96,26 @@ test("after an update on the server, an open form stays and new pages ask to reo
   await page.getByText("知识", { exact: true }).tap();
   await page.getByRole("button", { name: "重试" }).tap();
   await expect(app.shown).toHaveAttribute("data-page", "HomePage");
+});
+
+test("after an update that leaves the core as it was, an open form still takes what is picked", async ({
+  app,
+}) => {
+  const { page } = app;
+  await app.login("sales");
+  await app.openPage("pages/clientTransferAdd?isNew=true");
+  // New versions of pages bring a copy of the blocks along, under a new name.
+  const { blocks } = JSON.parse((await page.locator("#manifest").textContent())!) as { blocks: string[] };
+  await page.route(/\.js/, async (route) => {
+    const response = await route.fetch();
+    let body = await response.text();
+    for (const file of blocks) body = body.replaceAll(file.split("/").at(-1)!, "$&?new");
+    await route.fulfill({ response, body });
+  });
+  await app.shown.getByText("接收人").tap();
+  await app.shown.getByText("韩秀英").tap();
+  await app.expectPage("pages/clientTransferAdd");
+  await expect(app.shown).toContainText("韩秀英");
 });
 
 test("the app runs without the built-ins that old phones lack", async ({ app }) => {

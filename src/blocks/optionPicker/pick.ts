@@ -30,8 +30,11 @@ interface PickRequest {
   pages: Set<PageRecord<object>>;
 }
 
-/** A symbol, so that the request travels in the query without being sent or stored with it. */
-const REQUEST = Symbol("pick request");
+/**
+ * A symbol, so that the request travels in the query without being sent or stored with it. After an update on the server
+ * the picker may bring a copy of this module along, which finds the request by `Symbol.for` alone.
+ */
+const REQUEST = Symbol.for("pick request");
 const requestOf = (query: object): PickRequest | undefined => (query as { [REQUEST]?: PickRequest })[REQUEST];
 
 export async function pick<U extends PagePath | UncheckedUrl>(
