@@ -30,6 +30,11 @@ export function createApp(): void {
     darkMode: false,
     dialog: { title: "", buttonOk: "确定", buttonCancel: "取消" },
   });
+  // The kit lets a finger slide from one dialog button to another. If the phone cancels such a touch, for an incoming call
+  // perhaps, the next tap anywhere clicks the last of these buttons. So the kit never gets to see the moves.
+  const hideFromKit = (move: TouchEvent) =>
+    (move.target as Element).closest(".dialog-button") && move.stopPropagation();
+  document.addEventListener("touchmove", hideFromKit, true);
 }
 
 /** Adds a widget of the kit that the start doesn't need. */

@@ -116,3 +116,23 @@ test("a transfer that fails to load can be retried; a deleted one shows nothing"
   await expect(app.shown.getByText("暂无数据")).toBeVisible();
   await expect(app.shown.getByRole("button", { name: "提交" })).toBeHidden();
 });
+
+test("取消 sends nothing after a call has taken the finger off 确定", async ({ app, page }) => {
+  await app.login("branch");
+  await app.openPage("pages/examineSubmit");
+  await app.shown.getByText("移交 7 家客户").tap();
+  await app.button("同意").tap();
+  const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox())!;
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchCancel", ...moved: number[]) =>
+    devtools.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: moved.map((by) => ({ x: x + 40 + by, y: y + 10 })),
+    });
+  await touch("touchStart", 0);
+  for (const by of [5, 10, 15, 20]) await touch("touchMove", by);
+  await touch("touchCancel");
+  await page.getByRole("button", { name: "取消" }).tap();
+  await app.idle();
+  expect(app.sent("HTTP_APPROVE_TASKCOMPLETE")).toEqual([]);
+});
