@@ -63,25 +63,29 @@ globalThis.document?.addEventListener(
   true,
 );
 
-let lastTap = Number.NEGATIVE_INFINITY;
+const NEVER = Number.NEGATIVE_INFINITY;
+let lastTap = NEVER;
 globalThis.document?.addEventListener("click", () => (lastTap = performance.now()), true);
 
-/** Swallows such a tap on `el`, which has just opened, and returns the same test for taps on its backdrop. */
+/**
+ * Swallows such a tap on `el`, which has just opened, and returns the same test for taps on its backdrop. It also swallows
+ * those that follow at once: impatient users tap on until they see what has opened.
+ */
 export function withoutDoubleTap(el: HTMLElement): (tap: Event) => boolean {
   const opened = performance.now();
-  let isExpected = opened - lastTap < OPENED_BY_TAP;
+  let latest = opened - lastTap < OPENED_BY_TAP ? opened : NEVER;
   const isDouble = (tap: Event): boolean => {
-    const isSecond = isExpected && tap.timeStamp - opened < DOUBLE_TAP;
-    isExpected = false;
+    const isSecond = !isTested() && tap.timeStamp - latest < DOUBLE_TAP;
+    latest = isSecond ? tap.timeStamp : NEVER;
     return isSecond;
   };
   const swallow = (tap: Event) => {
-    if (!isDouble(tap) || isTested()) return;
+    if (!isDouble(tap)) return;
     tap.preventDefault();
     tap.stopPropagation();
   };
   el.addEventListener("click", swallow, true);
   // A user who has typed into it has seen it.
-  el.addEventListener("input", () => (isExpected = false), true);
+  el.addEventListener("input", () => (latest = NEVER), true);
   return isDouble;
 }

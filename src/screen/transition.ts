@@ -1,5 +1,7 @@
 /** Moves a view from one page to the next, by the widget kit's transition classes. */
 import { calm } from "#screen/app";
+import { withoutDoubleTap } from "#screen/doubleTap";
+
 export type Direction = "forward" | "backward" | "none";
 
 const LONGEST = 450;
@@ -22,6 +24,8 @@ export function moveBetween(
   };
   if (!leaving || direction === "none" || calm()) {
     settle();
+    // A page that slides in takes no taps meanwhile. This one is there at once, under the finger that has opened it.
+    if (direction === "forward") withoutDoubleTap(entering);
     return Promise.resolve();
   }
   return new Promise((resolve) => {

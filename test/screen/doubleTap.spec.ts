@@ -26,3 +26,21 @@ test("a cart's quantity loses none to the key that appears beside it", async ({ 
   await expect(card(app, "泉城特曲").getByRole("button", { name: "减少数量" })).toBeVisible();
   await expect(field).toHaveValue(before);
 });
+
+test("taps in a row don't hit the menu that the first one has opened", async ({ app, page }) => {
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await app.login("sales");
+  await app.openPage("pages/my");
+  const logOut = page.locator(".menu-sheet [role=button]");
+  await app.button("退出登录").evaluate(async (button: HTMLElement) => {
+    button.click();
+    for (let taps = 0; taps < 5; taps++) {
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      document.querySelector<HTMLElement>(".menu-sheet [role=button]")!.click();
+    }
+  });
+  await expect(logOut).toBeVisible();
+  await page.waitForTimeout(400);
+  await logOut.tap();
+  await expect(logOut, "a later tap counts").toHaveCount(0);
+});
