@@ -149,7 +149,7 @@ class Typing {
       input.value = before.text;
       input.setSelectionRange(before.start, before.end);
       // After "1..", the digits belong to the first point: the second was a slip.
-      if (added.includes(".") && before.text[before.start - 1] !== ".") this.cutAt = before.start;
+      if (added.endsWith(".") && before.text[before.start - 1] !== ".") this.cutAt = before.start;
       return;
     }
     const text = settings.cut?.(typed) ?? typed;

@@ -62,6 +62,10 @@ test("a refused key changes nothing, and a value that isn't taken gives way on l
   await type(plain.getByRole("textbox"), "Home x . 5 3");
   await expect(plain.locator("samp")).toHaveText("0");
   await expect(plain.getByRole("textbox")).toHaveValue("12");
+  await plain.getByRole("textbox").press("End");
+  await app.page.keyboard.insertText("￥168.00");
+  await plain.getByRole("textbox").press("5");
+  await expect(plain.getByRole("textbox")).toHaveValue("125");
 
   await type(picky.getByRole("textbox"), "Home Delete");
   await expect(picky.getByRole("textbox")).toHaveValue("0");
