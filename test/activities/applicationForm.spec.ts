@@ -129,6 +129,8 @@ test("a half guest is refused, and a negative cost keeps its sign", async ({ app
   const guests = app.shown.getByLabel("预计人数");
   await type(guests, "End Backspace Backspace 1 2 . 5");
   await expectRefusal(app, "预计人数必须是整数");
+  await type(guests, "1 , 2 0 0");
+  await expectRefusal(app, "预计人数必须是整数");
   await expect(guests).toHaveValue("");
   await app.idle();
   expect(app.sent("PUT HTTP_ACT_APPLY")).toEqual([]);

@@ -6,6 +6,7 @@ import type { RowSettings } from "#blocks/pickerForm/field";
 import type { PickerForm, Row, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { toDate } from "#core/dates";
+import { isDecimal } from "#core/numbers";
 import { asText } from "#core/texts";
 import { currentOrganization, person, userMarketArea } from "#core/user";
 import { fieldsOf } from "#core/utils";
@@ -67,8 +68,7 @@ export class BasicInfoRows {
     };
     const read = (text: string) => {
       if (!text) return emptied;
-      const typed = leadingNumber(text);
-      return asText(typed === null ? null : whole(typed));
+      return asText(isDecimal(text) ? whole(Number(text)) : null);
     };
     const onCommit = (typed: string) => {
       if (!typed || read(typed)) return;
