@@ -103,7 +103,7 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
     await field(app, "merSumInspectPrice_retailPrice").fill("168");
     await openTab(app, "销售");
     await choose(app, line(app, "merSumInspectSale_productInfoId"));
-    await field(app, "merSumInspectSale_num").fill("12");
+    await field(app, "merSumInspectSale_ext02").fill("2");
     await app.idle();
     await app.button("保存").tap();
     await expect(app.toast).toHaveText("保存成功");
@@ -113,6 +113,7 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
       billStatus: "02",
       sumInspectPrices: [{ retailPrice: "168" }],
       sumInspectFees: [{}],
+      sumInspectSales: [{ ext02: "2", num: "12" }],
     });
     const photo = db.files.find(({ path }) => path === bill["ext30"]);
     expect(photo).toMatchObject({ businessCode: bill["billCode"] });

@@ -26,9 +26,9 @@ const purchases = (table: string, stock: string): Pair[] => [
 
 /** Which pairs a form has depends on the block of its first reference field. */
 const PAIRS: Record<string, Pair[]> = {
-  merSumInspectFee: [FEE],
-  merSumInspectDisplay: [FEE],
-  merSumInspectSale: [SALE, FEE],
+  merSumInspectFee: [FEE, SALE],
+  merSumInspectDisplay: [FEE, SALE],
+  merSumInspectSale: [FEE, SALE],
   visitReportDetail: purchases("visitReportDetail", "ext05"),
   visitCheckDetail: purchases("visitCheckDetail", "surplus"),
 };
