@@ -85,3 +85,22 @@ test("a chart follows its size and its data, waits for them, and is disposed wit
   await app.page.evaluate("__app.goBack()");
   await expect(app.page.locator("canvas")).toHaveCount(0);
 });
+
+test("a chart whose script wasn't loaded is drawn with the next figures", async ({ app, page }) => {
+  app.allow(/chart not drawn/);
+  await app.login("sales");
+  await page.route("**/js/parts/*.js", async (route) => {
+    const response = await route.fetch();
+    const isLibrary = (await response.text()).includes("_echarts_instance_");
+    await (isLibrary ? route.abort() : route.fulfill({ response }));
+  });
+  await app.openPage("pages/sampleCharts");
+  const waiting = page.locator("#waiting");
+  await expect(app.toast).toHaveText("发现好像断网了～");
+  const failure = page.waitForEvent("console", (message) => message.text().includes("chart not drawn"));
+  await waiting.scrollIntoViewIfNeeded();
+  await failure;
+  await page.unrouteAll({ behavior: "wait" });
+  await page.evaluate("sample.option = charts.gaugeCharts(46), sample.render()");
+  await expect(waiting.locator("canvas")).toBeVisible();
+});

@@ -43,7 +43,8 @@ class Drawn extends AsyncDirective {
     const isNew = !this.el || written(option) !== written(this.option);
     Object.assign(this, { el: element, option, theme });
     if (!this.size) this.reconnected();
-    else if (isNew) this.paint();
+    else if (isNew && this.chart) this.paint();
+    else if (isNew) this.fit();
     return nothing;
   }
 
@@ -70,6 +71,8 @@ class Drawn extends AsyncDirective {
       root: this.el!.closest(".page-content"),
       rootMargin: "50%",
     });
+    // Observing it anew tries again if the script wasn't loaded before.
+    this.place.unobserve(this.el!);
     this.place.observe(this.el!);
   }
 
