@@ -136,12 +136,15 @@ export class CustomerPhotos {
     return this.groups.flatMap(({ slots }) => slots).filter((slot) => this.at(slot)).length;
   }
 
-  add({ picType }: PhotoSlot, group: PhotoGroup, { path, url }: StoredFile): void {
+  /** A slot shows one photo. It may have got another while this one was uploaded. */
+  add(slot: PhotoSlot, group: PhotoGroup, { path, url }: StoredFile): void {
+    const former = this.at(slot);
+    if (former) this.remove(former);
     this.files.push({
       fileUrl: path,
       displayUrl: url,
       fileGroup: group.id,
-      picType,
+      picType: slot.picType,
       persistStatus: "new",
       type: getSuffix(path),
     });
