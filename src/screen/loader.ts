@@ -27,7 +27,9 @@ export async function loadPage(url: string): Promise<PageClass> {
   const file = fileOf(url);
   const known = found.get(file);
   if (known) return known;
-  const { default: page } = (await importScript(file, filesOfPage(pathOf(url))!)) as { default: PageClass };
+  // A page without a compact variant is handed out by a script that imports the live one.
+  const files = [...filesOfPage(pathOf(url))!, ...(rest.isMin ? [`js/${pathOf(url)}.js`] : [])];
+  const { default: page } = (await importScript(file, files)) as { default: PageClass };
   found.set(file, page);
   return page;
 }

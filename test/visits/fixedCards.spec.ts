@@ -429,6 +429,7 @@ test("the compact visit keeps a prospect's summary, and is deleted only while it
   await standAt(app, PLANNED);
   await app.button("签到").tap();
   await expect(app.shown).toContainText("签到成功");
+  expect(visitOf(server, PLANNED)["signAddress"]).toContain("泺源大街");
   await fromMenu(app, "删除");
   await expect(app.toast).toHaveText("已签到的拜访记录不可删除");
 

@@ -22,8 +22,6 @@ export interface OlderSignInSettings {
   /** Who is visited, with the position stored for them. */
   host(): Promise<StoredPoint & { id?: Maybe<string> }>;
   address(): Maybe<string>;
-  /** In place of `getUserLocation`. */
-  locate?(): Promise<LocationResult>;
 }
 
 export class OlderSignIn {
@@ -45,8 +43,7 @@ export class OlderSignIn {
   }
 
   private async check(): Promise<void> {
-    const { locate = getUserLocation, visit } = this.settings;
-    const here = await locate().catch(tellNoPosition);
+    const here = await getUserLocation().catch(tellNoPosition);
     if (!here) return;
     if (!pointOf(here)) return void toast(`当前位置与客户位置距离计算失败:${JSON.stringify(here)}`, "error");
     const host = await this.settings.host();
@@ -54,7 +51,7 @@ export class OlderSignIn {
     if (!store) return this.offerToStore(host.id, here);
     if (getDistance(here.latitude, here.longitude, store.latitude, store.longitude) > LIMIT / 1000)
       return void toast(`当前位置不在${LIMIT}m有效范围内`, "error");
-    await signInAt(visit().id, here.address);
+    await signInAt(this.settings.visit().id, here.address);
     this.settings.signed({ isSigned: 1, signTime: Date.now(), signAddress: here.address });
   }
 

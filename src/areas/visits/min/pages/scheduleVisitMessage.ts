@@ -9,22 +9,12 @@ import { orderEntry } from "#areas/visits/moreEntries";
 import { getVisit, hostPlace, isSigned, isState, SCHEDULE, type VisitRecord } from "#areas/visits/visit";
 import { whileWaiting } from "#core/service";
 import { dotted } from "#core/texts";
-import { getLocation, type LocationResult } from "#phone/position";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { standdatefmt } from "#screen/helpers/dates";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, formRow, navbar, type Part, rows, section } from "#screen/views";
-
-async function locate(): Promise<LocationResult> {
-  const { address = {}, ...point } = await getLocation();
-  const { province, city, district, street, streetNum } = address;
-  return {
-    ...point,
-    address: [province, city !== province && city, district, street, streetNum].filter(Boolean).join(""),
-  };
-}
 
 export default class CompactScheduleVisitMessagePage extends Page<
   LiveVisitQuery & { fromPageQuery?: object; fromPageTag?: string }
@@ -42,7 +32,6 @@ export default class CompactScheduleVisitMessagePage extends Page<
       return { id: record.terminalId || this.custInfo.customerId, ...hostPlace("terminal", record) };
     },
     address: () => this.cards.detail?.addr,
-    locate,
   });
 
   private get custInfo(): CustInfo {
