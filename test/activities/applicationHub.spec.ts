@@ -2,6 +2,7 @@
 
 import { billNumber } from "#standin/data/random";
 import { ok } from "#standin/reply";
+import { pickOption } from "../customers/steps";
 import { onPhone, seen } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
 import { back, fromMenu, row, showTab, tapAbove, type } from "../support/steps";
@@ -160,7 +161,9 @@ test("promotion goods stay new over a failed save, and the hub's figures follow"
   await expect(figures(app, "助促销品")).toHaveText(["3 (1)", "￥14.40"]);
 });
 
-test("approved goods are claimed in list order, rows of the same goods together", async ({ app }) => {
+test("approved goods are claimed in list order, rows of the same goods together, and counted", async ({
+  app,
+}) => {
   const [first, , third] = app.server.db.activityGoods.filter(
     ({ merApplyId }) => merApplyId === "activity109",
   );
@@ -184,6 +187,14 @@ test("approved goods are claimed in list order, rows of the same goods together"
     { csrcbid: third!["id"] },
     { csrcbid: "twin" },
   ]);
+
+  for (const index of [3, 2]) await app.button(`删除物料明细 ${index}`).tap();
+  for (const option of ["费用归集客户", "预算属性", "收支项目"]) await pickOption(app, option);
+  await app.idle();
+  await app.button("保存并提交").tap();
+  await agree(app);
+  await app.expectPage("pages/mkma/activityApplyGenreList");
+  await expect(row(app, "品鉴杯")).toContainText("已出库 10");
 });
 
 test("one failed figure spares the others; without components there are no cards and no fees", async ({

@@ -25,7 +25,7 @@ import { addRowButton } from "#blocks/pickerForm/rowButtons";
 import { salesOrganization } from "#core/user";
 import { ask, confirmCaution, toast } from "#screen/dialogs";
 import { type BackRule, Page } from "#screen/page";
-import { goBack } from "#screen/stack";
+import { goBack, refreshPage, removePage } from "#screen/stack";
 
 interface PromotionFormQuery extends BillFormQuery {
   isActivity?: string;
@@ -90,6 +90,8 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
         return this.tellWriteBackAfter(tellFailure(failure));
       }
       await this.tellWriteBackAfter(tellSubmitted());
+      // Its goods are still ticked, and would be claimed again.
+      removePage("pages/mkma/activityApplyChooseList");
       await (this.mode === "activity" ? goBack() : backToList(promotionKind));
     });
   }
@@ -101,6 +103,7 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
 
   private async tellWriteBackAfter(shownToast: Promise<unknown>): Promise<void> {
     const problem = await this.writeBackProblem;
+    refreshPage("pages/mkma/activityApplyGenreList");
     if (!problem) return;
     await shownToast;
     void toast(problem, "tips");
