@@ -94,7 +94,7 @@ test("a manager filters the subordinates' visits and only reads them", async ({ 
   // One who works for a dealer.
   const { person } = app.server.db.accounts.find(({ login }) => login === "bound")!;
   person.ownerCustomerId = "customer10001";
-  await app.login("branch", "phone");
+  await app.login("region", "phone");
   await app.openPage("pages/scheduleDeptList");
   await filterBy(app, "进行中", "经销商");
   await expect(app.rows).toHaveCount(2);

@@ -1,7 +1,8 @@
 /** Lists of visits and bills: one's own, and those of one's subordinates. */
 
-import { isMine, leads } from "#standin/areas/schedule/services";
+import { isMine } from "#standin/areas/schedule/services";
 import { plannedDay } from "#standin/areas/visits/data";
+import { subordinates } from "#standin/data/team";
 import { type Call, type Row, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -58,11 +59,8 @@ const records = (where: Where, table: TableName, only: (row: Row, call: Call) =>
     ),
   );
 
-/** Managers see everybody who isn't one. */
-function isBelow(row: Row, { user, tables }: Call): boolean {
-  const owner = tables.accounts.find(({ person }) => person.id === row["personId"]);
-  return leads(user) && owner !== undefined && !leads(owner);
-}
+const isBelow = (row: Row, { user, tables }: Call): boolean =>
+  subordinates(user, tables.persons).some(({ id }) => id === row["personId"]);
 
 function filterVisits(call: Call) {
   const { isFinished, order } = call.body;

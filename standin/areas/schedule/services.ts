@@ -79,7 +79,7 @@ provide({
   ],
 });
 
-export function leads({ posts }: Row): boolean {
+function leads({ posts }: Row): boolean {
   return posts.some(({ role }: { role: keyof typeof ROLES }) => ["02", "03"].includes(ROLES[role].roleType));
 }
 
@@ -177,7 +177,7 @@ function planVisit(call: Call) {
     personId: person.id,
     personCode: person.code,
     personName: person.name,
-    customerId: outlet["terminalSuppliers"]?.[0].customerId,
+    customerId: outlet["terminalSuppliers"]?.[0]?.customerId,
     terminalAddress: outlet["address"],
     terminalGradeId: outlet["terminalGradeId"],
     terminalGradeName: outlet["terminalGradeName"],
