@@ -43,7 +43,7 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
   for (const [name, amount, reason] of [
     ["陈列达标返利", "300.2", "陈列达标返利的使用金额不能大于余额"],
     ["及时回款返利", "300.01", "及时回款返利的使用金额不能大于余额"],
-    ["及时回款返利", "250.01", "本单最多可抵现250元"],
+    ["及时回款返利", "250.01", "本单最多可转现金250元"],
   ] as const) {
     await rebate(app, name).fill(amount);
     await app.button("确定").tap();

@@ -69,7 +69,8 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   protected override menu(bill: OpenBill<Bill>): Record<string, () => unknown> {
     // The plan form doesn't return here, so what was typed is lost.
     const openForm = (latest: Bill) => openPlanForm(latest, this.page.url);
-    const edit = async () => (await ask("是否取消？")) && this.loaded.withLatest(openForm, isNew);
+    const edit = async () =>
+      (await ask("离开后，未保存的内容会丢失。是否继续？")) && this.loaded.withLatest(openForm, isNew);
     return { ...(isNew(bill.record) && { 编辑: edit }), ...super.menu(bill) };
   }
 

@@ -145,7 +145,7 @@ export const statistics = (total: ReturnType<typeof totalsOf>): TemplateResult =
       fact("商品金额", shopYuan(total.totalPrice)),
       fact("促销优惠", shopYuan(total.fPromotionMoney)),
       fact("返利抵扣", shopYuan(total.rebateAmount)),
-      fact("返利抵现", shopYuan(total.rebateTocash)),
+      fact("返利转现金", shopYuan(total.rebateTocash)),
     ],
     undefined,
     "order-figures num",

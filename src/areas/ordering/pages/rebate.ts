@@ -62,7 +62,7 @@ export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<
           placeholder: "不使用",
           hint: dotted(
             `余额 ${shopYuan(rebate.fUsableMoney)}`,
-            isToCash(rebate) ? "抵现" : "抵扣货款",
+            isToCash(rebate) ? "转现金" : "抵扣货款",
             rebate.dEndDate && `${rebate.dEndDate}到期`,
           ),
           error: problemOf(rebate, Number(this.form.record[String(rebate.id)])),
@@ -80,7 +80,7 @@ export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<
   private capProblem(): string | false {
     const { orderUsableMoney = 0, cashMaxRebateMoney = 0 } = this.query;
     if (this.usedOf(() => true) > Number(orderUsableMoney)) return `本单最多可使用返利${orderUsableMoney}元`;
-    return this.usedOf(isToCash) > Number(cashMaxRebateMoney) && `本单最多可抵现${cashMaxRebateMoney}元`;
+    return this.usedOf(isToCash) > Number(cashMaxRebateMoney) && `本单最多可转现金${cashMaxRebateMoney}元`;
   }
 
   protected answerOf(amounts: Record<string, string>): Answer {
@@ -97,7 +97,7 @@ export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<
     const body = this.rebates.view(() => [
       section("", [
         fact("本单最多可用", shopYuan(orderUsableMoney)),
-        fact("其中抵现最多", shopYuan(cashMaxRebateMoney)),
+        fact("其中可转现金", shopYuan(cashMaxRebateMoney)),
       ]),
       html`<div class="order-rebates">${this.form.view()}</div>`,
     ]);

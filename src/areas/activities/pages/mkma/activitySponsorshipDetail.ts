@@ -67,8 +67,9 @@ export default class ActivitySponsorshipDetail extends Page<ComponentQuery> {
 
   private totals(sales: keyof ApplySponsorship, fee: keyof ApplySponsorship): Part {
     const { rows } = this.list;
+    const kind = this.isPlan ? "预计" : "实际";
     return rows.length
-      ? totalLine({ 销量合计: sumOf(rows, sales), 费用合计: yuan(sumOf(rows, fee)) })
+      ? totalLine({ [`${kind}销量`]: sumOf(rows, sales), [`${kind}费用`]: yuan(sumOf(rows, fee)) })
       : undefined;
   }
 
