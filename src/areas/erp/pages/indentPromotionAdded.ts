@@ -90,7 +90,7 @@ export default class indentPromotionAdded extends Page<PromotionFormQuery> {
         return this.tellWriteBackAfter(tellFailure(failure));
       }
       await this.tellWriteBackAfter(tellSubmitted());
-      // Its goods are still ticked, and would be claimed again.
+      // There the goods are still ticked, and the next tap would claim them again.
       removePage("pages/mkma/activityApplyChooseList");
       await (this.mode === "activity" ? goBack() : backToList(promotionKind));
     });
