@@ -60,7 +60,7 @@ export default class FareGiftPage extends PickerPage<
     for (const offer of offers) {
       const count = this.countOf(offer);
       if (count > Number(offer.iGiveawayNum))
-        return void toast(`${offer.cPreName}：最多可选${offer.iGiveawayNum}件赠品`);
+        return void toast(`${offer.cPreName}：最多可选${offer.iGiveawayNum ?? 0}件赠品`);
       if (!count) return void toast(`${offer.cPreName}：请选择赠品`);
     }
     const left =
