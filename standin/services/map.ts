@@ -63,9 +63,9 @@ const describe = ({ id, name, kind, address, point, region }: KnownPlace, distan
 function found(query: Row, all: Row[]) {
   const { keywords = "", city, citylimit, page = 1, offset = 20 } = query;
   const words = String(keywords).split(/\s+/);
-  const isMeant = ({ name, type, address, cityname, citycode, adcode }: Row) =>
+  const isMeant = ({ name, type, address, cityname, citycode, adname, adcode }: Row) =>
     words.every((word) => [name, type, address].join().includes(word)) &&
-    (citylimit !== "true" || [cityname, citycode, adcode].includes(city));
+    (citylimit !== "true" || [cityname, citycode, adname, adcode].includes(city));
   const matches = all.filter(isMeant);
   const first = (Number(page) - 1) * Number(offset);
   return answer({ count: String(matches.length), pois: matches.slice(first, first + Number(offset)) });

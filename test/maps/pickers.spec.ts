@@ -61,6 +61,22 @@ test("a search lists recorded terminals though no place is found, and places wit
   expect(app.server.requestsTo("HTTP_POS_AROUND_ALL")).toHaveLength(asked);
 });
 
+test("a county that belongs to no city is searched as one", async ({ app }) => {
+  await app.login("sales", "phone");
+  await moveTo(app, { longitude: 109.52, latitude: 18.78 });
+  const ofForm = { ...FORM, district: "自治区直辖县级行政区划", county: "石河子市" };
+  for (const [query, city] of [
+    [{ isAdjust: true }, "五指山市"],
+    [ofForm, "石河子市"],
+  ] as const) {
+    await startPick(app, "pages/mapplus", query);
+    await app.idle();
+    await search(app, "大酒店");
+    await app.idle();
+    expect(lastQuery(app, "v3/place/text")).toMatchObject({ city });
+  }
+});
+
 test("back leaves the address mode first; a pick in it says so", async ({ app }) => {
   await app.login("sales", "phone");
   await startPick(app, "pages/adjustposition", { isAdjust: true });

@@ -41,13 +41,17 @@ export const askMap = <T>(request: () => Promise<T>): Promise<T> =>
     }),
   );
 
-/** Hainan's counties that belong to no city stand under this name in the district archive. */
-const UNDER_THE_PROVINCE = "省直辖县级行政区划";
+/** How the district archive names the city of counties that belong to none, after "省" or "自治区". */
+const NO_CITY = "直辖县级行政区划";
 
 export async function regionAt(point: Point): Promise<Region> {
   const region = await askMap(() => mapService.addressAt(point));
-  return region.pname === "海南省" && !region.cityname ? { ...region, cityname: UNDER_THE_PROVINCE } : region;
+  return region.pname === "海南省" && !region.cityname ? { ...region, cityname: `省${NO_CITY}` } : region;
 }
+
+/** The city to search in. To the map service, a county that belongs to no city is one itself. */
+export const searchedCity = ({ cityname, adname }: Pick<Region, "cityname" | "adname">): string =>
+  !cityname || cityname.endsWith(NO_CITY) ? adname : cityname;
 
 /** The nearest first, those without a position last. Without `from` they stay as they are. */
 export function calculDistance(places: readonly Place[], from?: Point): FoundPlace[] {

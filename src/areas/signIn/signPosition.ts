@@ -57,7 +57,8 @@ export class SignPosition {
     if (this.city && this.address) return;
     // Android phones don't name the city. A sign can do without it.
     const found = await withTimeout(mapService.addressAt(fix), ADDRESS_TIMEOUT).catch(() => undefined);
-    this.city ||= found?.cityname ?? "";
+    // Some counties belong to no city.
+    this.city ||= found?.cityname || found?.adname || "";
     this.address ||= found?.address ?? "";
   }
 }

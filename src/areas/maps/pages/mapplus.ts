@@ -3,7 +3,14 @@
 import { html, type TemplateResult } from "lit-html";
 import { NativeMap } from "#areas/maps/nativeMap";
 import { listRecorded, type NearbyTerminalRecord, type RecordedPlace } from "#areas/maps/nearbyTerminal";
-import { listPlaces, type MapPositionRecord, recordOf, regionAt, withAddress } from "#areas/maps/place";
+import {
+  listPlaces,
+  type MapPositionRecord,
+  recordOf,
+  regionAt,
+  searchedCity,
+  withAddress,
+} from "#areas/maps/place";
 import { OUTSIDE_DISTRICT, PlacePickerPage, type PlaceQuery } from "#areas/maps/placePicker";
 import type { PagedListSettings } from "#blocks/list/pagedList";
 import type { Listing } from "#blocks/list/source";
@@ -21,7 +28,7 @@ export interface PickedPosition extends MapPositionRecord {
 }
 
 /** What the terminal form sends along; the radius is fixed. */
-type Query = PlaceQuery & { isNew?: unknown; distance?: number };
+type Query = PlaceQuery & { county?: string; isNew?: unknown; distance?: number };
 
 const ZOOM = 16;
 
@@ -75,20 +82,22 @@ export default class MapPlusPage extends PlacePickerPage<RecordedPlace, PickedPo
   }
 
   protected override searchPositionMethod(): void {
-    if (this.isLocating && !this.formsCity) nativeToast("正在定位请稍后！");
+    if (this.isLocating && !this.formsRegion) nativeToast("正在定位请稍后！");
     else super.searchPositionMethod();
   }
 
   /** The terminal form says where to search. */
-  private get formsCity(): string | undefined {
-    const { fromPageUrl = "", district } = this.query;
-    return (fromPageUrl.includes("pages/posterminaladd") && district) || undefined;
+  private get formsRegion() {
+    const { fromPageUrl = "", district, county = "" } = this.query;
+    if (!district || !fromPageUrl.includes("pages/posterminaladd")) return undefined;
+    return { cityname: district, adname: county };
   }
 
   protected async listing(): Promise<Listing<RecordedPlace> | undefined> {
     const { keyword, pcenter } = this;
     if (!keyword) return pcenter && listRecorded(pcenter);
-    const city = this.formsCity ?? (pcenter && (await regionAt(pcenter).catch(() => undefined))?.cityname);
+    const region = this.formsRegion ?? (pcenter && (await regionAt(pcenter).catch(() => undefined)));
+    const city = region && searchedCity(region);
     const places = withAddress(listPlaces({ keywords: keyword, city }, pcenter ?? this.given));
     const recorded = pcenter && listRecorded(pcenter, keyword);
     return {

@@ -58,7 +58,7 @@ export function resolveMapDistrict(
   const unit = inMunicipality ? units.find(({ id }) => id === county.parentId) : undefined;
   return {
     ids: [chosen.ids[0] ?? "", unit?.id ?? chosen.ids[1] ?? "", county.id],
-    names: [chosen.names[0] ?? "", unit?.name ?? chosen.names[1] ?? "", place.adname ?? ""],
+    names: [chosen.names[0] ?? "", unit?.name ?? chosen.names[1] ?? "", place.adname || county.name],
   };
 }
 

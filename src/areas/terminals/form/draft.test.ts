@@ -226,6 +226,17 @@ test("a plain place clears the terminal of the pick before", () => {
   assert.equal(draft.existing?.id, undefined);
 });
 
+test("a place is checked for duplicates though the map doesn't know its city or its county", () => {
+  const draft = open();
+  assert.deepEqual(draft.takePlace({ ...PLACE, cityname: "" }, LISTS), { checksDuplicate: true });
+  assert.deepEqual(draft.district, SHIZHONG);
+  const inCity = { ...PLACE, adname: "", adcode: "370100" };
+  assert.deepEqual(draft.takePlace(inCity, LISTS), { checksDuplicate: true });
+  assert.deepEqual(draft.district, SHIZHONG);
+  const elsewhere = { ...PLACE, cityname: "", adname: "仙桃市", adcode: "429004" };
+  assert.match(draft.takePlace(elsewhere, LISTS).alert ?? "", /仙桃市/);
+});
+
 test("a county under the municipality's other unit moves the city too", () => {
   const chosen = district("500000 500100 500103", "重庆市 市辖区 渝中区");
   const lists = {

@@ -146,10 +146,12 @@ export class TerminalDraft {
     Object.assign(this.fields, { address, name });
     if (this.isStandalone || this.isLocked("name")) this.lockFilled("name");
     this.existing = undefined;
-    if (!cityname || !adname || !this.district) return {};
+    if (!this.district) return {};
 
     const isUnknown = isMunicipality(cityname) && lists.counties.length === 0;
-    const district = isUnknown ? this.district : resolveMapDistrict(this.district, place, lists);
+    const found = resolveMapDistrict(this.district, place, lists);
+    // In a city without counties, such as 东莞, the place belongs to the chosen district.
+    const district = found ?? (isUnknown || !adname ? this.district : undefined);
     if (!district) return this.refuse(place);
     this.district = district;
     if (!this.isStandalone && backTerminalList && !Array.isArray(backTerminalList))

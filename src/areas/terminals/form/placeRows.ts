@@ -98,6 +98,7 @@ export class PlaceRows {
       fromPageUrl: page.page.url,
       isAdjust: !start,
       district: cityOnMap(district),
+      county: district.names[2],
       posName: draft.fields.name ?? "",
       lng: start?.longitude,
       lat: start?.latitude,
