@@ -56,21 +56,15 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
   return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
 }
 
-/** Whoever enters or changes a row becomes responsible for it; the other rows stay with their salespeople. */
-function enteredSuppliers({ suppliers, user, isStandalone, posDTO }: TerminalDraft): TerminalSupplier[] {
-  const stored = suppliersOf(posDTO ?? {});
-  return suppliers.map(({ creator, creationTime, ...row }) => {
-    const before = stored.find(({ id }) => id && id === row.id);
-    const isUnchanged = before && JSON.stringify(choicesOf(before)) === JSON.stringify(choicesOf(row));
-    const owner = isUnchanged ? before : user;
-    const personId = owner.personId ?? user.personId;
-    return {
-      ...choicesOf(row),
-      persistStatus: row.persistStatus,
-      organizationId: owner.organizationId ?? user.organizationId,
-      ...(!isStandalone && { personId, creator, creationTime }),
-    };
-  });
+/** Whoever saves the form becomes responsible for the rows that it shows. */
+function enteredSuppliers({ suppliers, user, isStandalone }: TerminalDraft): TerminalSupplier[] {
+  const { organizationId, personId } = user;
+  return suppliers.map(({ creator, creationTime, ...row }) => ({
+    ...choicesOf(row),
+    persistStatus: row.persistStatus,
+    organizationId,
+    ...(!isStandalone && { personId, creator, creationTime }),
+  }));
 }
 
 const choicesOf = ({

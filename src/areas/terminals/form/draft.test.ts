@@ -284,18 +284,16 @@ test("an edit by a dealer's staff sends what is shown, and the other dealers' ro
   assert.deepEqual(clashesWithOtherDealers(draft), []);
 });
 
-test("an edit leaves the suppliers that it doesn't change with their salespeople", () => {
-  const suppliers = ["kept", "changed", "removed"].map((id) => ({
+test("whoever saves a terminal becomes responsible for the suppliers that the form shows", () => {
+  const suppliers = ["kept", "removed"].map((id) => ({
     ...{ id, customerId: id, productCategoryId: id },
     ...{ organizationId: "x", personId: "colleague" },
   }));
   const draft = open({ record: stored({ terminalSuppliers: suppliers }) });
-  draft.suppliers[1]!.productCategoryId = "B";
-  draft.suppliers[2]!.persistStatus = "fdel";
+  draft.suppliers[1]!.persistStatus = "fdel";
   expect(saveBody(draft).terminalSuppliers).toMatchObject([
-    { organizationId: "x", personId: "colleague", persistStatus: "upd" },
-    { organizationId: "unit", personId: "me" },
-    { organizationId: "x", personId: "colleague", persistStatus: "fdel" },
+    { organizationId: "unit", personId: "me", persistStatus: "upd" },
+    { organizationId: "unit", personId: "me", persistStatus: "fdel" },
   ]);
 });
 
