@@ -91,6 +91,24 @@ test("a report whose save got no answer takes what was written since", async ({ 
   expect(app.lastRequest(UPDATE).body["attachments"]).toMatchObject([{ id: expect.any(String) }]);
 });
 
+test("a second report of the day never replaces the first, even if its save got no answer", async ({
+  app,
+  server,
+}) => {
+  const first = { ...ownReport(app), id: "first", daytime: Date.now() - 60_000 };
+  server.db.dailyReports.push(structuredClone(first));
+  await app.login("sales");
+  await app.openPage("pages/dailyReportAdd?isNew=true");
+  await fillReport(app);
+  server.answer(SAVE, "dropped");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText(/断网/);
+  await app.idle();
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("工作日报每日只能提交一次");
+  expect(server.db.dailyReports.at(-1)).toEqual(first);
+});
+
 test("an edit works on a copy, checks its texts and keeps an earlier day's statistics", async ({
   app,
   server,

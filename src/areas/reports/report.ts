@@ -113,14 +113,17 @@ export async function getStatistics(): Promise<DailyReportStatistics | undefined
 }
 
 /**
- * Hands in today's report. A day has only one: if a save without an answer has stored it, the next one updates it.
+ * Hands in today's report. A day has only one: if a save without an answer has stored it, the next one updates it. A
+ * report from before the form was opened is another one. It isn't touched, and the service refuses the new one.
  *
  *     private readonly submit = reportSubmission();
  */
 export function reportSubmission(): (draft: ReportDraft) => Promise<unknown> {
+  const opened = Date.now();
   let stored: DailyReport | undefined;
   const find = async () => {
-    stored = await findOwnReport(format(Date.now(), "yyyy-MM-dd"));
+    const found = await findOwnReport(format(Date.now(), "yyyy-MM-dd"));
+    stored = Number(found?.daytime) < opened ? undefined : found;
     return stored;
   };
   const saving = new Saving<ReportDraft & { id?: string }>({ find });
