@@ -1,6 +1,8 @@
 /** The plain text of rich text, for a preview in a list. */
-const CODE = /<(script|style)\b.*?<\/\1\s*>/gis;
-const TAG = /<\/?[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gi;
+// What never closes goes on to the end, as in a browser. If it didn't match, each of many open tags would be followed
+// to the end in vain, and the app would freeze.
+const CODE = /<(script|style)\b.*?(?:<\/\1\s*>|$)/gis;
+const TAG = /<\/?[a-z](?:=\s*(?:"[^"]*"?|'[^']*'?)|[^>])*>?/gi;
 /** These begin a new line where the markup is shown. */
 const BREAK = /^<(br|\/?(p|div|li|tr|td|h\d))\b/i;
 

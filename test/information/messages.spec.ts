@@ -36,6 +36,14 @@ test("the tab shows what is new, and its badge the count", async ({ app }) => {
   await expect(badge(app)).toHaveText("99+");
 });
 
+test("a stray < or tags that never close spoil no preview", async ({ app }) => {
+  await app.login("sales");
+  const content = `<p>库存<B类</p><p title="a>b">明天盘点</p>${"<a".repeat(60_000)}`;
+  receive(app, 1, { content });
+  await showTab(app);
+  await expect(app.rows.first()).toContainText("库存 明天盘点");
+});
+
 test("messages are listed by type, page by page, and read one by one", async ({ app }) => {
   await app.login("sales");
   receive(app, 30);
