@@ -1,4 +1,5 @@
 import { field } from "../customers/steps";
+import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { tap, tapLast } from "../support/steps";
 
@@ -67,7 +68,7 @@ test("from an order to an approved refund, which closes the order", async ({ app
     await expect(app.toast).toHaveText("审批成功");
   }
 
-  await app.login("sales");
+  await app.login("sales", "phone");
   await tap(app, "销售订单");
   await expect(app.rows.first()).toContainText("关闭");
   await app.rows.first().tap();
@@ -75,6 +76,12 @@ test("from an order to an approved refund, which closes the order", async ({ app
   await app.expectPage("pages/indentRefundMessage");
   await expect(app.shown.locator(".block-after").filter({ hasText: "审批通过" })).toBeVisible();
   await expect(app.button("收回")).toHaveCount(0);
+  await onPhone(app.page, "pressBack");
+  await app.expectPage("pages/indentDetailMessage");
+  await app.button("退票").tap();
+  await app.expectPage("pages/indentRefundMessage");
+  await app.button("返回").tap();
+  await app.expectPage("pages/indentRefundList");
 });
 
 test("nothing is saved without the order, no flow starts without a bill, and a retry adds no second bill", async ({
@@ -271,4 +278,8 @@ test("a filtered list pages on under its filter; the search keeps its results", 
   await tap(app, "返回");
   await app.expectPage("pages/indentRefundSearch");
   await expect(app.rows).toHaveCount(1);
+  for (const address of ["pages/indentRefundList", "pages/home"]) {
+    await tap(app, "返回");
+    await app.expectPage(address);
+  }
 });

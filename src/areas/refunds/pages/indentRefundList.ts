@@ -3,11 +3,10 @@ import { html, type TemplateResult } from "lit-html";
 import { billFilter } from "#areas/erp/billFilter";
 import { filterRefunds, listRefunds } from "#areas/refunds/refund";
 import { refundRow } from "#areas/refunds/refundViews";
-import { backToModules } from "#blocks/backToModules";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -26,9 +25,5 @@ export default class IndentRefundListPage extends Page {
   view(): TemplateResult {
     const search = { text: "搜索退票申请", onClick: () => openPage("pages/indentRefundSearch") };
     return html`${navbar({ title: "退票申请" })}${listBar({ search, filter: this.filter })}${content(this.list.view())}`;
-  }
-
-  override backRule(): BackRule {
-    return { action: backToModules };
   }
 }

@@ -9,8 +9,8 @@ import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
 import { billDetail } from "#blocks/approval/billDetail";
 import { appUser } from "#core/user";
 import { ask } from "#screen/dialogs";
-import { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
+import { type BackRule, Page } from "#screen/page";
+import { goBack, openPage } from "#screen/stack";
 import { fact, foldingSection, type Part, section } from "#screen/views";
 
 export default class IndentRefundMessagePage extends Page<{ indentItemId?: string; from?: string }> {
@@ -41,6 +41,11 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
     ownerBack: this.isFromSearch ? "previous" : "list",
     approverBack: "inbox",
   });
+
+  /** The key returns to the page that opened the refund, such as its order or a message. */
+  override backRule(): BackRule {
+    return { action: () => goBack(), button: { action: () => this.bill.back() } };
+  }
 
   view(): TemplateResult {
     return this.bill.view((refund) => this.refundView(refund));
