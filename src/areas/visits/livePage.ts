@@ -37,7 +37,7 @@ import { toast } from "#screen/dialogs";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
-import { pickDate } from "#screen/pickers";
+import { pickDay } from "#screen/pickers";
 import { goBack, openPage, reloadPage } from "#screen/stack";
 import { bottomBar, content, formRow, navbar, type Part } from "#screen/views";
 
@@ -153,7 +153,7 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   private async chooseDay(): Promise<void> {
-    const day = await pickDate({ title: "计划日期", value: this.day });
+    const day = await pickDay({ title: "计划日期", value: format(this.day, "yyyy-MM-dd") });
     if (!day) return;
     this.visit.change({ visitDate: toDate(day).getTime() });
     this.render();

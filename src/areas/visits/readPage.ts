@@ -31,7 +31,7 @@ import { icon } from "#screen/icons";
 import type { PageUrl } from "#screen/links";
 import { askMenu } from "#screen/menus";
 import { Page } from "#screen/page";
-import { pickDate } from "#screen/pickers";
+import { pickDay } from "#screen/pickers";
 import { goBack, openPage } from "#screen/stack";
 import { bottomBar, content, knownFacts, navbar, type Part } from "#screen/views";
 
@@ -95,7 +95,7 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
   }
 
   private async chooseDay(): Promise<void> {
-    const day = await pickDate({ title: "日程日期", value: this.day });
+    const day = await pickDay({ title: "日程日期", value: standdatefmt(this.day) });
     if (day) this.day = toDate(day).getTime();
     this.render();
   }
