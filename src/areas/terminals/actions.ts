@@ -72,6 +72,7 @@ function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: ()
     title: "请输入停用的理由（必填）",
     okText: "停用",
     emptyText: "必须输入停用原因",
+    dictates: true,
     send,
     failed: reportFailedStart,
     done: () => toast("终端停用申请发起成功", "success").then(done),

@@ -14,6 +14,7 @@ export const disablingApproval = {
   startComment: "终端停用申请单发起，停用原因：",
   strangerMay: "notWithdraw",
   signature: ORVESSA,
+  dictates: true,
   tracesAtOnce: true,
   whileFree: "unasked",
   freeOnceDecided: true,
