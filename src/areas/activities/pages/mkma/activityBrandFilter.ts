@@ -31,7 +31,9 @@ export default class ActivityBrandFilterPage extends PickerPage<Kind, Kind & { s
   static override pageName = "ActivityBrandFilter";
 
   private readonly kind = this.query.type && KINDS[this.query.type];
-  private readonly search = listSearch(this, { placeholder: "请输入名称" }, () => this.list.reloadFromTop());
+  private readonly search = listSearch(this, { placeholder: "请输入名称", clearSearches: false }, () =>
+    this.list.reloadFromTop(),
+  );
 
   private readonly list: PagedList<Nullable<Entry>> = pagedList(this, {
     load: () => {
