@@ -9,6 +9,7 @@ const south = { id: "m12", name: "南区" };
 const personPost = [
   { marketArea: "m1", marketAreaName: "北区一组", department: { name: "一处" } },
   { marketArea: ["m1"], marketAreaName: "北区二组", department: { name: "二处" } },
+  { marketArea: 12, marketAreaName: "西区", department: { name: "四处" } },
   { marketArea: "m12", marketAreaName: "南区", department: { name: "三处" } },
 ];
 
@@ -28,6 +29,7 @@ function signIn(account: string, choice?: string, more: object = {}): void {
 test("the profile shows the market area by the name on the user's post", () => {
   const cases: [account: string, choice: string | undefined, shown: string][] = [
     ["wang", "r1,o1,m1", "北区二组"],
+    ["wang", "r1,o1,12", "西区"],
     ["wang", "r1,o1,m9", ""],
     ["wang", "r1,o1,null", "一部"],
     ["123456789", undefined, "一部"],
