@@ -29,7 +29,7 @@ export default {
   "pages/confirmOrder": { account, before: openOrder, shows: "商品清单" },
   "pages/addrList": { account, query: { iReceiveId: 31 }, shows: "工业北路" },
   "pages/addr-new": { account, shows: "收货人" },
-  "pages/orderBaseInfo": { account, query: { cReceiveContacter: "王伟" }, shows: "联系人" },
+  "pages/orderBaseInfo": { account, query: { cReceiveContacterPhone: 13905310002 }, shows: "联系人" },
   "pages/orderInvoice": { account, query: { cInvoiceType: "VAT" }, shows: "开户银行" },
   "pages/orderPayment": { account, query: { isShowPayway: true }, shows: "支付方式" },
   "pages/enclosureListModify": { account, shows: "暂无附件" },

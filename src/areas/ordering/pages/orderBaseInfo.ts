@@ -29,7 +29,7 @@ export default class OrderBaseInfoPage extends SectionPage<BaseInfo, { baseInfoD
         }),
         row.text("cReceiveContacterPhone", "联系电话", {
           keyboard: "tel",
-          error: phone && !/^[\d+()\s-]{7,20}$/.test(phone) && "联系电话有误，请重新输入",
+          error: phone && !/(\d\D*){7}/.test(phone) && "联系电话有误，请重新输入",
         }),
         isHideSendData &&
           row.date("dSendDate", "期望收货日期", {
