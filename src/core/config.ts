@@ -131,7 +131,7 @@ export const DEFAULT_TIMEOUT = 15000;
 
 export const rest = {
   runtime: {
-    /** Shows failures raised while a reply is handled to the user instead of the console only. */
+    /** Shows bugs to the user as well, instead of the console only. */
     isDev: settings.isDev,
     errorTips: "遇到了一个错误～",
     netError: "发现好像断网了～",

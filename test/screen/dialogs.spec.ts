@@ -164,3 +164,21 @@ test("a layer that no tap opened, such as the login, takes its first tap at once
   }`);
   expect(taps).toBe(1);
 });
+
+test("a development build shows bugs on the screen", async ({ app }) => {
+  const { page } = app;
+  app.allow(/broken/);
+  await app.login("sales");
+  const fail = async (bug: string) => {
+    const reported = page.waitForEvent("pageerror");
+    await page.evaluate(`setTimeout(() => { ${bug} }); undefined`);
+    await reported;
+  };
+  await fail(`throw new Error("broken")`);
+  await expect(app.toast).toHaveCount(0);
+  await page.evaluate("__app.rest.runtime.isDev = true");
+  await fail(`throw new Error("broken view")`);
+  await expect(app.toast).toContainText("broken view");
+  await fail(`void Promise.reject(new Error("broken promise"))`);
+  await expect(app.toast).toContainText("broken promise");
+});
