@@ -8,6 +8,7 @@ import { ok } from "#standin/reply";
 /** The names that the list services give their filters. */
 const filters = {
   channelTypeIds: "search_IN_channelType.id",
+  "search_IN_customerBaseInfos.channelType.id": "search_IN_channelType.id",
   marketAreaIds: "search_IN_marketArea.id",
   brandIds: "search_IN_customerAreas.brandId",
   prodlineIds: "search_IN_customerAreas.prodlineId",
