@@ -6,6 +6,13 @@ import { delimiter, join } from "node:path";
 /** The headless shell comes first: it runs the tests in about half the time of the full browser. */
 const NAMES = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome"];
 
+/** On macOS and Windows browsers aren't on the path. */
+const PLACES = [
+  "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
+  "C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe",
+  "C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe",
+];
+
 /** Without them Chromium makes background requests, which a closed network refuses. */
 export const CHROMIUM_FLAGS = [
   "--disable-gpu",
@@ -17,7 +24,7 @@ export const CHROMIUM_FLAGS = [
 ];
 
 export function findChromium(): string | undefined {
-  return process.env["CHROMIUM"] || NAMES.map(onPath).find(Boolean);
+  return process.env["CHROMIUM"] || NAMES.map(onPath).find(Boolean) || PLACES.find(isProgram);
 }
 
 export function ensureChromium(): string {
@@ -56,16 +63,17 @@ function install(packages: string[]): void {
   }
 }
 
-function onPath(program: string): string | undefined {
-  return (process.env["PATH"] ?? "")
+const onPath = (program: string): string | undefined =>
+  (process.env["PATH"] ?? "")
     .split(delimiter)
     .map((folder) => join(folder, program))
-    .find((file) => {
-      try {
-        accessSync(file, constants.X_OK);
-        return true;
-      } catch {
-        return false;
-      }
-    });
+    .find(isProgram);
+
+function isProgram(file: string): boolean {
+  try {
+    accessSync(file, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
 }

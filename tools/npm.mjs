@@ -11,8 +11,11 @@ const [tool, ...args] = process.argv.slice(2);
 
 if (!installed()) {
   console.log("Installing packages …");
-  const npm = ["ci", "--include=dev", "--no-audit", "--no-fund", "--loglevel=error"];
-  const { status } = spawnSync("npm", npm, { stdio: ["ignore", "inherit", "inherit"] });
+  const { status } = spawnSync("npm ci --include=dev --no-audit --no-fund --loglevel=error", {
+    stdio: ["ignore", "inherit", "inherit"],
+    // On Windows npm is a batch file, which only a shell can start.
+    shell: true,
+  });
   if (status !== 0) process.exit(status ?? 1);
 }
 const { register } = await import("tsx/esm/api");

@@ -1,6 +1,5 @@
-/** Runs a program and keeps what it prints. */
+/** Runs Node.js and keeps what it prints. Windows can't start the commands in `node_modules/.bin` directly. */
 import { spawn } from "node:child_process";
-import { delimiter, resolve } from "node:path";
 
 interface Options {
   /** Also streams the output. */
@@ -8,15 +7,10 @@ interface Options {
   env?: NodeJS.ProcessEnv;
 }
 
-export function run(
-  program: string,
-  args: string[],
-  { live, env }: Options = {},
-): Promise<{ ok: boolean; text: string }> {
-  const path = `${resolve("node_modules/.bin")}${delimiter}${process.env["PATH"]}`;
-  const child = spawn(program, args, {
+export function run(args: string[], { live, env }: Options = {}): Promise<{ ok: boolean; text: string }> {
+  const child = spawn(process.execPath, args, {
     stdio: ["ignore", "pipe", "pipe"],
-    env: { ...process.env, PATH: path, ...env },
+    env: { ...process.env, ...env },
   });
   let text = "";
   for (const stream of [child.stdout, child.stderr]) {

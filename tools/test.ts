@@ -45,8 +45,11 @@ async function report(name: string, group: Promise<Result>): Promise<Result> {
 
 const check = (): Promise<Result[]> =>
   Promise.all([
-    report("types", run("tsc", ["-p", "."])),
-    report("format and lint", run("biome", ["ci", "--colors=off", "--reporter=concise", ...SOURCES])),
+    report("types", run(["node_modules/typescript/bin/tsc", "-p", "."])),
+    report(
+      "format and lint",
+      run(["node_modules/@biomejs/biome/bin/biome", "ci", "--colors=off", "--reporter=concise", ...SOURCES]),
+    ),
     report("imports", imports()),
     // Loading it finds services and tables that two areas declare.
     report(
@@ -83,7 +86,7 @@ async function unit(files: string[]): Promise<Result> {
     "--test-timeout=120000",
     ...(files.length ? files : all),
   ];
-  const { ok, text } = await run(process.execPath, args, { live: files.length > 0 });
+  const { ok, text } = await run(args, { live: files.length > 0 });
   // The summary with, below it, each failure in full.
   const summary = text.slice(text.lastIndexOf("\nℹ tests "));
   return { ...count(ok, summary, /^ℹ (?<kind>pass|fail|cancelled) (?<n>\d+)$/gm), text: ok ? "" : summary };
@@ -91,7 +94,10 @@ async function unit(files: string[]): Promise<Result> {
 
 async function browser(args: string[]): Promise<Result> {
   const env = { CHROMIUM: ensureChromium() };
-  const { ok, text } = await run("playwright", ["test", ...args], { live: true, env });
+  const { ok, text } = await run(["node_modules/@playwright/test/cli.js", "test", ...args], {
+    live: true,
+    env,
+  });
   const counts = count(ok, text, /^ +(?<n>\d+) (?<kind>passed|flaky|failed|interrupted)\b/gm);
   // Repeated in the last lines, because a green run's output is rarely read further up.
   const flaky = /^ +\d+ flaky\n((?: {4}.*\n)+)/m.exec(text)?.[1]?.replace(/ ─+/g, "");
