@@ -39,6 +39,12 @@ test("only what the server's current choice leaves open has to be chosen", () =>
   }
 });
 
+test("the only market area replaces a former one that the server still names", () => {
+  const moved = record(["G1"], ["u1"], ["a1"], { area: "a9" });
+  withoutAlternatives(moved, currentChoice(moved));
+  assert.deepEqual(moved.currentMarketArea, area("a1"));
+});
+
 test("the session's record names the chosen role and unit and keeps everything to choose from", () => {
   const given = record(["G1", "G2"], ["u1", "u2"], ["a1", "a2"], { area: "a1" });
   const session = narrowed(given, "G2", "u2");

@@ -29,6 +29,8 @@ export function withoutAlternatives(record: AuthorizationRecord, [role, unit, ar
   const { roles, units, areas } = grants(record);
   if (roles.length === 1) record.role = roles;
   if (units.length === 1) record.organization = units;
+  // The server may still name a former area. If it names none, the home shows the business unit instead.
+  if (areas.length === 1) record.currentMarketArea &&= areas[0];
   const only = <T>(list: T[]): T | undefined => (list.length === 1 ? list[0] : undefined);
   return [only(roles)?.roleCode ?? role, only(units)?.organizationId ?? unit, only(areas)?.id ?? area];
 }
