@@ -76,9 +76,12 @@ export const forTemplate = (report: DailyReport): object => ({
   ...Object.fromEntries(TEXTS.map(({ key, field }) => [key, report[field]])),
 });
 
+/** The company can take some of the texts out of the form. Those can't be asked for, and stay as they are stored. */
+const textsOfForm = (texts: Texts) => TEXTS.filter(({ key }) => key in texts);
+
 /** The message for the first empty text. */
 export const missingText = (texts: Texts): string | undefined =>
-  TEXTS.find(({ key }) => !texts[key])?.missing;
+  textsOfForm(texts).find(({ key }) => !texts[key])?.missing;
 
 export const isOwnReport = ({ personId }: DailyReport): boolean => asText(personId) === asText(person().id);
 
@@ -166,7 +169,7 @@ export async function updateReport(stored: DailyReport, draft: ReportDraft): Pro
   const { texts, attachments, statistics } = draft;
   const report = {
     ...stored,
-    ...Object.fromEntries(TEXTS.map(({ key, field }) => [field, texts[key]])),
+    ...Object.fromEntries(textsOfForm(texts).map(({ key, field }) => [field, texts[key]])),
     report: statistics ? JSON.stringify(statistics) : stored.report,
     attachments,
   };
