@@ -16,7 +16,8 @@ const tap = (page: Page, name: string) => page.getByRole("button", { name, exact
 test("a login opens the home once, and the password stays secret", async ({ app, server }) => {
   const { page } = app;
   await openLogin(app);
-  await page.evaluate(() => localStorage.setItem("form_tempStr", "of an earlier user"));
+  const outdated = { form_tempStr: "of an earlier user", key_cache_third_district: "[]" };
+  await page.evaluate((entries) => Object.assign(localStorage, entries), outdated);
   await tap(page, "登录");
   await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
 
@@ -37,7 +38,7 @@ test("a login opens the home once, and the password stays secret", async ({ app,
     Object.entries({ ...localStorage }).map(([key, text]) => [key, key === "zkudid" ? text : atob(text)]),
   );
   expect(JSON.stringify(kept)).not.toContain("demo");
-  expect(kept.map(([key]) => key)).not.toContain("form_tempStr");
+  expect(kept.filter(([key]) => key! in outdated)).toEqual([]);
   expect(await app.stored("finalRembAccount")).toBe("false");
   await logOut(app);
   await expect(password(page)).toHaveValue("");

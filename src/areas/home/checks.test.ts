@@ -12,7 +12,13 @@ import {
   setValueToLocalStorage,
 } from "#core/storage";
 
-const STORAGE = ["t1_tempStr", "t1_mutiBody", "token"];
+const STORAGE = [
+  "t1_tempStr",
+  "t1_mutiBody",
+  "token",
+  "key_cache_third_district",
+  "key_cache_third_other_district",
+];
 const DATABASE = ["a_BaseDataSearchKey", "c_custDataSearchKey", "role1", "t1_tempStr", "t2_templeSearchKey"];
 const LOGIN = "2026-05-06 08:00:00";
 const LATER = "2026-05-06 08:00:01";
@@ -40,10 +46,9 @@ test("what was published after the login is dropped, each kind by itself", async
   assert.equal(await readLocalDB("userCurrentLoginTime"), LOGIN);
   assert.deepEqual(await left({ template: "soon" }, LOGIN), kept);
 
-  const withoutArchive = DATABASE.slice(1).join();
   assert.deepEqual(await left({ archive: new Date(LATER).getTime() }, LOGIN), [
-    STORAGE.join(),
-    withoutArchive,
+    STORAGE.slice(0, 3).join(),
+    DATABASE.slice(1).join(),
   ]);
   assert.equal((await readLocalDB("userCurrentLoginTime"))?.slice(0, 10), format(new Date(), "yyyy-MM-dd"));
 
@@ -52,7 +57,7 @@ test("what was published after the login is dropped, each kind by itself", async
 });
 
 test("without a known time nothing counts as fresh; without a reply everything stays cached", async () => {
-  assert.deepEqual(await left({ template: LOGIN }), ["token", DATABASE.slice(0, 3).join()]);
+  assert.deepEqual(await left({ template: LOGIN }), [STORAGE.slice(2).join(), DATABASE.slice(0, 3).join()]);
   fakeService.answer = { status: 500 };
   await assert.rejects(dropOutdated());
   assert.equal((await localDBKeys()).length, 4);

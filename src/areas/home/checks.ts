@@ -28,7 +28,8 @@ type Published = Partial<Record<"template" | "archive" | "custDoc", DateInput | 
 /** The cache entries of each kind that the server publishes, matched by part of their keys. */
 const KEPT = {
   template: { storage: ["_tempStr", "_mutiBody"], database: ["_tempStr", "_templeSearchKey"] },
-  archive: { storage: [], database: [BASE_DATA_KEY] },
+  // "key_cache_third": the counties of the address picker
+  archive: { storage: ["key_cache_third"], database: [BASE_DATA_KEY] },
   custDoc: { storage: [], database: ["_custDataSearchKey"] },
 };
 

@@ -115,6 +115,7 @@ function clearCachedData(): void {
   cache.clear();
   _clearStorage("_tempStr");
   _clearStorage("_mutiBody");
+  _clearStorage("key_cache_third"); // the counties of the address picker
   void clearLocalDB();
   setValueToLocalDB("userCurrentLoginTime", zkFormatDate(new Date(), "yyyy-MM-dd HH:mm:ss"));
 }
