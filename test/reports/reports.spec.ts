@@ -149,6 +149,27 @@ test("an edit works on a copy, checks its texts and keeps an earlier day's stati
     .toBe(2);
 });
 
+test("an edit keeps a text that the form no longer has, and takes one from another section", async ({
+  app,
+  server,
+}) => {
+  const before = structuredClone(ownReport(app));
+  const { schema } = server.db.templates.find(({ busiObject }) => busiObject === "cwdaily")!;
+  const [texts] = schema.head.comps;
+  const items = texts.items.splice(3).slice(0, 1);
+  schema.tabs.push({ tabName: "市场", visible: "1", order: 0, comps: [{ ...texts, items }] });
+  await openOwnReport(app);
+  await fromMenu(app, "编辑");
+  await textField(app, "marketProblem").fill("");
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("市场问题不能为空!");
+  await textField(app, "marketProblem").fill("缺少价签");
+  await expect(textField(app, "resource")).toHaveCount(0);
+  await app.button("提交").tap();
+  await app.expectPage("pages/dailyDetail");
+  expect(ownReport(app)).toMatchObject({ ext02: "缺少价签", ext03: before["ext03"] });
+});
+
 test("today's report keeps its statistics when no fresh ones come, and can be deleted", async ({
   app,
   server,

@@ -1,8 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { isCreatedToday, missingText, savedStatistics, updateReport } from "#areas/reports/report";
+import { isCreatedToday, missingText, savedStatistics } from "#areas/reports/report";
 import { windowProblem } from "#areas/reports/submitWindow";
-import { fakeService } from "#core/fakeService";
 
 test("the window includes both ends, by the server's time on the phone's date", () => {
   const at = (hour: number) => new Date(2024, 4, 6, hour).getTime();
@@ -22,14 +21,6 @@ test("the first empty text in the fixed order is named", () => {
   assert.equal(missingText(texts), undefined);
   assert.equal(missingText({ ...texts, content: "", tomContent: "" }), "今日主要工作不能为空!");
   assert.equal(missingText({ ...texts, marketProblem: null, resource: "" }), "市场问题不能为空!");
-});
-
-test("a text that the form no longer has is neither asked for nor lost", async () => {
-  const texts = { content: "甲", tomContent: "乙", marketInfo: "丙", marketProblem: "丁" };
-  assert.equal(missingText(texts), undefined);
-  await updateReport({ content: "旧", ext03: "戊" }, { texts, attachments: [] });
-  const { content, ext03 } = JSON.parse(fakeService.last().body);
-  assert.deepEqual([content, ext03], ["甲", "戊"]);
 });
 
 test("broken statistics and a missing creation time count as none", () => {
