@@ -54,11 +54,16 @@ export function resolveMapDistrict(
   const county = counties.find((one) => one.code === code);
   if (!county) return undefined;
   const inMunicipality = isMunicipality(place.cityname);
-  if (!inMunicipality && code === chosen.ids[2]) return chosen;
+  // The chosen county keeps the archive's name, which may be a new one.
+  const isChosen = !inMunicipality && code === chosen.ids[2];
   const unit = inMunicipality ? units.find(({ id }) => id === county.parentId) : undefined;
   return {
     ids: [chosen.ids[0] ?? "", unit?.id ?? chosen.ids[1] ?? "", county.id],
-    names: [chosen.names[0] ?? "", unit?.name ?? chosen.names[1] ?? "", place.adname || county.name],
+    names: [
+      chosen.names[0] ?? "",
+      unit?.name ?? chosen.names[1] ?? "",
+      (!isChosen && place.adname) || county.name,
+    ],
   };
 }
 

@@ -139,6 +139,11 @@ const CASES: [string, Step[], object][] = [
     [place()],
     { countyId: SHIZHONG.ids[2], addr: "山东省 济南市 市中区", latitude: 36, name: "老张烟酒" },
   ],
+  [
+    "a renamed county takes its new name",
+    [choose(district("370000 370100 370103", "山东省 济南市 旧名区")), place()],
+    { countyId: SHIZHONG.ids[2], addr: "山东省 济南市 市中区" },
+  ],
   ["a refused place leaves nothing behind", [place(), place(UNKNOWN)], NO_PLACE],
   ["another district drops the place", [place(), choose(LIXIA)], NO_PLACE],
   ["the same district keeps the place", [place(), choose(SHIZHONG)], { latitude: 36, address: "泉城路1号" }],
