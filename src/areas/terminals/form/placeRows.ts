@@ -11,7 +11,7 @@ import { hasPosition, type TerminalDraft } from "#areas/terminals/form/draft";
 import { findDuplicate, type Terminal } from "#areas/terminals/terminal";
 import { pick } from "#blocks/optionPicker/pick";
 import type { Rows, Section } from "#blocks/pickerForm/pickerForm";
-import { ServiceError } from "#core/service";
+import { ServiceError, whileWaiting } from "#core/service";
 import { locateUser } from "#phone/map/locate";
 import type { Point } from "#phone/map/point";
 import { globalPosition } from "#phone/position";
@@ -93,7 +93,7 @@ export class PlaceRows {
     const problem = districtProblem(district);
     if (problem) return void toast(problem, "tips");
     // Load the counties before the map opens: if that fails, the user hasn't chosen a place in vain.
-    const lists = await districtLists(district);
+    const lists = await whileWaiting(() => districtLists(district));
     const picking = pick("pages/mapplus", {
       fromPageUrl: page.page.url,
       isAdjust: !start,
