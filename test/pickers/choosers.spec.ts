@@ -47,7 +47,7 @@ test("a sales manager begins with the organisation's regions", async ({ app, ser
   await expect(app.shown.locator(".informationWrap")).toHaveCount(0);
   await down(app, "胶东大区");
   await up(app, "胶东大区");
-  await expect(rows(app)).toHaveCount(2);
+  await expect(rows(app)).toHaveText([/鲁中大区/, /胶东大区/]);
   expect(sent(app)).toEqual(["2 org0212", "3 area021202", "2 0212"]);
 
   server.answer(AREAS, { reply: { status: 0, msg: "区域服务维护中" } });
