@@ -65,8 +65,11 @@ test("the panel and its layers scroll under a finger", async ({ app }) => {
     expect(await isScrolled()).toBe(false);
     await drag(app.page, [300, 400], [300, 150]);
     await expect.poll(isScrolled).toBe(true);
-    await drag(app.page, [300, 150], [300, 450]);
-    await expect.poll(isScrolled).toBe(false);
+    // A quick drag scrolls on after the finger has left, so one drag back may not reach the top.
+    await expect(async () => {
+      await drag(app.page, [300, 150], [300, 450]);
+      expect(await isScrolled()).toBe(false);
+    }).toPass();
   }
 });
 
