@@ -36,16 +36,19 @@ export interface NumberField {
 export const isNoNumber = (value: unknown): boolean =>
   asText(value).trim() !== "" && !isDecimal(asText(value));
 
-/** "012." → "12", ".5" → "0.5"; a text that is no number stays. */
+/** "012." → "12", ".5" → "0.5", "12.0" → "12"; a text that is no number stays. */
 export function tidyNumber(text: string): string {
   if (!isDecimal(text)) return text;
   const [, sign, whole, fraction] = /^([+-]?)0*(\d*)\.?(\d*)$/.exec(text.trim())!;
-  return `${sign === "-" ? sign : ""}${whole || "0"}${fraction && `.${fraction}`}`;
+  return withoutPadding(`${sign === "-" ? sign : ""}${whole || "0"}${fraction && `.${fraction}`}`);
 }
 
-/** The ERP system fills its numbers up with zeros: "85000.00000000". Two decimals stay, as in "0.50". */
+/**
+ * Services fill their numbers up with zeros: "0.00", "85000.00000000". Digits typed behind them would become decimals.
+ * Two decimals stay, as in "0.50".
+ */
 const withoutPadding = (text: string): string =>
-  text.replace(/(\.\d*?)0{3,}$/, (_, decimals: string) => (decimals === "." ? "" : decimals));
+  isDecimal(text) ? text.replace(/\.0+$/, "").replace(/(\.\d*?)0{3,}$/, "$1") : text;
 
 /** A Chinese keyboard's point and full-width digits. */
 const inAscii = (text: string): string => text.replaceAll("。", ".").normalize("NFKC");
@@ -53,10 +56,14 @@ const inAscii = (text: string): string => text.replaceAll("。", ".").normalize(
 const isSame = (one: string, other: string): boolean =>
   one === other || (isDecimal(one) && isDecimal(other) && Number(one) === Number(other));
 
-function isRefused(text: string, { decimals, digits, isPlain = false }: NumberField): boolean {
+function isRefused(
+  text: string,
+  { decimals, digits, isPlain = false, read = tidyNumber }: NumberField,
+): boolean {
   const [, sign, before = "", after] = /^(-?)(\d*)(?:\.(\d*))?$/.exec(text) ?? [];
   if (sign === undefined || (isPlain && sign)) return isPlain;
-  if (digits && before.length > digits) return true;
+  // Counted as stored: "0100", typed into a field that held 0, has three digits.
+  if (digits && read(before).length > digits) return true;
   return after !== undefined && decimals !== undefined && (decimals === 0 || after.length > decimals);
 }
 
