@@ -6,7 +6,11 @@ import { asText, commaList, regs } from "#core/texts";
 
 type Typed = Maybe<string | number>;
 
-const textOf = (value: Typed): string => String(value ?? "").trim();
+/** Services fill their numbers up with zeros: "50000.00" is as good as 50000. */
+const textOf = (value: Typed): string =>
+  String(value ?? "")
+    .trim()
+    .replace(/\.0+$/, "");
 
 export function ageProblem(years: Typed): string | false {
   const text = textOf(years);

@@ -18,8 +18,9 @@ test("ages, counts and the registered capital are checked as numbers, and blanks
   for (const age of ["-3", "abc", "3."]) assert.equal(ageProblem(age), "年龄必须为正数!");
   assert.equal(ageProblem("1000"), "年龄输入不合法!");
   assert.equal(digitsProblem(" ", "年销量"), false);
+  assert.equal(digitsProblem("50000.00", "年销量"), false);
   assert.equal(digitsProblem("1.5", "年销量"), "年销量必须是数字!");
-  for (const capital of ["1234567890.12", "100.", "人民币壹仟贰佰万元整左右"])
+  for (const capital of ["1234567890.12", "100.", "1000000.00000000", "人民币壹仟贰佰万元整左右"])
     assert.equal(capitalProblem(capital), false);
   assert.equal(capitalProblem("12345678901"), "资金状况整数不能大于10位!");
   assert.equal(capitalProblem("1.234"), "资金状况小数不能大于2位!");
