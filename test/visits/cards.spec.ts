@@ -126,6 +126,23 @@ test("an inventory can't be dated before the previous one", async ({ app }) => {
   });
 });
 
+test("an outlet's first inventory names no previous one, even if the form has no field for it", async ({
+  app,
+  server,
+}) => {
+  const { editor, create, busiObject } = visitCards.terminal.MONTHLY_CHECK;
+  const { schema } = server.db.templates.find((template) => template["busiObject"] === busiObject) as Row;
+  const [head] = schema.head.comps;
+  head.items = head.items.filter(({ key }: { key: string }) => key !== "lastCheckDate");
+  await app.login("sales", "phone");
+  await app.openPage(`${editor}?t=1`, { recordId: PLANNED, ids: "", thisTitle: "月度盘点" });
+  await app.shown.locator('[name="visitCheckDetail_ext01"]').fill("6");
+  await app.shown.locator('[name="visitCheckDetail_ext02"]').fill("1");
+  await app.button("保存").tap();
+  await app.expectPage("pages/scheduleVisitMessage");
+  expect(app.sent(`POST ${create}`)).toMatchObject([{ lastCheckDate: null }]);
+});
+
 test("a date with a time of day is compared as well", async ({ app, server }) => {
   const { editor, prepare, busiObject } = visitCards.terminal.MONTHLY_CHECK;
   const { schema } = server.db.templates.find((template) => template["busiObject"] === busiObject) as Row;

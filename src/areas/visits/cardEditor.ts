@@ -17,7 +17,8 @@ import {
 } from "#areas/visits/cardRecord";
 import { CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import { type Side, VISIT_PAGES } from "#areas/visits/visit";
-import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
+import { dayOf } from "#blocks/form/record";
+import type { TemplateFormValue } from "#blocks/form/values";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
 import { eightOnDay } from "#core/dates";
 import { Saving } from "#core/saving";
@@ -52,7 +53,7 @@ class CardEditorPage extends CardPage {
 
   private async save(): Promise<void> {
     const values = this.form.read();
-    if (!values || !this.isInOrder(values)) return;
+    if (!values || !this.isInOrder()) return;
     try {
       await this.send(this.merged(values));
     } catch (failure) {
@@ -76,9 +77,9 @@ class CardEditorPage extends CardPage {
   }
 
   /** The card's date may not precede the previous visit's. Texts such as "未拜访" are not compared. */
-  private isInOrder(values: TemplateFormValue): boolean {
+  private isInOrder(): boolean {
     const { busiObject, days = [] } = this.settings;
-    const [head = {}] = rowsOf(values, busiObject) as Partial<FormRow>[];
+    const head = this.form.record(busiObject)?.values ?? {};
     const [noted = "", earlier = ""] = days.map((day) => (head[day] ?? "").slice(0, 10));
     if (![noted, earlier].every((day) => /^\d{4}-\d\d-\d\d$/.test(day)) || earlier <= noted) return true;
     const [label, earlierLabel] = days.map((day) => this.form.label(busiObject, day));
@@ -92,10 +93,10 @@ class CardEditorPage extends CardPage {
     card.recordId = query.recordId;
     const isInventory = kind.code === "MONTHLY_CHECK";
     if (isInventory) card["isEnable"] = 1;
-    const [head = {}] = rowsOf(values, settings.busiObject) as Partial<FormRow>[];
-    // Inventories send their days as times, purchase reports as the texts shown.
+    const head = this.form.record(settings.busiObject)?.values ?? {};
+    // Inventories send their days as times, purchase reports as the texts shown. The form may lack a field for them.
     for (const day of settings.days ?? [])
-      if (day in head) card[day] = isInventory ? timeOf(head[day]) : head[day];
+      card[day] = isInventory ? eightOnDay(dayOf(card[day])) || null : (head[day] ?? card[day]);
     return card;
   }
 
@@ -142,5 +143,3 @@ class CardEditorPage extends CardPage {
 /** The service may prepare rows under ids of their own. They are new all the same. */
 const unstored = ({ details }: VisitCardRecord): object[] =>
   ((details as object[] | null) ?? []).map((row) => ({ ...row, id: "", persistStatus: "new" }));
-
-const timeOf = (day?: string | null): number | null => eightOnDay(day?.slice(0, 10) ?? "") || null;

@@ -63,7 +63,10 @@ function write(record: FormRecord, item: TemplateItem, kind: string, choice: Cho
     for (const { key } of itemsOf(record.comp).filter(isNumber)) record.values[key] = "";
   take(nameKey(item), choice.text, true);
   take("price", choice["price"], isGoods(item));
-  for (const { key } of relations(item)) take(key, valueAt(choice, key), true);
+  for (const { key } of relations(item)) {
+    if (!record.isOwnCode(key)) take(key, valueAt(choice, key), true);
+    record.relate(item, key, valueAt(choice, key) ?? "");
+  }
 }
 
 function placeOf({ lng, lat, ...place }: Choice): Place {
@@ -78,7 +81,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
   const { block, record, item } = target;
   if (REPEATABLE.includes(`${block.comp.objectKey}_${item.key}`)) return false;
   const rows = block.records.filter((row) => !row.removed);
-  const pair = pairOf(block, kind);
+  const pair = pairOf(record, kind);
   if (pair) {
     const wanted = ({ id }: Choice) =>
       kind === "custdoc"
@@ -98,7 +101,7 @@ function isTaken(target: PickTarget, kind: string, choices: Choice[]): boolean {
 }
 
 /** Display rows are unique by category and display method together. */
-function pairOf({ comp }: FormBlock, kind: string): { category: string; display: string } | undefined {
+function pairOf({ comp }: FormRecord, kind: string): { category: string; display: string } | undefined {
   const category = itemsOf(comp).find(
     ({ refkey, type }) => type === "refer" && refkey === "template_goodscategory",
   );

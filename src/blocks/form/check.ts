@@ -53,8 +53,8 @@ export function firstProblem(model: FormModel, templateId: string): Problem | un
   if (isRelaxed && !relaxed?.photos) return undefined;
   const optional = isRelaxed ? relaxed?.photos : undefined;
 
-  for (const [part, { title, blocks, hidden }] of model.parts.entries())
-    for (const { comp, records } of hidden ? [] : blocks)
+  for (const [part, { title, blocks }] of model.parts.entries())
+    for (const { comp, records } of blocks)
       for (const [index, record] of comp.type === "list" ? [] : records.entries()) {
         if (record.removed) continue;
         const row = comp.type === "table" && !relaxed ? `第${index + 1}行` : "";

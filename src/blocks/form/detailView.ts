@@ -1,13 +1,14 @@
 /** Renders a record read-only: labels with values, then the photos. */
 import { html, nothing, type TemplateResult } from "lit-html";
+import type { FormBlock } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { isReference, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
 import { photoField } from "#phone/photos/photoField";
 import { radioContentFmt } from "#screen/helpers";
 import type { Part } from "#screen/views";
 
-export function readFields(record: FormRecord): TemplateResult {
-  const items = itemsOf(record.comp);
+export function readFields({ comp }: FormBlock, record: FormRecord): TemplateResult {
+  const items = itemsOf(comp);
   const isPhoto = ({ type }: TemplateItem) => type === "image";
   return html`
     <div class="form-facts">${items.filter((item) => !isPhoto(item)).map((item) => facts(record, item))}</div>
@@ -15,10 +16,12 @@ export function readFields(record: FormRecord): TemplateResult {
 }
 
 function facts(record: FormRecord, item: TemplateItem): Part {
-  const { comp, values } = record;
+  const { comp } = record;
   return [
     fact(`${comp.objectKey}_${item.key}`, item.label, displayText(record, item)),
-    ...relations(item).map(({ key, showLabel }) => fact(`${comp.objectKey}_${key}`, showLabel, values[key])),
+    ...relations(item).map(({ key, showLabel }) =>
+      fact(`${comp.objectKey}_${key}`, showLabel, record.relatedText(item, key)),
+    ),
   ];
 }
 

@@ -43,7 +43,7 @@ const LONGEST_TEXT = 200;
 const PHONE_DIGITS = 11;
 
 export function editFields(form: TemplateForm, block: FormBlock, record: FormRecord): TemplateResult {
-  const cells = itemsOf(record.comp).map(
+  const cells = itemsOf(block.comp).map(
     (item): Cell => ({
       form,
       block,
@@ -194,7 +194,7 @@ function reference(cell: Cell): Part {
       ({ key, showLabel }) => html`
         <div class="form-row form-row-off" data-key="${objectKey}_${key}">
           <span class="form-label item-title">${showLabel}</span>
-          <output class="form-field" name="${objectKey}_${key}">${record.values[key]}</output>
+          <output class="form-field" name="${objectKey}_${key}">${record.relatedText(item, key)}</output>
         </div>`,
     ),
   ];

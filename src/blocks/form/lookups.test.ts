@@ -57,6 +57,37 @@ test("one request resolves the names of all references; a value picked meanwhile
   assert.equal(model.block("bill")!.records[0]!.values["wayId_Name"], "堆头");
 });
 
+test("each reference shows its own related fields, and of the form's fields of that name only an empty one is filled", async () => {
+  const related = {
+    refkey: "deal_goods",
+    refrel: ["size", "price", "unit", "code"].map((key) => ({ key, showLabel: key })),
+  };
+  const references = [
+    item("refer", "firstId", { ...related, refshowcontent: "alias" }),
+    item("refer", "secondId", related),
+    item("refer", "emptyId", related),
+  ];
+  // The service adds only the field that the last reference shows in place of its name, and that has none.
+  const named = [
+    { id: "g1", name: "特曲", size: "500ml", price: 30 },
+    { id: "g2", name: "老窖", size: "1000ml", price: 90, unit: "瓶", code: "G2" },
+  ];
+  fakeService.answer = { body: { status: 1, data: { product_info: named } } };
+  const fields = [item("label", "size"), item("float", "price"), item("text", "unit"), item("label", "code")];
+  const schema = schemaOf(form("bill", ...references, ...fields));
+  const record = { firstId: "g1", secondId: "g2", size: "the bill's own", price: 28 };
+  for (const readOnly of [true, false]) {
+    const model = modelOf(schema, record);
+    await fetchNames(model, readOnly);
+    const [shown] = model.block("bill")!.records;
+    const sizes = references.map((one) => shown!.relatedText(one, "size"));
+    assert.deepEqual(sizes, ["500ml", "1000ml", undefined]);
+    const { firstId_alias, size, price, unit, code } = shown!.values;
+    const filled = readOnly ? "" : "瓶";
+    assert.deepEqual([firstId_alias, size, price, unit, code], ["特曲", "the bill's own", "28", filled, ""]);
+  }
+});
+
 test("cases and bottles are converted by the goods' pack size", async () => {
   const counted = ["purchaseCount", "ext01", "ext05", "ext02", "other"].map((key) => item("float", key));
   const schema = schemaOf(
@@ -99,7 +130,7 @@ test("cases and bottles are converted by the goods' pack size", async () => {
   assert.deepEqual(toasts, ["商品不存在"]);
 });
 
-test("today's price changes nothing that is only read, no typed amount and none without a quantity", async () => {
+test("today's price changes nothing that is only read, and no amount that was entered by hand", async () => {
   const schema = schemaOf(
     form("bill"),
     table("line", goods, item("integer", "num"), item("float", "amount")),
@@ -112,6 +143,9 @@ test("today's price changes nothing that is only read, no typed amount and none 
     [false, true, sold, "468", "300"],
     [false, false, sold, "468", "1404"],
     [false, false, { amount: 300 }, "468", "300"],
+    [false, false, { price: 100, amount: 300 }, "468", "300"],
+    [false, false, { price: 100, num: 0, amount: 300 }, "468", "300"],
+    [false, false, { price: 100, num: 3, amount: 280 }, "468", "280"],
   ] as const) {
     const model = modelOf(schema, { lineList: [{ id: "1", goodsId: "g1", ...stored }] });
     const row = model.block("line")!.records[0]!;

@@ -1,7 +1,7 @@
 /** Merges a form's values into the record that it was loaded from. */
 
 import type { FormModel } from "#blocks/form/model";
-import { dayOf, type FormRecord, type Source } from "#blocks/form/record";
+import { dayOf, type FormRecord, type Source, textOf } from "#blocks/form/record";
 import { getPersistStatusDatasOfTemple } from "#blocks/form/rows";
 import {
   isReference,
@@ -14,7 +14,7 @@ import {
 } from "#blocks/form/schema";
 import { type FormRow, rowsOf, type TemplateFormValue } from "#blocks/form/values";
 import { rowsOf as rowsIn } from "#blocks/list/source";
-import { asText, isBlank } from "#core/texts";
+import { isBlank } from "#core/texts";
 import { extend } from "#core/utils";
 
 /** The tables of a form by object key. */
@@ -40,15 +40,15 @@ export function mergeForm<T extends object>(
   record: T,
   { busiObject, tables = {} }: Shape,
 ): T {
-  const merged = { ...record } as Source;
-  for (const head of rowsOf(values, busiObject))
-    extend(merged, withoutSameDays(head, merged, model?.block(busiObject)?.comp));
+  const head = model?.block(busiObject);
+  const merged = Object.assign({ ...record }, head?.records[0] && newDescriptions(head.records[0])) as Source;
+  for (const row of rowsOf(values, busiObject)) extend(merged, withoutSameDays(row, merged, head?.comp));
   for (const [objectKey, { list, keys }] of Object.entries(tables)) {
     const { comp, records = [] } = model?.block(objectKey) ?? {};
     const loaded = rowsIn((record as Source)[list] as Source[]);
-    // A row that the service only prepared has no id and is sent as a new one.
+    // A row to edit that the service only prepared has no id and is sent as a new one.
     const stored = loaded
-      .filter(({ id }) => id || !comp)
+      .filter(({ id }) => id || comp?.type !== "table")
       .map((row) => {
         const shown = records.find(({ id }) => id && id === String(row["id"]));
         return { ...row, ...(shown && newDescriptions(shown)) };
@@ -71,7 +71,7 @@ export function mergeForm<T extends object>(
 const changedReferences = ({ comp, source, values }: FormRecord): TemplateItem[] =>
   itemsOf(comp).filter(
     (item) =>
-      isReference(item) && !isBlank(source[item.key]) && asText(source[item.key]) !== values[item.key],
+      isReference(item) && !isBlank(source[item.key]) && textOf(source[item.key]) !== values[item.key],
   );
 
 const isAboutAnother = (row: FormRecord) => changedReferences(row).some(({ type }) => type === "refer");
@@ -82,7 +82,9 @@ function newDescriptions(row: FormRecord): Source {
   const descriptions = changedReferences(row).flatMap((item) => {
     const { name, code } = picked[item.key] ?? {};
     const stem = item.key.replace(/Id$/, "");
-    const shown = [nameKey(item), ...relations(item).map(({ key }) => key)];
+    // What a head holds as "code" or "name" is the bill's own.
+    const related = row.number === undefined ? [] : relations(item);
+    const shown = [nameKey(item), ...related.map(({ key }) => key)];
     return Object.entries({
       [`${stem}Name`]: name,
       [`${stem}Code`]: code,

@@ -24,6 +24,35 @@ test("only blocks of known kinds are shown, and only list blocks in lists and se
   assert.deepEqual(await shown("mob-search"), ["list"]);
 });
 
+test("sections with one object key show the same records, in one tab or in several", async () => {
+  const schema = schemaOf(
+    form("bill", item("text", "name"), item("text", "phone")),
+    form("bill", item("label", "name"), item("datetime", "time")),
+    table("line", item("text", "goods")),
+    table("line", item("label", "goods"), item("text", "remark")),
+  );
+  schema.head!.comps!.push(form("bill", item("text", "remark")));
+  const time = Date.parse("2026-03-03T14:30+08:00");
+  const lineList = [{ id: "1", goods: "旧" }];
+  const tables = { line: { list: "lines" } };
+  const shown = await testForm(schema, { id: "7", name: "旧", time, lines: lineList }, { tables });
+  shown.addRow(shown.model!.parts[3]!.blocks[0]!);
+  for (const [record, ...keys] of [
+    [shown.record("bill")!, "name", "phone", "remark"],
+    [shown.rows("line")[0]!, "goods", "remark"],
+    [shown.rows("line")[1]!, "goods", "remark"],
+  ] as const)
+    for (const key of keys) shown.typed(record, item("text", key), key);
+  const values = shown.read();
+  assert.ok(values);
+  const { name, phone, remark, lines, ...bill } = shown.merge<Record<string, unknown>>(values);
+  assert.deepEqual([name, phone, remark, bill["time"]], ["name", "phone", "remark", time]);
+  assert.deepEqual(lines, [
+    { id: "1", goods: "goods", remark: "remark", persistStatus: "upd" },
+    { id: "", goods: "goods", remark: "remark", persistStatus: "new" },
+  ]);
+});
+
 test("rows are added and removed with the marks that the server needs", async () => {
   const shown = await testForm(schema, { lineList: [{ id: "1", num: 3 }] });
   const lines = shown.model!.block("line")!;

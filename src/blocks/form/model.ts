@@ -21,11 +21,11 @@ export interface FormPart {
   /** The tab's name; the head has none. */
   title: string;
   blocks: FormBlock[];
-  /** A head that the template hides is neither rendered nor saved. */
+  /** The template hides the head. */
   hidden?: boolean;
 }
 
-/** What belongs to one comp of the template: one record of a "form", any number of a "table" or "list". */
+/** What a comp of the template shows: one record of a "form", any number of a "table" or "list". */
 export interface FormBlock {
   comp: TemplateComp;
   records: FormRecord[];
@@ -39,30 +39,35 @@ export interface FormField {
 
 export class FormModel {
   readonly parts: FormPart[];
-  private readonly isEdited: boolean;
-  /** The comp types that are rendered. */
-  private readonly types: string[];
+  /** Comps with one object key are sections of the same records. Here each object has the fields of all its sections. */
+  private readonly objects: FormBlock[] = [];
 
   constructor(
     schema: TemplateSchema,
     source: Source,
     private readonly onChange: () => void,
-    settings: Partial<Pick<TemplateOptions, "showTabsContent" | "templateType">> = {},
+    { showTabsContent, templateType = "mob-edit" }: Partial<TemplateOptions> = {},
   ) {
-    const { showTabsContent, templateType = "mob-edit" } = settings;
-    this.isEdited = templateType === "mob-edit";
     const isList = templateType === "mob-list" || templateType === "mob-search";
-    this.types = isList ? ["list"] : ["form", "table", "list"];
-    const tabs: TemplateTab[] = showTabsContent === false ? [] : (schema.tabs ?? []);
-    this.parts = [
-      { ...this.part(schema.head ?? {}, source), hidden: !schema.head?.visible },
-      ...tabs.map((tab) => this.part(tab, source)),
+    const types = isList ? ["list"] : ["form", "table", "list"];
+    const { head, tabs } = schema;
+    const parts: TemplateTab[] = [
+      head?.visible ? head : withoutFields(head),
+      ...(showTabsContent === false ? [] : (tabs ?? [])),
     ];
+    const sections = parts.map(({ comps }) => (comps ?? []).filter(({ type }) => types.includes(type)));
+    for (const comp of sections.flat()) this.addSection(comp);
+    for (const object of this.objects) this.fill(object, source, templateType === "mob-edit");
+    this.parts = parts.map(({ tabName = "" }, index) => ({
+      title: tabName,
+      blocks: sections[index]!.map((comp) => ({ comp, records: this.object(comp)!.records })),
+      hidden: index === 0 && !head?.visible,
+    }));
   }
 
   /** All blocks in rendering order. */
   get blocks(): FormBlock[] {
-    return this.parts.filter(({ hidden }) => !hidden).flatMap(({ blocks }) => blocks);
+    return this.parts.flatMap(({ blocks }) => blocks);
   }
 
   get fields(): FormField[] {
@@ -72,7 +77,7 @@ export class FormModel {
   }
 
   block(objectKey: string): FormBlock | undefined {
-    return this.blocks.find(({ comp }) => comp.objectKey === objectKey);
+    return this.objects.find(({ comp }) => comp.objectKey === objectKey);
   }
 
   /** The value of a field by its full name, "<objectKey>_<key>"; of a table, that of the first row. */
@@ -85,9 +90,10 @@ export class FormModel {
   }
 
   addRow(table: FormBlock, source: Source = {}): FormRecord {
-    const number = Math.max(0, ...table.records.map((row) => row.number ?? 0)) + 1;
-    const row = new FormRecord(table.comp, source, this.onChange, number);
-    table.records.push(row);
+    const { comp, records } = this.object(table.comp)!;
+    const number = Math.max(0, ...records.map((row) => row.number ?? 0)) + 1;
+    const row = new FormRecord(comp, source, this.onChange, number);
+    records.push(row);
     this.onChange();
     return row;
   }
@@ -103,18 +109,29 @@ export class FormModel {
     this.onChange();
   }
 
-  private part({ comps, tabName = "" }: TemplatePart & TemplateTab, source: Source): FormPart {
-    const known = (comps ?? []).filter(({ type }) => this.types.includes(type));
-    return { title: tabName, blocks: known.map((comp) => this.make(comp, source)) };
+  private object({ type, objectKey }: TemplateComp): FormBlock | undefined {
+    return this.objects.find(({ comp }) => comp.type === type && comp.objectKey === objectKey);
   }
 
-  private make(comp: TemplateComp, source: Source): FormBlock {
-    if (comp.type === "form") return { comp, records: [new FormRecord(comp, source, this.onChange)] };
-    const block: FormBlock = { comp, records: [] };
-    for (const row of rowsOf(source[`${comp.objectKey}List`] as Source[])) this.addRow(block, row);
+  /** A field that stands in several sections is one field. */
+  private addSection(comp: TemplateComp): void {
+    const known = this.object(comp);
+    if (!known) return void this.objects.push({ comp, records: [] });
+    const items = itemsOf(known.comp);
+    const added = itemsOf(comp).filter(({ key }) => items.every((item) => item.key !== key));
+    known.comp = { ...known.comp, items: [...items, ...added] };
+  }
+
+  private fill(object: FormBlock, source: Source, isEdited: boolean): void {
+    const { comp, records } = object;
+    if (comp.type === "form") return void records.push(new FormRecord(comp, source, this.onChange));
+    for (const row of rowsOf(source[`${comp.objectKey}List`] as Source[])) this.addRow(object, row);
     // An editable table starts with one empty row.
-    if (comp.type === "table" && this.isEdited && block.records.every(({ removed }) => removed))
-      this.addRow(block);
-    return block;
+    if (comp.type === "table" && isEdited && records.every(({ removed }) => removed)) this.addRow(object);
   }
 }
+
+/** A hidden head only tells whether its record is stored. */
+const withoutFields = (head?: TemplatePart | null): TemplatePart => ({
+  comps: head?.comps?.filter(({ type }) => type === "form").map((comp) => ({ ...comp, items: [] })),
+});

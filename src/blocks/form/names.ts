@@ -3,6 +3,7 @@
 import type { FormField, FormModel } from "#blocks/form/model";
 import { type FormRecord, type Source, valueAt } from "#blocks/form/record";
 import { isReference, itemsOf, nameKey, relations, type TemplateItem } from "#blocks/form/schema";
+import { FloatCalc } from "#core/numbers";
 import { post } from "#core/service";
 import { asText, isBlank } from "#core/texts";
 
@@ -23,7 +24,7 @@ const KINDS: [kind: string, code: string][] = [
 const kindOf = ({ type, refkey }: TemplateItem) =>
   type === "docrefer" ? type : type === "refer" ? refkey : "";
 
-/** A record to read keeps its stored values; in one to edit, the related fields follow the archive, as prices do. */
+/** The lines of related fields follow the archive, except for the price in a record to read. */
 export async function fetchNames(model: FormModel, readOnly: boolean): Promise<void> {
   const references = model.fields.filter(({ record, item }) => isReference(item) && record.values[item.key]);
   const asked = KINDS.map(([kind, code]) => ({
@@ -46,8 +47,10 @@ export async function fetchNames(model: FormModel, readOnly: boolean): Promise<v
     if (!row.typed.has("amount") && isPriced(row)) row.updateAmount();
 }
 
-/** An amount that was stored without price and quantity, such as a fee in cash, isn't their product. */
-const isPriced = ({ source, values }: FormRecord) => !isBlank(source["price"]) || !isBlank(values["num"]);
+/** Any other amount than price × quantity was entered by hand, such as a discount or a fee in cash. */
+const isPriced = ({ source: { price, num, amount }, values }: FormRecord) =>
+  Boolean(values["price"]) &&
+  (isBlank(amount) || Number(amount) === FloatCalc.mult(asText(price), asText(num)));
 
 const idOf = ({ record, item }: FormField): string => record.values[item.key] ?? "";
 
@@ -63,14 +66,22 @@ function entry({ code, fields }: { code: string; fields: FormField[] }) {
 }
 
 function show({ record, item }: FormField, named: Source, readOnly: boolean): void {
-  const isStored = (key: string) =>
-    !isBlank(record.values[key]) || key === "price" || itemsOf(record.comp).some((one) => one.key === key);
   const write = (key: string, value: unknown) => {
     if (value === undefined || value === null || record.typed.has(key)) return;
     // Not `set`, which would recalculate a stored or typed amount.
     record.values[key] = asText(value);
     record.changed();
   };
-  write(nameKey(item), item.refshowcontent ? valueAt(named, item.refshowcontent) : named["name"]);
-  for (const { key } of relations(item)) if (!readOnly || !isStored(key)) write(key, valueAt(named, key));
+  // The service adds only the field that the last reference of a kind shows in place of the name.
+  const shown = valueAt(named, item.refshowcontent || "name");
+  write(nameKey(item), shown ?? (record.values[nameKey(item)] || named["name"]));
+  for (const { key } of relations(item)) {
+    if (readOnly && key === "price") continue;
+    const value = valueAt(named, key);
+    record.relate(item, key, value);
+    // A field of that name keeps what is stored, such as a price that the user has corrected.
+    const isField = itemsOf(record.comp).some((field) => field.key === key);
+    const isKept = isField && (readOnly || !isBlank(record.values[key]));
+    if (!isKept && !record.isOwnCode(key)) write(key, value);
+  }
 }

@@ -15,8 +15,9 @@ import {
 } from "#blocks/form/schema";
 import { getPath } from "#blocks/pickerForm/paths";
 import { format, toDate } from "#core/dates";
+import { isPresent } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
-import { asText } from "#core/texts";
+import { asText, choiceText } from "#core/texts";
 import { ImageUploader } from "#phone/photos/imageUploader";
 
 export type Source = Record<string, unknown>;
@@ -43,6 +44,8 @@ export class FormRecord {
   readonly photos: Record<string, ImageUploader> = {};
   /** Code and name of the references that were picked in this form, by field. */
   readonly picked: Record<string, { code?: string; name?: string }> = {};
+  /** What the chosen records say, by reference and field: two goods may both show their "specification". */
+  private readonly related = new Map<string, string>();
   place?: Place;
   /** The validation error, until the user changes that field. */
   problem?: { key: string; text: string };
@@ -90,6 +93,23 @@ export class FormRecord {
     this.values[key] = asText(value);
     if (key === "num" || (key === "price" && this.values["num"])) this.updateAmount();
     this.changed();
+  }
+
+  /** The "code" of a bill is its own number, not that of a chosen record. */
+  isOwnCode(key: string): boolean {
+    return key === "code" && this.number === undefined;
+  }
+
+  /** Sets what the line of a related field shows below its reference. */
+  relate(item: TemplateItem, key: string, value: unknown): void {
+    if (!isPresent(value)) return;
+    this.related.set(`${item.key} ${key}`, asText(value));
+    this.changed();
+  }
+
+  relatedText(item: TemplateItem, key: string): string | undefined {
+    if (!this.values[item.key]) return undefined;
+    return this.related.get(`${item.key} ${key}`) ?? this.values[key];
   }
 
   /** Makes a field read-only, or editable again, whatever the template says. */
@@ -147,7 +167,7 @@ export class FormRecord {
       this.values[key] = ["0", "1"].includes(asText(value)) ? asText(value) : "2";
       if (this.values[key] === "0") this.armed[key] = "0";
     } else {
-      this.values[key] = showsDay(item) ? dayOf(value) : asText(value);
+      this.values[key] = showsDay(item) ? dayOf(value) : textOf(value);
     }
     for (const name of companions(item)) this.values[name] ??= asText(valueAt(this.source, name));
   }
@@ -170,6 +190,10 @@ function rowStatus({ persistStatus }: Source, id: string): string {
   if (status && status !== "nrm") return status;
   return id ? "upd" : "new";
 }
+
+/** A field of an unknown kind may hold records, such as files. The form only says that there are some. */
+export const textOf = (value: unknown): string =>
+  [value].flat().some((one) => one instanceof Object) ? choiceText(value, "") : asText(value);
 
 /** A date field may hold words such as "未拜访", which are kept. */
 export function dayOf(value: unknown): string {

@@ -63,6 +63,20 @@ test("a date keeps its time of day until another day is chosen", async () => {
   assert.deepEqual(sent(), [stored.day, "2026-03-03 10:00:00", "2026-01-06", stored.time]);
 });
 
+test("another choice in the head brings its name and code, and leaves the bill its number", async () => {
+  const stored = { gradeId: "a", gradeId_Name: "甲级", gradeCode: "A", code: "NO1" };
+  const refrel = [{ key: "code", showLabel: "编码" }];
+  const grade = item("refer", "gradeId", { refkey: "template_terminalgrade", refrel });
+  const shown = await testForm(schemaOf(form("bill", item("label", "code"), grade)), { id: "7", ...stored });
+  shown.answer("bill", "gradeId", { id: "b", text: "乙级", code: "B" });
+  const sent = { gradeId: "b", gradeId_Name: "乙级", gradeCode: "B", code: "NO1" };
+  assert.deepEqual(shown.merge(shown.read() as TemplateFormValue), {
+    id: "7",
+    ...sent,
+    persistStatus: "upd",
+  });
+});
+
 test("a retried save sends every row once", async () => {
   const schema = schemaOf(form("bill", item("text", "title")), table("line", item("text", "goodsId")));
   const loaded = [
@@ -92,6 +106,13 @@ test("a retried save sends every row once", async () => {
     { id: "1", goodsId: "a", price: 5 },
     { goodsId: "prepared", unitId: "u1" },
   ]);
+});
+
+test("prepared rows that the form only shows are sent as they came", async () => {
+  const lines = [{ goodsId: "prepared", unitId: "u1" }];
+  const schema = schemaOf(form("bill"), { ...table("line", item("text", "goodsId")), type: "list" });
+  const shown = await testForm(schema, { lines }, { tables: { line: { list: "lines" } } });
+  assert.deepEqual(shown.merge(shown.read() as TemplateFormValue)["lines"], lines);
 });
 
 test("a row that gets another product sends nothing about the first one", async () => {

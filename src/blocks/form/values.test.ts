@@ -131,6 +131,12 @@ test("a map field keeps its stored place until another one is picked", async () 
   );
 });
 
+test("a list in a field of an unknown kind stays as it is stored", async () => {
+  const files = [{ url: "/g1/a.pdf" }];
+  const shown = await testForm(schemaOf(form("bill", item("enclosure", "files"))), { files });
+  assert.deepEqual((shown.merge(read(shown)) as Record<string, unknown>)["files"], files);
+});
+
 test("pending photo uploads block the save, except those of a removed row", async () => {
   const schema = schemaOf(form("bill"), table("line", item("image", "photos")));
   const shown = await testForm(schema, { lineList: [{ id: "1" }, { id: "2" }] });

@@ -1,6 +1,6 @@
 /** Reads a form back into the records that the services take. */
 import type { FormBlock, FormModel, FormPart } from "#blocks/form/model";
-import { type FormRecord, PLACE_FIELDS } from "#blocks/form/record";
+import { type FormRecord, PLACE_FIELDS, textOf } from "#blocks/form/record";
 import { isSet, itemsOf } from "#blocks/form/schema";
 import { asText } from "#core/texts";
 
@@ -21,25 +21,27 @@ export function readForm({ parts: [head, ...tabs] }: FormModel): TemplateFormVal
   return { head: readPart(head!), tabs: tabs.map(readPart) };
 }
 
-/** The rows of a table, or the one record of a form block, wherever in the form it stands. */
+/** The rows of a table, or the one record of a form block. Wherever in the form it stands, it holds the same. */
 export function rowsOf({ head, tabs }: TemplateFormValue, objectKey: string): FormRow[] {
-  return [head, ...tabs].flatMap((part) => part[objectKey] ?? []);
+  return [[head, ...tabs].find((part) => part[objectKey])?.[objectKey] ?? []].flat();
 }
 
-function readPart({ blocks, hidden }: FormPart): Record<string, FormRow | FormRow[]> {
+function readPart({ blocks }: FormPart): Record<string, FormRow | FormRow[]> {
   const read = ({ comp, records }: FormBlock) =>
-    comp.type === "form" ? readRecord(records[0]!, hidden) : records.map((row) => readRecord(row));
+    comp.type === "form" ? readRecord(records[0]!) : records.map(readRecord);
   return Object.fromEntries(
     blocks.filter(({ comp }) => comp.type !== "list").map((block) => [block.comp.objectKey, read(block)]),
   );
 }
 
-function readRecord(record: FormRecord, hidden = false): FormRow {
-  const { comp, id, status, values, number } = record;
+function readRecord(record: FormRecord): FormRow {
+  const { comp, id, status, source, values, number } = record;
   const row: FormRow = { persistStatus: status };
-  for (const item of hidden ? [] : itemsOf(comp)) {
-    row[item.key] =
-      item.type === "image" ? record.photos[item.key]!.paths.join(",") : record.values[item.key];
+  for (const item of itemsOf(comp)) {
+    // A stored list stays one, unless the user has changed its text.
+    const isList = source[item.key] instanceof Object && values[item.key] === textOf(source[item.key]);
+    if (item.type === "image") row[item.key] = record.photos[item.key]!.paths.join(",");
+    else if (!isList) row[item.key] = values[item.key];
     if (item.type === "map" && !isSet(item.editable, "0")) Object.assign(row, placeOf(record));
   }
   if (number !== undefined && "price" in values) row["price"] = values["price"];

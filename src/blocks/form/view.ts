@@ -59,9 +59,10 @@ function partView(form: TemplateForm, part: FormPart, index: number, isTabbed: b
 
 function blockView(form: TemplateForm, block: FormBlock, isTabbed: boolean): Part {
   const { comp, records } = block;
+  // Typing renders nothing, but another tab may show the same field.
   const fields = (record: FormRecord) =>
-    guard([record, record.version], () =>
-      form.readOnly ? readFields(record) : editFields(form, block, record),
+    guard([record, record.version, form.tab], () =>
+      form.readOnly ? readFields(block, record) : editFields(form, block, record),
     );
   if (comp.type === "form") return html`<section class="block form-block">${fields(records[0]!)}</section>`;
   const isEmpty = records.length === 0;

@@ -102,7 +102,7 @@ export default class DailyReportAddController extends Page<ReportFormQuery> {
     // An edit has checks of its own in place of the template's.
     const values = this.form.read({ temporary: edited !== undefined });
     if (!values) return;
-    const draft = { texts: Object.assign({}, ...rowsOf(values, "cwdaily")), attachments, statistics };
+    const draft = { texts: rowsOf(values, "cwdaily")[0] ?? {}, attachments, statistics };
     try {
       await (edited ? this.update(edited, draft) : this.create(draft));
     } catch (failure) {
