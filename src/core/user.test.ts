@@ -82,3 +82,12 @@ test("the market area is the chosen one, else the server's, else the first", () 
   choose("0001,o1,m1");
   assert.deepEqual(userMarketArea(), south);
 });
+
+test("the department is that of the post in the market area the user works for", () => {
+  const personPost = [
+    { marketArea: "m1", department: { id: "d1" } },
+    { marketArea: ["m2", "m3"], department: { id: "d2" } },
+  ];
+  signIn({ organization: [{ personPost }], marketArea: [north, south], currentMarketArea: south });
+  assert.equal(department().id, "d2");
+});

@@ -6,6 +6,7 @@
  * `readJSON<AuthorizationRecord>("personInfoStr")`, then `writeJSON`.
  */
 import { getValueFromLocalStorage, recordReader } from "#core/storage";
+import { asText, commaList } from "#core/texts";
 
 export interface AuthorizationRecord {
   token?: string;
@@ -130,7 +131,15 @@ export function salesOrganization(): { code?: string; name?: string } {
     : { code: unit.organizationCode, name: unit.organizationName };
 }
 
-export const department = (): Readonly<Department> => currentOrganization().personPost?.[0]?.department ?? {};
+/** The office of the user's post in the market area that he works for, else that of the first post. */
+export function department(): Readonly<Department> {
+  const posts = currentOrganization().personPost ?? [];
+  const { id } = userMarketArea();
+  return (posts.find((post) => covers(post, id)) ?? posts[0])?.department ?? {};
+}
+
+export const covers = ({ marketArea }: PersonPost, areaId: string | undefined): boolean =>
+  commaList(marketArea).includes(asText(areaId));
 
 export const marketAreas = (): readonly Readonly<MarketArea>[] => authorization().marketArea ?? [];
 

@@ -1,14 +1,7 @@
 /** The signed-in user's avatar, role and area, as the home and profile pages show them. */
 import { html, type TemplateResult } from "lit-html";
 import { getValueFromLocalStorage, readJSON } from "#core/storage";
-import {
-  authorization,
-  currentOrganization,
-  currentRole,
-  marketAreas,
-  type PersonPost,
-  readLogin,
-} from "#core/user";
+import { authorization, covers, currentOrganization, currentRole, marketAreas, readLogin } from "#core/user";
 import { avatarImg } from "#screen/helpers";
 import { listRow, rows, section } from "#screen/views";
 import { choiceKey } from "#session/chooser";
@@ -53,8 +46,7 @@ const LONGEST_CODE = 9;
 export function postArea(): string {
   const { personPost: posts = [], organizationName = "" } = currentOrganization();
   const area = chosenArea();
-  const covers = ({ marketArea }: PersonPost) => [marketArea].flat().some((id) => String(id) === area);
-  if (area) return posts.findLast(covers)?.marketAreaName ?? "";
+  if (area) return posts.findLast((post) => covers(post, area))?.marketAreaName ?? "";
   const { account = "" } = readJSON<{ account?: string }>("preAccounts") ?? {};
   return account.length > LONGEST_CODE ? (posts.at(-1)?.department?.name ?? "") : organizationName;
 }
