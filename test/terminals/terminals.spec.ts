@@ -134,6 +134,9 @@ test("an approver can agree to disable a terminal that he has opened from the li
   )!;
   const { busiBillParam: posId, bussinessBillNo: code } = task;
   const { taskId } = task["steps"].find(({ finish }: { finish: string }) => finish === "0");
+  // Another business unit serves it, too.
+  const outlet = app.server.db.outlets.find(({ id }) => id === posId)!;
+  outlet["terminalBases"].unshift({ id: "other", organizationId: "org0215" });
   const longer = { taskId: "other", bussinessBillNo: `${code}1` };
   const found = { reply: { status: 1, data: [longer, { taskId, bussinessBillNo: code }] } };
   await app.openPage("pages/posterminal", { selfPid: "201" });
@@ -160,18 +163,27 @@ test("a disabling raised again after a rejection can be decided from what is don
   app,
   server,
 }) => {
-  const { id, name } = server.db.outlets.find(({ state }) => state === 3)!;
+  const refused = server.db.outlets.find(({ state }) => state === 3)!;
+  const { id, name } = refused;
   await app.login("sales");
   await app.openPage("pages/posterminaldetail", { posId: id });
   await fromMenu(app, "停用");
   await comment(app, "已无库存", "停用");
   await app.expectPage("pages/posterminal");
 
+  // Both requests have the outlet's number, so the trace may hold the steps of both.
+  const requests = server.db.approvals.filter(({ bussinessNo }) => bussinessNo === refused["baseId"]);
+  const steps = requests.flatMap((request) => request["steps"]).reverse();
+  server.answer("POST HTTP_APPROVE_TASKTRACE", { reply: { status: 1, data: steps } });
+  // The approver's own business unit serves it, too.
+  refused["baseId"] = "other";
+
   await app.login("branch");
   await app.openPage("pages/examineSubmit");
   await app.button("待办").tap();
   await tapAbove(app, "已办");
   await app.rows.filter({ hasText: name }).tap();
+  await expect(app.shown).toContainText(/停用原因\s*已无库存/);
   await app.button("同意").tap();
   await tapAbove(app, "确定");
   await expect(app.toast).toHaveText("审批成功");

@@ -10,6 +10,7 @@ import { startConfirmed } from "#blocks/approval/workflow";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import type { LoadedRecord } from "#blocks/loadedRecord";
 import { constant } from "#core/constant";
+import { currentOrganization } from "#core/user";
 import { ask, toast } from "#screen/dialogs";
 import type { Page } from "#screen/page";
 import { goBack, openPage, refreshPage } from "#screen/stack";
@@ -80,7 +81,7 @@ function askToDisable(page: DetailPage, { id, baseId, code }: Terminal, done: ()
 }
 
 function raiseAgreement({ page, query }: DetailPage, terminal: Terminal): Promise<void> {
-  const { id, organizationId, canalTypeId, seniorTerminalTypeId, terminalGradeId } = terminal;
+  const { id, canalTypeId, seniorTerminalTypeId, terminalGradeId } = terminal;
   storeTerminalContext({
     chanalType: canalTypeId,
     seniorTerminalType: seniorTerminalTypeId,
@@ -91,7 +92,8 @@ function raiseAgreement({ page, query }: DetailPage, terminal: Terminal): Promis
     selfPid: query.selfPid,
     posDTO: terminal,
     isFastAdd: true,
-    organzationId: organizationId,
+    // The terminal's `organizationId` is the unit that filed it first, which may have other dealers and goods.
+    organzationId: currentOrganization().organizationId,
     terminalStoreId: id,
     canalTypeId,
   });

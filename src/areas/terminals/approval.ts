@@ -49,9 +49,12 @@ export async function findTask(code: string): Promise<string | undefined> {
   return rowsOf(tasks).find(({ bussinessBillNo }) => (bussinessBillNo ?? code) === code)?.taskId ?? undefined;
 }
 
-/** Whether the user has to decide on the terminal; undefined if it has no base row. */
-export async function hasTask({ terminalBases }: Terminal): Promise<boolean | undefined> {
-  const billcode = terminalBases?.[0]?.id;
+/**
+ * Whether the user has to decide on the terminal; undefined if it has no base row. Where several business units serve it,
+ * the first row may be another unit's.
+ */
+export async function hasTask({ baseId, terminalBases }: Terminal): Promise<boolean | undefined> {
+  const billcode = baseId || terminalBases?.[0]?.id;
   return billcode ? hasOpenTask(billcode) : undefined;
 }
 

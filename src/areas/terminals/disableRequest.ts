@@ -9,9 +9,11 @@ import { fact, type Part, section } from "#screen/views";
 
 export function disableRequestView({ name, state }: Terminal, { mode, trail }: ApprovalBlock): Part {
   if (mode === "owner" && Number(state) !== constant.APPROVESTATUS.APPROVING) return nothing;
-  // The reason is stored only in the comment of the submission, which is the trace's last step.
-  const start = trail.steps.at(-1);
-  const reason = start?.comment?.split(disablingApproval.startComment)[1];
+  // The reason is stored only in the comment of the submission. All requests of a terminal have one number, so below this
+  // one's steps the trace may show those of earlier ones.
+  const { startComment } = disablingApproval;
+  const start = trail.steps.find(({ comment }) => comment?.includes(startComment)) ?? trail.steps.at(-1);
+  const reason = start?.comment?.split(startComment)[1];
   const facts: Part[] = [
     fact("申请停用", name),
     start?.assignee ? fact("申请人", start.assignee) : nothing,

@@ -56,15 +56,18 @@ export function saveBody(draft: TerminalDraft, takenPhoto?: string): Terminal {
   return { ...shown, isEnable: 1, organizationId, personId, terminalSuppliers: enteredSuppliers(draft) };
 }
 
-/** Whoever saves the form becomes responsible for the rows that it shows. */
+/** Whoever saves the form becomes responsible for the rows that it shows, except for those of another business unit. */
 function enteredSuppliers({ suppliers, user, isStandalone }: TerminalDraft): TerminalSupplier[] {
-  const { organizationId, personId } = user;
-  return suppliers.map(({ creator, creationTime, ...row }) => ({
-    ...choicesOf(row),
-    persistStatus: row.persistStatus,
-    organizationId,
-    ...(!isStandalone && { personId, creator, creationTime }),
-  }));
+  return suppliers.map(({ creator, creationTime, ...row }) => {
+    const isOwn = !row.organizationId || asText(row.organizationId) === asText(user.organizationId);
+    const { organizationId, personId } = isOwn ? user : row;
+    return {
+      ...choicesOf(row),
+      persistStatus: row.persistStatus,
+      organizationId,
+      ...(!isStandalone && { personId, creator, creationTime }),
+    };
+  });
 }
 
 const choicesOf = ({

@@ -289,16 +289,17 @@ test("an edit by a dealer's staff sends what is shown, and the other dealers' ro
   assert.deepEqual(clashesWithOtherDealers(draft), []);
 });
 
-test("whoever saves a terminal becomes responsible for the suppliers that the form shows", () => {
-  const suppliers = ["kept", "removed"].map((id) => ({
+test("whoever saves a terminal becomes responsible for the suppliers of his business unit", () => {
+  const suppliers = ["kept", "removed", "another unit's"].map((id, index) => ({
     ...{ id, customerId: id, productCategoryId: id },
-    ...{ organizationId: "x", personId: "colleague" },
+    ...{ organizationId: index < 2 ? "unit" : "x", personId: "colleague" },
   }));
   const draft = open({ record: stored({ terminalSuppliers: suppliers }) });
   draft.suppliers[1]!.persistStatus = "fdel";
   expect(saveBody(draft).terminalSuppliers).toMatchObject([
     { organizationId: "unit", personId: "me", persistStatus: "upd" },
     { organizationId: "unit", personId: "me", persistStatus: "fdel" },
+    { organizationId: "x", personId: "colleague", persistStatus: "upd" },
   ]);
 });
 

@@ -164,14 +164,14 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
     refreshPage("pages/referVisitCustomer");
     const terminal = await getTerminal(id).catch(report);
     if (!terminal) return goBack();
-    const { code, name, address, organizationId, terminalGradeId } = terminal;
+    const { code, name, address, terminalGradeId } = terminal;
     return reloadPage("pages/scheduleVisitAdd", {
       plannedTime: this.query.plannedTime,
       terminalId: terminal.id,
       terminalCode: code,
       terminalName: name,
       address,
-      organizationId,
+      organizationId: currentOrganization().organizationId,
       terminalGradeId,
     });
   }

@@ -42,8 +42,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
   private readonly bill: BillDetail<Terminal> = billDetail(this, {
     title: "终端详情",
     approval: disablingApproval,
-    // An approver's `billId` is the base row's id, not the terminal's.
-    load: () => getTerminal(this.query.posId || this.query.busiBillParam || ""),
+    load: (baseId) => this.load(baseId),
     onLoad: (terminal) => void this.askForTask(terminal),
     approvalBill: ({ id, baseId, code, state }) => ({ id: baseId, code, state, busiBillParam: id }),
     list: LIST,
@@ -62,6 +61,16 @@ export default class POSTerminalDetailPage extends Page<Opening> {
     if (!this.isFrom(LIST, "pages/clienteleSearch")) return;
     const taskId = await findTask(this.query.code ?? "").catch(() => undefined);
     if (taskId) this.bill.approval.taskId = taskId;
+  }
+
+  /**
+   * The service answers the `baseId` and `state` of the reader's own business unit. The request that a link from the inbox
+   * names may be another unit's.
+   */
+  private async load(baseId: string): Promise<Terminal> {
+    const terminal = await getTerminal(this.query.posId || this.query.busiBillParam || "");
+    const base = terminal.terminalBases?.find(({ id }) => id === baseId);
+    return base ? { ...terminal, baseId, state: base.state } : terminal;
   }
 
   private isFrom(...pages: PagePath[]): boolean {
