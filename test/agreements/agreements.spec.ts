@@ -33,6 +33,32 @@ async function pickToday(app: App, label: string): Promise<void> {
   await expect(app.page.locator(".picker-sheet")).toHaveCount(0);
 }
 
+test("an outlet that another business unit has filed offers the dealers of the user's own", async ({
+  app,
+  server,
+}) => {
+  const shop = server.db.outlets[0]!;
+  shop["organizationId"] = "org0215";
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: shop["id"], selfPid: "201" });
+  await fromMenu(app, "协议");
+  await choose(app, "经销商", shop["terminalSuppliers"][0].customerName);
+});
+
+test("a form without a sales target doesn't ask for one", async ({ app, server }) => {
+  const { schema } = server.db.templates.find(({ busiObject }) => busiObject === "terminalScaleApply")!;
+  const [head] = schema.head.comps;
+  // One required field is left, the grade.
+  head.items = head.items.filter(({ key }: { key: string }) => ["newLevelid", "remark"].includes(key));
+  schema.tabs = [];
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: server.db.outlets[0]!["id"], selfPid: "201" });
+  await fromMenu(app, "协议");
+  await choose(app, "申请等级", "A级");
+  await tap(app, "保存并提交");
+  await expect(app.toast).toHaveText("终端协议申请单发起成功");
+});
+
 test("a new agreement is stored twice only if the user wants that, and submitted though a start is refused", async ({
   app,
   server,

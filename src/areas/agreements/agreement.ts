@@ -58,6 +58,7 @@ export type AgreementItem = Nullable<{
   itemcode: string;
   itemname: string;
   displayNum: string | number;
+  totalPayment: string | number;
   persistStatus: string;
 }>;
 

@@ -103,15 +103,18 @@ export function agreementBody(base: Agreement, { values, record }: Entered, rows
     ...Object.fromEntries([...picked, ...moments]),
     ...(!base.id && { originLevelid: base.originLevelid }),
     auditStatus: "0",
-    terminalScaleapplyItems: rows.map(itemOf),
+    // A form without the table leaves the stored rows as they are.
+    terminalScaleapplyItems: rows.length ? rows.map(itemOf) : (base.terminalScaleapplyItems ?? []),
   };
 }
 
 function itemOf({ values, record }: Entered): AgreementItem {
-  const { itemcode, itemname }: AgreementItem = record?.source ?? {};
-  const { code = null, name = null } = record?.picked["itemid"] ?? { code: itemcode, name: itemname };
-  const blank = { itemid: null, displayNum: null, totalPayment: null };
-  return { ...blank, ...values, itemcode: code, itemname: name };
+  // What the form has no column for stays as it is stored.
+  const stored: AgreementItem = record?.source ?? {};
+  const { itemid = null, displayNum = null, totalPayment = null } = stored;
+  const picked = record?.picked["itemid"] ?? { code: stored.itemcode, name: stored.itemname };
+  const { code: itemcode = null, name: itemname = null } = picked;
+  return { itemid, displayNum, totalPayment, ...values, itemcode, itemname };
 }
 
 /** Only the forms opened from a terminal list check the target themselves. */
@@ -119,5 +122,6 @@ export function agreementProblem(agreement: Agreement, checksTarget: boolean): s
   const { protocolBegindate: begin, protocolEnddate: end } = agreement;
   if (begin && end && end < begin) return "协议结束日期不能小于协议开始日期";
   const target = targetOf(agreement.newLevelcode);
-  return checksTarget && String(agreement[target] ?? "") === "" ? TARGETS[target] : undefined;
+  // Undefined if the form has no field for it.
+  return checksTarget && agreement[target] === "" ? TARGETS[target] : undefined;
 }
