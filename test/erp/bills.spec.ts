@@ -5,6 +5,47 @@ import { expect, test } from "../support/app";
 import { fromMenu, tap, tapLast } from "../support/steps";
 import { calls, GATEWAY, openBill, replace } from "./steps";
 
+test("an application from a desk that comes as a record for each of its quotas or goods is shown whole", async ({
+  app,
+}) => {
+  await app.login("sales");
+  const quotas = [
+    { climittypeid: "1", climittypename: "固定额度", currentapply: 85_000 },
+    { climittypeid: "2", climittypename: "旺季额度", currentapply: 300_000 },
+  ].map((quota) => ({ ...quota, ccreditauditid: "1", fstatusflag: 1 }));
+  await replace(app, "creditqryparam", { respdata: [...quotas, { ...quotas[0], ccreditauditid: "2" }] });
+  await app.openPage("pages/indentCredit");
+  await expect(app.rows).toHaveCount(3);
+  await app.rows.first().tap();
+  for (const amount of ["￥85,000.00", "￥300,000.00"])
+    await expect(app.shown.getByText(amount, { exact: true })).toHaveCount(1);
+
+  const goods = ["明湖春", "泉城特曲"].map((material_name, index) => ({
+    material_name,
+    material_code: index,
+  }));
+  const bill = { pk_adjpromote: "1", fstatusflag: -1 };
+  await replace(app, "adjustquery", { respdata: goods.map((one) => ({ ...bill, ...one })) });
+  await app.openPage("pages/indentPrice");
+  await expect(app.rows).toHaveCount(2);
+  await app.rows.first().tap();
+  for (const { material_name } of goods) await expect(app.shown).toContainText(material_name);
+  await fromMenu(app, "编辑");
+  await expect(app.toast).toHaveText("该单据有多个商品，请在电脑上编辑");
+});
+
+test("an application tells which of two customers of one name it is for", async ({ app }) => {
+  await app.login("branch");
+  for (const [page, type, status, code] of [
+    ["indentCreditMessage", "4320", 2, "cust_code"],
+    ["indentPriceMessage", "4313", 2, "customer_code"],
+    ["indentPromotionMessage", "4642", 1, "cfeecustomercode"],
+  ] as const) {
+    const bill = await openBill(app, page, type, status, "&orderTaskType=CHECK&orderDealType=on");
+    await expect(app.shown.getByText(bill[code])).toBeVisible();
+  }
+});
+
 test("a filtered list asks in its kind's codes, and a cleared filter as before", async ({ app, server }) => {
   await app.login("sales");
   server.answer(GATEWAY, { status: 500, reply: { respmsg: "ERP维护中" } });

@@ -124,6 +124,23 @@ test("credit: an edit saves the record's own domain, end date and photos", async
   ]);
 });
 
+test("credit: all quotas of a bill from a desk are shown, and an edit of the first keeps the others", async ({
+  app,
+  server,
+}) => {
+  const period = { dfromdate: "2026-01-01 00:00:00", dtodate: "2026-03-31 23:59:59" };
+  const other = { climittypeid: "quota2", norglimitmny: "0", currentapply: "300000", ...period };
+  for (const { billType, bill } of server.db.erpBills)
+    if (billType === "4320") bill.items.push({ ...other, climittypename: "旺季额度" });
+  await openBill(app, "indentCreditMessage", "4320", 1);
+  await expect(app.shown).toContainText("￥300,000.00");
+  await fromMenu(app, "编辑");
+  await app.expectPage("pages/indentCreditAdded");
+  await expect(app.shown).toContainText("￥300,000.00");
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "creditremote")[0]!["credits"][0].items).toEqual([expect.anything(), other]);
+});
+
 test("credit: after a refused submission, cancelling shows the bill as it is stored now", async ({ app }) => {
   const bill = await openBill(app, "indentCreditMessage", "4320", 1);
   bill["pk_org"] = "1001AK0215";
@@ -260,6 +277,34 @@ test("price: an edit saves the goods picked and the policy that their price list
       items: [{ pk_material: "10002", pricepolicy: "P9", nbaseprice: "10.8", sendplace: bill["sendplace"] }],
     },
   ]);
+});
+
+test("price: an edit keeps the prices that the ERP system answers in the bill's row, as they were sent", async ({
+  app,
+  server,
+}) => {
+  for (const { billType, bill } of server.db.erpBills)
+    if (billType === "4313") Object.assign(bill, { items: [{ nbaseprice: 468 }], nbaseprice: undefined });
+  await openBill(app, "indentPriceMessage", "4313", -1);
+  await expect(app.shown).toContainText("￥468.00");
+  await fromMenu(app, "编辑");
+  await expectStop(app, "提交成功!");
+  expect(calls(app, "adjpromote")).toMatchObject([{ adjpromote: [{ items: [{ nbaseprice: "468" }] }] }]);
+});
+
+test("a bill of another business unit isn't edited, unless its form keeps it there", async ({
+  app,
+  server,
+}) => {
+  for (const { bill } of server.db.erpBills) bill.pk_org = "0215";
+  await app.login("multi");
+  await openBill(app, "indentCreditMessage", "4320", 1);
+  await fromMenu(app, "编辑");
+  await app.expectPage("pages/indentCreditAdded");
+  await openBill(app, "indentPriceMessage", "4313", -1);
+  await fromMenu(app, "编辑");
+  await expect(app.toast).toHaveText("该单据属于其他事业部，请切换后再编辑");
+  await app.expectPage("pages/indentPriceMessage");
 });
 
 test("price: a price list that arrives during the save is shown before anything is submitted", async ({
@@ -469,6 +514,14 @@ test("promotion: an activity gets its quantities once, and a failure of that is 
   await field(app, "主数量").first().fill("2");
   await submit("活动中记录的仍是修改前的数量，请核对!");
   expect(server.requestsTo(WRITE_BACK)).toHaveLength(3);
+});
+
+test("promotion: goods that no organisation requires are priced as the user's own sends them", async ({
+  app,
+}) => {
+  const bvos = [{ cmaterialcode: "10038", csendstockorgid: null, csendstockorgcode: null }];
+  await app.openPage("pages/indentPromotionAdded?isNew=false&isActivity=true", { promoData: { bvos } });
+  await expect.poll(() => calls(app, "refpricequery")).toEqual([{ pk_material: "10038", orgid: "0212" }]);
 });
 
 test("promotion: from the stock inquiry, a new organisation drops the old one's figures", async ({

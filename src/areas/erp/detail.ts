@@ -7,8 +7,9 @@ import { BillDetail, type DeleteSettings } from "#blocks/approval/billDetail";
 import { constant } from "#core/constant";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { currentRole } from "#core/user";
+import { authorization, currentRole, salesOrganization } from "#core/user";
 import { samePage } from "#screen/address";
+import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import type { Page } from "#screen/page";
 import { goBack, openPage, previousPage, refreshPage } from "#screen/stack";
@@ -42,7 +43,10 @@ export function erpDetail<Bill extends ErpBill>(
       onLoad: (bill) => approval.show(bill),
       stateOf: (bill) => bill.fstatusflag,
       list: kind.pages.list,
-      edit: (bill) => openPage(kind.pages.form, { isNew: "false", bill }),
+      edit(bill) {
+        const problem = editProblem(kind, bill);
+        return problem ? toast(problem, "tips") : openPage(kind.pages.form, { isNew: "false", bill });
+      },
       delete: {
         send: () => deleteBill(kind, detail.id),
         confirm: () => true,
@@ -57,6 +61,27 @@ export function erpDetail<Bill extends ErpBill>(
   host.addBackDefaults(() => ({ action: () => goBack(), button: { action: () => detail.back() } }));
   return detail;
 }
+
+/** Why the form can't edit a bill, if it can't. */
+function editProblem<Bill extends ErpBill>(
+  { indentType }: ErpBillKind<Bill>,
+  bill: Bill,
+): string | undefined {
+  // The form of a credit application keeps the bill's own organisation, the others store the present one.
+  if (indentType !== "creditApply" && isOfAnotherUnit(bill.pk_org))
+    return "该单据属于其他事业部，请切换后再编辑";
+  // The form holds one article, and would drop the others.
+  if (indentType === "priceApply" && bill.bvos?.length) return "该单据有多个商品，请在电脑上编辑";
+  return undefined;
+}
+
+/** True only if the user can switch to that business unit. */
+const isOfAnotherUnit = (code: Maybe<string>): boolean =>
+  Boolean(code) &&
+  code !== salesOrganization().code &&
+  (authorization().organizationList ?? []).some(
+    ({ saleOrganizationCode, organizationCode }) => code === (saleOrganizationCode || organizationCode),
+  );
 
 /** A salesman knows the details already; those who approve need to see them. */
 export const startsUnfolded = (): boolean => currentRole().roleCode !== constant.ROLECODE.SALESMAN;

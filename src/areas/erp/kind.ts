@@ -2,14 +2,16 @@
 import type { IndentType } from "#areas/erp/status";
 import type { ErpMethod } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
-import type { Listing } from "#blocks/list/source";
+import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import type { RowOptions } from "#screen/views";
 
 export interface ErpBill {
   fstatusflag?: Maybe<Numeric>;
-  /** Only promotional-goods applications have rows. */
+  /** The organisation's code; of a credit application its credit control domain. */
+  pk_org?: Maybe<string>;
+  /** The rows of a promotional-goods application; of the others those after their first. */
   bvos?: Maybe<object[]>;
 }
 
@@ -51,3 +53,13 @@ export interface ErpBillKind<Bill extends ErpBill> {
 
 export const keyOf = <Bill extends ErpBill>(kind: ErpBillKind<Bill>, bill: Maybe<Bill>): string =>
   String(bill?.[kind.keyField] ?? "");
+
+/** A bill of several quotas or goods may come as a record for each. The first stands for the bill. */
+export function joinRecords<Bill extends { bvos?: Maybe<Bill[]> }>(
+  records: Bill[],
+  keyField: keyof Bill,
+): Maybe<Bill> {
+  const [bill, ...more] = records;
+  const others = more.filter((record) => record[keyField] === bill?.[keyField]);
+  return bill && { ...bill, bvos: [...rowsOf(bill.bvos), ...others] };
+}

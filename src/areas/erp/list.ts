@@ -6,6 +6,7 @@ import { statusTag } from "#areas/erp/status";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
+import { fieldsOf } from "#core/utils";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions } from "#screen/views";
@@ -14,7 +15,8 @@ export const NO_MORE = "没有更多数据!";
 
 /** The settings that a list and a search of these bills share. */
 export const billRows = <Bill extends ErpBill>(kind: ErpBillKind<Bill>) => ({
-  key: (bill: Bill) => keyOf(kind, bill) || bill,
+  // A bill of several quotas or goods may come as a row for each.
+  key: (bill: Bill) => String(Object.values(fieldsOf(bill, [kind.keyField, ...kind.decidedOn]))),
   row: (bill: Bill): RowOptions => ({
     ...kind.row(bill),
     after: statusTag(kind.indentType, bill.fstatusflag),

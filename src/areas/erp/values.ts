@@ -2,7 +2,8 @@
 import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, isDecimal, type Numeric } from "#core/numbers";
-import { dotted } from "#core/texts";
+import { dotted, isBlank } from "#core/texts";
+import { fieldsOf } from "#core/utils";
 
 export const erpTime = (date = new Date()): string => format(date, "yyyy-MM-dd HH:mm:ss");
 
@@ -15,6 +16,16 @@ export const endOfDay = (day: unknown): string => (day ? `${day} 23:59:59` : "")
 
 /** The ERP system sends some missing values as the text "null". */
 export const textOf = (value: Maybe<Numeric>): string => (value === "null" ? "" : String(value ?? ""));
+
+/** The ERP system may keep a bill as the form sent it, with amounts and dates in its row. */
+export function withRow<Bill extends object>(
+  head: Bill,
+  row: Maybe<Bill>,
+  fields: readonly (keyof Bill & string)[],
+): Bill {
+  const given = fields.filter((field) => !isBlank(row?.[field]));
+  return row ? { ...head, ...fieldsOf(row, given) } : head;
+}
 
 /** Exact; undefined unless both operands are numbers. */
 export const sumOf = (a: Maybe<Numeric>, b: Maybe<Numeric>): number | undefined =>

@@ -21,6 +21,7 @@ export const refundRow = (refund: RefundApplication, onClick: () => unknown): Ro
 export const orderFacts = (refund: RefundApplication): Part => [
   fact("订单号", textOf(refund.saleorderCode)),
   fact("客户", textOf(refund.custName)),
+  fact("客户编码", textOf(refund.custId)),
   fact("订单日期", dayOf(refund.saleorderDate)),
   fact("订单状态", statusName("indentOrder", refund.saleorderStatus)),
 ];

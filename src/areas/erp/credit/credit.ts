@@ -1,15 +1,13 @@
 /** Credit-limit applications. */
-import type { ErpBillKind } from "#areas/erp/kind";
-import { dayOf, endOfDay, labelled, line, startOfDay } from "#areas/erp/values";
+import { type ErpBillKind, joinRecords } from "#areas/erp/kind";
+import { dayOf, endOfDay, labelled, line, startOfDay, withRow } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
 import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { isBlank } from "#core/texts";
 import { currentOrganization } from "#core/user";
-import { fieldsOf } from "#core/utils";
 import { yuan } from "#screen/helpers/amounts";
 
 export type CreditBill = Nullable<{
@@ -40,27 +38,28 @@ export type CreditBill = Nullable<{
   vdef2: string;
   /** Photo paths, joined by ",". */
   vdef11: string;
-}>;
+}> & {
+  /** The quotas after the first: only a bill that was made at a desk has any. */
+  bvos?: CreditBill[] | null;
+};
 
 const ROW_FIELDS = [
   ...(["climittypeid", "climittypename", "norglimitmny"] as const),
   ...(["currentapply", "dfromdate", "dtodate"] as const),
 ];
 
-/** The ERP system may keep the bill as the form sent it, with amounts and dates in its one row. */
 type StoredBill = CreditBill & Nullable<{ items: CreditBill[] }>;
 
-function withRow({ items, ...head }: StoredBill): CreditBill {
-  const row = items?.[0] ?? {};
-  const given = ROW_FIELDS.filter((field) => !isBlank(row[field]));
-  return { ...head, ...fieldsOf(row, given) };
+function billOf({ items, ...head }: StoredBill): CreditBill {
+  const [row, ...bvos] = rowsOf(items);
+  return { ...withRow<CreditBill>(head, row, ROW_FIELDS), bvos };
 }
 
 const listing = (data: object) =>
   erpListing(
     "creditqryparam",
     { usercode: erpUser(), ...data },
-    { size: 20, rows: (bills: StoredBill[]) => rowsOf(bills).map(withRow) },
+    { size: 20, rows: (bills: StoredBill[]) => rowsOf(bills).map(billOf) },
   );
 
 const listOfOne = (id: unknown) => (id ? [id] : []);
@@ -94,8 +93,7 @@ export const creditKind: ErpBillKind<CreditBill> = {
   async load(ccreditauditid) {
     const blank = { ctrantypeid: "", fstatusflag: "", ccustid: "", climittypeid: "", pk_org: "" };
     const data = { ccreditauditid, dbilldatefrom: "", dbilldateto: "", ...blank };
-    const [bill] = await erpRows<StoredBill>("creditqryparam", data);
-    return bill && withRow(bill);
+    return joinRecords((await erpRows<StoredBill>("creditqryparam", data)).map(billOf), "ccreditauditid");
   },
   list: (filter) =>
     listing({

@@ -1,6 +1,7 @@
 /** A credit application between the form and the ERP system. */
 import type { CreditBill } from "#areas/erp/credit/credit";
 import { dayOf, endOfDay, erpTime, textOf } from "#areas/erp/values";
+import { rowsOf } from "#blocks/list/source";
 import { commaList } from "#core/texts";
 import { currentOrganization } from "#core/user";
 
@@ -17,6 +18,14 @@ export function creditDraft(bill?: CreditBill): CreditDraft {
   };
 }
 
+const quotaOf = (quota: CreditBill) => ({
+  climittypeid: quota.climittypeid,
+  norglimitmny: textOf(quota.norglimitmny),
+  currentapply: textOf(quota.currentapply).trim(),
+  dfromdate: textOf(quota.dfromdate),
+  dtodate: endOfDay(dayOf(quota.dtodate)),
+});
+
 export const creditHead = (draft: CreditDraft) => ({
   ctrantypeid: draft.ctrantypeid,
   pk_org: draft.pk_org,
@@ -26,13 +35,5 @@ export const creditHead = (draft: CreditDraft) => ({
   norglimitmny: draft.ccreditauditid ? (draft.norglimitmny ?? null) : null,
   vdef11: draft.photos.join(),
   vnote: draft.vnote ?? "",
-  items: [
-    {
-      climittypeid: draft.climittypeid,
-      norglimitmny: textOf(draft.norglimitmny),
-      currentapply: textOf(draft.currentapply).trim(),
-      dfromdate: textOf(draft.dfromdate),
-      dtodate: endOfDay(draft.dtodate),
-    },
-  ],
+  items: [draft, ...rowsOf(draft.bvos)].map(quotaOf),
 });

@@ -4,6 +4,7 @@ import { creditKind, getAlreadyCredit, getCreditGrade } from "#areas/erp/credit/
 import { type CreditDraft, creditDraft, creditHead } from "#areas/erp/credit/draft";
 import { type BillFormQuery, editedBill, formView, pickOption, returnAfter } from "#areas/erp/form";
 import { sumOf, textOf } from "#areas/erp/values";
+import { rowsOf } from "#blocks/list/source";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
 import { reportFailure } from "#core/service";
 import { uploadImage } from "#phone/photos/uploadImage";
@@ -22,6 +23,14 @@ export default class indentCreditAdded extends Page<BillFormQuery> {
     sections: (row, draft) => [
       this.headRows(row, draft),
       { title: "申请额度", rows: this.quotaRows(row, draft) },
+      // They are sent, too, but only a desk can change them.
+      ...rowsOf(draft.bvos).map((quota, index) => ({
+        title: `申请额度 ${index + 2}`,
+        rows: [
+          row.readOnly("额度类型", quota.climittypename),
+          row.readOnly("本次申请", yuan(quota.currentapply)),
+        ],
+      })),
       [
         row.textarea("vnote", "备注"),
         row.photos("photos", "照片", { maximum: 10, fullText: "图片最多上传十张!", upload }),

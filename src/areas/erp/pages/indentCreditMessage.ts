@@ -4,6 +4,7 @@ import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
 import { dayOf, sumOf, textOf } from "#areas/erp/values";
+import { rowsOf } from "#blocks/list/source";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
 import { yuan } from "#screen/helpers/amounts";
@@ -20,20 +21,25 @@ export default class indentCreditMessage extends Page<BillDetailLink> {
   }
 }
 
+const quotaFacts = (quota: CreditBill) => ({
+  额度类型: quota.climittypename,
+  已申请额度: yuan(quota.norglimitmny),
+  本次申请: yuan(quota.currentapply),
+  累计额度: yuan(sumOf(quota.norglimitmny, quota.currentapply)),
+  有效期开始: quota.dfromdate,
+  有效期结束: dayOf(quota.dtodate),
+});
+
 function creditView(bill: CreditBill): Part {
   const photos = storedPhotos(textOf(bill.vdef11));
   const head: Part = [
     facts({
       客户: bill.cust_name ?? bill.cust_code,
-      额度类型: bill.climittypename,
-      已申请额度: yuan(bill.norglimitmny),
-      本次申请: yuan(bill.currentapply),
-      累计额度: yuan(sumOf(bill.norglimitmny, bill.currentapply)),
-      有效期开始: bill.dfromdate,
-      有效期结束: dayOf(bill.dtodate),
+      ...quotaFacts(bill),
       备注: bill.vnote,
     }),
     moreFacts({
+      客户编码: bill.cust_code,
       单据日期: dayOf(bill.dbilldate),
       单据类型: bill.ctrantypename,
       信用控制域: bill.org_name,
@@ -44,6 +50,7 @@ function creditView(bill: CreditBill): Part {
   ];
   return [
     section(bill.vbillcode, head, statusTag("creditApply", bill.fstatusflag)),
+    rowsOf(bill.bvos).map((quota, index) => section(`申请额度 ${index + 2}`, facts(quotaFacts(quota)))),
     photos.length ? section("照片", photoStrip({ photos })) : undefined,
   ];
 }

@@ -32,6 +32,7 @@ const headView = (bill: PromotionBill): Part =>
     bill.vbillcode,
     facts({
       费用归集客户: bill.cfeecustomername,
+      客户编码: bill.cfeecustomercode,
       单据日期: dayOf(bill.dbilldate),
       预算属性: bill.budgetname,
       是否发货: bill.vdef3 === "Y" ? "是" : "否",

@@ -1,8 +1,9 @@
 /** Price-adjustment applications. */
-import type { ErpBillKind } from "#areas/erp/kind";
-import { dayOf, endOfDay, labelled, line, startOfDay } from "#areas/erp/values";
+import { type ErpBillKind, joinRecords } from "#areas/erp/kind";
+import { dayOf, endOfDay, labelled, line, startOfDay, withRow } from "#areas/erp/values";
 import { erpListing, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
+import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
@@ -38,10 +39,23 @@ export type PriceBill = Nullable<{
   /** The range of adjustment that the ERP system allows. */
   differprice: Numeric;
   vnote: string;
-}>;
+}> & {
+  /** The goods after the first: only a bill that was made at a desk has any. */
+  bvos?: PriceBill[] | null;
+};
+
+const ROW_FIELDS = ["nbaseprice", "npriceadd", "nsinglelimitnum", "differprice"] as const;
+type StoredBill = PriceBill & Nullable<{ items: PriceBill[] }>;
+
+const billOf = ({ items, ...head }: StoredBill): PriceBill =>
+  withRow<PriceBill>(head, items?.[0], ROW_FIELDS);
 
 const listing = (data: object, size = 20) =>
-  erpListing<PriceBill>("adjustquery", { usercode: erpUser(), ...data }, { size });
+  erpListing(
+    "adjustquery",
+    { usercode: erpUser(), ...data },
+    { size, rows: (bills: StoredBill[]) => rowsOf(bills).map(billOf) },
+  );
 
 const ANY_GOODS = { pk_adjpromote: "", pk_material: "", material_name: "" };
 const UNFILTERED = {
@@ -79,8 +93,10 @@ export const priceKind: ErpBillKind<PriceBill> = {
     ...(["customer_code", "material_code", "pk_sendtype", "sendplace", "pricepolicy"] as const),
     ...(["nbaseprice", "npriceadd", "nsinglelimitnum"] as const),
   ],
-  load: async (pk_adjpromote) =>
-    (await erpRows<PriceBill>("adjustquery", { ...UNFILTERED, pk_adjpromote, size: 1, page: 1 }))[0],
+  async load(pk_adjpromote) {
+    const data = { ...UNFILTERED, pk_adjpromote, size: 100, page: 1 };
+    return joinRecords((await erpRows<StoredBill>("adjustquery", data)).map(billOf), "pk_adjpromote");
+  },
   list: (filter) => (filter ? listing(filtered(filter), 15) : listing(UNFILTERED)),
   search: (keyword) => listing({ keyword }),
   row: (bill) => ({

@@ -32,10 +32,14 @@ export class RowLookups {
     this.form.optionalLookup(...this.lookupOf("natpnum", load), () => {});
   }
 
-  /** A missing price would be saved as 0, so a failure stops the save. */
-  price(orgid = this.row.csendstockorgid): void {
+  /**
+   * A missing price would be saved as 0, so a failure stops the save. An activity may name no organisation for its
+   * goods: then the one that the row shows sends them.
+   */
+  price(organization?: Maybe<string>): void {
+    const orgid = textOf(organization) || textOf(this.row.csendstockorgid);
     this.row.nmaterialorigmny = null;
-    this.form.lookup(...this.lookupOf("norigprice", (goods) => getReferencePrice(textOf(orgid), goods)));
+    this.form.lookup(...this.lookupOf("norigprice", (goods) => getReferencePrice(orgid, goods)));
   }
 
   yearAmount(): void {
