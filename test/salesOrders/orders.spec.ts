@@ -1,4 +1,4 @@
-import { calls } from "../erp/steps";
+import { calls, replace } from "../erp/steps";
 import { type App, expect, test } from "../support/app";
 import { tap, tapLast } from "../support/steps";
 
@@ -14,7 +14,7 @@ test.beforeEach(async ({ app }) => {
   await app.idle();
 });
 
-test("the list pages, and keeps keyword and order under a filter with goods", async ({ app }) => {
+test("the list pages, and keeps keyword and order under a filter with goods", async ({ app, server }) => {
   await tap(app, "销售订单");
   await expect(app.rows).toHaveCount(15);
   const plain = lastQuery(app);
@@ -25,8 +25,10 @@ test("the list pages, and keeps keyword and order under a filter with goods", as
     dbilldate: expect.stringMatching(/-01-01 00:00:00$/),
     dbilldate_end: expect.stringMatching(/-12-31 23:59:59$/),
   });
+  // A new order moves the last one to the next page, where it isn't listed again.
+  server.db.salesOrders.unshift({ ...server.db.salesOrders[0], csaleorderId: "new" });
   await app.rows.last().scrollIntoViewIfNeeded();
-  await expect(app.rows).toHaveCount(30);
+  await expect(app.rows).toHaveCount(29);
 
   await tap(app, "最新订单");
   await app.page.getByRole("option", { name: "最早订单" }).tap();
@@ -74,6 +76,16 @@ test("orders are never queried without customers; the totals come with the rows,
   await app.shown.getByRole("searchbox").fill("1");
   await expect(app.shown.locator(".order-totals b")).toHaveText(["12", "0", "0"]);
   expect(lastQuery(app)!["ccustomerid"]).not.toEqual([]);
+});
+
+test("an order that comes as a row for each of its goods is listed with all of them", async ({ app }) => {
+  const orders = [
+    { csaleorderId: "1", cmaterialid_name: "明湖春", nnum: 60 },
+    { csaleorderId: "1", cmaterialid_name: "泉城特曲", nnum: 120 },
+  ];
+  await replace(app, "salorderquery", { respdata: { orders, totalPages: 1 } });
+  await app.openPage("pages/indentOrder");
+  await expect(app.rows).toHaveCount(2);
 });
 
 test("only an unfinished order with one item offers a refund", async ({ app }) => {

@@ -15,6 +15,7 @@ export type OrderSummary = Nullable<{
   vbillcode: string;
   dbilldate: string;
   ccustomer_name: string;
+  cmaterialid: string;
   cmaterialid_name: string;
   fstatusflag: Numeric;
   /** "已出库" once its goods are out. */
@@ -22,6 +23,10 @@ export type OrderSummary = Nullable<{
   nnum: Numeric;
   ntotaloutnum: Numeric;
 }>;
+
+/** An order of several goods may come as a row for each. */
+export const orderKey = ({ csaleorderId, cmaterialid, cmaterialid_name, nnum }: OrderSummary): string =>
+  String([csaleorderId, cmaterialid, cmaterialid_name, nnum]);
 
 export type OrderItem = Nullable<{
   cmaterialid: string;

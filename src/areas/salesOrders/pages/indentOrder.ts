@@ -8,6 +8,7 @@ import {
   listOrders,
   type OrderScope,
   type OrderSummary,
+  orderKey,
   plainConditions,
 } from "#areas/salesOrders/order";
 import { orderRow } from "#areas/salesOrders/orderViews";
@@ -45,7 +46,7 @@ export default class IndentOrderPage extends Page {
 
   private readonly list = pagedList(this, {
     load: () => this.orders(),
-    key: (order) => order.csaleorderId,
+    key: orderKey,
     row: (order) => orderRow(order, () => this.open(order)),
     endText: "没有更多数据!",
     endToast: "没有更多数据了",

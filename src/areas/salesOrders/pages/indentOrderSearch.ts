@@ -1,6 +1,6 @@
 /** Finds sales orders by a keyword, whatever their customer or date. */
 import type { TemplateResult } from "lit-html";
-import { type OrderSummary, searchOrders } from "#areas/salesOrders/order";
+import { type OrderSummary, orderKey, searchOrders } from "#areas/salesOrders/order";
 import { orderRow } from "#areas/salesOrders/orderViews";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { Page } from "#screen/page";
@@ -14,7 +14,7 @@ export default class IndentOrderSearchPage extends Page {
     placeholder: "订单号、客户或商品",
     results: {
       load: searchOrders,
-      key: (order) => order.csaleorderId,
+      key: orderKey,
       row: (order) =>
         orderRow(order, () =>
           openPage("pages/indentDetailMessage", { indentOrderId: order.csaleorderId ?? "" }),
