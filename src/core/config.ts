@@ -23,6 +23,8 @@ export interface BuildSettings {
   groupPurchaseChannelId: string;
   /** The business unit that offers display agreements to the terminals of a chain; none if empty. */
   displayAgreementOrgId: string;
+  /** The places of the four production bases, in the order of their ids. */
+  productionBases: string;
   /** The tax class that needs bank details on an application: its id in the ERP system, ",", its own id. */
   specialInvoiceTaxTypes: string;
   /** Download pages of the app: an Android market and the iOS store. */
@@ -48,6 +50,7 @@ export const settings: BuildSettings = {
   toastWords: "",
   groupPurchaseChannelId: "61858359-10fc-4eeb-8ee3-260d404a2bb8",
   displayAgreementOrgId: "",
+  productionBases: "济南基地,泰安基地,潍坊基地,临沂基地",
   specialInvoiceTaxTypes: "1001Z01000000003W0WB,1f559bb5-936f-4c71-bd86-e15f0c0958bc",
   androidAppUrl: "download/android",
   iosAppUrl: "download/ios",

@@ -1,15 +1,15 @@
 /** The levels at which demand plans are kept, and the production bases they are made for. */
+import { settings } from "#core/config";
 import { currentRole } from "#core/user";
 
 export const TRADE = "reze-cooperation-trade/trade";
 
+const places = settings.productionBases.split(",");
+
 /** A base's id is also the organisation key `pkOrg` of the period and template services. */
-export const ProductionBaseList = [
-  { id: "1", name: "济南基地" },
-  { id: "1201", name: "泰安基地" },
-  { id: "1301", name: "潍坊基地" },
-  { id: "1401", name: "临沂基地" },
-] as const;
+export const ProductionBaseList = ["1", "1201", "1301", "1401"]
+  .map((id, index) => ({ id, name: places[index]?.trim() }))
+  .filter(({ name }) => name);
 
 export const baseName = (id: unknown): string =>
   ProductionBaseList.find((base) => base.id === String(id))?.name ?? "";
