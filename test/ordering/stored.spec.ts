@@ -151,7 +151,7 @@ test("a gift or rebate choice that the service hasn't taken is marked, and no or
   expect(server.db.shopOrders.at(-1)).toMatchObject({ oRebates: [{ id: 1, fOrderRebateMoney: 200.5 }] });
 });
 
-test("in an order without groups, too, newly chosen gifts replace the earlier ones", async ({
+test("in an order without groups, too, newly chosen gifts replace the earlier ones, and fixed ones stay", async ({
   app,
   server,
 }) => {
@@ -160,6 +160,7 @@ test("in an order without groups, too, newly chosen gifts replace the earlier on
   const order = structuredClone(server.db.newOrders[0]!);
   order["oOrderDetailGroups"] = [];
   for (const line of order["oOrderDetails"]) delete line.iGroupIndex;
+  order["oOrderDetails"].push({ ...order["oOrderDetails"].at(-1), iSKUId: 600 });
   const [offer] = giftOffers(server.db.newOrders[0]!, server.db);
   server.answer("HTTP_ORDER_GETNEWORDER", { reply: { code: 200, data: order } });
   server.answer("HTTP_ORDER_GETGIVEAWAYS", { reply: { code: 200, data: [{ ...offer, index: 0 }] } });
@@ -170,8 +171,9 @@ test("in an order without groups, too, newly chosen gifts replace the earlier on
   await app.button("减少品鉴杯六只装数量").tap();
   await app.button("增加陶瓷分酒器数量").tap();
   await confirmChoice(app);
-  const gifts = JSON.parse(app.lastRequest(RECOMPUTE).body["order"]).oOrderDetails.slice(-2);
+  const gifts = JSON.parse(app.lastRequest(RECOMPUTE).body["order"]).oOrderDetails.slice(-3);
   expect(gifts).toMatchObject([
+    { iSKUId: 600, iQuantity: 2 },
     { iSKUId: 1100, iQuantity: 1 },
     { iSKUId: 1200, iQuantity: 1 },
   ]);
@@ -343,6 +345,18 @@ test("a saved order goes out with its ways' codes and minimum quantities however
     oOrderDetails: [{ iMinOrderQuantity: 6 }, { iMinOrderQuantity: 6 }],
   });
   await expect(outside(app, "去付款")).toHaveCount(0);
+});
+
+test("where orders are paid after their confirmation, a confirmed one leads to its payment", async ({
+  app,
+  server,
+}) => {
+  server.db.shopSettings[0]!["FunctionOptions"].ORDERPAYFORCONFIRM = true;
+  await app.login("dealer");
+  const order = server.db.shopOrders.find(({ cStatus }) => cStatus === "toPay")!;
+  await app.openPage("pages/orderInfo", { oid: order["cOrderNo"] });
+  await app.button("去付款").tap();
+  await expect(app.shown.getByRole("textbox", { name: "付款金额" })).toBeVisible();
 });
 
 test("a pay-first order goes straight to its payment where the company wants that", async ({

@@ -34,7 +34,7 @@ const screen = (
 
 /** Opens the payment at once where the company wants that, else the success screen. */
 export async function showSuccess(action: Action, order: NewOrder, placed: PlacedOrder): Promise<void> {
-  const offersPayment = action === "SUBMIT" && mayPay();
+  const offersPayment = action === "SUBMIT" && mayPay() && !shop.FunctionOptions.ORDERPAYFORCONFIRM;
   const payment = { orderNo: placed.cOrderNo, agent: order.oAgent };
   const orderPage = currentPage();
   if (orderPage && offersPayment && shop.FunctionOptions.ENTERPAYMENT && order.cOrderPayType === "FIRSTPAY") {

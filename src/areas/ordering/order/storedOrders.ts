@@ -6,7 +6,7 @@ import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
 import { get } from "#core/service";
-import { isHidePrice, may, shop } from "#core/shop";
+import { isHidePrice, may } from "#core/shop";
 import { type Tone, tag } from "#screen/views";
 import { shopGet, shopPost } from "#session/shop";
 
@@ -75,8 +75,7 @@ async function chosenWays(order: StoredOrder): Promise<Partial<StoredOrder>> {
 export const maySeeOrders = (): boolean => may("agentOrderShow");
 
 /** Whether the dealer may report payments at all. */
-export const mayPay = (): boolean =>
-  !isHidePrice() && may("agentOrderPay") && !shop.FunctionOptions.ORDERPAYFORCONFIRM;
+export const mayPay = (): boolean => !isHidePrice() && may("agentOrderPay");
 
 /** What is left to pay, exactly; 0 while the order isn't submitted. */
 export const dueOf = ({ cStatus, fPayMoney, fPaidMoney }: StoredOrder): Numeric =>

@@ -67,7 +67,11 @@ export default class FareGiftPage extends PickerPage<
       sum(offers.map((offer) => offer.iGiveawayNum)) - sum(offers.map((offer) => this.countOf(offer)));
     if (left && !(await ask(`还可选${left}件赠品，确定不要了吗？`))) return;
     const { orderInfo } = this.query;
-    const isReplaced = (line: OrderDetailLine) => offers.some((offer) => isOf(line, offer));
+    // A promotion may bring fixed gifts as well. They aren't on offer here, so they stay.
+    const isReplaced = (line: OrderDetailLine) =>
+      offers.some(
+        (offer) => isOf(line, offer) && (line.bSelectedGiveaway || this.counts.has(keyOf(offer, line))),
+      );
     const chosen = offers.flatMap((offer) =>
       rowsOf(offer.lsGiveaways).flatMap((gift) => {
         const iQuantity = Number(this.counts.get(keyOf(offer, gift)));
