@@ -60,11 +60,17 @@ for (const [page, account, create, load, table] of [
   }) => {
     const activity = { applyBaseId: "scheme2", terminalStoreId: "outlet10020" };
     const personId = server.db.accounts.find(({ login }) => login === account)!.person.id;
-    // One that was filled in earlier today.
-    server.db[table].push({
-      ...activity,
-      ...{ id: "earlier", sumInspectBaseId: "earlier", billStatus: "04", personId, marrkDate: Date.now() },
-    });
+    // One that was filled in earlier today, and one for another sign-up at the same outlet.
+    const others = { earlier: { billStatus: "04" }, other: { billStatus: "01", applyAttendrId: "signUp8" } };
+    for (const [id, bill] of Object.entries(others))
+      server.db[table].push({
+        ...activity,
+        ...bill,
+        id,
+        sumInspectBaseId: id,
+        personId,
+        marrkDate: Date.now(),
+      });
     const before = server.db[table].length;
     await app.login(account);
     server.answer(create, "lost");

@@ -134,6 +134,8 @@ test("an outlet is signed up, executed with a helper's photo, patrolled and repo
 
   await test.step("read the closing report", async () => {
     activity["applyBillStatusCode"] = "02";
+    // The report then shows the outlet's name beside it.
+    db.signUps[0]!["applyObject"] = "王府婚宴";
     await openActivity();
     await app.button("结案报告").tap();
     await expect(row(name)).toContainText("执行金额 ￥350.00 · 销量 12");

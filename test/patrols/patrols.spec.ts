@@ -128,6 +128,7 @@ test("a sign-up leads to its records, and can be cancelled", async ({ app }) => 
   const signUp = Object.assign(app.server.db.signUps[0]!, { applySeniorTypeCode: "02" });
   await app.openPage("pages/vhpatrolReferposdetail");
   await tapAbove(app, "完成");
+  await expect(app.rows.first()).toContainText(/执行时间 \d{4}-\d\d-\d\d/);
   await app.button("更多").first().tap();
   await expect(app.page.getByText("查看巡查单")).toHaveCount(0);
   await tapAbove(app, "活动记录");

@@ -110,6 +110,7 @@ test("a plan for today opens as a visit, one for later waits on its day", async 
 
   const later = Date.now() + 3 * DAY;
   await planFor(app, 41, { plannedTime: later });
+  expect(app.lastRequest("HTTP_VISIT_SUBJECTS").query, "all of them").toMatchObject({ size: "999" });
   await choice(page, "陈列检查").tap();
   await onPage(page, "scheduleVisitIndex");
   await expect(shown(page).locator("#J-today-date")).toHaveText(townDay(later));
@@ -163,7 +164,7 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   const { page, server } = app;
   await app.login("sales", "phone");
   const terminalStoreId = await planFor(app, 43);
-  await choice(page, "中秋终端陈列奖励").tap();
+  await choice(page, server.db.schemes[0]!["billCode"]).tap();
   await expect(toast(page)).toHaveText("保存成功");
   await expect.poll(async () => (await app.opened()).url).toBe("pages/activityVisitInspectionAdd");
   const marrkDate = townDay();

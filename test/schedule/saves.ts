@@ -1,3 +1,4 @@
+import { schemes } from "#standin/areas/schedule/orders";
 import { subjects } from "#standin/areas/visits/data";
 import { townDay } from "#standin/data/team";
 import type { App } from "../support/app";
@@ -6,6 +7,7 @@ import { tapAbove } from "../support/steps";
 
 const DAY = "pages/scheduleVisitIndex";
 const { id: subjectId, code: subjectCode, name: subjectName } = subjects.at(-1)!;
+const scheme = schemes.find(({ id }) => id === "scheme2")!;
 
 /** Today's first visit to a dealer has taken place, and only one that hasn't begun can be planned anew. */
 async function openUnvisitedDealer(app: App) {
@@ -49,7 +51,7 @@ export default {
   "an execution order's activity": {
     open: [DAY, "未执行", "更多操作", "编辑", (app) => tapAbove(app, "确定")],
     change: unchanged,
-    button: "明湖春新品品鉴会 邀请意见领袖品鉴新品，每场不少于 20 人",
+    button: `${scheme.name} ${scheme.billCode} ${scheme.merTarget}`,
     sends: ["POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD"],
     table: "activityOrders",
     stores: {

@@ -35,11 +35,13 @@ async function swipe(page: Page, aside: number): Promise<void> {
 
 test("today's visits stand in their order, counted by their state", async ({ app }) => {
   const { page, server } = app;
+  const order = server.db.activityOrders.find(({ id }) => id === "order111")!;
+  Object.assign(order, { applyObject: "王府婚宴", terminalStoreAddress: "王府街 2 号" });
   await openSchedule(app);
   await expect(rows(page)).toHaveCount(6);
   await expect(rows(page).nth(1)).toContainText(/进行中.*路线.*日常拜访.*\d+ 米/s);
   await expect(rows(page, "visitCustomerItemsWrap")).toHaveCount(2);
-  await expect(rows(page, "visitActiveItemsWrap")).toContainText(["未执行"]);
+  await expect(rows(page, "visitActiveItemsWrap")).toContainText([/未执行.*王府婚宴.*王府街 2 号/s]);
   await expect(shown(page).locator(".day-summary")).toHaveText(
     /今日：8\s*3未拜访\s*2进行中\s*2已完成\s*1已作废/,
   );

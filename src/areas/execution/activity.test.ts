@@ -42,6 +42,8 @@ test("a sign-up finds its result by terminal, or else by name", () => {
   assert.equal(summaryRowOf({ applyObject: "寿宴" }, rows)?.id, "2");
   assert.equal(summaryRowOf({ terminalStoreId: "b", applyObject: "婚宴" }, rows), undefined);
   assert.equal(summaryRowOf({}, rows), undefined);
+  const twice = [...rows, { id: "3", terminalStoreId: "a", inspectBill: "second" }];
+  assert.equal(summaryRowOf({ terminalStoreId: "a", sumInspectBaseId: "second" }, twice)?.id, "3");
 });
 
 test("an empty verdict counts as not qualified, a missing one as none", () => {

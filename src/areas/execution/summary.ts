@@ -2,6 +2,7 @@
 import { type Listing, listService } from "#blocks/list/source";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { get } from "#core/service";
+import { asText } from "#core/texts";
 
 type Amount = number | string;
 
@@ -73,11 +74,14 @@ export const listSummaryRows = (activityId: Maybe<string>, summary: Summary): Li
 export const listFees = listService<BillLine, object>("HTTP_ACTIVITY_GET_INSPECT_FEES", large);
 export const listSales = listService<BillLine, object>("HTTP_ACTIVITY_GET_INSPECT_SALES", large);
 
-type Participant = Pick<SummaryRow, "terminalStoreId" | "applyObject">;
+type Participant = Pick<SummaryRow, "terminalStoreId" | "applyObject"> & { sumInspectBaseId?: Maybe<string> };
 
+/** A participant who has signed up several times has a result for each execution bill. Some results name no bill. */
 export function summaryRowOf(signUp: Participant, rows: readonly SummaryRow[]): SummaryRow | undefined {
   const field = signUp.terminalStoreId ? "terminalStoreId" : "applyObject";
-  return signUp[field] ? rows.find((row) => row[field] === signUp[field]) : undefined;
+  const results = signUp[field] ? rows.filter((row) => row[field] === signUp[field]) : [];
+  const isOfBill = ({ inspectBill }: SummaryRow) => asText(inspectBill) === asText(signUp.sumInspectBaseId);
+  return results.find(isOfBill) ?? results[0];
 }
 
 export function qualifiedText({ isQualified }: SummaryRow): string {

@@ -1,7 +1,7 @@
 /** Enrols terminals in an activity, and assigns persons to a sign-up. */
 import { html } from "lit-html";
 import type { Terminal } from "#areas/terminals/terminal";
-import { type Listing, listService } from "#blocks/list/source";
+import { allRows, type Listing, listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { type Endpoint, post } from "#core/service";
 import { readJSON } from "#core/storage";
@@ -18,14 +18,14 @@ export interface Period {
   endDate: string;
 }
 
-const listPersons = listService<AssignablePerson>("HTTP_ACTIVITY_REFER_PERSON", { size: 0 });
+const listPersons = listService<AssignablePerson>("HTTP_ACTIVITY_REFER_PERSON", { size: 500 });
 
-/** The service takes no conditions. */
+/** The service takes no conditions, so the keyword is looked for among all persons. */
 export const personsNamed = (keyword: string): Listing<AssignablePerson> => ({
   size: 0,
   async fetchPage() {
-    const { rows } = await listPersons().fetchPage(0);
-    const named = rows?.filter(({ name }) => (name ?? "").includes(keyword)) ?? [];
+    const persons = await allRows(listPersons());
+    const named = persons.filter(({ name }) => (name ?? "").includes(keyword));
     return { rows: named, total: named.length };
   },
 });

@@ -76,6 +76,10 @@ export const nameOf = ({ applySeniorTypeCode, applyObject, terminalStoreName }: 
 export const addressOf = ({ address, terminalStoreAddress }: SignUp): Maybe<string> =>
   address || terminalStoreAddress;
 
+/** A terminal may have signed up for several days. */
+export const executionDay = ({ marrkDate }: SignUp): string =>
+  marrkDate ? `执行时间 ${format(marrkDate, "yyyy-MM-dd")}` : "";
+
 export const contextOf = ({
   chanalType,
   seniorTerminalType,

@@ -4,7 +4,7 @@
  */
 
 import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, getRecord, type Paged, post } from "#core/service";
 import { asText } from "#core/texts";
 
@@ -27,6 +27,8 @@ export type ActivityBill = Nullable<{
   applytypeid: string;
   /** Who takes part. */
   applyObject: string;
+  /** The sign-up. */
+  applyAttendrId: string;
   sumInspectBaseId: string;
   sumInspectMarrkDate: number | string;
   sumPotrolTypeId: string;
@@ -45,6 +47,12 @@ export type ActivityBill = Nullable<{
   personName: string;
   [field: string]: unknown;
 }>;
+
+type Names = Pick<ActivityBill, "terminalStoreName" | "applyObject">;
+
+/** The terminal's name or the participant's, whichever isn't the row's title. Two banquets at one restaurant share one. */
+export const otherName = (title: Maybe<string>, { terminalStoreName, applyObject }: Names): Maybe<string> =>
+  [terminalStoreName, applyObject].find((name) => name !== title);
 
 export const dayOfBill = ({ marrkDate, visitDate }: ActivityBill) => marrkDate ?? visitDate;
 
@@ -82,7 +90,7 @@ export type Scheme = Nullable<{
 
 export const listSchemes = listService<Scheme, { terminalStoreId: string | undefined; date: string }>(
   "HTTP_ACTIVITY_VISIT_PROGRAMME",
-  { size: 0 },
+  { size: 999 },
 );
 
 export type SavedOrder = Nullable<{
@@ -106,6 +114,9 @@ export function findNewBill(wanted: ActivityBill, bills: readonly ActivityBill[]
   const fields = ["applyBaseId", wanted.terminalStoreId ? "terminalStoreId" : "applyObject"];
   const isWanted = (bill: ActivityBill) =>
     fields.every((field) => asText(bill[field]) === asText(wanted[field]));
+  // A terminal may have signed up twice, such as for two banquets. Not every list names the sign-up.
+  const isOfOtherSignUp = ({ applyAttendrId }: ActivityBill) =>
+    applyAttendrId && wanted.applyAttendrId && asText(applyAttendrId) !== asText(wanted.applyAttendrId);
   const isUntouched = ({ billStatus }: ActivityBill) => !billStatus || Number(billStatus) === 1;
-  return bills.find((bill) => isUntouched(bill) && isWanted(bill));
+  return bills.find((bill) => isUntouched(bill) && isWanted(bill) && !isOfOtherSignUp(bill));
 }

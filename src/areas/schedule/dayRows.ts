@@ -1,6 +1,6 @@
 /** The rows of a day's schedule: the outlet or dealer, its distance, the subject and the visit's state. */
 import { html, nothing, type TemplateResult } from "lit-html";
-import type { ActivityBill } from "#areas/schedule/bill";
+import { type ActivityBill, otherName } from "#areas/schedule/bill";
 import { billState, type DayLists, type DayState, STATES, visitState } from "#areas/schedule/day";
 import { kindTag } from "#areas/visits/head";
 import { hostName, hostPlace, type Side, type VisitRecord } from "#areas/visits/visit";
@@ -65,12 +65,15 @@ export const visitRow = (visit: VisitRecord, distance?: string): RowOptions => (
 const BILL_TEXTS: Partial<Record<DayState, string>> = { notVisitedNum: "未执行", unfinishedNum: "暂存" };
 
 /** A daily patrol's bill belongs to no activity. */
-export const billRow = ({ applySeniorTypeName: kind, ...bill }: ActivityBill): RowOptions => ({
-  title: bill.terminalStoreName || bill.applyObject,
-  after: stateTag(billState(bill), BILL_TEXTS),
-  lines: [bill.applyBaseName],
-  footer: kind && html`<span class="type-color visit-kind" data-kind=${kind}>${kind}</span>`,
-});
+export function billRow({ applySeniorTypeName: kind, ...bill }: ActivityBill): RowOptions {
+  const title = bill.terminalStoreName || bill.applyObject;
+  return {
+    title,
+    after: stateTag(billState(bill), BILL_TEXTS),
+    lines: [dotted(otherName(title, bill), bill.applyBaseName), bill.terminalStoreAddress],
+    footer: kind && html`<span class="type-color visit-kind" data-kind=${kind}>${kind}</span>`,
+  };
+}
 
 const stateTag = (state?: DayState, texts: Partial<Record<DayState, string>> = {}): Part =>
   state && tag(texts[state] ?? STATES[state][0], STATES[state][1]);

@@ -36,11 +36,13 @@ export type TerminalKind = Nullable<{
 export const terminalKind = async (terminalStoreId: string): Promise<TerminalKind> =>
   (await get<TerminalKind>("HTTP_VISIT_GETTBYTERMINALSTORE", { terminalStoreId })) ?? {};
 
-export const listSubjects = listService<Subject, { terminalId: string }>("HTTP_VISIT_SUBJECTS", { size: 0 });
+export const listSubjects = listService<Subject, { terminalId: string }>("HTTP_VISIT_SUBJECTS", {
+  size: 999,
+});
 
 export const listDealerSubjects = listService<Subject, { distributorId: string }>(
   "HTTP_CUSTOMERVISIT_SUBJECTS",
-  { size: 0 },
+  { size: 999 },
 );
 
 /** The service takes a plan whole: what isn't known yet is null. */

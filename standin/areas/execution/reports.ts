@@ -9,14 +9,14 @@ import type { Where } from "#standin/routing";
 import { totalOf } from "#standin/totals";
 
 function resultOf(signUp: Row, tables: Tables): Row {
-  const { id, applyBaseId, terminalStoreId, applyObject, terminalGradeId } = signUp;
+  const { id, applyBaseId, terminalStoreId, terminalStoreName, applyObject, terminalGradeId } = signUp;
   const order = byId(tables.activityOrders, signUp["sumInspectBaseId"]) ?? {};
   const patrol = byId(tables.patrolBills, signUp["sumPotrolBaseId"]) ?? {};
   const inspectAmount =
     totalOf(order["sumInspectFees"], "ext11") + totalOf(order["sumInspectFees"], "amount");
   const isQualified = order["isQualified"] === "1" && patrol["isQualified"] !== "0" ? 1 : 0;
   return {
-    ...{ id: `result-${id}`, applyBaseId, terminalStoreId, applyObject, terminalGradeId },
+    ...{ id: `result-${id}`, applyBaseId, terminalStoreId, terminalStoreName, applyObject, terminalGradeId },
     ...{ channelTypeId: signUp["chanalType"], terminalTypeId: signUp["seniorTerminalType"] },
     applyTypeId: signUp["actTypeId"],
     ...{ isQualified, inspectAmount, refundAmount: isQualified * inspectAmount * 0.8 },

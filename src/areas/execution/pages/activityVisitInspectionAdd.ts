@@ -45,7 +45,7 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   /** The schedule's rows have the id of their sign-up, and that of the bill beside it. */
   protected async listDay({ marrkDate }: Bill) {
     const orders = await listOrders(String(marrkDate));
-    return orders.map((order) => ({ ...order, id: order.sumInspectBaseId }));
+    return orders.map((order) => ({ ...order, id: order.sumInspectBaseId, applyAttendrId: order.id }));
   }
 
   protected template(bill: Bill): TemplateSettings {

@@ -6,6 +6,7 @@ import { offerTerminalTypes, signUpFilter, TERMINAL_TYPE } from "#areas/executio
 import { getSignUp, openNewSignUp, type SignUp } from "#areas/execution/signUp";
 import { type SummaryRow, summaryRowOf } from "#areas/execution/summary";
 import { addressOf, cancelSignUp, listActivitySignUps, nameOf, stateTag } from "#areas/patrols/signUp";
+import { otherName } from "#areas/schedule/bill";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -76,10 +77,12 @@ export default class VHActivityPosDetailPage extends Page<Query> {
 
   private row(signUp: SignUp): RowOptions {
     const isTerminal = this.query.activityCode === TERMINAL;
+    const title = (!isTerminal && signUp.applyObject) || nameOf(signUp);
     const row: RowOptions = {
-      title: (!isTerminal && signUp.applyObject) || nameOf(signUp),
+      title,
       after: stateTag(signUp),
       lines: [
+        otherName(title, signUp),
         addressOf(signUp),
         dotted(signUp.applyPerson, signUp.phone),
         period(signUp.startDate, signUp.endDate),

@@ -8,6 +8,7 @@ import {
   type SummaryRow,
 } from "#areas/execution/summary";
 import { heading, spent } from "#areas/execution/views";
+import { otherName } from "#areas/schedule/bill";
 import { pagedList } from "#blocks/list/pagedList";
 import { allRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -76,10 +77,14 @@ export default class VHSummaryReportPage extends Page<Query> {
 
   private row(row: SummaryRow): RowOptions {
     const { channelTypeId, applyBaseId } = this.summary.value ?? {};
+    const title = row.applyObject || row.terminalStoreName;
     return {
-      title: row.applyObject || row.terminalStoreName,
+      title,
       after: { 是: tag("合格", "green"), 否: tag("不合格", "red") }[qualifiedText(row)],
-      lines: [`执行金额 ${spent(row.inspectAmount)} · 销量 ${grouped(row.inspectSaleNumber || 0)}`],
+      lines: [
+        otherName(title, row),
+        `执行金额 ${spent(row.inspectAmount)} · 销量 ${grouped(row.inspectSaleNumber || 0)}`,
+      ],
       onClick: () =>
         openPage("pages/vhposactivitysummary", {
           ...{ selectedData: row, summaryId: row.id, channelTypeId, applyBaseId },

@@ -4,14 +4,16 @@ import {
   conditionFor,
   contextOf,
   type Enrolled,
+  executionDay,
   listSignUps,
   nameOf,
   type SignUp,
   stateTag,
 } from "#areas/patrols/signUp";
+import { otherName } from "#areas/schedule/bill";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { pagedList } from "#blocks/list/pagedList";
-import { format } from "#core/dates";
+import { dotted } from "#core/texts";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, emptytip, navbar } from "#screen/views";
@@ -23,7 +25,7 @@ export default class PatrolInspectListPage extends Page<Enrolled & { fromPageUrl
     row: (signUp) => ({
       title: signUp.merTopic,
       after: stateTag(signUp),
-      lines: [nameOf(signUp), signUp.marrkDate ? `执行时间 ${format(signUp.marrkDate, "yyyy-MM-dd")}` : ""],
+      lines: [dotted(nameOf(signUp), otherName(nameOf(signUp), signUp)), executionDay(signUp)],
       onClick: signUp.sumInspectBaseId ? () => this.openInspectionDetail(signUp) : undefined,
     }),
     before: () => emptytip(),

@@ -6,13 +6,14 @@ import {
   addressOf,
   cancelSignUp,
   contextOf,
+  executionDay,
   listSignUps,
   nameOf,
   patrolBillOf,
   type SignUp,
   stateTag,
 } from "#areas/patrols/signUp";
-import type { ActivityBill } from "#areas/schedule/bill";
+import { type ActivityBill, otherName } from "#areas/schedule/bill";
 import { listFilter } from "#blocks/filter/filter";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -50,9 +51,10 @@ export default class ActivityPatrolPage extends Page {
   }
 
   private row(signUp: SignUp): RowOptions {
+    const title = nameOf(signUp);
     return {
-      title: nameOf(signUp),
-      lines: [signUp.merTopic, addressOf(signUp)],
+      title,
+      lines: [otherName(title, signUp), signUp.merTopic, addressOf(signUp), executionDay(signUp)],
       footer: [stateTag(signUp), signUp.sumPotrolTypeId && tag("已有巡查单")],
       onClick: () => this.openPatrolSignDialog(signUp),
       button: { text: "更多", onClick: () => this.offerActions(signUp) },

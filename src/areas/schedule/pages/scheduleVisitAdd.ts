@@ -52,7 +52,10 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
   private readonly schemes = pagedList<Scheme>(this, {
     ...this.listSettings("暂无活动方案"),
     load: () => listSchemes({ terminalStoreId: this.terminal?.id, date: this.date }),
-    row: (scheme) => ({ ...this.row(scheme, () => this.planOrder(scheme)), lines: [scheme.merTarget] }),
+    row: (scheme) => ({
+      ...this.row(scheme, () => this.planOrder(scheme)),
+      lines: [scheme.billCode, scheme.merTarget],
+    }),
   });
 
   override async pageInit(): Promise<void> {
