@@ -194,6 +194,17 @@ test("a stored application keeps its fee standard on another day of its policy",
   });
 });
 
+test("an application that was stored without a fee standard gets the one that there is by now", async ({
+  app,
+  server,
+}) => {
+  const stored = server.db.activities.find(({ id }) => id === "activity101")!;
+  Object.assign(stored, { feePerPerson: null, sponsorLimit: null });
+  await edit(app, "activity101");
+  await choose(app, "主办客户", "KH10001");
+  await expect(field(app, "赞助额度")).toContainText("￥2,410.00");
+});
+
 test("tracking days and brands picked after a failed lookup stay, and the same day asks for the policy again", async ({
   app,
 }) => {

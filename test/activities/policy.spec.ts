@@ -31,6 +31,7 @@ test("the process decides a policy's tabs, lists and fee layout", async ({ app }
     await expect(app.shown.locator(".hub-card-title")).toHaveText(lists);
     await showTab(app, "费用");
     await expect(app.rows).toHaveCount(total.length ? 1 : 2);
+    await expect(app.shown).toContainText("公司承担");
     await expect(app.shown.locator(".hub-total")).toHaveText(total);
   }
 });

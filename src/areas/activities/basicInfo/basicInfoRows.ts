@@ -125,8 +125,8 @@ const STANDARD = ["feePerPerson", "sponsorLimit"] as const;
 
 /**
  * Looks up the fee per person. Without a policy or a place type, fee and limit are just emptied. If policy, place type
- * and customer are those of the `stored` application, its fee and limit stay: looking them up takes the customer's
- * market, which is unknown until the user picks a customer.
+ * and customer are those of the `stored` application, its fee and limit stay, if it has any: looking them up takes the
+ * customer's market, which is unknown until the user picks a customer.
  */
 export function lookUpStandard(
   form: PickerForm<Activity>,
@@ -139,9 +139,10 @@ export function lookUpStandard(
   const isAsStored = (["merPolicyId", "placeTypeId", "masterCustomerId"] as const).every(
     (field) => String(record[field]) === String(stored?.[field]),
   );
+  const hasStandard = STANDARD.some((name) => Number(stored?.[name]));
   const load = async () => {
     if (!isAsked) return {};
-    if (stored && isAsStored) return fieldsOf(stored, STANDARD);
+    if (stored && hasStandard && isAsStored) return fieldsOf(stored, STANDARD);
     return { feePerPerson: await getFeePerPerson({ ...key, placeTypeId }) };
   };
   form.lookup([...STANDARD], load, () => {

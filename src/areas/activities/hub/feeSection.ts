@@ -4,6 +4,7 @@ import { type Activity, isLocked } from "#areas/activities/activity";
 import { BEARERS, borneBy, type Fee, type FeeAmount, payeeName } from "#areas/activities/fee";
 import { linkButton } from "#areas/activities/hub/views";
 import { sumOf } from "#blocks/rowEditor/amounts";
+import { dotted } from "#core/texts";
 import { yuan } from "#screen/helpers/amounts";
 import { emptytip, listRow, type Part, rows, section } from "#screen/views";
 
@@ -22,7 +23,10 @@ export function feeSection<R extends Activity>(record: R, fees: Fee[], settings:
   const { amount, edit, isUngrouped } = settings;
   const list = (listed: Fee[]) => rows(listed.map((fee) => feeRow(fee, amount)));
   if (fees.length === 0) return emptytip();
-  if (isUngrouped?.(record)) return section("费用项目", list(fees));
+  if (isUngrouped?.(record)) {
+    const row = (fee: Fee) => feeRow(fee, amount, BEARERS[fee.undertakeTypeCode ?? ""]);
+    return section("费用项目", rows(fees.map(row)));
+  }
 
   const total = html`<p class="hub-total num">${yuan(sumOf(fees, amount))}</p>`;
   const editLink = edit && !isLocked(record) ? linkButton("编辑", () => edit(record, fees)) : nothing;
@@ -33,7 +37,8 @@ export function feeSection<R extends Activity>(record: R, fees: Fee[], settings:
   return [section(amount === "actualFee" ? "实际费用合计" : "预计费用合计", total, editLink), groups];
 }
 
-function feeRow(fee: Fee, amount: FeeAmount): Part {
+/** `bearer` is for a list that isn't grouped by who bears the fees. */
+function feeRow(fee: Fee, amount: FeeAmount, bearer?: string): Part {
   const payee = payeeName(fee);
   const actual = amount === "actualFee" && [
     `预计 ${yuan(fee.estimateFee ?? 0)}`,
@@ -43,6 +48,6 @@ function feeRow(fee: Fee, amount: FeeAmount): Part {
   return listRow({
     title: fee.feeItemName,
     after: html`<b class="num">${yuan(fee[amount]) || "未填写"}</b>`,
-    lines: [payee && `支付对象：${payee}`, actual ? actual.join(" · ") : ""],
+    lines: [dotted(bearer, payee && `支付对象：${payee}`), actual ? actual.join(" · ") : ""],
   });
 }
