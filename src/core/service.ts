@@ -61,6 +61,9 @@ export type ListQuery = {
   [filter: `search_${FilterOperator}_${string}`]: string | number | boolean | null | undefined;
 };
 
+/** For choices that have no next page: without a size, a service answers its first few records only. */
+export const WHOLE_LIST = { page: 0, size: 999 } as const;
+
 /**
  * Why a call failed. "network": no reply. "server": an error page, or another reply that isn't the service's own word.
  * "business": the service refused. "session": the session has ended, and the user is already being told. "declined":

@@ -40,6 +40,7 @@ test("a bill is prepared, completed and stored once", async ({ app, page, server
   await choose(app, "交易类型", "货款抵扣");
   await choose(app, "客户", "金鼎酒行");
   await choose(app, "承担部门", "淄博办事处", 1);
+  expect(app.lastRequest("HTTP_ACT_DEPARTMENT").query, "all of them").toMatchObject({ size: "999" });
   await app.button("保存").tap();
 
   await app.expectPage("pages/mkma/activityCustomerReimbursementDetail");

@@ -141,6 +141,7 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   await item(app, "applyStatus").getByRole("button", { name: "自由" }).tap();
   await item(app, "policy").tap();
   await layer(app).getByRole("button", { name: "团购客户答谢会" }).tap();
+  expect(app.lastRequest("HTTP_ACT_GETPOLICYBASE").query, "all of them").toMatchObject({ size: "999" });
   await confirm(app);
   const days = await app.page.evaluate(() =>
     [0, 1].map((days) => {
@@ -202,6 +203,8 @@ test("market areas and divisions are chosen by drilling down", async ({ app, ser
   await expect(layer(app).getByRole("radio")).toContainText(["鲁中大区"]);
   const sent = server.requestsTo(AREAS).map(({ query }) => `${query["search_type"]} ${query["search_id"]}`);
   expect(sent).toEqual(["3 area021201", "4 area02120101", "5 area0212010101", "4 area02120101"]);
+  // An office may have more markets than the service's first page.
+  expect(app.lastRequest(AREAS).query).toMatchObject({ size: "1000" });
   await layer(app).getByRole("button", { name: "确定" }).tap();
   await expect(item(app, "agentMarket")).toContainText("淄博办事处");
 
@@ -219,6 +222,8 @@ test("market areas and divisions are chosen by drilling down", async ({ app, ser
   await layer(app).getByRole("radio", { name: "江苏省" }).tap();
   await layer(app).getByRole("button", { name: "确定" }).tap();
   await expect(item(app, "district").locator(".form-field")).toHaveText("江苏省");
+  // There are 34 provinces.
+  expect(app.lastRequest("HTTP_CUSTOMERS_REFER_DISTRICTS").query).toMatchObject({ size: "100" });
   await item(app, "district").tap();
   for (const name of ["江苏省", "徐州市", "云龙区"])
     await layer(app)

@@ -32,6 +32,10 @@ test("the list shows the user's customers, by scope and by filter", async ({ app
   expect(app.lastRequest(LIST).query).toMatchObject({ search_dataType: "owner" });
 
   await app.shown.getByRole("button", { name: "筛选" }).tap();
+  await app.page.locator('[data-key="agentSalesman"]').tap();
+  await app.idle();
+  expect(app.lastRequest("HTTP_CUSTOMERS_REFER_SALES").query, "all of them").toMatchObject({ size: "999" });
+  await app.page.locator(".filter-cover").getByRole("button", { name: "返回" }).tap();
   await app.page.locator(".layer").getByText("总经销商").tap();
   await app.page.getByRole("button", { name: "完成" }).tap();
   await expect.poll(() => app.server.requestsTo(FILTERED).length).toBe(1);

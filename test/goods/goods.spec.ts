@@ -197,8 +197,8 @@ test("categories are browsed by tabs and stay as they were left", async ({ app }
   await app.openPage("pages/goodsinquiry");
   await expect(rows(page)).toHaveText(["浓香高端酒", "浓香光瓶酒", "浓香定制酒"]);
   expect(server.requestsTo(CATEGORIES).map(({ query }) => query)).toEqual([
-    { search_EQ_nodeLevel: "0", search_EQ_ispromotion: "0" },
-    { search_EQ_parentId: "category1" },
+    { search_EQ_nodeLevel: "0", search_EQ_ispromotion: "0", page: "0", size: "999" },
+    { search_EQ_parentId: "category1", page: "0", size: "999" },
   ]);
   server.answer(CATEGORIES, { reply: { content: [] } });
   await tab("酱香型").tap();

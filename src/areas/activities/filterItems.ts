@@ -9,11 +9,11 @@ import { contentOf } from "#blocks/list/source";
 import { DAY, toDate } from "#core/dates";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
-import { get, type Paged } from "#core/service";
+import { get, type Paged, WHOLE_LIST } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
 export async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
-  const reply = await get<Paged<Listed> | Listed[]>(endpoint, params);
+  const reply = await get<Paged<Listed> | Listed[]>(endpoint, { ...WHOLE_LIST, ...params });
   return namedRows(contentOf(reply));
 }
 

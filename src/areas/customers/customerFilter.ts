@@ -8,14 +8,14 @@ import type { FilterDefinition } from "#blocks/filter/filter";
 import { area } from "#blocks/filter/places";
 import { namedRows, type Received } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
-import { get, type Paged } from "#core/service";
+import { get, type Paged, WHOLE_LIST } from "#core/service";
 
 interface TreeRow extends Listed {
   lsChildClass?: TreeRow[] | null;
 }
 
 async function listed(endpoint: EndpointKey, params?: object): Promise<TreeRow[]> {
-  const reply = await get<Paged<TreeRow>>(endpoint, { idepth: 1, ...params });
+  const reply = await get<Paged<TreeRow>>(endpoint, { idepth: 1, ...WHOLE_LIST, ...params });
   return treeRows(reply?.content);
 }
 

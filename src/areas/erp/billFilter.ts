@@ -19,7 +19,7 @@ import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { data } from "#core/data";
 import { type Nullable, namedRows } from "#core/nullable";
-import { type Endpoint, get, like, type Paged } from "#core/service";
+import { type Endpoint, get, like, type Paged, WHOLE_LIST } from "#core/service";
 import { readJSON, writeJSON } from "#core/storage";
 import { currentOrganization } from "#core/user";
 
@@ -41,7 +41,7 @@ export async function references(
         lsChildClass: listed(one.lsChildClass),
       })),
     );
-  return listed((await get<Paged<Reference>>(endpoint, params))?.content);
+  return listed((await get<Paged<Reference>>(endpoint, { ...WHOLE_LIST, ...params }))?.content);
 }
 
 /** The label and the layer title of each choice row. */
@@ -142,9 +142,10 @@ const PRODUCT_LINES = "FilterproductLines";
 async function productLines(): Promise<Choices> {
   let lines = rowsOf(readJSON<Reference[]>(PRODUCT_LINES));
   if (lines.length === 0) {
-    const reply = await get<Paged<Reference>>("HTTP_CUSTOMERS_REFER_PRODUCTLINE", { idepth: 1 }).catch(
-      () => undefined,
-    );
+    const reply = await get<Paged<Reference>>("HTTP_CUSTOMERS_REFER_PRODUCTLINE", {
+      idepth: 1,
+      ...WHOLE_LIST,
+    }).catch(() => undefined);
     lines = rowsOf(reply?.content);
     if (reply) writeJSON(PRODUCT_LINES, lines);
   }

@@ -72,7 +72,7 @@ export interface Named {
 }
 
 function namedList(endpoint: Endpoint): (query: object) => Listing<Named> {
-  const list = listService<Named, object>(endpoint, { size: 0 });
+  const list = listService<Named, object>(endpoint, { size: 999 });
   return (query) => ({
     size: 0,
     fetchPage: async () => ({ rows: namedRows((await list(query).fetchPage(0)).rows) }),

@@ -3,10 +3,10 @@ import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { text } from "#blocks/filter/entries";
 import type { FilterData } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
-import { get, type Paged } from "#core/service";
+import { get, type Paged, WHOLE_LIST } from "#core/service";
 
 const types = async () =>
-  formatChecklist((await get<Paged<object>>("HTTP_POS_TYPE", { idepth: 1 }))?.content);
+  formatChecklist((await get<Paged<object>>("HTTP_POS_TYPE", { idepth: 1, ...WHOLE_LIST }))?.content);
 
 export const customerFilter: FilterDefinition = {
   items: [

@@ -14,7 +14,7 @@ import { choice } from "#blocks/filter/choice";
 import { type Choices, type FilterOption, joined } from "#blocks/filter/field";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { namedRows } from "#core/nullable";
-import { type Endpoint, get, type Paged } from "#core/service";
+import { type Endpoint, get, type Paged, WHOLE_LIST } from "#core/service";
 import { currentOrganization } from "#core/user";
 import type { Host } from "#screen/page";
 import { refreshPage } from "#screen/stack";
@@ -27,7 +27,7 @@ interface Node {
 }
 
 const nodes = (endpoint: Endpoint, params?: object) => async () =>
-  namedRows((await get<Paged<Node>>(endpoint, params))?.content) as Node[];
+  namedRows((await get<Paged<Node>>(endpoint, { ...WHOLE_LIST, ...params }))?.content) as Node[];
 const below = (node: Node) => node.lsChildClass;
 
 const several = (key: string, label: string, source: Choices | (() => Promise<Choices>)) =>

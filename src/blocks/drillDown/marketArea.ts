@@ -36,8 +36,8 @@ export const OWN = "daqu";
 export const WHOLE = "zongjingli";
 
 /** The areas of a level: those below the one with this id, or all of them. */
-export async function listAreas(level: number, parentId?: string, size?: number): Promise<Area[]> {
-  const params = { search_type: level, search_id: parentId, size };
+async function listAreas(level: number, parentId?: string): Promise<Area[]> {
+  const params = { search_type: level, search_id: parentId, size: 1000 };
   const reply = await get<Paged<Area>>("HTTP_CUSTOMERS_REFER_MARKETAREAS", params, {
     showPreloader: true,
   });
@@ -46,7 +46,7 @@ export async function listAreas(level: number, parentId?: string, size?: number)
 
 /** The `DrillDown` settings for market areas. */
 export const areaWalk = {
-  list: (level: number, parentId?: string) => listAreas(level, parentId),
+  list: listAreas,
   // The user's own areas have a parent too, but going back must not list all its children.
   markOf: (area: Area, _level: number, isTop: boolean) => (isTop ? OWN : area.parentId || OWN),
   up({ mark, level }: Point): Level<Area> {

@@ -80,7 +80,7 @@ class DivisionField extends PlaceField<Place> {
   protected rules(): Rules<Place> {
     return {
       async list(_level, parentId) {
-        const params = { "search_EQ_parent.id": parentId, levelType: 1 };
+        const params = { "search_EQ_parent.id": parentId, levelType: 1, page: 0, size: 100 };
         const reply = await get<Paged<Place & { fullName: string }>>(
           "HTTP_CUSTOMERS_REFER_DISTRICTS",
           params,

@@ -4,7 +4,7 @@ import type { ComponentQuery } from "#areas/activities/componentPages";
 import { contentOf, listService } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { get, getRecord, type Paged, post, put, ServiceError } from "#core/service";
+import { get, getRecord, type Paged, post, put, ServiceError, WHOLE_LIST } from "#core/service";
 
 /** A reference as the bills hold it: id, code and name under one prefix. */
 type Reference<Prefix extends string> = Record<`${Prefix}${"Id" | "Code" | "Name"}`, string>;
@@ -72,6 +72,6 @@ export type Unit = Nullable<{
 
 /** These services answer a list or a page. */
 export async function listUnits(endpoint: "HTTP_ACT_ORGANIZATION" | "HTTP_ACT_DEPARTMENT"): Promise<Unit[]> {
-  const reply = await get<Paged<Unit> | Unit[]>(endpoint);
+  const reply = await get<Paged<Unit> | Unit[]>(endpoint, WHOLE_LIST);
   return contentOf(reply);
 }

@@ -3,7 +3,7 @@ import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
-import { get, getRecord, type Paged, post, put } from "#core/service";
+import { get, getRecord, type Paged, post, put, WHOLE_LIST } from "#core/service";
 import { filledWith } from "#core/utils";
 
 /** What a member takes from the policy's team. */
@@ -74,7 +74,7 @@ export const getSummaryMember = (id?: string) =>
   getRecord<PromoteTeamMember>("HTTP_ACT_GETAPPDETAIL", { id });
 
 export async function listPolicyTeam(policyBaseId?: string): Promise<PolicyTeamPerson[]> {
-  const query = { "search_EQ_policyBase.id": policyBaseId };
+  const query = { ...WHOLE_LIST, "search_EQ_policyBase.id": policyBaseId };
   return rowsOf((await get<Paged<PolicyTeamPerson>>("HTTP_ACT_TEAMS", query))?.content);
 }
 

@@ -9,7 +9,6 @@ import {
   type AreaUser,
   areaUser,
   areaWalk,
-  listAreas,
   OWN,
   ownAreas,
   WHOLE,
@@ -30,14 +29,12 @@ interface RegionalMarketAnswer {
 
 /** The user is responsible for the whole organisation and has no own areas. */
 const SALES_MANAGER = "0005";
-const SIZE = 1000;
 
 export default class RegionalMarketController extends PickerPage<RegionalMarketQuery, RegionalMarketAnswer> {
   private user?: AreaUser;
 
   private readonly areas: DrillDown<Area> = new DrillDown<Area>(this, {
     ...areaWalk,
-    list: (level, parentId) => listAreas(level, parentId, SIZE),
     fitting: (areas, level) => this.fitting(areas, level),
     markOf: (area, level, isTop) => this.markOf(area, level, isTop),
     onNothingBelow: (area) => this.leaf(area),

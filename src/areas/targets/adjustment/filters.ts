@@ -7,7 +7,7 @@ import type { FilterDefinition } from "#blocks/filter/filter";
 import { picked } from "#blocks/filter/picked";
 import { listService } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
-import type { Endpoint } from "#core/service";
+import { type Endpoint, WHOLE_LIST } from "#core/service";
 
 const references = (key: string, label: string, endpoint: Endpoint, params?: object): FilterOption =>
   chips({
@@ -19,6 +19,7 @@ const references = (key: string, label: string, endpoint: Endpoint, params?: obj
 
 export const productLines = references("productLine", "产品线", "HTTP_CUSTOMERS_REFER_PRODUCTLINE", {
   idepth: 1,
+  ...WHOLE_LIST,
 });
 
 export const months = (rangeId?: string): FilterOption =>
