@@ -184,8 +184,9 @@ test("records that move between pages are neither doubled nor skipped", async ()
 test("a record that comes twice in one reply is listed once, and a null one not at all", async () => {
   const { list, answer, ids } = begin();
   void list.reload();
-  await answer([{ id: 1 }, { id: 2 }, null as never, { id: 1 }]);
-  assert.deepEqual(ids(), [1, 2]);
+  const withoutId = { id: "" as never };
+  await answer([{ id: 1 }, { id: 2 }, null as never, { id: 1 }, withoutId, { ...withoutId }]);
+  assert.deepEqual(ids(), [1, 2, "", ""]);
 });
 
 test("a list whose shown records are all deleted loads the next page", async () => {

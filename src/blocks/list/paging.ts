@@ -3,6 +3,7 @@
  * requested again, never skipped; the next page waits for a running request, a reload never does.
  */
 import type { Batch, Listing } from "#blocks/list/source";
+import { isBlank } from "#core/texts";
 import type { Host } from "#screen/page";
 
 /**
@@ -190,8 +191,11 @@ export class Paging<R> {
     });
   }
 
-  readonly keyOf = (record: R): unknown =>
-    this.paging.key ? this.paging.key(record) : ((record as { id?: unknown }).id ?? record);
+  readonly keyOf = (record: R): unknown => {
+    if (this.paging.key) return this.paging.key(record);
+    const { id } = record as { id?: unknown };
+    return isBlank(id) ? record : id;
+  };
 
   private isLast(received: number, added: number, { size }: Listing<R>): boolean {
     if (size === 0 || this.rows.length === 0) return true;
