@@ -110,7 +110,8 @@ test("fees: abandoned edits change nothing, saved ones update every total", asyn
   await expect(amounts.first()).toHaveValue("12.35");
   await expect(totals(app)).toHaveText("￥2612.35");
   const person = app.server.db.persons[0]!;
-  await choose(app, "收款人员", person["name"]);
+  app.server.db.persons[1]!["name"] = person["name"];
+  await choose(app, "收款人员", person["code"]);
   await app.button("保存").tap();
   await expect(app.shown.locator(".hub-total")).toHaveText("￥2,612.35");
   expect(app.lastRequest("HTTP_ACT_FEESAVE").body).toMatchObject([

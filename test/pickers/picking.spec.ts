@@ -16,6 +16,11 @@ async function pick(app: App, address: string, query: object): Promise<void> {
   await options(app.page).first().waitFor();
 }
 
+const toEnd = (page: Page) =>
+  shown(page)
+    .locator(".page-content")
+    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
+
 const names = (count: number, prefix: string) =>
   Array.from({ length: count }, (_, index) => ({
     id: `${prefix}${index}`,
@@ -83,6 +88,29 @@ test("the opener gets the chosen option, each kind in its own form", async ({ ap
   }
 });
 
+test("options of one name can be told apart", async ({ app, server }) => {
+  const [person, namesake] = server.db.persons;
+  const [goods, stronger] = server.db.goods;
+  namesake!["name"] = person!["name"];
+  stronger!["name"] = goods!["name"];
+  await app.login("sales");
+  await opened(app);
+  await pick(app, "NewActivityOptions", { type: "payObjPerson" });
+  await option(app.page, `${namesake!["code"]} · ${namesake!["departmentName"]}`).tap();
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ id: namesake!["id"] }]);
+  await pick(app, "newAgentGoodOptions", { type: "getProductInfo" });
+  await expect(shown(app.page).locator(".row-line")).toHaveText(
+    [goods, stronger].map((one) => [one!["code"], one!["model"], one!["specification"]].join(" · ")),
+  );
+
+  const [first, ...others] = names(16, "品牌");
+  server.db.brands = [first!, ...others.slice(0, -1), { ...others.at(-1)!, name: first!.name }];
+  await pick(app, "newAgentOptions", { type: "brandId" });
+  await expect(shown(app.page).locator(".row-line")).toHaveCount(0);
+  await toEnd(app.page);
+  await expect(shown(app.page).locator(".row-line")).toHaveText(["0", "15"]);
+});
+
 test("a picker left without a choice answers nothing, and a second tap hands back nothing more", async ({
   app,
 }) => {
@@ -127,9 +155,7 @@ test("a multiple answer holds what is ticked, also what a search has hidden", as
     selectValue: { id: "经销商3,经销商99" },
   });
   await expect(shown(page).locator(".ticked")).toHaveCount(1);
-  await shown(page)
-    .locator(".page-content")
-    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
+  await toEnd(page);
   await option(page, "经销商20").tap();
   await option(page, "经销商1").tap();
   await option(page, "经销商2").tap();
@@ -180,20 +206,18 @@ test("a search before the first list has arrived keeps the earlier choice", asyn
 test("a thousand options open as fast as ten, and all of them count", async ({ app }) => {
   const { page, server } = app;
   await app.login("sales");
-  server.db.goodsCategories = names(1000, "品类");
+  server.db.goods = names(999, "商品").map((one) => ({ ...one, fullName: one.name }));
   await opened(app);
-  await pick(app, "newAgentGoodOptions", { type: "goods_categorys", mulit: true, selectValue: "品类900" });
+  await pick(app, "newAgentGoodOptions", { type: "goods", mulit: true, selectValue: "商品900" });
   expect(await options(page).count()).toBeLessThan(100);
-  await shown(page)
-    .locator(".page-content")
-    .evaluate((content) => content.scrollTo(0, content.scrollHeight));
-  await searchField(page).fill("品类9");
-  await expect(options(page).first()).toHaveText("品类9");
+  await toEnd(page);
+  await searchField(page).fill("商品9");
+  await expect(options(page).first()).toHaveText("商品9");
   await expect(options(page).first()).toBeInViewport();
   expect(await options(page).count()).toBeLessThan(100);
-  await option(page, "品类91").tap();
+  await option(page, "商品91").tap();
   await confirm(page).tap();
-  await expect.poll(() => pickAnswers(app)).toMatchObject([{ id: "品类91,品类900" }]);
+  await expect.poll(() => pickAnswers(app)).toMatchObject([{ id: "商品91,商品900" }]);
 });
 
 test("the results match the last keyword, however late the replies come", async ({ app }) => {

@@ -90,15 +90,22 @@ export function optionsOf(kind: OptionKind<never>, rows: readonly Row[]): Option
   return first && options.length > 0 ? [first, ...options] : options;
 }
 
+const records = new WeakMap<OptionEntry, Row>();
+
+/** The whole record of an option, of which the opener gets some fields only. */
+export const recordOf = (option: OptionEntry): Row => records.get(option) ?? {};
+
 function optionOf(kind: OptionKind<never>, row: Row): OptionEntry {
   const { id = "id", code = "code", text = "name", also = [], item } = kind;
-  return {
+  const option = {
     ...Object.fromEntries(also.filter((field) => field in row).map((field) => [field, row[field]])),
     id: row[id],
     code: row[code],
     text: typeof text === "string" ? row[text] : text(row),
     ...(item && { item: row }),
   };
+  records.set(option, row);
+  return option;
 }
 
 /** The records of a reply; none where there is no list. */

@@ -22,15 +22,30 @@ import {
   type OptionQuery,
   type OptionRequest,
   optionsOf,
+  recordOf,
   rowsOf,
 } from "#blocks/optionPicker/kind";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { searchBar } from "#blocks/search/searchBar";
-import { asText, nameOrCode } from "#core/texts";
+import { asText, dotted, nameOrCode } from "#core/texts";
 import { icon } from "#screen/icons";
 import { bottomBar, content, navbar, type Part, type RowOptions } from "#screen/views";
 
 const CURRENT = html`<span class="choice-mark" role="img" aria-label="当前选择">${icon("done")}</span>`;
+
+const nameOf = ({ text, code }: OptionEntry): string => nameOrCode(text, code);
+
+/** Tells persons, customers or goods of one name apart. */
+function detailsOf(option: OptionEntry): string {
+  const { departmentName, detailAddr, address, model, specification, description } = recordOf(option);
+  const goods = dotted(model, specification) || description;
+  return dotted(option.code, departmentName, detailAddr || address, goods);
+}
+
+function repeated(names: readonly string[]): ReadonlySet<string> {
+  const once = new Set<string>();
+  return new Set(names.filter((name) => once.has(name) || !once.add(name)));
+}
 
 export abstract class OptionPickerPage<
   Query extends OptionQuery = OptionQuery,
@@ -56,15 +71,17 @@ export abstract class OptionPickerPage<
   private newest?: OptionRequest;
   private mayConfirm = false;
   private readonly top = createRef<HTMLElement>();
+  /** The names that several options have: their rows say more. */
+  private sharedNames: ReadonlySet<string> = new Set();
 
   protected readonly list: PagedList<OptionEntry> = pagedList<OptionEntry>(this, {
     load: () => this.load(),
     row: (option) => this.row(option),
-    // Options without an id are never treated as duplicates.
-    key: (option) => (isSet(option.id) ? option.id : option),
     end: "total",
     endText: "",
     endToast: "没有更多数据了",
+    // An option on a later page may have the name of one above.
+    rowsDependOn: () => [[...this.sharedNames].join()],
     pull: this.canRefresh && (() => this.forgetKeyword()),
     selecting: this.isMulti,
     keepsSelection: true,
@@ -213,7 +230,12 @@ export abstract class OptionPickerPage<
   /* ---------- The view ---------- */
 
   private row(option: OptionEntry): RowOptions {
-    const row: RowOptions = { title: nameOrCode(option.text, option.code), ...this.kind.row?.(option) };
+    const title = nameOf(option);
+    const row: RowOptions = {
+      title,
+      lines: this.sharedNames.has(title) ? [detailsOf(option)] : [],
+      ...this.kind.row?.(option),
+    };
     const isMarked = !this.isMulti && this.isCurrent(option);
     return {
       ...row,
@@ -226,6 +248,7 @@ export abstract class OptionPickerPage<
   view(): TemplateResult {
     // Once toggled, an option no longer follows the previous selection.
     for (const { id } of this.list.selection.records) this.earlier.delete(String(id));
+    this.sharedNames = repeated(this.list.rows.map(nameOf));
     return html`
       ${this.head()}
       ${content(html`<div ${ref(this.top)}></div>${this.list.view()}`)}
