@@ -28,10 +28,10 @@ const pages = (where: Where, rows: (call: Call) => Row[]) =>
   service(where, (call) => ok(paged(rows(call), call.query)));
 
 /** The labels and the recording are derived from what was saved. */
-const whole = (knowledge: Row): Row => ({
+const whole = ({ refVoiceFile, ...knowledge }: Row): Row => ({
   ...knowledge,
   lables: labels.filter(({ lableId }) => String(knowledge["lableIds"]).split(",").includes(lableId)),
-  voices: knowledge["refVoiceFile"] ? [{ attachmentUrl: knowledge["refVoiceFile"] }] : [],
+  voices: refVoiceFile ? [{ attachmentUrl: refVoiceFile }] : [],
 });
 
 function detail(call: Call) {

@@ -1,7 +1,7 @@
 /** The form's rows for files: the title picture, the recording and the attachments. */
 import { html, type TemplateResult } from "lit-html";
 import { fromEnclosures, toEnclosure } from "#areas/knowledge/form/draft";
-import { type KnowledgeAttachment, type KnowledgeRecord, voicePath } from "#areas/knowledge/record";
+import type { KnowledgeAttachment, KnowledgeRecord } from "#areas/knowledge/record";
 import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm, Row, Rows } from "#blocks/pickerForm/pickerForm";
@@ -47,7 +47,7 @@ export class FileRows {
 
   private audioRow(row: Rows<KnowledgeRecord>): Row {
     const { record } = this.form;
-    const hasAudio = record.refVoiceFile || voicePath(record);
+    const hasAudio = record.refVoiceFile;
     const audio = { fileName: this.audioName, type: "mp3" };
     return row.picker(
       { get: () => record.refVoiceFile, set: (path: string) => this.setAudio(path) },

@@ -9,7 +9,7 @@ import {
 import { labelIds, NEW_KNOWLEDGE } from "#areas/knowledge/form/draft";
 import { FileRows } from "#areas/knowledge/form/fileRows";
 import { pickLabels } from "#areas/knowledge/form/labelPanel";
-import type { KnowledgeLabel, KnowledgeRecord } from "#areas/knowledge/record";
+import { type KnowledgeLabel, type KnowledgeRecord, voicePath } from "#areas/knowledge/record";
 import { rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { PickerForm, type Row, type Rows } from "#blocks/pickerForm/pickerForm";
@@ -32,7 +32,8 @@ export class KnowledgeForm {
 
   constructor(host: Host, edited?: KnowledgeRecord) {
     this.form = new PickerForm<KnowledgeRecord>(host, {
-      record: edited,
+      // The detail service answers the recording in `voices` only.
+      record: edited && { ...edited, refVoiceFile: edited.refVoiceFile || voicePath(edited) },
       defaults: edited ? {} : NEW_KNOWLEDGE,
       sections: (row) => [
         [
