@@ -129,7 +129,7 @@ test("a phone belongs to one account and an account to one phone", async () => {
   assert.equal(refusal.status, 500);
   assert.match(refusal.message, /绑定/);
   // A browser has no device id.
-  assert.equal(await stateAt("", branch.record), 2);
+  assert.equal(await stateAt("", branch.record), 0);
   assert.equal(await stateAt("", (await start("bound")).record), 1);
 });
 

@@ -70,14 +70,14 @@ function authorize({ query, tables }: Call) {
 }
 
 /**
- * A browser has no device id and is never bound, but an account bound to a phone is refused there too. The app
- * asks before it renews a session that has run out, so no session is needed.
+ * A browser has no device id, so an account bound to a phone is refused there. The app asks before it renews a
+ * session that has run out, so no session is needed.
  */
 function bindingState({ query, tables }: Call) {
   const device = tables.devices.find(({ appUserId }) => appUserId === query["userId"]);
   if (device && device["uuid"] !== query["uuid"])
     return ok({ status: 1, msg: "该账号已绑定其他设备，请联系管理员解绑" });
-  return ok({ status: device || !query["uuid"] ? 2 : 0, msg: "" });
+  return ok({ status: device ? 2 : 0, msg: "" });
 }
 
 function bind({ body, tables, user }: Call) {

@@ -39,6 +39,8 @@ test("a login opens the home once, and the password stays secret", async ({ app,
   );
   expect(JSON.stringify(kept)).not.toContain("demo");
   expect(kept.filter(([key]) => key! in outdated)).toEqual([]);
+  await app.idle();
+  expect(app.sent("POST HTTP_USER_DEVICES")).toEqual([]);
   expect(await app.stored("finalRembAccount")).toBe("false");
   await logOut(app);
   await expect(password(page)).toHaveValue("");

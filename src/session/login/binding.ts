@@ -59,7 +59,8 @@ export async function bindDevice(userId: string, { id, name }: AppUser, ids: Dev
     if (!(await isSwitchedOn())) return;
     const { place, text } = await askBinding({ userId, ...device });
     if (place === "elsewhere") return refuse(text || "用户已经绑定其他设备，请联系管理员");
-    if (place === "here") return;
+    // A browser has no device id. Binding it would shut out the account on its phone, and the next one in a browser.
+    if (place === "here" || !(ids.uuid || ids.imei)) return;
     const bound = await post<{ uuid?: string }>("HTTP_USER_DEVICES", {
       appUserId: id,
       appUserName: name,
