@@ -4,6 +4,7 @@ import type { Figure, Indicator } from "#areas/analysis/replies";
 import { blankPie, sliceColours } from "#blocks/chart/slices";
 import type { Maybe } from "#core/nullable";
 import { isNumeric } from "#core/numbers";
+import { withoutStrayDigits } from "#screen/helpers/amounts";
 
 export const THEME = "businessblue";
 export const BLUE = "#3495FE";
@@ -11,7 +12,8 @@ export const BLUE = "#3495FE";
 export const CONTAIN_LABELS = { outerBoundsMode: "same", outerBoundsContain: "all" } as const;
 
 /** "-" is the library's word for a figure that is missing. */
-export const plotted = (value: Maybe<Figure>): number | "-" => (isNumeric(value) ? Number(value) : "-");
+export const plotted = (value: Maybe<Figure>): number | "-" =>
+  isNumeric(value) ? withoutStrayDigits(value) : "-";
 
 export interface Trend {
   title: string;

@@ -2,14 +2,14 @@
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, isNumeric } from "#core/numbers";
 import { DASH, isMissing } from "#core/texts";
-import { grouped } from "#screen/helpers/amounts";
+import { grouped, withoutStrayDigits } from "#screen/helpers/amounts";
 
 export type Figure = number | string;
 export type Indicator = Nullable<{ name: string; value: Figure }>;
 
 /** The analysis services format their figures themselves: "85.50" keeps its zero. A missing one is a dash. */
 export const asSent = (value: Maybe<Figure>, unit = ""): string =>
-  isMissing(value) ? DASH : `${value}${unit}`;
+  isMissing(value) ? DASH : `${typeof value === "number" ? withoutStrayDigits(value) : value}${unit}`;
 
 /** A service that formats nothing sends a number: "14,881,000". */
 export const readable = (value: Maybe<Figure>): string =>

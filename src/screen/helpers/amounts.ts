@@ -11,12 +11,15 @@ export type Amount = Numeric | null | undefined;
 export const ofNumber = (rule: (value: number) => string) => (value: Amount) =>
   isNumeric(value) ? rule(Number(value)) : "";
 
+/** Services that add up binary fractions send 0.30000000000000004, or 9.99999999999998 for a hundred times 0.1. */
+export const withoutStrayDigits = (value: Numeric): number => Number(Number(value).toPrecision(13));
+
 const groupDigits = (value: Numeric): string =>
   String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
 
 /** A count or quantity: "1,234.5". Other text, such as "85%", stays as it is; a missing value gives "". */
 export function grouped(value: Amount): string {
-  if (isNumeric(value)) return groupDigits(Number(value));
+  if (isNumeric(value)) return groupDigits(withoutStrayDigits(value));
   return isMissing(value) ? "" : String(value);
 }
 
@@ -26,7 +29,7 @@ export const figure = (value: Amount, unit = ""): string => (isMissing(value) ? 
 /** "1,234.50": at least two decimals. Otherwise like `grouped`. */
 export function amountText(value: Amount): string {
   if (!isNumeric(value)) return grouped(value);
-  const number = Number(value);
+  const number = withoutStrayDigits(value);
   return groupDigits(/\.\d{3}/.test(String(number)) ? number : toFixed(number, 2));
 }
 
