@@ -32,6 +32,14 @@ test("slices take their colours by position, the legend their names unless it ha
   assert.ok(!("itemStyle" in items[0]!), "the caller's list stays as it was");
 });
 
+test("many small slices leave room for the large ones", () => {
+  for (const build of [pieCharts, Annular])
+    for (const count of [36, 100]) {
+      const { minAngle } = seriesOf(build(Array(count).fill(items[0])));
+      assert.ok(minAngle * count <= 180, `${count} slices of ${minAngle} degrees`);
+    }
+});
+
 test("bar labels are vertical, one character a line", () => {
   const { xAxis } = Cylindrical(items, ["名烟名酒"]) as {
     xAxis: { axisLabel: { formatter(name: string): string } };

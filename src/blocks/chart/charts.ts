@@ -48,6 +48,8 @@ export function pie({
         data: items.map((item, index) => ({ ...item, itemStyle: { color: colours[index] } })),
         label: { show: true, formatter: "{d}%", fontWeight: labelWeight, fontSize: 12 },
         labelLine: { length: 1, length2: 6 },
+        // Labels of narrower slices would run into each other.
+        minShowLabelAngle: 9,
         emphasis: { itemStyle: RAISED },
         ...series,
       },
@@ -64,6 +66,9 @@ const besides = (textStyle: object) => ({
 });
 export const SHARE = { formatter: "{b} : {c} ({d}%)" };
 
+/** In degrees. However many small slices there are, they leave half of the pie to the large ones. */
+const leastAngle = ({ length }: readonly ChartItem[]): number => Math.min(10, 180 / length);
+
 export const pieCharts = (items: readonly ChartItem[], legend?: readonly string[]): EChartsOption => ({
   backgroundColor: "#fff",
   ...pie({
@@ -71,7 +76,7 @@ export const pieCharts = (items: readonly ChartItem[], legend?: readonly string[
     legend,
     legendStyle: besides(names(10, 58)),
     colours: COLOURS,
-    series: { radius: "73%", center: ["60%", "46%"], minAngle: 10 },
+    series: { radius: "73%", center: ["60%", "46%"], minAngle: leastAngle(items) },
     labelWeight: 500,
     tooltip: SHARE,
   }),
@@ -85,7 +90,7 @@ export const Annular = (items: readonly ChartItem[], legend?: readonly string[])
     series: {
       radius: ["30%", "50%"],
       center: ["60%", "45%"],
-      minAngle: 10,
+      minAngle: leastAngle(items),
       avoidLabelOverlap: false,
       emphasis: { itemStyle: RAISED, label: { show: false, fontSize: 15, fontWeight: "bold" } },
     },
