@@ -54,6 +54,14 @@ test("a manager goes from the tab through an activity type down to a branch, and
   expect(server.requestsTo(RANGE)).toHaveLength(1);
 });
 
+test("the compact tab shows the completion of every product group", async ({ app, page }) => {
+  await app.login("manager");
+  await page.evaluate("__app.rest.isMin = true");
+  await page.locator(".tab-bar").getByText("分析").tap();
+  await expect(card(app, "销售完成")).toContainText("高端产品组本月完成率");
+  await expect(card(app, "销售完成").locator(".completion-cell")).toHaveCount(2 * 3);
+});
+
 test("path and figures move together, and a level is found as it was left", async ({ app, page, server }) => {
   await app.login("region", "phone");
   await page.setViewportSize({ width: 390, height: 320 });

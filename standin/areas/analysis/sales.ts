@@ -44,7 +44,7 @@ function salesFigures(tables: Tables, place: Place, brands: string[]): Row {
 function salesGroup(tables: Tables, place: Place, prodGroupId = ""): Row {
   const { kind, id, name } = place;
   const chosen = GROUPS.filter((group) => !prodGroupId || group.id === prodGroupId);
-  const list = GROUPS.map((group) => ({
+  const list = chosen.map((group) => ({
     productGroupName: group.name,
     ...salesFigures(tables, place, group.brands),
     list: group.brands.map((brand) => ({ productBrandName: brand, ...salesFigures(tables, place, [brand]) })),

@@ -17,14 +17,17 @@ import { get } from "#core/service";
 import { currentRole } from "#core/user";
 import type { Part } from "#screen/views";
 
-async function getSales(): Promise<{ groupName: string; sales: SalesGroup }> {
+/** The completion of the first product group, and the bars of all: the service answers only the group it is asked for. */
+async function getSales(): Promise<{ groupName: string; first: SalesGroup; all: SalesGroup }> {
   const [group] = await listProductGroups();
   const isSalesManager = currentRole().roleCode === constant.ROLECODE.SALES_MANAGER;
-  const { groups } = await getSalesReport(
-    isSalesManager ? "HTTP_SALESTARGETS_SALEFINISHRATE_MANAGER" : "HTTP_SALESTARGETS_SALEFINISHRATE",
-    { prodGroupId: group?.id ?? "", productBrandId: "" },
-  );
-  return { groupName: group?.name ?? "", sales: groups[0] ?? {} };
+  const endpoint = isSalesManager
+    ? "HTTP_SALESTARGETS_SALEFINISHRATE_MANAGER"
+    : "HTTP_SALESTARGETS_SALEFINISHRATE";
+  const ask = async (prodGroupId = "") =>
+    (await getSalesReport(endpoint, { prodGroupId, productBrandId: "" })).groups[0] ?? {};
+  const [first, all] = await Promise.all([ask(group?.id), ask()]);
+  return { groupName: group?.name ?? "", first, all };
 }
 
 async function getRetailerTrend(): Promise<Trend> {
@@ -38,13 +41,13 @@ async function getVisitTrend(): Promise<Trend> {
   return { title: "拜访趋势(30天)", unit: "天", zoom: ["slider", "inside"], ...points };
 }
 
-function salesView({ groupName, sales }: Awaited<ReturnType<typeof getSales>>): Part {
-  const rows = rowsOf(sales.list).map((entry) => ({
+function salesView({ groupName, first, all }: Awaited<ReturnType<typeof getSales>>): Part {
+  const rows = rowsOf(all.list).map((entry) => ({
     name: entry.productGroupName,
     ratios: [entry.currentMonthRapio, entry.endMonthRapio, entry.totalMonthRapio],
     targets: [entry.currentMonthTarget, entry.endMonthTarget, entry.totalTarget],
   }));
-  const value = `${toFixed(inPercent(sales.currentMonthRapio) ?? 0, 2)}%`;
+  const value = `${toFixed(inPercent(first.currentMonthRapio) ?? 0, 2)}%`;
   return [figures([{ name: `${groupName}本月完成率`, value }]), completionBars(rows, "目标值(吨)")];
 }
 
