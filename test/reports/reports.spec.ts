@@ -30,11 +30,11 @@ test("a refused report stays on the form; a quick add returns to the schedule's 
   });
   await expect(app.toast).toHaveText("没有获取到统计数据，请联系管理员");
   expect(app.sent("POST HTTP_WORK_ADD_STATISTICS")).toEqual([{ personId: "user021201011" }]);
+  await app.button("提交").tap();
+  await expect(app.toast).toHaveText("今日主要工作不能为空");
   expect(app.lastRequest("POST HTTP_BASE_TEMPLE_PROVIDE").body).toMatchObject({
     ...{ busiObject: "cwdaily", templateType: "mob-edit", organizationId: "org0212" },
   });
-  await app.button("提交").tap();
-  await expect(app.toast).toHaveText("今日主要工作不能为空");
   await fillReport(app);
   for (const [message, told] of [
     ["ORA-00001: 违反唯一约束条件", "工作日报每日只能提交一次"],
