@@ -73,7 +73,7 @@ test("records are created, read and deleted", () => {
 });
 
 test("a list is shaped by its settings", () => {
-  const { call } = caller();
+  const { call, tables } = caller();
   const settings = {
     only: ({ organizationId }: Row) => organizationId === "org0212",
     filters: { area: "search_EQ_marketArea.id" },
@@ -87,6 +87,11 @@ test("a list is shaped by its settings", () => {
 
   assert.deepEqual(ask({}), { content, ...totals });
   assert.deepEqual(ask({ paged: false }), content);
+  assert.equal(
+    ask({ paged: false, only: undefined }, {}).length,
+    tables.persons.length,
+    "not only the first page",
+  );
   assert.deepEqual(ask({ envelope: "platform" }), { status: 1, data: { content, ...totals } });
   assert.deepEqual(ask({ envelope: "code" }), { code: 200, data: { content, ...totals } });
   const gateway = ask({ envelope: "erp" }, { method: "personqry", data: sent });

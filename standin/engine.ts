@@ -84,9 +84,11 @@ export function list(where: Where, table: TableName, settings: ListSettings = {}
       Object.entries(sent).map(([name, value]) => [filters[name] ?? name, value]),
     );
     const records = visible(table, call).filter((record) => only(record, call));
-    const { content, ...totals } = paged(search(records, query), query);
+    const found = search(records, query);
+    const isPlain = settings.paged === false;
+    const { content, ...totals } = paged(found, isPlain ? { size: found.length, ...query } : query);
     const rows = content.map((record) => row(record, call));
-    return envelopes[envelope](settings.paged === false ? rows : { content: rows, ...totals });
+    return envelopes[envelope](isPlain ? rows : { content: rows, ...totals });
   };
   return build("GET", where, answer, settings);
 }

@@ -20,9 +20,9 @@ export function search(rows: readonly Row[], query: Row): Row[] {
   return rows.filter((row) => tests.every((test) => test(row))).sort(order(asText(query["sort"])));
 }
 
-/** Without a size everything comes on one page. */
+/** Without a size a page has 20 rows. */
 export function paged(rows: readonly Row[], query: Row): Page {
-  const size = Number(query["size"]) || rows.length || 1;
+  const size = Number(query["size"]) || 20;
   const start = (Number(query["page"]) || 0) * size;
   return {
     content: rows.slice(start, start + size),

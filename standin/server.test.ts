@@ -141,7 +141,7 @@ test("unknown paths are refused, and so are files outside the app", async () => 
 
 test("a dealer is shown his own firm and the outlets that it supplies", async () => {
   const seen = async (login: string, path: string): Promise<{ id: string }[]> =>
-    (await call(path, { headers: sessionOf(login) })).content;
+    (await call(`${path}?size=999`, { headers: sessionOf(login) })).content;
   const firm = standIn.db.accounts.find(({ login }) => login === "dealer")!["person"].ownerCustomerId;
   assert.deepEqual(
     (await seen("dealer", router.HTTP_CUSTOMERS)).map(({ id }) => id),

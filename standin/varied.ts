@@ -1,12 +1,13 @@
 /**
  * Real services don't answer a record in quite the same form twice. While `server.varies` is on, the areas' services
- * don't either: amounts come as text, "" as null, pictures with a newly signed address, `ts` as the present time, and
- * at every second read the rows inside a record in another order. What is stored stays as it is.
+ * don't either: amounts come as text, money with two decimals, "" as null, pictures with a newly signed address, `ts`
+ * as the present time, and at every second read the rows inside a record in another order. What is stored stays as it is.
  */
 import { type HttpReply, json } from "#standin/reply";
 
 /** States and other codes keep their type. */
 const AMOUNT = /num|sum|count|amount|quantity|price|fee|money|mny|cost|payment|value|target|ext\d|itude/i;
+const MONEY = /^(?!has).*(amount|price|fee|money|mny|cost|payment)/i;
 /** Rows with such a field come in its order. */
 const PLACE = /^sort/;
 const PICTURE = /^\/(standin\/picture|group1)\//;
@@ -20,7 +21,8 @@ export function varied(answer: HttpReply, count: number): HttpReply {
 function vary(value: unknown, count: number, name = ""): unknown {
   if (value === "") return null;
   if (name === "ts") return Date.now();
-  if (typeof value === "number") return AMOUNT.test(name) ? String(value) : value;
+  if (typeof value === "number" && AMOUNT.test(name))
+    return MONEY.test(name) && Number.isInteger(value) ? `${value}.00` : String(value);
   if (typeof value === "string") return signed(value, count);
   if (Array.isArray(value)) return value.map((item) => vary(item, count));
   if (value === null || typeof value !== "object") return value;

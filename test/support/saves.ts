@@ -91,10 +91,12 @@ const hasSameContent = (row: unknown, other: unknown) =>
 
 const isRecord = (value: unknown): value is Row => typeof value === "object" && value !== null;
 
-/** 5 and "5", null and "", a second as number or text, a picture with and without its signature. */
+/** 5, "5" and "5.00", null and "", a second as number or text, a picture with and without its signature. */
 const isSame = (one: unknown, other: unknown) => plain(one) === plain(other);
 
 function plain(value: unknown): string {
-  const text = String(value ?? "").replace(/\?sign=\d+/g, "");
+  const text = String(value ?? "")
+    .replace(/\?sign=\d+/g, "")
+    .replace(/^(-?\d+)\.0+$/, "$1");
   return /^(\d{4}-\d\d-\d\d( .*)?|\d{13})$/.test(text) ? format(text, "yyyy-MM-dd HH:mm:ss") : text;
 }
