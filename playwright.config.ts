@@ -1,6 +1,7 @@
 /** The browser tests: a phone of the field force, in the Chromium of this machine. */
 import { availableParallelism } from "node:os";
 import { defineConfig } from "@playwright/test";
+import { shiftClock } from "./test/support/clock";
 import { CHROMIUM_FLAGS, findChromium } from "./tools/chromium";
 
 // Several runs may go on side by side in one work tree: each keeps its own results.
@@ -13,8 +14,11 @@ process.env["TZ"] = TIME_ZONE;
 // Without a UTF-8 locale, as on a bare server, Chromium drops the Chinese name of a download.
 if (process.platform === "linux") process.env["LC_ALL"] = "C.UTF-8";
 
-// A worker seeds the stand-in's "today" once. If midnight passes during the run, only a new worker has the new day.
-const mayCrossMidnight = new Date().setHours(24, 0, 0, 0) - Date.now() < 20 * 60_000;
+// The tests run on a fixed day, so their result doesn't depend on the calendar; `TODAY` sets another. Choose a day in the
+// future: the browser checks cookies against the real clock, so those set in the past would have expired.
+const today = new Date(process.env["TODAY"] ?? "2035-03-14T10:00");
+process.env["CLOCK_SHIFT"] ??= String(today.getTime() - Date.now());
+if (process.env["TEST_WORKER_INDEX"]) shiftClock(Number(process.env["CLOCK_SHIFT"]));
 
 export default defineConfig({
   testDir: "test",
@@ -24,7 +28,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env["CI"]),
   workers: availableParallelism(),
   // A landing is not refused for one slow moment of the machine; the report still names the test as flaky.
-  retries: process.env["CI"] ? 2 : Number(mayCrossMidnight),
+  retries: process.env["CI"] ? 2 : 0,
   reporter: [["dot"]],
   // Generous, for a machine that does other work besides.
   timeout: 60_000,

@@ -211,13 +211,13 @@ test("tracking days and brands picked after a failed lookup stay, and the same d
   await edit(app, "activity101");
   const busy = { reply: { status: 0, msg: "服务繁忙" } };
   app.server.answer("HTTP_ACT_GETPOLICY", busy, 2);
-  await pickDayOfMonth(app, "开始日期", 10);
+  const day = Number((await pickDayOfMonth(app, "开始日期")).slice(-2));
   await expect(app.toast).toHaveText("服务繁忙");
   const from = await pickDayOfMonth(app, "跟踪开始日期", 21);
   const until = await pickDayOfMonth(app, "跟踪结束日期", 22);
-  await pickDayOfMonth(app, "开始日期", 10);
+  await pickDayOfMonth(app, "开始日期", day);
   await expect.poll(() => app.server.requestsTo("HTTP_ACT_GETPOLICY").length).toBe(2);
-  await pickDayOfMonth(app, "开始日期", 10);
+  await pickDayOfMonth(app, "开始日期", day);
   await expect(field(app, "活动政策")).not.toContainText("由开始日期决定");
 
   const held = app.server.hold("HTTP_ACT_CUSTOMER_FINDAREAID");

@@ -88,6 +88,7 @@ test("the compact build goes down to the towns", async ({ app, server }) => {
   await choose(app, { isMin: true });
   await tap(app, "北京市");
   await tap(app, "市辖区");
+  await app.idle();
   server.answer(DISTRICTS, { reply: { content: [{ id: "110101001000", fullName: "东华门街道" }] } });
   await tap(app, "东城区");
   await tap(app, "东华门街道");

@@ -235,6 +235,9 @@ test("slow weeks don't show up under another base, nor a week's figures under an
   await expect(chip(app, /第1周/)).toHaveCount(1);
   await tapLast(app, "完成");
 
+  // Early in a month, its only week is the one that is still being planned.
+  const open = server.db.demandPlans.find(({ substateCode }) => substateCode === "0");
+  Object.assign(open!, { substateCode: "1", producebaseCode: "1" });
   await app.openPage("pages/deliveryplantrack");
   const header = app.shown.locator(".plan-week b");
   await expect(header).toHaveText(/第/);

@@ -25,6 +25,7 @@ import {
   type Response,
 } from "@playwright/test";
 import { type StandIn, startServer } from "#standin/server";
+import { shiftClock } from "./clock";
 
 export { expect };
 
@@ -209,6 +210,10 @@ export const test = base.extend<{ app: App }, { server: StandIn }>({
     },
     { scope: "worker" },
   ],
+  context: async ({ context }, use) => {
+    await context.addInitScript(shiftClock, Number(process.env["CLOCK_SHIFT"]));
+    await use(context);
+  },
   app: async ({ page, server }, use) => {
     server.reset();
     const app = new App(page, server);

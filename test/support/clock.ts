@@ -1,5 +1,14 @@
-/** What tests do to the page's clock. */
+/** What tests do to the clock. */
 import type { Page } from "@playwright/test";
+
+/** Moves the clock of this process or, as an init script, that of a page. Time goes on from there. */
+export function shiftClock(by: number): void {
+  const realNow = Date.now;
+  Date.now = () => realNow() + by;
+  globalThis.Date = new Proxy(Date, {
+    construct: (target, args) => Reflect.construct(target, args.length > 0 ? args : [target.now()]),
+  });
+}
 
 /**
  * Pauses the clock, so that a countdown can't advance between two steps on a busy machine. It has to be installed; from now
