@@ -4,13 +4,21 @@ import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
 import { type App, expect, test } from "../support/app";
 import { row, tapAbove } from "../support/steps";
-import { turnWheels } from "../targets/steps";
 
 async function openPlanForm(app: App, plannedTime: number): Promise<void> {
   const { id, name } = app.server.db.outlets[0]!;
   await app.login("sales", "phone");
   await app.openPage("pages/scheduleVisitAdd", { terminalId: id, terminalName: name, plannedTime });
   await expect(row(app, "客诉处理")).toBeVisible();
+}
+
+async function chooseNextMonth(app: App, day: number): Promise<void> {
+  await app.shown.getByText("计划日期").tap();
+  await app.page.getByRole("button", { name: "下个月" }).tap();
+  await app.page
+    .locator(".rd-day:not(.rd-day-other)")
+    .nth(day - 1)
+    .tap();
 }
 
 test("after a lost answer, an execution order is planned again only if the user wants it", async ({
@@ -39,9 +47,7 @@ test("after a change of day, the former day's activities can't be planned, nor a
   const activity = row(app, "中秋终端陈列奖励");
   await expect(activity).toBeVisible();
   const held = app.server.hold("HTTP_ACTIVITY_VISIT_PROGRAMME", { status: 500 });
-  await app.shown.getByText("计划日期").tap();
-  await turnWheels(app, `${new Date().getFullYear() + 1}年`);
-  await app.page.locator(".picker-sheet").getByText("确定").tap();
+  await chooseNextMonth(app, 5);
   await expect(activity).toHaveCount(0);
   await held.release();
   await expect(app.button("重新加载")).toBeVisible();
@@ -54,6 +60,16 @@ test("a form that was opened before midnight plans for the new day", async ({ ap
   await row(app, "客诉处理").tap();
   await expect(app.toast).toHaveText("保存成功");
   expect(townDay(app.server.db.visits.at(-1)!["visitDate"])).toBe(townDay(Date.now() + DAY));
+});
+
+test("in December, a plan for January falls into the next year", async ({ app }) => {
+  const lastDay = Date.parse("2026-12-31T10:00+08:00");
+  await app.page.clock.setFixedTime(lastDay);
+  await openPlanForm(app, lastDay);
+  await chooseNextMonth(app, 5);
+  await row(app, "客诉处理").tap();
+  await expect(app.toast).toHaveText("保存成功");
+  expect(townDay(app.server.db.visits.at(-1)!["visitDate"])).toBe("2027-01-05");
 });
 
 test("the empty form of 立即安排 doesn't stay behind the planned visit", async ({ app }) => {

@@ -9,7 +9,7 @@ import type { Maybe, Nullable } from "#core/nullable";
 import { type FailureKind, ServiceError } from "#core/service";
 import { toast } from "#screen/dialogs";
 import { Page } from "#screen/page";
-import { pickDate } from "#screen/pickers";
+import { pickDay } from "#screen/pickers";
 import { goBack } from "#screen/stack";
 import { formRow, type RowOptions } from "#screen/views";
 
@@ -36,9 +36,9 @@ export abstract class PlanPage<Q extends Pick<PlanQuery, "plannedTime" | "homePa
   }
 
   private async chooseDay(): Promise<void> {
-    const date = await pickDate({ title: "计划日期", value: this.date, min: firstDay() });
-    if (!date || date === this.date) return;
-    this.date = date;
+    const day = await pickDay({ title: "计划日期", value: this.date });
+    if (!day || firstDay(day) === this.date) return;
+    this.date = firstDay(day);
     this.onDayChange?.();
     this.render();
   }

@@ -16,7 +16,7 @@ import { getUserLocation } from "#phone/position";
 import { toast } from "#screen/dialogs";
 import { icon } from "#screen/icons";
 import { type BackRule, Page, type Query } from "#screen/page";
-import { pickDate } from "#screen/pickers";
+import { pickDay } from "#screen/pickers";
 import { goBack } from "#screen/stack";
 import { bottomBar, content, formRow, navbar } from "#screen/views";
 
@@ -110,8 +110,8 @@ export default class CompactScheduleVisitAddPage extends Page<Opening> {
   }
 
   private async chooseDay(): Promise<void> {
-    const day = await pickDate({ title: "计划日期", value: this.Schedole.plannedTime, min: firstDay() });
-    if (day) this.change({ plannedTime: toDate(day).getTime() });
+    const day = await pickDay({ title: "计划日期", value: format(this.Schedole.plannedTime, "yyyy-MM-dd") });
+    if (day) this.change({ plannedTime: toDate(firstDay(day)).getTime() });
   }
 
   private async speak(event: Event): Promise<void> {
