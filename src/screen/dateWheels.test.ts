@@ -42,7 +42,6 @@ test("the limits are enforced", () => {
     [[2025, 11, 5], { later: true }, march, "2026-12-05"],
     [[2026, 0, 20], { later: true }, march, "2026-03-20"],
     [[2026, 0, 31], { later: true }, april, "2026-04-30"],
-    [[2026, 0, 20], { min: "2026-02-01" }, march, "2026-02-01"],
   ];
   for (const [places, limits, now, date] of cases)
     assert.equal(dateOf("date", places.map(String), limits, now), date);

@@ -3,8 +3,10 @@ import { type DateInput, format, getDaysInMonth, toDate } from "#core/dates";
 
 export type DateMode = "year" | "month" | "date" | "datetime" | "time";
 
+/** The first and the last year on the wheel; 1950 and ten years from now unless given. */
+export type Years = readonly [first?: number, last?: number];
+
 export interface DateLimits {
-  min?: DateInput;
   /** Nothing before today: a past year, month or day is raised to the current one, each separately. */
   later?: boolean;
 }
@@ -30,8 +32,8 @@ const wheel = (from: number, to: number, written: (value: number) => string): Wh
 };
 const twoDigits = (value: number): string => String(value).padStart(2, "0");
 
-export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [number, number]): Wheel[] {
-  const [first, last] = years ?? [FIRST_YEAR, now.getFullYear() + YEARS_AHEAD];
+export function wheelsOf(mode: DateMode, now = new Date(), years: Years = []): Wheel[] {
+  const [first = FIRST_YEAR, last = now.getFullYear() + YEARS_AHEAD] = years;
   const day = [
     wheel(first, last, (year) => `${year}年`),
     wheel(0, 11, (month) => `${month + 1}月`),
@@ -48,16 +50,11 @@ export function wheelsOf(mode: DateMode, now = new Date(), years?: readonly [num
  * The wheel positions for a date, or for a time such as "09:30". A text that is no date, such as "长期", means now; a
  * year beyond the range becomes the last one.
  */
-export function placesOf(
-  mode: DateMode,
-  value: DateInput,
-  now = new Date(),
-  years?: readonly [number, number],
-): string[] {
+export function placesOf(mode: DateMode, value: DateInput, now = new Date(), years: Years = []): string[] {
   const read = toDate(typeof value === "string" ? asWholeDate(value) : value);
   const date = Number.isNaN(read.getTime()) ? now : read;
   const time = [date.getHours(), date.getMinutes()];
-  const [first, last] = years ?? [FIRST_YEAR, now.getFullYear() + YEARS_AHEAD];
+  const [first = FIRST_YEAR, last = now.getFullYear() + YEARS_AHEAD] = years;
   const year = Math.min(Math.max(date.getFullYear(), first), last);
   if (mode === "year") return [String(year)];
   const day = [year, date.getMonth(), date.getDate()];
@@ -82,7 +79,7 @@ export function dateOf(mode: DateMode, places: string[], limits: DateLimits = {}
   const chosen = limits.later ? raised(year, month, day, now) : withinMonth(year, month, day);
   const [hour = 0, minute = 0, second = 0] = time;
   chosen.setHours(hour, minute, second);
-  return format(notBefore(chosen, limits.min), PATTERNS[mode]);
+  return format(chosen, PATTERNS[mode]);
 }
 
 const withinMonth = (year: number, month: number, day: number): Date =>
@@ -95,10 +92,6 @@ function raised(year: number, month: number, day: number, now: Date): Date {
   const isThisMonth = isThisYear && thisMonth === now.getMonth();
   const fitting = Math.min(day, getDaysInMonth(year, month + 1));
   return withinMonth(thisYear, thisMonth, isThisMonth ? Math.max(fitting, now.getDate()) : fitting);
-}
-
-function notBefore(date: Date, min?: DateInput): Date {
-  return min !== undefined && date < toDate(min) ? toDate(min) : date;
 }
 
 /** The wheels also answer a bare time, year or month. `toDate` would read a year as milliseconds. */

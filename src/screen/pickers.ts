@@ -2,7 +2,7 @@
  * Picker sheets: `pickDate` with wheels, `pickDay` from a month, `pickOne` from a list. Each
  * resolves once, with undefined if the user cancels.
  *
- *     const day = await pickDate({ value: this.day, title: "计划日期" });
+ *     const day = await pickDay({ value: this.day, title: "计划日期" });
  *     if (day) this.day = day;
  */
 import KitPicker, { type Picker } from "framework7/components/picker";
@@ -18,6 +18,7 @@ import {
   placesOf,
   type Wheel,
   wheelsOf,
+  type Years,
 } from "#screen/dateWheels";
 import { icon } from "#screen/icons";
 import { askLayer, type Layer } from "#screen/layer";
@@ -27,8 +28,7 @@ export type { DateMode };
 
 export interface DateOptions extends DateLimits {
   mode?: DateMode;
-  /** The first and the last year on the wheel. */
-  years?: readonly [number, number];
+  years?: Years;
   /** The initial value; now by default. */
   value?: DateInput;
   title?: string;

@@ -10,8 +10,7 @@ export default class SalesReportAddPage extends SamplePage {
 
   private async chooseMonth(): Promise<void> {
     this.month =
-      (await pickDate({ title: "上报月份", mode: "month", years: [2018, 2030], value: this.month })) ??
-      this.month;
+      (await pickDate({ title: "上报月份", mode: "month", years: [2018], value: this.month })) ?? this.month;
     this.render();
   }
 

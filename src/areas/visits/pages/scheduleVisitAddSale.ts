@@ -59,7 +59,7 @@ export default class ScheduleVisitAddSalePage extends Page<SaleQuery> {
         pickDate({
           mode: "month",
           title: "月份",
-          years: [2018, 2030],
+          years: [2018],
           value: `${report.year}-${report.month}-1`,
         }),
       value: (month) => String(Number(month.slice(5))),
