@@ -265,6 +265,24 @@ test("another dealer drops the former one's wholesaler, and another channel its 
   await expect(app.shown.getByRole("button", { name: /^终端类型/ })).toContainText("请选择");
 });
 
+test("a dealer chosen in place of another business unit's belongs to the user's own unit", async ({
+  app,
+  server,
+}) => {
+  const shop = server.db.outlets[0]!;
+  const [supplier] = shop["terminalSuppliers"];
+  Object.assign(supplier, { organizationId: "org0215", personId: "colleague" });
+  await app.login("sales", "phone");
+  await app.openPage("pages/posterminaldetail", { posId: shop["id"] });
+  await fromMenu(app, "编辑");
+  await choose(app, "经销商", 0);
+  await tap(app, "保存");
+  await expect(app.toast).toHaveText("修改成功");
+  expect(shop["terminalSuppliers"]).toMatchObject([
+    { id: supplier.id, organizationId: "org0212", personId: "person021201011" },
+  ]);
+});
+
 test("after an edit in another city, the next new terminal checks the map against that city's counties", async ({
   app,
   server,

@@ -38,14 +38,16 @@ function supplierRows(
   number: number,
 ): Section["rows"] {
   const path = `terminalSuppliers.${draft.suppliers.indexOf(supplier)}` as const;
+  const wholesaler = [`${path}.seniorCustomerId`, `${path}.seniorCustomerName`] as const;
   const { customerId, seniorCustomerId, productCategoryId } = supplier;
   const noCategory = `第${number}行进店品相不能为空!`;
   return [
     row.picker(`${path}.customerId`, "经销商", {
       required: productCategoryId ? `第${number}行供货商不能为空!` : noCategory,
       name: `${path}.customerName`,
-      // The first row may start with the user's own wholesaler, before any dealer.
-      clears: customerId ? [`${path}.seniorCustomerId`, `${path}.seniorCustomerName`] : [],
+      // A row whose dealer the user has chosen belongs to the user's own business unit, whichever it was before. The first
+      // row may start with the user's own wholesaler, before any dealer.
+      clears: [`${path}.organizationId`, ...(customerId ? wholesaler : [])],
       pick: () =>
         pick("corpPages/newAgentOptions", {
           type: "customerId",
