@@ -18,11 +18,11 @@ function shownKey(fee: FormRecord, key: string): string {
   return item ? nameKey(item) : "";
 }
 
-/** All that a fee in goods says about them. */
+/** All that a fee in goods says about them. The amount comes first: an emptied quantity then sets it to 0. */
 function goodsKeys(fee: FormRecord): string[] {
   const item = itemOf(fee, "productInfoId");
   const related = item ? relations(item).map(({ key }) => key) : [];
-  return [...GOODS, shownKey(fee, "productInfoId"), "code", "price", ...related];
+  return ["amount", ...GOODS, shownKey(fee, "productInfoId"), "code", "price", ...related];
 }
 
 /** A fee is paid either in cash or in goods: the other side is emptied and locked. */

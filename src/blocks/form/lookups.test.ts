@@ -157,6 +157,13 @@ test("today's price changes nothing that is only read, and no amount that was en
   }
 });
 
+test("an amount stays in a form that doesn't show the quantity", async () => {
+  const schema = schemaOf(form("bill"), table("line", goods, item("float", "amount")));
+  const model = modelOf(schema, { lineList: [{ id: "1", goodsId: "g1", num: 3, price: 100, amount: 300 }] });
+  await fetchNames(model, false);
+  assert.equal(model.value("line_amount"), "300");
+});
+
 test("a slow or failed pack lookup keeps what was typed last, and nothing is saved before it ends", async () => {
   const [cases, bottles] = [item("float", "purchaseCount"), item("integer", "ext01")];
   const schema = schemaOf(form("bill"), table("visitReportDetail", item("refer", "goodsId"), cases, bottles));

@@ -133,10 +133,10 @@ export class FormRecord {
     this.changed();
   }
 
-  /** In a row of a table, the amount is price times quantity. */
+  /** In a row of a table, the amount is price times quantity, if the form has both. */
   updateAmount(): void {
-    const { price, num = "", amount } = this.values;
-    if (this.number === undefined || price === undefined || amount === undefined) return;
+    const { price, num, amount } = this.values;
+    if (this.number === undefined || price === undefined || num === undefined || amount === undefined) return;
     this.typed.delete("amount");
     this.values["amount"] = String(FloatCalc.mult(price, num) || 0);
     if (this.values["amount"] !== amount) this.changed();
