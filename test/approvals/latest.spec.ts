@@ -26,18 +26,19 @@ test("a bill is edited as it is stored; one that was submitted elsewhere is show
   await expect(app.toast).toContainText("断网");
   await expect(app.shown).toContainText(bill["code"]);
 
-  for (const entry of ["编辑", "删除"]) {
+  for (const entry of ["编辑", "删除", "提交"]) {
     bill["state"] = 0;
     await app.openPage("pages/clientTransferMessage?customerId=transfer103");
     await expect(app.button("更多操作")).toBeVisible();
     bill["state"] = 1;
-    await fromMenu(app, entry);
-    if (entry === "删除") await tapAbove(app, "确定");
+    await (entry === "提交" ? tap(app, entry) : fromMenu(app, entry));
+    if (entry !== "编辑") await tapAbove(app, "确定");
     await expect(app.toast).toHaveText(OUTDATED);
     await expect(app.shown).toContainText("审批中");
     await expect(app.button("更多操作")).toBeHidden();
   }
   expect(server.db.transfers).toContain(bill);
+  expect(app.sent("HTTP_APPROVE_TASKSTART")).toEqual([]);
 });
 
 test("a plain record is edited as it is stored, too", async ({ app, server }) => {

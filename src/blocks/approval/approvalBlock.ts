@@ -48,6 +48,8 @@ export interface ApprovalBill {
 export interface ApprovalOptions {
   /** Reloads the bill after its state has changed. */
   reload: () => unknown;
+  /** Runs `act` as a write. A bill whose state has changed since it was loaded is shown anew instead. */
+  unlessChanged: (act: () => Promise<unknown>) => Promise<void>;
   /** The query for the inbox or the owner's list after a step. */
   returnQuery?: object;
   /** Replaces the return to the inbox after a decision. */
@@ -152,7 +154,8 @@ export class ApprovalBlock {
   async submitAppro(): Promise<void> {
     const { startsUnasked, startComment: comment, submittedTo } = this.settings;
     if (!startsUnasked && !(await confirmCaution("确定提交？"))) return;
-    await this.host.write(async () => {
+    // Submitted on another page, the bill may be approved by now, and a second start would begin its approval anew.
+    await this.options.unlessChanged(async () => {
       // A bill that shows its attachments may still be getting one.
       if (isUploadingPhoto()) return;
       const { code, busiBillParam } = this.bill!;

@@ -143,7 +143,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
   }
 
   /** Somebody may have submitted the bill since it was loaded. */
-  private withLatest(shown: R, act: (latest: R) => unknown): Promise<void> {
+  withLatest(shown: R, act: (latest: R) => unknown): Promise<void> {
     const stateOf = (bill: R) => asText(this.settings.stateOf(bill));
     return this.record.withLatest(act, (latest) => stateOf(latest) === stateOf(shown));
   }
@@ -179,7 +179,7 @@ export class BillDetail<R extends object, A extends Approval = ApprovalBlock> {
   }
 }
 
-interface PlatformSettings<R> extends DetailSettings<R>, Omit<ApprovalOptions, "reload"> {
+interface PlatformSettings<R> extends DetailSettings<R>, Omit<ApprovalOptions, "reload" | "unlessChanged"> {
   approval: ApprovalSettings;
   /** How the workflow knows the bill. Needed unless the record's own `id`, `code` and `state` say it. */
   approvalBill?: (bill: R) => ApprovalBill;
@@ -195,7 +195,8 @@ export function billDetail<R extends object>(
     if (!samePage(previousPage()?.url, settings.list)) refreshPage(settings.list);
     return detail.record.load();
   };
-  const approval = new ApprovalBlock(host, settings.approval, { ...settings, reload });
+  const unlessChanged = (act: () => Promise<unknown>) => detail.withLatest(detail.record.value!, act);
+  const approval = new ApprovalBlock(host, settings.approval, { ...settings, reload, unlessChanged });
   const onLoad = (bill: R) => {
     const described = approvalBill(bill);
     approval.show({ ...described, id: described.id ?? detail.id });
