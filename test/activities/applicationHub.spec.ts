@@ -172,8 +172,11 @@ test("approved goods are claimed in list order, rows of the same goods together,
   await begin(app, APPLICATION, { applyId: "activity109", forNum: "tab2" });
   await openCard(app, "助促销品");
   await expect(barButtons(app)).toHaveText(["领用"]);
+  // A colleague has claimed some since the list was loaded.
+  third!["outboundAmount"] = 4;
   await app.button("领用").tap();
   await app.expectPage("pages/mkma/activityApplyChooseList");
+  await expect(app.shown).toContainText("已出库 4");
   for (const name of ["冰桶", "品鉴杯"]) await row(app, name).tap();
   await expect(app.shown.locator(".tick-count")).toHaveText("已选 3");
   await app.button("确定").tap();

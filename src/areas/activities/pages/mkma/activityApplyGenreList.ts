@@ -35,19 +35,19 @@ export default class ActivityApplyGenreListPage extends Page<{
 
   private bar(): Part {
     const { query } = this;
-    const listData = [...this.list.rows];
-    const edit = () =>
-      this.write(async () => {
-        const latest = await listPromotionGoods(query.applyId);
-        await openPage("pages/mkma/activityApplyCompile", { listData: latest, applyId: query.applyId });
-      });
-    const claim = () => openPage("pages/mkma/activityApplyChooseList", { listData });
+    // Others may have changed or claimed goods since the list was loaded.
+    const withLatest = (open: (listData: PromotionGoods[]) => Promise<void>) => () =>
+      this.write(async () => open(await listPromotionGoods(query.applyId)));
+    const edit = withLatest((listData) =>
+      openPage("pages/mkma/activityApplyCompile", { listData, applyId: query.applyId }),
+    );
+    const claim = withLatest((listData) => openPage("pages/mkma/activityApplyChooseList", { listData }));
     return bottomBar(
       [
         { text: "编辑", hidden: isLocked(query), onClick: edit },
         { text: "领用", hidden: !hasStatus(query, "PASS"), onClick: claim },
       ],
-      totalLine({ 合计: goodsAmount(goodsTotal(listData)) }),
+      totalLine({ 合计: goodsAmount(goodsTotal(this.list.rows)) }),
     );
   }
 }
