@@ -16,7 +16,11 @@ const tap = (page: Page, name: string) => page.getByRole("button", { name, exact
 test("a login opens the home once, and the password stays secret", async ({ app, server }) => {
   const { page } = app;
   await openLogin(app);
-  const outdated = { form_tempStr: "of an earlier user", key_cache_third_district: "[]" };
+  const outdated = {
+    form_tempStr: "of an earlier user",
+    key_cache_third_district: "[]",
+    FilterproductLines: "[]",
+  };
   await page.evaluate((entries) => Object.assign(localStorage, entries), outdated);
   await tap(page, "登录");
   await expect(page.getByText("请输入用户名和密码！")).toBeVisible();
