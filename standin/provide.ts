@@ -13,7 +13,7 @@
  *       services: [list(listKey, "refunds"), save(saveKey, "refunds")],
  *       rows: { templates: [template({ … })] },
  *       bills: [{ process: "refund_apply", name: "退票申请", table: "refunds", about, submitted: () => ({ by: "sales" }) }],
- *       tiles: [{ id: "411", name: "退款申请", icon: "icon-workbench_refund", url: "pages/…", sections: { salesman: "办公" } }],
+ *       tiles: [{ id: "411", name: "退票申请", icon: "icon-workbench_refund", url: "pages/…", sections: { salesman: "办公" } }],
  *     });
  */
 import type { Row, Service, TableName, Tables } from "#standin/engine";

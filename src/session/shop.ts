@@ -18,6 +18,7 @@ import { zkmodels } from "#session/login/agent";
 import { renderTabBar } from "#session/tabs";
 
 interface Environment {
+  // ours
   FunctionOptions: FunctionOptions;
   hidePrice: unknown[];
   auxOrder: boolean;

@@ -40,7 +40,7 @@ export const storeBill = (service: Endpoint, bill: Bill): Promise<Maybe<Bill>> =
 export const replaceExecutionBill = (bill: Bill): Promise<unknown> =>
   put("HTTP_ACTIVITY_VISIT_SUMINSPECTBASES", bill, waiting);
 
-/** The services have always been sent `ids` twice. */
+/** The services expect `ids` twice. */
 export async function voidBill({ services }: BillKind, { id: ids }: Bill): Promise<void> {
   const path = `${router[services.cancel]}?ids=${encodeURIComponent(ids ?? "")}` as Endpoint;
   await get(path, { ids });

@@ -5,7 +5,7 @@ import { grouped } from "#screen/helpers/amounts";
 
 export type Figure = Maybe<number | string>;
 
-/** The services send no units, and nobody has told that of the sales targets. */
+/** The services send no units, and that of the sales targets isn't known. */
 export const SALES_UNIT = "";
 export const PAYBACK_UNIT = "万元";
 

@@ -35,7 +35,7 @@ export type Terminal = TerminalPlace &
     /** The activity type, where an activity brought the terminal. */
     applyTypeId: string;
     cityMarketId: string;
-    cityMarketName: string;
+    cityMarketName: string; // ours
     /** The chain that it belongs to. */
     parentId: string;
     parentCode: string;

@@ -71,7 +71,7 @@ export type VisitRecord = Nullable<{
 /** A step of the visit. */
 export type VisitCard = Nullable<{
   /** "SIGN" is no card to fill: it tells whether the visit has to be signed in. */
-  code: string;
+  code: string; // ours
   name: string; // ours
   sortNum: number | string;
   isEnable: Flag;

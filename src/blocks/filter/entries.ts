@@ -16,7 +16,7 @@ export const written = (text: string): Choices => (text ? [{ name: text, value: 
 
 export interface TextSettings extends FieldSettings {
   placeholder?: string;
-  /** Sends "%text%". */
+  /** Sends "%text%", which a `search_LIKE_…` parameter needs to find the text anywhere. */
   isLikeSearch?: boolean;
 }
 

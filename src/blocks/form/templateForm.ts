@@ -1,18 +1,27 @@
 /**
  * A form that the server lays out, embedded in a page:
  *
- *     form = new TemplateForm(this, {
- *       busiObject: "visitMaterial", templateType: "mob-edit", channelType, terminalType, terminalGrade, organizationId,
+ *     private readonly form = new TemplateForm(this, {
+ *       busiObject: "visitMaterial", templateType: "mob-edit",
+ *       organizationId: currentOrganization().organizationId, ...terminalTemplate(),
  *       tables: { visitMaterialDetail: { list: "details", keys: "goodsId" } },
  *     });
- *     async pageInit() { await this.form.show(await loadCard(this.query.recordId)); }
- *     view() { return html`…${this.form.view()}…`; }
- *     async save() {
+ *     private readonly card = loadedRecord(this, {
+ *       load: () => getCard(this.query.cardId),
+ *       onLoad: (card) => void this.form.show(card),
+ *     });
+ *     private readonly saving = new Saving<Card>({ read: getCard });
+ *
+ *     // … in the view:
+ *     content(this.card.view(() => this.form.view()))
+ *     // … and to save:
+ *     this.write(async () => {
  *       const values = this.form.read();
  *       if (!values) return;
- *       await saveCard(this.form.merge(values));
+ *       await this.saving.send(this.form.merge(values), updateCard);
  *       this.form.saved();
- *     }
+ *       await goBack();
+ *     })
  *
  * With the type "mob-detail" the same lines show the record to read. Every value lives in the form's model; pages
  * reach it through `record`, `rows` and `onChange`, never through the markup.
@@ -132,7 +141,7 @@ export class TemplateForm {
 
   /* ---------- Saving ---------- */
 
-  /** To be asked by a save: false while a photo isn't uploaded. Failed ones are sent again. */
+  /** False while a photo isn't uploaded; failed ones are sent again. `read` asks this by itself. */
   isAllUploadSuccess(): boolean {
     const shown = (this.model?.fields ?? []).filter(({ record }) => !record.removed);
     const photos = shown.flatMap(({ record }) => Object.values(record.photos));

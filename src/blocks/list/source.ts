@@ -18,7 +18,7 @@ export interface Batch<R> {
 
 /** The records under fixed conditions, to be fetched page by page. */
 export interface Listing<R> {
-  /** Records a page; 0 where the service sends them all at once. */
+  /** Records per page; 0 where the service sends them all at once. */
   readonly size: number;
   /** 0 is the first page, however the service counts. */
   fetchPage(index: number): Promise<Batch<R>>;
@@ -27,7 +27,7 @@ export interface Listing<R> {
 export interface ServiceSettings<Reply, R> {
   /** The conditions go into the query string, or into a JSON body. */
   method?: "GET" | "POST";
-  /** Records a page unless the conditions name another size; 0 sends neither page nor size. */
+  /** Records per page unless the conditions name another size; 0 sends neither page nor size. */
   size?: number;
   /** The number of the service's first page. */
   firstPage?: 0 | 1;

@@ -72,7 +72,7 @@ export interface OptionKind<Query = OptionQuery> {
 export interface OptionRequest {
   /** `isAwaited` turns false once a newer request has started. */
   fetch(page: number, isAwaited: () => boolean): Promise<unknown>;
-  /** Records a page, where there may be further pages: a page with fewer is the last. */
+  /** Records per page, where there may be further pages: a page with fewer is the last. */
   pageSize?: number;
   /** On an empty result: "told" shows the empty state, "confirmable" also offers 确定, "kept" keeps the previous options. */
   whenEmpty: "told" | "confirmable" | "kept";

@@ -1,4 +1,10 @@
-/** The buttons of a `PickerForm` that has a section for each row of a list. */
+/**
+ * The buttons of a `PickerForm` that has a section for each row of a list. Most services delete a stored row only if it is
+ * sent with the mark "fdel". So compare with the stored rows before saving:
+ *
+ *     const lines = getPersistStatusDatas(this.query.claim?.lines ?? [], claim.lines ?? []);
+ *     await this.saving.submit({ ...claim, lines });
+ */
 import { html, type TemplateResult } from "lit-html";
 import { icon } from "#screen/icons";
 

@@ -4,6 +4,7 @@
  *     private readonly lines = rowEditor(this, {
  *       rows: this.query.order.lines,
  *       product: { quantity: "num", price: "price", amount: "fee" },
+ *       read: () => listLines(this.query.order.id), // needed because rows can be added
  *     });
  *     // … in the view:
  *     this.lines.cards((line) => ({

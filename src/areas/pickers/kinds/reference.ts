@@ -18,7 +18,7 @@ export interface ReferenceQuery extends OptionQuery {
 }
 
 export interface ReferenceKind extends OptionKind<ReferenceQuery> {
-  /** Records a page; 15 unless given. */
+  /** Records per page; 15 unless given. */
   size?: number;
   /** There is only one page. */
   isWhole?: boolean;

@@ -1,4 +1,4 @@
-/** The accuracy of one goods at the level below: by salesman for a branch, by department for a region. */
+/** The accuracy of one article at the level below: by salesman for a branch, by department for a region. */
 import { html, type TemplateResult } from "lit-html";
 import { type AccuracyParams, getAccuracy } from "#areas/plans/accuracy";
 import { BRANCH, LEVELS } from "#areas/plans/level";

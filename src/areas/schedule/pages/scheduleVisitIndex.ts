@@ -63,7 +63,7 @@ export default class ScheduleVisitIndexPage extends Page<Opening> {
   }
 
   override pageInit(): void {
-    // A page of another tab may return here, but the schedule belongs into its own tab.
+    // A page of another tab may return here, but the schedule belongs in its own tab.
     if (mainView()?.el.id !== TAB) return void showTab(TAB, this.query);
     void this.isManageSign().catch(console.info);
     this.searchSchedule();
