@@ -116,7 +116,7 @@ function clearCachedData(): void {
   _clearStorage("_tempStr");
   _clearStorage("_mutiBody");
   _clearStorage("key_cache_third"); // the counties of the address picker
-  _clearStorage("FilterproductLines"); // those of the sales orders' filter
+  _clearStorage("FilterproductLines"); // the product lines of the sales orders' filter
   void clearLocalDB();
   setValueToLocalDB("userCurrentLoginTime", zkFormatDate(new Date(), "yyyy-MM-dd HH:mm:ss"));
 }
