@@ -5,7 +5,7 @@
 import "#session/onlyOnce";
 import "#core/polyfills";
 import { html } from "lit-html";
-import { rest, settings } from "#core/config";
+import { appContext, rest, settings } from "#core/config";
 import { data } from "#core/data";
 import { trackTasks } from "#core/owner";
 import { isWeiXin } from "#core/platform";
@@ -58,7 +58,8 @@ async function start(): Promise<void> {
   // Some shells inject their bridge only after the page has loaded.
   if (shell()) await connectPhone();
   else document.addEventListener("plusready", connectPhone, { once: true });
-  if (rest.isOpenMultilingual) void applyLanguage();
+  // A language chosen on the login screen lasts.
+  if (rest.isOpenMultilingual || appContext.lang !== "zh-cn") void applyLanguage();
   const myBraodCast = setInterval(async () => {
     const { askForBroadcast } = await import("#session/broadcast");
     if (await askForBroadcast()) clearInterval(myBraodCast);

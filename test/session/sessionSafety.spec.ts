@@ -198,6 +198,8 @@ test("the chosen language shows on the login screen and the tab bar", async ({ a
   await expect(page.locator("#mylogin .submit")).toHaveText("Log in");
   await logIn(app, "sales");
   await expect(page.locator(".homeNavBar")).toContainText("Schedule");
+  await page.reload();
+  await expect(page.locator(".homeNavBar")).toContainText("Schedule");
 });
 
 for (const [name, reply] of [
