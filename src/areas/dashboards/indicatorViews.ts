@@ -39,7 +39,10 @@ function pieWithList(
   const colours = sliceColours(figures);
   const series: PieSeriesOption = {
     ...(option.series as PieSeriesOption[])[0],
-    data: figures.map((figure, index) => ({ ...chartItem(figure), itemStyle: { color: colours[index] } })),
+    // The library would draw even a figure of 0 as a slice, as each has a least angle.
+    data: figures
+      .map((figure, index) => ({ ...chartItem(figure), itemStyle: { color: colours[index] } }))
+      .filter(({ value }) => value !== 0),
     center: ["50%", "50%"],
     avoidLabelOverlap: true,
     labelLine: { length: 16, length2: 6 },
