@@ -48,7 +48,12 @@ export class BasicInfoRows {
     return this.row.picker("placeTypeId", "地点类型", {
       ...settings,
       name: "placeTypeName",
-      pick: () => pick("corpPages/newAgentGoodOptions", { type: "custdoc", searchParams: PLACE_TYPES }),
+      pick: () =>
+        pick("corpPages/newAgentGoodOptions", {
+          type: "custdoc",
+          mtitle: "地点类型",
+          searchParams: PLACE_TYPES,
+        }),
       onPick: ({ code }) => Object.assign(this.record, { placeTypeCode: code }),
     });
   }
