@@ -67,6 +67,8 @@ test("the customer map gives way to the panel and to other pages, and comes back
   await expect(markers(app)).toHaveCount(1);
   await markers(app).tap();
   await expect(markers(app).locator("img")).toHaveAttribute("src", "img/jingxiaobig.png");
+  await app.button("到这去").tap();
+  await expect(app.page.locator(".phone-toast")).toContainText(customer.name);
   await app.button("拜访").tap();
   await expect(app.shown).toContainText(customer.name);
   await app.expectPage("pages/scheduleVisitAdd");

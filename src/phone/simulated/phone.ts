@@ -243,8 +243,10 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
     },
     maps: {
       create: (element) => createMap(element, phone),
-      navigate: (_from, { longitude, latitude }, name) =>
-        void phone.opened.push(`map:${longitude},${latitude},${name}`),
+      navigate: (_from, { longitude, latitude }, name) => {
+        phone.opened.push(`map:${longitude},${latitude},${name}`);
+        showToast(`（已打开地图导航：${name}）`);
+      },
     },
     networkinfo: { getCurrentType: () => connection[phone.network] },
     webview: { setStyle: () => {} },
