@@ -16,7 +16,8 @@ provide({
     service("HTTP_LOGIN_CHECKSTATE", onlineState, open),
     service("HTTP_FENTRALOGIN_LOGINAUTHOR", authorize, open),
 
-    service("HTTP_USER_DEVICES_CHOICE", () => true, open),
+    // The demo binds no account to a phone, so that each can be tried on any phone and in any browser.
+    service("HTTP_USER_DEVICES_CHOICE", () => !isDemo, open),
     service("HTTP_USER_DEVICES_ISBIND", bindingState, open),
     service("POST HTTP_USER_DEVICES", bind),
 
@@ -84,10 +85,7 @@ function bind({ body, tables, user }: Call) {
   const isTaken = tables.devices.some(
     ({ uuid, appUserId }) => uuid === body["uuid"] && appUserId !== user["id"],
   );
-  // In the demo all accounts share the one simulated phone.
-  if (isTaken && !isDemo) {
-    return json({ status: 500, message: "该设备已绑定其他账号" }, 500);
-  }
+  if (isTaken) return json({ status: 500, message: "该设备已绑定其他账号" }, 500);
   const device: Row = { ...body, id: nextId("device"), appUserId: user["id"] };
   tables.devices.push(device);
   return ok(device);
