@@ -103,7 +103,7 @@ test("an order uses the rebates and gifts that the dealer chooses, within their 
       {},
       {},
       {},
-      { iSKUId: 1100, iQuantity: 1, cOrderProductType: "GIFT", bSelectedGiveaway: true },
+      { iSKUId: 1100, iQuantity: 1, cOrderProductType: "GIFT", bSelectedGiveaway: true, fPromotionMoney: 45 },
       { iSKUId: 1200, iQuantity: 1, cOrderProductType: "GIFT", bSelectedGiveaway: true },
     ],
   });

@@ -46,9 +46,6 @@ provide({
         },
       }),
     ),
-    service("HTTP_PAYMENT_GETBALANCE", () =>
-      envelopes.code({ iPayNotUsedAmount: hostile(10.005, 12_600), iRebateNotUsedAmount: 0 }),
-    ),
     service("HTTP_AGENT_GETSWITCHLOGININFO", ({ user }) =>
       envelopes.code(
         // Nobody in the demo has a second account.

@@ -77,20 +77,27 @@ function matches(product: Row, { keyword = "", classid = "null", specItemIds, pa
   );
 }
 
-const products =
-  (only: (product: Row) => unknown) =>
-  ({ query, tables }: Call) => {
-    const found = tables.shopProducts.filter((product) => only(product) && matches(product, query));
-    const key = (product: Row) => product[query["order"]] ?? product["lsProductSkus"][0]?.fSalePrice ?? 0;
-    if (query["order"])
-      found.sort((a, b) => (key(a) - key(b)) * (query["orderDirection"] === "ASC" ? 1 : -1));
-    const size = Number(query["pageSize"]);
-    const start = (Number(query["currentPage"] ?? query["pageIndex"]) - 1) * size;
-    return code({ totalCount: found.length, data: found.slice(start, start + size) });
-  };
+const products = (only: (product: Row, call: Call) => unknown) => (call: Call) => {
+  const { query, tables } = call;
+  const found = tables.shopProducts.filter((product) => only(product, call) && matches(product, query));
+  const key = (product: Row) => product[query["order"]] ?? product["lsProductSkus"][0]?.fSalePrice ?? 0;
+  if (query["order"]) found.sort((a, b) => (key(a) - key(b)) * (query["orderDirection"] === "ASC" ? 1 : -1));
+  const size = Number(query["pageSize"]);
+  const start = (Number(query["currentPage"] ?? query["pageIndex"]) - 1) * size;
+  return code({ totalCount: found.length, data: found.slice(start, start + size) });
+};
 
 const productOf = ({ tables }: Call, id: unknown) =>
   tables.shopProducts.find((one) => one["id"] === Number(id));
+
+/** Whether an order that was submitted since the wanted day has the product. */
+const isBought = ({ id }: Row, { query, tables }: Call): boolean =>
+  tables.shopOrders.some(
+    ({ cStatus, dConfirmDate, oOrderDetails }) =>
+      cStatus !== "saved" &&
+      dConfirmDate >= (query["startDate"] ?? "") &&
+      oOrderDetails.some((line: Row) => line["iProductId"] === id),
+  );
 
 function detail(call: Call) {
   const product = productOf(call, call.query["id"]);
@@ -215,10 +222,7 @@ provide({
       "HTTP_PRODUCT_GETHISTORIES",
       products(({ isBrowsed }) => isBrowsed),
     ),
-    service(
-      "HTTP_PRODUCT_GETRECENTBUYPRODUCT",
-      products(({ id, isBought }) => isBought || id === 2),
-    ),
+    service("HTTP_PRODUCT_GETRECENTBUYPRODUCT", products(isBought)),
     service("HTTP_PRODUCT_GETPRODUCT", detail),
     service("HTTP_PRODUCT_GETSKUS", skus),
     service("HTTP_PRODUCT_GETDISCOUNTPRICE", ({ query, tables }) => {

@@ -3,8 +3,16 @@ import { DAY, format } from "#core/dates";
 import { sum } from "#core/numbers";
 import { refusalOfUnknown, removeLines, skuIdsOf } from "#standin/areas/ordering/cart";
 import { findSku } from "#standin/areas/ordering/products";
-import { cents, computed, giftOffers, orderLine, refusalOfChoices } from "#standin/areas/ordering/recompute";
+import {
+  cents,
+  computed,
+  giftOffers,
+  isGift,
+  orderLine,
+  refusalOfChoices,
+} from "#standin/areas/ordering/recompute";
 import { chosenWays, sectionsOfNewOrder } from "#standin/areas/ordering/sections";
+import { hostile } from "#standin/demo";
 import { type Call, type Row, service, type Tables } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { envelopes, refuseWithCode } from "#standin/reply";
@@ -85,14 +93,14 @@ function stock({ body, tables }: Call) {
 /* ---------- Stored orders ---------- */
 
 const isShort = (line: Row): boolean =>
-  line["cOrderProductType"] !== "GIFT" &&
-  Number(line["iQuantity"]) < (Number(line["iMinOrderQuantity"]) || 1);
+  !isGift(line) && Number(line["iQuantity"]) < (Number(line["iMinOrderQuantity"]) || 1);
 
-/** Lines are sent without their pictures and SKU records. */
+/** Lines are sent without their pictures, SKU records and promotions. */
 export function stored(order: Row, tables: Tables): Row {
   const oOrderDetails = order["oOrderDetails"].map((line: Row) => {
-    const { cProductImgUrl, oSKU } = orderLine(line, tables);
-    return { ...line, cProductImgUrl, oSKU };
+    const { cProductImgUrl, oSKU, lsPromotionFlags, fSalePayMoney } = orderLine(line, tables);
+    const fPromotionMoney = isGift(line) ? fSalePayMoney : undefined;
+    return { ...line, cProductImgUrl, oSKU, lsPromotionFlags, fPromotionMoney };
   });
   return { ...order, ...chosenWays(order, tables), oOrderDetails, fPaidMoney: 0 };
 }
@@ -120,8 +128,6 @@ const store =
       tables,
       lines.map((line) => line["iShoppingCartId"]),
     );
-    for (const product of tables.shopProducts)
-      product["isBought"] ||= lines.some((line) => line["iProductId"] === product["id"]);
     return code({ cOrderNo, fPayMoney });
   };
 
@@ -146,11 +152,20 @@ function storedOrder({ query, tables }: Call) {
 
 /* ---------- Paying ---------- */
 
+const FROM_BALANCE = 3;
+
+const balance = (tables: Tables): number => {
+  const paid = tables.shopPayments.filter(({ iPayType }) => Number(iPayType) === FROM_BALANCE);
+  return sum([hostile(10.005, 12_600), -totalOf(paid, "fPayAmount")]);
+};
+
 function reportPayment({ body, tables }: Call) {
   const order = tables.shopOrders.find(({ cOrderNo }) => cOrderNo === body["cOrderNo"]);
   if (!order || order["cStatus"] === "saved") return refuseWithCode("订单不存在或尚未提交");
   const fPaidMoney = sum([order["fPaidMoney"], body["fPayAmount"]]);
   if (fPaidMoney > order["fPayMoney"]) return refuseWithCode("付款金额大于待付金额");
+  if (Number(body["iPayType"]) === FROM_BALANCE && body["fPayAmount"] > balance(tables))
+    return refuseWithCode("账户余额不足");
   tables.shopPayments.push({ ...body, id: tables.shopPayments.length + 1 });
   order["fPaidMoney"] = fPaidMoney;
   if (fPaidMoney === order["fPayMoney"] && order["cStatus"] === "toPay") order["cStatus"] = "toDeliver";
@@ -201,6 +216,9 @@ provide({
     service("HTTP_ORDER_GETORDERS", orders),
     service("HTTP_ORDER_GETORDER", storedOrder),
     service("POST HTTP_PAYMENT_REPORT", reportPayment),
+    service("HTTP_PAYMENT_GETBALANCE", ({ tables }) =>
+      code({ iPayNotUsedAmount: balance(tables), iRebateNotUsedAmount: 0 }),
+    ),
     service("HTTP_AGENT_CREDITCTRLUSE", () => code({ creditCtrl: true })),
     service("HTTP_AGENT_GETUSABLEPRICE", usableRebate),
     service("HTTP_AGENT_GETREBATES", ({ tables }) =>

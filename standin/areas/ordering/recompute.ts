@@ -17,7 +17,7 @@ const GIFT_GROUP = 2;
 
 export const cents = (amount: number): number => Math.round(amount * 100) / 100;
 const total = (rows: Row[], field: string): number => cents(totalOf(rows, field));
-const isGift = (line: Row): boolean => line["cOrderProductType"] === "GIFT";
+export const isGift = (line: Row): boolean => line["cOrderProductType"] === "GIFT";
 
 export function orderLine(item: Row, tables: Tables): Row {
   const { oSKU, id, iGroupQuantity: _, ...line } = priced(item, tables);
