@@ -94,6 +94,20 @@ test("the account shows what its rights allow", async ({ app }) => {
   await app.picture("dealer-contacts");
 });
 
+test("a payment from the balance shows in the account", async ({ app, server }) => {
+  await app.login("dealer");
+  await app.openPage("pages/user");
+  await expect(app.shown.getByText("余额：￥10.01")).toBeVisible();
+  const { cOrderNo: orderNo } = server.db.shopOrders.find(({ cStatus }) => cStatus === "toPay")!;
+  await app.openPage("pages/newpaybill", { orderNo });
+  await app.shown.getByRole("textbox", { name: "付款金额" }).fill("9");
+  await app.shown.getByRole("radio", { name: "余额支付" }).check();
+  await app.button("提交").tap();
+  await app.expectPage("pages/orderInfo");
+  await back(app.page);
+  await expect(app.shown.getByText("余额：￥1.01")).toBeVisible();
+});
+
 test("a user without access to the home is redirected", async ({ app }) => {
   const { page } = app;
   await app.login("dealer");

@@ -21,6 +21,7 @@ import { avatarImg } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { button, content, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { shopSettings } from "#session/shop";
 import { initApp, showTabAt } from "#session/tabs";
 
 const { saved: _, ...ORDER_TYPES } = ORDER_STATES;
@@ -34,11 +35,15 @@ export default class UserPage extends Page {
   private readonly base = loadedRecord(this, {
     load: async () => (await getBaseInfo()) ?? {},
     onLoad: () => {
-      void this.loadBalance().catch(reportFailure);
       void this.loadAccounts().catch(reportFailure);
     },
   });
-  private balance = "";
+  private readonly balance = loadedRecord(this, {
+    load: async () => {
+      await shopSettings();
+      return mayKnowBalance() ? ((await getBalance()) ?? {}) : undefined;
+    },
+  });
   private accounts: readonly LinkedAccount[] = [];
   private portrait?: string;
 
@@ -48,10 +53,9 @@ export default class UserPage extends Page {
     this.render();
   }
 
-  private async loadBalance(): Promise<void> {
-    if (!rights()?.["agentReturnPayShow"]) return;
-    this.balance = balanceText((await getBalance()) ?? {});
-    this.render();
+  /** The user may come back from a payment, which changes the balance. */
+  override afterFromPageBack(): void {
+    void this.balance.load();
   }
 
   private async loadAccounts(): Promise<void> {
@@ -67,9 +71,9 @@ export default class UserPage extends Page {
   private who({ user }: BaseInfo) {
     const { cFullName, cName, cUrl, oCorpration: company } = user ?? {};
     const phone = company?.cPhone;
-    const mayKnowBalance = rights()?.["agentReturnAccountShow"] && this.balance;
     const own: Part[] = [
-      mayKnowBalance ? listRow({ title: this.balance }) : "",
+      this.balance.value ? listRow({ title: balanceText(this.balance.value) }) : "",
+      this.balance.failureLine(),
       this.accounts.length ? listRow({ title: "切换账号", onClick: () => switchAccount(this.accounts) }) : "",
     ];
     return section(
@@ -88,6 +92,8 @@ export default class UserPage extends Page {
     );
   }
 }
+
+const mayKnowBalance = () => rights()?.["agentReturnPayShow"] && rights()?.["agentReturnAccountShow"];
 
 /** Hide the entry from users who may see no kind of bill. */
 function orders() {
