@@ -12,12 +12,11 @@
  */
 
 import { DAY } from "#core/dates";
-import { ROLES } from "#standin/data/accounts";
 import { channelTypes } from "#standin/data/channels";
 import { customers } from "#standin/data/customers";
 import { marketAreas, organizations, persons } from "#standin/data/organization";
 import { Chance } from "#standin/data/random";
-import { townDay } from "#standin/data/team";
+import { currentPost, townDay } from "#standin/data/team";
 import { personName, shopName } from "#standin/data/words";
 import type { Row } from "#standin/query";
 
@@ -100,11 +99,7 @@ export const unitOf = ({ code }: Place): Place => areas.find((unit) => code.star
 
 /** The unit or area of the post that the user currently works in. */
 export function ownArea(user: Row): Place {
-  const posts: { role: keyof typeof ROLES; area: string }[] = user["posts"];
-  const { role, organization = "" } = user["choice"] ?? {};
-  const post =
-    posts.find((one) => ROLES[one.role].roleCode === role && `org${one.area}`.startsWith(organization)) ??
-    posts[0]!;
+  const post = currentPost(user);
   return areas.find(({ code }) => code === post.area)!;
 }
 

@@ -1,6 +1,6 @@
 /** Whom and what a user may look at, and the calendar by which days are counted. */
 import { format, HOUR, toDate } from "#core/dates";
-import { ROLES } from "#standin/data/accounts";
+import { type Post, ROLES } from "#standin/data/accounts";
 import type { Row } from "#standin/query";
 
 /** "yyyy-MM-dd" by this machine's calendar: in the demo the browser's too, in the tests that of Shanghai. */
@@ -10,13 +10,25 @@ export const townDay = (date: number | string = Date.now()): string => format(ne
 export const townTime = (days: number, hours: number): number =>
   toDate(townDay()).setHours(days * 24) + Math.round(hours * HOUR);
 
-/** Everybody else in the offices that the user heads. */
+/** The post that the user currently works in. */
+export function currentPost(user: Row): Post {
+  const posts: Post[] = user["posts"];
+  const { role, organization = "" } = user["choice"] ?? {};
+  return (
+    posts.find((one) => ROLES[one.role].roleCode === role && `org${one.area}`.startsWith(organization)) ??
+    posts[0]!
+  );
+}
+
+/** Whether the user heads an office in his current post. */
+export const leads = (user: Row): boolean => ["02", "03"].includes(ROLES[currentPost(user).role].roleType);
+
+/** Everybody else in the office that the user heads. */
 export function subordinates(user: Row, persons: readonly Row[]): Row[] {
-  const posts: { role: keyof typeof ROLES; area: string }[] = user["posts"];
-  const headed = posts.filter(({ role }) => ["02", "03"].includes(ROLES[role].roleType));
+  if (!leads(user)) return [];
+  const { area } = currentPost(user);
   return persons.filter(
-    ({ id, departmentCode }) =>
-      id !== user["person"].id && headed.some(({ area }) => departmentCode.startsWith(area)),
+    ({ id, departmentCode }) => id !== user["person"].id && departmentCode.startsWith(area),
   );
 }
 

@@ -42,6 +42,11 @@ test("another choice changes the header, the tiles and the red dot at once", asy
 
   await app.openPage("pages/myInfo");
   await expect(page.locator(".fact", { hasText: "区域市场" })).toContainText("蓬莱及长岛海岛");
+
+  // He heads an office in another post only.
+  await app.openPage("pages/scheduleVisitIndex");
+  await app.idle();
+  await expect(app.button("下属日程")).toHaveCount(0);
 });
 
 test("other tabs load the app anew for the chosen role", async ({ app, context, server }) => {

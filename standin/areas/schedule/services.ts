@@ -1,9 +1,8 @@
 /** The day's schedule, and planning: outlets around the phone, subjects and activities to go there for. */
 
 import { subjects } from "#standin/areas/visits/data";
-import { ROLES } from "#standin/data/accounts";
 import { dateTime } from "#standin/data/random";
-import { known, townDay } from "#standin/data/team";
+import { known, leads, townDay } from "#standin/data/team";
 import { type Call, type Row, save, service, type TableName } from "#standin/engine";
 import { provide } from "#standin/provide";
 import { paged, search } from "#standin/query";
@@ -79,10 +78,6 @@ provide({
   ],
 });
 
-function leads({ posts }: Row): boolean {
-  return posts.some(({ role }: { role: keyof typeof ROLES }) => ["02", "03"].includes(ROLES[role].roleType));
-}
-
 /** Visits and their numbers in one reply, as the compact build asks for them. */
 function inOne(call: Call, visits: Row[]) {
   const finishedNum = visits.filter(({ status }) => status === 3).length;
@@ -104,7 +99,7 @@ function departmentsDay(call: Call) {
   );
 }
 
-/** Grades come with agreements, which the outlets here have none of. */
+/** Grades come with agreements, which few of the outlets here have. */
 const GRADE = "search_IN_terminalScaleApplys.newLevelid";
 const KILOMETRES_PER_DEGREE = 111;
 
