@@ -5,7 +5,7 @@ import { customers, isDealer, otherCustomers } from "#standin/data/customers";
 import { goodsCategories } from "#standin/data/goods";
 import { pickerOptions } from "#standin/data/options";
 import { marketAreas, persons } from "#standin/data/organization";
-import { agreementsOf, attachGroups, filesOf } from "#standin/data/outletPapers";
+import { attachGroups, filesOf } from "#standin/data/outletPapers";
 import { Chance, dateTime, dayMs } from "#standin/data/random";
 import { place } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
@@ -129,7 +129,7 @@ function outletsOf(firms: typeof customers, count: number, first: number) {
           personName: salesperson.name,
         },
       ],
-      terminalScaleApplys: isEnable === 1 ? agreementsOf(more, id, name, dealer, grade) : [],
+      terminalScaleApplys: [] as Row[],
       terminalAttachGroupDtos: attachGroups.map((group) => ({ ...group, ...filesOf(more, group, id) })),
       creationTime: dayMs(-500 + index, 10),
       ts: dayMs(-index / 4, 9),

@@ -141,6 +141,7 @@ test("a new agreement is stored twice only if the user wants that, and submitted
 
   for (const account of ["branch", "region"]) await approve(app, account, `${shop["name"]}，申请等级：A级`);
   expect(agreement).toMatchObject({ auditStatus: "2", ext17: "1" });
+  expect(shop["terminalGradeId"]).toBe(agreement["newLevelid"]);
   await app.openPage(`${DETAIL}?billId=${agreement["id"]}&orderTaskType=CHECK&orderDealType=off`);
   await tap(app, "取消审批");
   await expect(app.toast).toHaveText("协议已终审，不可取消审批!");

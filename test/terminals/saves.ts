@@ -23,8 +23,8 @@ export default {
     sends: ["HTTP_POS_GETDETAIL", "POST HTTP_POS_EDIT"],
     table,
     stores: {
-      "terminalAttachGroupDtos.0.list.0": "gone",
-      "terminalAttachGroupDtos.0.attachmentCount": 0,
+      "terminalAttachGroupDtos.1.list.0": "gone",
+      "terminalAttachGroupDtos.1.attachmentCount": 1,
     },
   },
 } satisfies SaveEntries;

@@ -111,4 +111,10 @@ declare module "#standin/engine" {
   }
 }
 
-provide({ tables: { agreements: [...agreements, ...otherAgreements], displayAgreements, agreementStops } });
+provide({
+  tables: { agreements: [...agreements, ...otherAgreements], displayAgreements, agreementStops },
+  afterLoad({ agreements, outlets }) {
+    for (const outlet of outlets)
+      outlet["terminalScaleApplys"] = agreements.filter(({ terminalid }) => terminalid === outlet["id"]);
+  },
+});

@@ -55,7 +55,7 @@ provide({
       about: ({ terminalname, newLevelname }) => `${terminalname}，申请等级：${newLevelname}`,
       settle(agreement, state, tables) {
         agreement["auditStatus"] = String(state);
-        setEffect(agreement, state === STATE.passed ? "1" : "0", tables);
+        setEffect(agreement, state === STATE.passed ? IN_FORCE : "0", tables);
       },
       submitted: (agreement, index) =>
         index < 12
@@ -68,7 +68,7 @@ provide({
       table: "agreementStops",
       about: ({ terminalname, stopReason }) => `${terminalname}，终止原因：${stopReason}`,
       settle(stop, state, tables) {
-        const effect = { [STATE.running]: "2", [STATE.passed]: "3" }[state] ?? "1";
+        const effect = { [STATE.running]: "2", [STATE.passed]: ENDED }[state] ?? IN_FORCE;
         setEffect(agreementOf(stop, tables) ?? {}, effect, tables);
       },
       submitted: (stop) => ({
@@ -126,14 +126,27 @@ function contextOf({ terminalid }: Row, more: Row = {}): string {
   );
 }
 
-/** The terminal lists the agreement for as long as it is in force. */
-function setEffect(agreement: Row, effect: string, { outlets }: Tables): void {
-  Object.assign(agreement, { ext17: effect, effectiveStatus: effect });
+const IN_FORCE = "1";
+const ENDED = "3";
+
+/** A new agreement takes the place of the terminal's former one, and gives the terminal its grade. */
+function setEffect(agreement: Row, effect: string, { agreements, outlets }: Tables): void {
   const outlet = outlets.find(({ id }) => id === agreement["terminalid"]);
   if (!outlet) return;
-  const others = outlet["terminalScaleApplys"].filter(({ id }: Row) => id !== agreement["id"]);
-  outlet["terminalScaleApplys"] = [...others, { ...agreement }];
+  const own = agreements.filter(({ terminalid }) => terminalid === outlet["id"]);
+  if (effect === IN_FORCE) {
+    for (const former of own.filter(({ effectiveStatus }) => effectiveStatus === IN_FORCE))
+      mark(former, ENDED);
+    const { newLevelid: terminalGradeId, newLevelname: terminalGradeName } = agreement;
+    for (const one of [outlet, ...outlet["terminalBases"]])
+      Object.assign(one, { terminalGradeId, terminalGradeName });
+  }
+  mark(agreement, effect);
+  outlet["terminalScaleApplys"] = own;
 }
+
+const mark = (agreement: Row, effect: string): Row =>
+  Object.assign(agreement, { ext17: effect, effectiveStatus: effect });
 
 /** The resubmitted agreement takes the place of the old one. */
 function clearWorkflow({ body, tables }: Call) {
