@@ -10,6 +10,7 @@ test("a customer's activities come with their states, until there are no more", 
     id: `activity${index}`,
     merTopic: `品鉴会 ${index}`,
     masterCustomerId: index < 45 ? "customer10001" : "customer10002",
+    saleMarketId: server.db.customers[0]!["marketAreaId"],
     approveStatus: index % 4,
   }));
   await app.login("sales");

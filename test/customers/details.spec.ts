@@ -10,13 +10,13 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
   await tap(app, "零售商");
   await app.rows.filter({ hasText: "KH10002" }).tap();
   await expect(app.shown).toContainText("是否配送否");
-  const { mobile } = server.db.customers[1]!;
+  const { mobile, detailAddr } = server.db.customers[1]!;
   await expect(app.shown.getByRole("link", { name: mobile })).toHaveAttribute("href", `tel:${mobile}`);
   expect(server.requestsTo("HTTP_CUSTOMER_APPALTERS")).toEqual([]);
 
   await showTab(app, "动态");
   await expect(card(app, "变更记录").locator(".row")).toHaveCount(2);
-  await expect(card(app, "变更记录")).toContainText("无 → 历山路 108 号");
+  await expect(card(app, "变更记录")).toContainText(`无 → ${detailAddr}`);
   await tap(app, "全部 3 条拜访记录");
   await expect(app.rows).toHaveCount(3);
   await app.rows.first().tap();

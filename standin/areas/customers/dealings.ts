@@ -1,4 +1,4 @@
-/** The visits, changes, sales reports and trading figures of the seeded customers. A new one has none yet. */
+/** The visits, sales reports and trading figures of the seeded customers. A new one has none yet. */
 
 import { plannedDay } from "#standin/areas/visits/data";
 import { salesman } from "#standin/data/accounts";
@@ -12,12 +12,6 @@ import { ok } from "#standin/reply";
 const seedOf = (id: unknown): number =>
   Number(/^(?:customer|prospect|1001AKKH)(\d+)$/.exec(String(id))?.[1] ?? 0);
 
-const CHANGES = [
-  ["联系电话", "13864102275", "18653170642"],
-  ["详细地址", "null", "历山路 108 号"],
-  ["联系人", "王建国", "王丽"],
-];
-
 const TODAY = plannedDay();
 
 /** Some of the salesman's earlier ones, newest first. */
@@ -29,19 +23,11 @@ function visitsTo(id: unknown, { visits }: Tables): Row[] {
   return seed ? made.reverse().slice(seed % 4, (seed % 4) + 3 + (seed % 3)) : [];
 }
 
-function dynamics({ query, tables, user }: Call) {
-  const changes = CHANGES.map(([fieldName, oldFieldValue, newFieldValue], index) => ({
-    fieldName,
-    oldFieldValue,
-    newFieldValue,
-    creator: user["person"]?.name,
-    creationTime: dayMs(-6 - index * 17, 10 + index),
-  }));
-  return ok({
+const dynamics = ({ query, tables }: Call) =>
+  ok({
     visit: { content: visitsTo(query["id"], tables) },
-    alter: { content: seedOf(query["id"]) ? changes : [] },
+    alter: { content: tables.customerChanges.filter(({ customerId }) => customerId === query["id"]) },
   });
-}
 
 function salesReports({ query }: Call) {
   const seed = seedOf(query["customerId"]);

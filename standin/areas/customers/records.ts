@@ -1,5 +1,6 @@
 /** One record of any kind: reading it, saving it, and its way from prospect over application to customer. */
 
+import { notingChanges } from "#standin/areas/customers/changes";
 import {
   type Call,
   detail,
@@ -73,7 +74,7 @@ const PASSED = 2;
 provide({
   services: [
     ofAnyKind((kind) => detail("HTTP_CUSTOMERS_DETEAIL", kind, { row: named })),
-    ofAnyKind((kind) => save("PUT HTTP_CUSTOMERS_SAVE", kind, { row: afterUpdate })),
+    notingChanges(ofAnyKind((kind) => save("PUT HTTP_CUSTOMERS_SAVE", kind, { row: afterUpdate }))),
     ofAnyKind((kind) => remove("HTTP_CUSTOMERS_DELETE", kind)),
     save("HTTP_CUSTOMERS_SAVE", "customers", {
       row: withNames,

@@ -56,8 +56,11 @@ provide({
     list("HTTP_CUSTOMERS_REFER_GETHOSTAPPLY", "activities", {
       only: ({ masterCustomerId }, { query }) => masterCustomerId === query["customerId"],
     }),
+    // The others of the customer's own market.
     list("HTTP_CUSTOMERS_REFER_GETPARTAPPPLY", "activities", {
-      only: ({ masterCustomerId }, { query }) => masterCustomerId !== query["customerId"],
+      only: ({ masterCustomerId, saleMarketId }, { query, tables }) =>
+        masterCustomerId !== query["customerId"] &&
+        saleMarketId === tables.customers.find(({ id }) => id === query["customerId"])?.["marketAreaId"],
     }),
     service("HTTP_AGENT_GETAGENTINDUSTRYLIST", () =>
       agentRows("餐饮 商超 批发 零售 酒店 夜场 电商 团购 物流 其他"),
