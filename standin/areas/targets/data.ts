@@ -102,13 +102,13 @@ export const lineId = ({ saleTargetRangeId, customerId, month, productId }: Row)
 /** Spirits sell best before the New Year and in autumn. */
 export const SEASON = [2, 1.6, 0.8, 0.7, 0.9, 0.6, 0.6, 1.1, 1.6, 1.2, 1, 1.5];
 
-/** This year's targets, but for the first dealer of "sales" and his blank market; last year's for a few. */
+/** Last year's targets, and this year's but for the first dealer of "sales" and his blank market. */
 function seed(kind: Kind, value: (size: number) => Row): Row[] {
   const chance = new Chance(26);
   const open = [holders.find(({ ownerId }) => ownerId === "person021201011")?.id, "blank1"];
   const entered = [
     ...holders.filter(({ id }) => !open.includes(id)).map((holder) => emptyLines(kind, holder, THIS_RANGE)),
-    ...holders.slice(0, 4).map((holder) => emptyLines(kind, holder, ranges[0]!.id)),
+    ...holders.map((holder) => emptyLines(kind, holder, ranges[0]!.id)),
   ];
   return entered.flatMap((lines) => {
     const sizes = kind.products.map(() => chance.whole(2, 12));
