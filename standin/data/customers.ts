@@ -3,7 +3,7 @@ import { channelTypes } from "#standin/data/channels";
 import { brands, productLines } from "#standin/data/goods";
 import { marketAreas, organizations, persons } from "#standin/data/organization";
 import { Chance, dayMs } from "#standin/data/random";
-import { place } from "#standin/data/town";
+import { degrees, place, TOWN_CENTRE } from "#standin/data/town";
 import { HOSTILE_NAMES, personName, shopName } from "#standin/data/words";
 import { hostile } from "#standin/demo";
 
@@ -95,6 +95,11 @@ function customersOf(unit: (typeof organizations)[number], first: number, chance
 const [moravin, sundrel, kestrin] = organizations;
 
 export const customers = customersOf(moravin!, 10001, new Chance(40));
+/** Some 300 m from the phone, as a newcomer visits the first one and has to sign in there. */
+Object.assign(customers[0]!, {
+  latitude: degrees(TOWN_CENTRE.latitude + 0.002),
+  longitude: degrees(TOWN_CENTRE.longitude + 0.002),
+});
 
 /** Those of the units in which no salesperson has a demo account. */
 export const otherCustomers = [

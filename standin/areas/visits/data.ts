@@ -100,9 +100,10 @@ const unitOf = (id: string) => {
 const far = ({ latitude, longitude }: { latitude: number; longitude: number }) =>
   Math.hypot(latitude - TOWN_CENTRE.latitude, (longitude - TOWN_CENTRE.longitude) * 0.8);
 const open = outlets.filter(({ isEnable }) => isEnable === 1).sort((one, other) => far(one) - far(other));
-const dealers = customers.filter(
-  ({ channelTypeId, isEnable }) => channelTypeId === channelTypes[0]!.id && isEnable === 1,
-);
+/** Without the list's first dealer, whom a newcomer chooses for his first visit: it shouldn't be finished already. */
+const dealers = customers
+  .filter(({ channelTypeId, isEnable }) => channelTypeId === channelTypes[0]!.id && isEnable === 1)
+  .slice(1);
 
 export const visits = staff.flatMap((account, who) =>
   WEEK.flatMap(([days, states]) =>
