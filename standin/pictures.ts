@@ -61,7 +61,7 @@ const SCENES: [label: RegExp, scene: Scene][] = [
 
 export function drawPicture(seed: number, label: string): string {
   const scene = SCENES.find(([pattern]) => pattern.test(label))?.[1] ?? shopFront;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${scene((seed * 47) % 360 || 0, label)}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="800" viewBox="0 0 100 100">${scene((seed * 47) % 360 || 0, label)}</svg>`;
 }
 
 /** Where the stand-in serves such a picture. */

@@ -67,6 +67,6 @@ function latestBroadcast({ tables }: Call) {
 }
 
 function picture({ parts }: Call) {
-  const label = (parts["label"] ?? "").replace(/\.\w+$/, "");
+  const label = (parts["label"] ?? "").replace(/\.\w+(@\w+)?$/, "");
   return new HttpReply(200, drawPicture(Number(parts["seed"]), label), "image/svg+xml");
 }
