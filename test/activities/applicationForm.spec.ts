@@ -25,7 +25,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   app,
 }) => {
   await app.login("sales");
-  await app.shown.getByText("会议活动").tap();
+  await app.shown.getByText("活动申请").tap();
   await app.button("二级经销商会议").tap();
   await app.page.getByRole("button", { name: "团购品鉴会" }).tap();
   await expect(app.rows.first()).toContainText("团购客户答谢会");

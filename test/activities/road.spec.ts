@@ -35,7 +35,7 @@ async function editComponent(
 
 async function openApplication(app: App, query = ""): Promise<void> {
   await app.login("sales", query);
-  await app.shown.getByText("会议活动").tap();
+  await app.shown.getByText("活动申请").tap();
   await app.expectPage("pages/mkma/activityApplyList");
   await app.rows.first().tap();
   await expect(app.shown).toContainText(newest(app)["billCode"]);
@@ -78,7 +78,7 @@ test("an activity is applied for, held, summarised and claimed", async ({ app, p
 
   await test.step("apply", async () => {
     await app.login("sales");
-    await app.shown.getByText("会议活动").tap();
+    await app.shown.getByText("活动申请").tap();
     await expect(app.rows.first()).toBeVisible();
     await app.button("新增").tap();
     await app.button("同意").tap();

@@ -101,7 +101,7 @@ provide({
   tiles: [
     {
       id: "930",
-      name: "会议活动",
+      name: "活动申请",
       icon: "icon-workbench_zhuanxiang",
       url: "pages/mkma/activityApplyList?junpPath=homes&isShow=1",
       sections: { salesman: "客户与活动", manager: "申请单据" },
