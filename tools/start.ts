@@ -16,7 +16,10 @@ export async function main(args: string[]): Promise<void> {
     rmSync(appDir, { recursive: true, force: true });
     await build(appDir);
   };
-  const server = await startServer({ port, appDir, log: console.log, prepare });
+  const server = await startServer({ port, appDir, log: console.log, prepare }).catch((failure) => {
+    if (failure.code !== "EADDRINUSE") throw failure;
+    throw new Error(`Port ${port} is in use. Set the variable PORT to another, such as ${port + 1}.`);
+  });
   if (args.includes("--watch")) rebuildOnChange(appDir);
   console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
   console.log(
