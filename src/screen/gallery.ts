@@ -19,6 +19,8 @@ export const galleryOptions = (items: ViewerItem[], index: number, isCalm = fals
   dataSource: items.map(slide),
   index,
   loop: false,
+  // Only the neighbours. A photo loaded further ahead has no slide yet, and would never tell its size.
+  preload: [1, 1] as [number, number],
   // In a wide window the app is only a column.
   getViewportSizeFn: () => ({ x: document.body.clientWidth, y: innerHeight }),
   padding: { top: BAR, bottom: BAR, left: 0, right: 0 },
@@ -47,12 +49,16 @@ function slide({ src, w, h, el, caption }: ViewerItem): SlideData {
 
 export function showGallery(photos: PhotoSwipe): PhotoSwipe {
   photos.addFilter("thumbEl", (_, { element }) => element as HTMLElement);
-  photos.on("loadComplete", ({ content }) => {
-    const { data, element, index } = content;
+  photos.on("loadComplete", ({ content, slide }) => {
+    const { data, element } = content;
     if (!data["unmeasured"] || !(element instanceof HTMLImageElement) || !element.naturalWidth) return;
-    Object.assign(data, { w: element.naturalWidth, h: element.naturalHeight, unmeasured: false });
-    Object.assign(data, { width: element.naturalWidth, height: element.naturalHeight });
-    photos.refreshSlideContent(index);
+    const size = { width: element.naturalWidth, height: element.naturalHeight };
+    Object.assign(data, size, { unmeasured: false });
+    Object.assign(content, size);
+    Object.assign(slide, size);
+    // Any other zoom level would be kept, and with it the assumed size.
+    slide.currZoomLevel = slide.zoomLevels.initial;
+    slide.resize();
   });
   photos.on("uiRegister", () =>
     photos.ui?.registerElement({ name: "caption", appendTo: "root", onInit: (line) => write(line) }),

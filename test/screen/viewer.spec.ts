@@ -27,6 +27,29 @@ test("photos open at the tapped one, turn with a swipe and close by the back key
   await expect(page.locator(".view-main .page-current small")).toHaveText(A);
 });
 
+test("photos whose size only shows when they have loaded keep their proportions", async ({ app, server }) => {
+  const { page } = app;
+  const wide = `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="400"><rect width="800" height="400"/></svg>`;
+  await page.route("**/wide/*", (route) => route.fulfill({ contentType: "image/svg+xml", body: wide }));
+  await openWithSamples(app, {}, "phone");
+  await call(page, "openPage", A);
+  const photos = [1, 2, 3, 4, 5].map((number) => ({ src: `${server.url}/wide/${number}` }));
+  // The browser already has the first one, as its small copy is on the page.
+  await page.evaluate((src) => Object.assign(new Image(), { src }).decode(), photos[0]!.src);
+  await call(page, "openWerper", photos, 0);
+  for (const { src } of photos) {
+    const photo = page.locator(`.pswp__img[src="${src}"]`);
+    await expect(photo).toHaveCount(1);
+    await expect
+      .poll(async () => {
+        const { x, width, height } = (await photo.boundingBox())!;
+        return [x, width, height].map(Math.round);
+      })
+      .toEqual([0, 390, 195]);
+    await page.keyboard.press("ArrowRight");
+  }
+});
+
 test("zooming while the photo is still growing doesn't lock the viewer", async ({ app, server }) => {
   const { page } = app;
   await page.emulateMedia({ reducedMotion: "no-preference" });
