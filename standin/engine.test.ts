@@ -61,14 +61,14 @@ test("records are created, read and deleted", () => {
     fresh: ({ user }) => ({ state: 0, creator: user["login"] }),
   });
   const { data } = call(create, { name: "新店" });
-  assert.equal(call(detail("HTTP_POS_GETDETAIL", "outlets"), { id: data.id }).data.creator, "sales");
-  assert.notEqual(call(create, { name: "新店" }).data.id, data.id);
+  assert.equal(call(detail("HTTP_POS_GETDETAIL", "outlets"), { id: data.id })["data"].creator, "sales");
+  assert.notEqual(call(create, { name: "新店" })["data"].id, data.id);
 
   const [first, second] = tables.outlets;
   call(remove("HTTP_POS_DELETE", "outlets"), { ids: `${first!["id"]},${second!["id"]},` });
   assert.equal(tables.outlets.length, count);
   for (const service of [detail("HTTP_POS_GETDETAIL", "outlets"), save("HTTP_POS_EDIT", "outlets")]) {
-    assert.equal(call(service, { id: first!["id"] }).status, 0);
+    assert.equal(call(service, { id: first!["id"] })["status"], 0);
   }
 });
 
@@ -88,7 +88,7 @@ test("a list is shaped by its settings", () => {
   assert.deepEqual(ask({}), { content, ...totals });
   assert.deepEqual(ask({ paged: false }), content);
   assert.equal(
-    ask({ paged: false, only: undefined }, {}).length,
+    ask({ paged: false, only: undefined }, {})["length"],
     tables.persons.length,
     "not only the first page",
   );

@@ -252,8 +252,8 @@ test("a picker page fills an item while the panel is hidden", async ({ app, serv
   const params = await app.page.evaluate(() =>
     (window as unknown as { sample: { rows: { getFilterData(): unknown } } }).sample.rows.getFilterData(),
   );
-  const served = server.db.customers.filter(({ ownerId }) => ownerId === server.db.accounts[0]!.person.id);
-  expect(params).toMatchObject({ brandIds: ["brand3"], customerIds: [served[0]!.id] });
+  const served = server.db.customers.filter(({ ownerId }) => ownerId === server.db.accounts[0]!["person"].id);
+  expect(params).toMatchObject({ brandIds: ["brand3"], customerIds: [served[0]!["id"]] });
 });
 
 test("by default a panel reopens with the applied values and drops unconfirmed ones", async ({ app }) => {

@@ -5,7 +5,7 @@ import { drag, tapAbove } from "../support/steps";
 const LIST = "HTTP_CUSTOMERS_GETLIST";
 /** The user's list has only those of his own business unit. */
 const customerCount = ({ server }: App): number =>
-  server.db.customers.filter(({ organizationId }, _, [first]) => organizationId === first!.organizationId)
+  server.db.customers.filter(({ organizationId }, _, [first]) => organizationId === first!["organizationId"])
     .length;
 const toEnd = (app: App) =>
   app.shown.locator(".page-content").evaluate((content) => content.scrollTo(0, content.scrollHeight));
@@ -116,7 +116,7 @@ test("a programming error is reported, and costs one row or the load, but is no 
   app.page.on("pageerror", ({ message }) => errors.push(message));
   await app.openPage("pages/sampleList", { bug: "row" });
   await expect(app.rows.nth(1)).toHaveText("这条记录无法显示");
-  await expect(app.rows.nth(2)).toContainText(app.server.db.customers[2]!.name);
+  await expect(app.rows.nth(2)).toContainText(app.server.db.customers[2]!["name"]);
 
   await app.openPage("pages/sampleList?again", { bug: "load" });
   await expect(app.shown.getByText("加载失败：页面出错了")).toBeVisible();

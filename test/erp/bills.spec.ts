@@ -152,7 +152,7 @@ test("after a bill is taken back, the list shows it as free also by the back key
   server,
 }) => {
   const { bill } = server.db.erpBills.find(
-    (one) => one.billType === "4320" && one["bill"].fstatusflag === 2,
+    (one) => one["billType"] === "4320" && one["bill"].fstatusflag === 2,
   )!;
   await app.login("sales", "phone");
   await app.openPage("pages/indentCredit");

@@ -59,7 +59,7 @@ for (const [page, account, create, load, table] of [
     server,
   }) => {
     const activity = { applyBaseId: "scheme2", terminalStoreId: "outlet10020" };
-    const personId = server.db.accounts.find(({ login }) => login === account)!.person.id;
+    const personId = server.db.accounts.find(({ login }) => login === account)!["person"].id;
     // One that was filled in earlier today, and one for another sign-up at the same outlet.
     const others = { earlier: { billStatus: "04" }, other: { billStatus: "01", applyAttendrId: "signUp8" } };
     for (const [id, bill] of Object.entries(others))

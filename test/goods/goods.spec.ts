@@ -56,7 +56,7 @@ test("goods found by a keyword are ticked and handed to the form that asks", asy
   }));
   expect(await storedGoods(app)).toEqual(chosen);
   expect(await pickAnswers(app)).toMatchObject([
-    { chosen, goods: [{ id: strong[0]!.id }, { id: strong[2]!.id }] },
+    { chosen, goods: [{ id: strong[0]!["id"] }, { id: strong[2]!["id"] }] },
   ]);
 });
 

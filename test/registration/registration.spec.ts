@@ -116,7 +116,7 @@ test("a newcomer who cancels the choice of a role gets to the login", async ({ a
   const login = server.hold("HTTP_FENTRALOGIN_LOGIN");
   await button(page, "注册").tap();
   await login.arrived;
-  server.db.accounts.at(-1)!.posts.push({ role: "branchManager", area: "02120101" });
+  server.db.accounts.at(-1)!["posts"].push({ role: "branchManager", area: "02120101" });
   await login.release();
   await chooser(page).getByRole("button", { name: "取消" }).tap();
   await expect(page.locator("#mylogin [name=username]")).toHaveValue(NEWCOMER.cUserName);

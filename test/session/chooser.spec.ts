@@ -96,7 +96,7 @@ test("a role that was granted since the login needs a new login", async ({ app, 
   await app.login("sales");
   server.db.accounts
     .find(({ login }) => login === "sales")!
-    .posts.push({
+    ["posts"].push({
       role: "branchManager",
       area: "0212010101",
     });

@@ -36,7 +36,7 @@ test("every card opens with its record, to fill in and to read, and saves it bac
     await expect(page.locator(".toast-text")).toHaveText("保存成功");
     const [sent] = server.requestsTo(`PUT ${card.update}`);
     expect(sent!.body, query.thisTitle).toMatchObject({ id: stored["id"], recordId, persistStatus: "upd" });
-    if (code === "PURCHASE_REPORT") expect(sent!.body.reportDate).toMatch(/^\d{4}-\d\d-\d\d$/);
+    if (code === "PURCHASE_REPORT") expect(sent!.body["reportDate"]).toMatch(/^\d{4}-\d\d-\d\d$/);
     for (const { list } of Object.values(card.tables))
       expect(stored[list], `${query.thisTitle} ${list}`).toHaveLength(before[list].length);
     await page.locator(".toast").tap();

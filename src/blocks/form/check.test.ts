@@ -121,7 +121,7 @@ test("a filled row that lacks what names it is refused, a blank one isn't sent",
   }
   shown.typed(row!, count, "");
   const values = shown.read();
-  assert.deepEqual(values && shown.merge(values).lines, []);
+  assert.deepEqual(values && shown.merge(values)["lines"], []);
   row!.set("goodsId", "g1");
   assert.ok(shown.read());
 });

@@ -34,5 +34,9 @@ test("updateReferParams merges into the field's parameters", () => {
   const field = { dataset: {} as DOMStringMap };
   updateReferParams(field, { a: 1, "search_EQ_marketArea.id": "m1" });
   updateReferParams(field, { a: undefined, b: 2 });
-  assert.deepEqual(JSON.parse(field.dataset.referParams!), { a: 1, "search_EQ_marketArea.id": "m1", b: 2 });
+  assert.deepEqual(JSON.parse(field.dataset["referParams"]!), {
+    a: 1,
+    "search_EQ_marketArea.id": "m1",
+    b: 2,
+  });
 });

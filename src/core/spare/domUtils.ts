@@ -23,8 +23,8 @@ if (typeof window !== "undefined") window.addEventListener("resize", runResizeHa
 
 /** Merges parameters into those that a reference field's picker sends, kept as JSON on the field. */
 export function updateReferParams(element: Pick<HTMLElement, "dataset">, params: object): void {
-  const current = JSON.parse(element.dataset.referParams || "{}");
-  element.dataset.referParams = JSON.stringify(extend(current, params));
+  const current = JSON.parse(element.dataset["referParams"] || "{}");
+  element.dataset["referParams"] = JSON.stringify(extend(current, params));
 }
 
 /**
