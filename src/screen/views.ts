@@ -176,6 +176,8 @@ export interface FormRowOptions {
   /** The field holds several controls, so a tap on the label must not go to the first one. */
   group?: boolean;
   hint?: Part;
+  /** What is wrong with the value. */
+  error?: Maybe<string | false>;
   disabled?: boolean;
 }
 
@@ -194,12 +196,14 @@ export const formRow = ({
   wide,
   group,
   hint,
+  error,
   disabled,
 }: FormRowOptions) => {
   const note = hint ? html`<small class="form-hint">${hint}</small>` : nothing;
   // A wide row has room for the hint beside its label.
   const head = html`<span class="form-label">${label}${requiredStar(required)}</span>${wide ? note : nothing}`;
-  const foot = wide ? nothing : note;
+  const fault = error ? html`<small class="form-error" role="alert">${error}</small>` : nothing;
+  const foot = html`${wide ? nothing : note}${fault}`;
   const className = `form-row ${wide ? "form-row-wide" : ""} ${disabled ? "form-row-off" : ""}`;
   if (group)
     return html`<div class=${className} id=${id || nothing} role="group">${head}<div class="form-field">${field}</div>${foot}</div>`;

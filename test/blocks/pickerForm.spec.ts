@@ -77,7 +77,10 @@ test("checks run in their order; spaces are blank, 0 isn't, and a row that isn't
     await save(app);
     await expect(app.toast).toHaveText(problem);
   }
+  const fault = app.shown.getByRole("alert");
+  await expect(fault, "the row shows it until it is mended").toHaveText("电话有误");
   await input(app, "电话").fill("13800000000");
+  await expect(fault).toHaveCount(0);
   await app.shown.getByRole("switch").tap();
   await save(app);
   await expect(app.toast).toHaveText("期限不能为空!");

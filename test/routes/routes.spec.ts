@@ -198,11 +198,11 @@ test("a new cycle is checked in order and shows up in the list", async ({ app })
   ] as const) {
     await app.button("保存").tap();
     await expect(app.toast).toHaveText(problem);
-    await app.shown.getByText(label).tap();
+    await app.shown.locator(".form-label", { hasText: label }).tap();
     await app.page.locator(".modal-in.picker-sheet").getByText("1", { exact: true }).first().tap();
   }
   const chooseStart = async (month: string, day: string) => {
-    await app.shown.getByText("起始时间").tap();
+    await app.shown.locator(".form-label", { hasText: "起始时间" }).tap();
     const calendar = app.page.locator(".modal-in.picker-sheet");
     await calendar.getByRole("button", { name: month }).tap();
     await calendar.getByText(day, { exact: true }).first().tap();
@@ -213,7 +213,7 @@ test("a new cycle is checked in order and shows up in the list", async ({ app })
   await chooseStart("上个月", "1");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText("主题不能为空");
-  await app.shown.getByText("拜访主题").tap();
+  await app.shown.locator(".form-label", { hasText: "拜访主题" }).tap();
   await app.shown.getByText("政策宣讲").tap();
   await app.expectPage("pages/lineCycleAdd");
   await titles(app).first().tap();

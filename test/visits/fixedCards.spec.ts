@@ -135,7 +135,7 @@ test("the photo cards are saved, then edited in place of a second one", async ({
   await app.shown.getByRole("textbox", { name: "仓库能力" }).fill("200");
   await app.shown.getByRole("textbox", { name: "现存量" }).fill("0");
   await refused("检查项目不能为空!");
-  await app.shown.getByText("检查项目").tap();
+  await app.shown.locator(".form-label", { hasText: "检查项目" }).tap();
   await app.expectPage("corpPages/newAgentGoodOptions");
   await app.rows.first().tap();
   await refused("图片不能为空!");

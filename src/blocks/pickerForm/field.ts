@@ -40,6 +40,8 @@ export interface Row {
 
 export interface FormState<R> {
   readonly record: R;
+  /** The id of the row at which the last check stopped. It shows what is wrong until that is mended. */
+  readonly markedRow?: string;
   render(): void;
   repeatFailedLookups(): void;
 }
@@ -78,10 +80,14 @@ export class Field<R extends object> {
     form.render();
   }
 
-  row(view: Row["view"]): Row {
+  get problem(): Problem {
     const { required, error } = this.settings;
     const missing = required === true ? `${this.label}不能为空!` : required;
-    return { key: this.key, problem: (isBlank(this.value) && missing) || error, view };
+    return (isBlank(this.value) && missing) || error;
+  }
+
+  row(view: Row["view"]): Row {
+    return { key: this.key, problem: this.problem, view };
   }
 }
 

@@ -74,6 +74,7 @@ export class PickerForm<R extends object> implements FormState<R> {
   /** What the rows show and `save` hands on. After changing it from outside a row's callback, call `render`. */
   readonly record: R;
   readonly isNew: boolean;
+  markedRow?: string;
   private readonly id = `form${++formCount}`;
   private readonly rows = new Rows<R>(this);
   private readonly lookups = new Lookups(this, report);
@@ -145,7 +146,7 @@ export class PickerForm<R extends object> implements FormState<R> {
     });
   }
 
-  /** Shows the first problem and scrolls to its row. True if there is none. */
+  /** Shows the first problem, marks its row and scrolls there. True if there is none. */
   check(): boolean {
     if (isUploadingPhoto()) return false;
     const rows = this.sections().flatMap((one) => one.rows);
@@ -154,11 +155,15 @@ export class PickerForm<R extends object> implements FormState<R> {
       return named.find((row) => row.problem)?.problem;
     };
     const problem = this.settings.checks?.(this.record, problemOf).find(Boolean) || problemOf();
+    // A check may tell in its own words what a row lacks.
+    const failed =
+      problem && (rows.find((row) => row.problem === problem) ?? rows.find((row) => row.problem));
+    this.markedRow = failed ? this.idOf(failed) : undefined;
+    this.render();
     if (!problem) return true;
     void toast(problem, "tips");
-    const failed = rows.find((row) => row.problem === problem);
-    if (failed)
-      document.getElementById(this.idOf(failed))?.scrollIntoView({ block: "center", behavior: "smooth" });
+    if (this.markedRow)
+      document.getElementById(this.markedRow)?.scrollIntoView({ block: "center", behavior: "smooth" });
     return false;
   }
 

@@ -48,7 +48,16 @@ export function frame<R extends object>(
   row: Omit<FormRowOptions, "label">,
 ): Part {
   const { required, hint, readOnly } = field.settings;
-  return formRow({ id, label: field.label, required: Boolean(required), hint, disabled: readOnly, ...row });
+  const error = id === field.form.markedRow && field.problem;
+  return formRow({
+    id,
+    label: field.label,
+    required: Boolean(required),
+    hint,
+    error,
+    disabled: readOnly,
+    ...row,
+  });
 }
 
 const placeholder = <R extends object>({ settings }: Field<R>, usual: string): string =>
