@@ -4,6 +4,7 @@ import { logIn } from "../session/byHand";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, test } from "../support/app";
 import { holdClock } from "../support/clock";
+import { tapAbove } from "../support/steps";
 
 const row = (page: Page, name: string) => page.locator(".row-tap", { hasText: name });
 
@@ -43,10 +44,7 @@ test("a new avatar shows on every page and is sent to the account service", asyn
   server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
   await row(page, "头像").tap();
   await page.getByText("拍照").tap();
-  await expect(page.locator(".toast-text")).toHaveText(["文件上传失败"]);
-  await expect(page.locator(".menu-sheet")).toHaveCount(0);
-  await row(page, "头像").tap();
-  await page.getByText("拍照").tap();
+  await tapAbove(app, "重新上传");
   await expect(page.getByText("头像修改成功")).toBeVisible();
   const [change] = server.requestsTo("HTTP_FENTRALOGIN_MODIFYHEADIMG");
   expect(change?.query).toMatchObject({ userId: "user021201011", url: expect.stringContaining("/group1/") });

@@ -186,12 +186,23 @@ test("a page's button takes a photo or picks one, and makes it small", async ({ 
   expect(uploaded(server)[0]!["content"].length).toBeLessThan(524_288);
   expect(server.requestsTo("POST HTTP_UPLOAD_FILE")[0]!.body["type"]).toBe("jpg");
 
+  const CARD = "POST reze-kb/file/callback/file-upload-base64";
   await tap("卡片照片");
   await tap("拍照");
   await expect(answer).toHaveText(/^"\/group1\/.*\.jpg"$/);
-  const [sent] = server.requestsTo("POST reze-kb/file/callback/file-upload-base64");
+  const [sent] = server.requestsTo(CARD);
   expect(sent!.headers["token"]).toBeUndefined();
   expect(await look(page, uploaded(server)[1]!["path"])).toMatchObject({ size: "960 × 1280" });
+
+  server.answer(CARD, { status: 500 });
+  await tap("卡片照片");
+  await tap("拍照");
+  await expect(page.getByText("照片没有上传，是否重新上传？")).toBeVisible();
+  await onPhone(page, "setPosition", { code: 2, message: "" });
+  await tap("重新上传");
+  await expect.poll(() => uploaded(server).length).toBe(3);
+  const [, lost, again] = server.requestsTo(CARD);
+  expect(again!.body, "with the place where it was taken").toEqual(lost!.body);
 
   await onPhone(page, "aimAt");
   await tap("卡片照片");

@@ -15,7 +15,7 @@ import { compressImage, toJpeg } from "#phone/photos/compress";
 import { getUserLocation, type LocationResult, type PositionFailure } from "#phone/position";
 import { shell } from "#phone/shell";
 import { type StoredFile, uploadBase64, uploadFile } from "#phone/upload";
-import { toast } from "#screen/dialogs";
+import { ask, hideToast, toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
 
 const SOURCES = { camera: html`<b>拍照</b>`, photo: "从相册选择" };
@@ -34,14 +34,14 @@ export function isUploadingPhoto(): boolean {
   return isBusy;
 }
 
-/** Resolves with undefined if cancelled or failed (after a toast). Without `source`, the user chooses it. */
+/** Resolves with undefined if cancelled or failed, after telling the user. Without `source`, the user chooses it. */
 export async function uploadImage(
   endpoint: Endpoint,
   source?: PhotoSource,
   failureText?: string,
 ): Promise<StoredFile | undefined> {
   const chosen = await choosePhoto(source);
-  return chosen && withWaitingIndicator(() => uploadCompressed(endpoint, chosen.photo, failureText));
+  return chosen && sendCompressed(endpoint, chosen.photo, failureText);
 }
 
 /**
@@ -56,17 +56,15 @@ export async function uploadWatermarkImage(
   if (!chosen) return undefined;
   const { photo, from } = chosen;
   const known = positionOf === currentOwner() ? data.waterImgPosition : null;
-  return withWaitingIndicator(async () => {
-    if (from === "photo") return (await uploadCompressed(endpoint, photo))?.path;
-    const marked = await withWatermark(photo, known, title);
-    return (
-      marked &&
+  if (from === "photo") return (await sendCompressed(endpoint, photo))?.path;
+  return sendUntilStored(
+    () => withWatermark(photo, known, title),
+    (marked) =>
       uploadBase64(marked).catch(() => {
         toast("网络异常，请重新拍照上传", "error");
         return undefined;
-      })
-    );
-  });
+      }),
+  );
 }
 
 /** The page that prefetched the position. Another page may be about the next store, so it gets a new position. */
@@ -107,6 +105,27 @@ async function choosePhoto(source?: PhotoSource): Promise<{ photo: File; from: P
   return undefined;
 }
 
+/**
+ * What a photo shows may be gone after a failed upload, so the user can send the same one again. It is prepared only once:
+ * its watermark tells when and where it was taken.
+ */
+async function sendUntilStored<T>(
+  prepare: () => Promise<File | undefined>,
+  send: (photo: File) => Promise<T | undefined>,
+): Promise<T | undefined> {
+  let photo: File | undefined;
+  for (;;) {
+    const stored = await withWaitingIndicator(async () => {
+      photo ??= await prepare();
+      return photo && send(photo);
+    });
+    if (stored || !photo) return stored;
+    // The toast about the failure would cover the question.
+    hideToast();
+    if (!(await ask("照片没有上传，是否重新上传？", "", "重新上传"))) return undefined;
+  }
+}
+
 /** The shell's indicator has to close even if the page is gone by then. */
 function withWaitingIndicator<T>(step: () => Promise<T>): Promise<T> {
   const owner = currentOwner();
@@ -120,16 +139,19 @@ function withWaitingIndicator<T>(step: () => Promise<T>): Promise<T> {
   });
 }
 
-async function uploadCompressed(
+const sendCompressed = (
   endpoint: Endpoint,
   photo: File,
   failureText?: string,
-): Promise<StoredFile | undefined> {
-  const small = await compressImage(photo).catch(() => undefined);
-  if (small) return uploadFile(endpoint, small, failureText);
-  toast("压缩图片失败", "error");
-  return undefined;
-}
+): Promise<StoredFile | undefined> =>
+  sendUntilStored(
+    () =>
+      compressImage(photo).catch(() => {
+        toast("压缩图片失败", "error");
+        return undefined;
+      }),
+    (small) => uploadFile(endpoint, small, failureText),
+  );
 
 async function withWatermark(photo: File, known: object | null, title?: string): Promise<File | undefined> {
   try {
