@@ -47,6 +47,9 @@ export function judge(received: unknown, isStale = false): Verdict {
   return { is: "data", data: reply };
 }
 
+/** The workflow refuses with `success` 0 or false, as text or not, in a reply that is otherwise a success. */
+export const saysNo = ({ success }: Reply): boolean => ["0", "false"].includes(String(success));
+
 const isFailureCode = (code: unknown): boolean => ["500", "501"].includes(String(code));
 
 /** Plain text stays a string, and so does a numeric id, which could lose its last digits as a number. */

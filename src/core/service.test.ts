@@ -61,6 +61,7 @@ test("a call that fails says why, with the one text for the user", async () => {
     [{ body: { status: "501", message: "活动已结束" } }, "business", "活动已结束"],
     [{ body: { status: 500, error: "Internal Server Error" } }, "business", ""],
     [{ body: { success: "0", msg: "任务已办理" } }, "business", "任务已办理"],
+    [{ body: { success: false, msg: "没有权限" } }, "business", "没有权限"],
     [{ body: { status: 1, data: { success: 0, msg: "任务已办理" } } }, "business", "任务已办理"],
     [{ body: { code: "901", message: "token expired" } }, "session", "", "relogin"],
     [{ status: 401, body: { code: 901 } }, "session", "", "relogin"],

@@ -10,7 +10,7 @@
 
 import { getUrl } from "#core/address";
 import { appContext, rest } from "#core/config";
-import { asReply, checkSession, judge, type Reply, showFailure, userText } from "#core/envelope";
+import { asReply, checkSession, judge, type Reply, saysNo, showFailure, userText } from "#core/envelope";
 import { type Answer, exchange, FORM, type Request, readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
 import type { Nullable, Received } from "#core/nullable";
@@ -296,8 +296,7 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
     const { reply, text } = verdict;
     throw new ServiceError("business", reply, text || userText(reply));
   }
-  // The workflow wraps its refusals in a reply that is otherwise a success.
   const reply = asReply(verdict.data);
-  if (String(reply.success) === "0") throw new ServiceError("business", reply);
+  if (saysNo(reply)) throw new ServiceError("business", reply);
   return verdict.data;
 }

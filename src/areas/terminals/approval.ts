@@ -5,7 +5,7 @@ import { type ApprovalSettings, ORVESSA } from "#blocks/approval/settings";
 import { takeBackTask, wasRefused, withdrawBill } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, post, ServiceError } from "#core/service";
+import { get, post } from "#core/service";
 import { alert } from "#screen/dialogs";
 import { report } from "#screen/failures";
 
@@ -26,8 +26,7 @@ export const disablingApproval = {
 
 /** When the workflow refuses to start one of a terminal's bills, that bill stays stored as a free one. */
 export function reportFailedStart(failure: unknown): void {
-  if (failure instanceof ServiceError && wasRefused(failure))
-    alert(`${failure.text},将以自由态存储,请联系管理员`);
+  if (wasRefused(failure)) alert(`${failure.text},将以自由态存储,请联系管理员`);
   else report(failure);
 }
 

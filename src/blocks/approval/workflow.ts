@@ -4,7 +4,7 @@
  */
 
 import { rowsOf } from "#blocks/list/source";
-import { asReply } from "#core/envelope";
+import { asReply, saysNo } from "#core/envelope";
 import type { Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -89,5 +89,5 @@ export const takeBackTask = (bill: Submitted, taskId?: string, more: object = {}
 export const takeBackAll = (bill: Submitted, taskId?: string): Promise<unknown> =>
   post("HTTP_APPROVE_MANAGER_processCALLBACK", { taskId, ...named(bill) });
 
-export const wasRefused = (failure: unknown): boolean =>
-  failure instanceof ServiceError && String(failure.reply.success) === "0";
+export const wasRefused = (failure: unknown): failure is ServiceError =>
+  failure instanceof ServiceError && saysNo(failure.reply);

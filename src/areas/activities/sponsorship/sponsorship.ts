@@ -1,11 +1,12 @@
 /** Product sponsorship: a fee for each unit sold, planned in the application and tracked for the summary. */
 
 import type { Product } from "#areas/activities/orders/product";
+import { wasRefused } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
-import { get, post, ServiceError } from "#core/service";
+import { get, post } from "#core/service";
 import { grouped, yuan } from "#screen/helpers/amounts";
 
 export type ApplySponsorship = Product &
@@ -52,7 +53,7 @@ export async function trackSales(sumApplyId?: string): Promise<Tracking> {
     const reply = await get<{ success: Numeric; message: string }>("HTTP_ACT_TRACKFROMKQ", { sumApplyId });
     return String(reply?.success) === "1" ? { message: reply?.message } : {};
   } catch (failure) {
-    if (!(failure instanceof ServiceError) || String(failure.reply.success) !== "0") throw failure;
+    if (!wasRefused(failure)) throw failure;
     const { data } = failure.reply;
     return { message: failure.text, rows: Array.isArray(data) ? rowsOf(data) : undefined };
   }
