@@ -191,6 +191,16 @@ test("a rejected agreement is resubmitted as a new one, though its old workflow 
   });
 });
 
+test("an agreement that has been approved since it was opened isn't resubmitted", async ({ app }) => {
+  const agreement = await openSeed(app, 1);
+  await expect(app.button("重新提交")).toBeVisible();
+  agreement["auditStatus"] = "2";
+  await tap(app, "重新提交");
+  await expect(app.toast).toHaveText("单据已在别处修改，请核对后再操作");
+  await app.expectPage(DETAIL);
+  await expect(app.button("重新提交")).toHaveCount(0);
+});
+
 test("after a resubmission whose start is refused, the old agreement can't be resubmitted again", async ({
   app,
   server,

@@ -173,12 +173,15 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     return !this.isStopBill && !isApprover && !isEnding && stateOf(agreement) === "2";
   }
 
-  private resubmit(agreement: Agreement): Promise<void> {
-    return this.openForm(agreement, {
-      fromPageUrl: "pages/submit_posadjustdetail",
-      selfPid: agreement.ext27 === settings.groupPurchaseChannelId ? "217" : "202",
-      processInstanceIds: [this.bill.approval.trail.steps.at(-1)?.processInstanceId],
-    });
+  /** Clears the old agreement, so it must not have been approved since. One that is dropped already can't be loaded. */
+  private resubmit(shown: Agreement): Promise<void> {
+    const open = (agreement: Agreement) =>
+      this.openForm(agreement, {
+        fromPageUrl: "pages/submit_posadjustdetail",
+        selfPid: agreement.ext27 === settings.groupPurchaseChannelId ? "217" : "202",
+        processInstanceIds: [this.bill.approval.trail.steps.at(-1)?.processInstanceId],
+      });
+    return isCleared(shown) ? open(shown) : this.bill.withLatest(shown, open);
   }
 
   private openForm(
