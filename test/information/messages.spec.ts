@@ -86,6 +86,27 @@ test("messages are listed by type, page by page, and read one by one", async ({ 
   await expect(badge(app)).toHaveText("31");
 });
 
+test("the list shows a message as unread until the service has marked it", async ({ app }) => {
+  await app.login("sales");
+  receive(app, 1);
+  app.server.answer("HTTP_MSG_UPDATEREADSTATE", { reply: { status: 0, msg: "消息服务繁忙" } });
+  await app.openPage("pages/informationMess", { msgCatalog: "info" });
+  const mark = app.rows.first().getByLabel("未读");
+  await app.rows.first().tap();
+  await app.expectPage("pages/informationMessDetail");
+  await expect(app.shown.getByLabel("未读")).toBeVisible();
+  await back(app);
+  await expect(mark).toBeVisible();
+
+  const marking = app.server.hold("HTTP_MSG_UPDATEREADSTATE");
+  await app.rows.first().tap();
+  await marking.arrived;
+  await back(app);
+  await expect(mark).toBeVisible();
+  await marking.release();
+  await expect(mark).toHaveCount(0);
+});
+
 test("a message that can't be marked stays unread; a marked one lowers its own count", async ({ app }) => {
   await app.login("sales");
   await app.page.evaluate(() => {

@@ -69,7 +69,13 @@ export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
       ...{ time: timeOf(message), content, msgId: id, isRead, msgTypeId, inforParam: params },
       msgCatalog: this.query.msgCatalog,
     });
-    this.list.replace(message, { ...message, isRead: "1" });
+  }
+
+  /** The message's own page tells the id once the service has marked it as read. */
+  override refresh(readId?: unknown): void {
+    const message = this.list.rows.find(({ id }) => id && id === readId);
+    if (message) this.list.replace(message, { ...message, isRead: "1" });
+    else void this.list.refresh();
   }
 
   view() {

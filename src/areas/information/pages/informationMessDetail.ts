@@ -4,7 +4,9 @@ import { html, nothing } from "lit-html";
 import { APPROVAL, type ApprovalParams, catalogName, catalogs, markRead } from "#areas/information/messages";
 import { isUnread, lowerUnread } from "#areas/information/unread";
 import { article } from "#blocks/article";
+import { outlivePage, owned } from "#core/owner";
 import { Page } from "#screen/page";
+import { refreshPage } from "#screen/stack";
 import { button, content, navbar } from "#screen/views";
 import { openMessageBill, openMessageTask } from "#session/billRoutes";
 import { lowerUnreadBadge } from "#session/tabs";
@@ -21,6 +23,12 @@ interface Opening {
   inforParam?: ApprovalParams | null;
 }
 
+/** The list shows the message as read even if the user has gone back before the answer. */
+async function mark(msgId: string): Promise<void> {
+  await markRead(msgId);
+  refreshPage("pages/informationMess", msgId);
+}
+
 export default class InforMessDetailPage extends Page<Opening> {
   static override pageName = "InforMessDetail";
 
@@ -32,7 +40,7 @@ export default class InforMessDetailPage extends Page<Opening> {
     if (this.state === "read" || !msgId) return;
     this.enter("asking");
     try {
-      await markRead(msgId);
+      await owned(() => outlivePage(() => mark(msgId)));
       lowerUnread(this.catalog.counter);
       lowerUnreadBadge();
       this.enter("read");
