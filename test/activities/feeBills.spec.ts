@@ -1,5 +1,5 @@
 /** Customer fee bills, from a summary and from the work module. */
-import { HOUR } from "#core/dates";
+import { format, HOUR } from "#core/dates";
 import { refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { row } from "../support/steps";
@@ -110,6 +110,12 @@ test("the filter finds the bills of its first and its last day, whatever their t
       reimApplyDate: day + ([0, 8, 47, 48][index] ?? -1) * HOUR,
     });
   await begin(app, "pages/indentCustomerReimbursementList", {});
+  await app.shown.getByRole("button", { name: /^筛选/ }).tap();
+  for (const [label, time] of [["开始日期", day] as const, ["结束日期", day + 24 * HOUR] as const]) {
+    await app.page.getByLabel(label).tap();
+    await app.page.locator(`[data-day="${format(time, "yyyy-MM-dd")}"]`).tap();
+  }
+  await app.page.locator(".filter .confirm-btn").tap();
   await filterBy(app, "自由", "审批中");
   await expect(app.rows).toHaveCount(3);
   expect(app.lastRequest("HTTP_ACT_CUSTMERREIMSLIST").query).toEqual({

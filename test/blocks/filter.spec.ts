@@ -143,15 +143,8 @@ test("an activity list's filter starts afresh but for the choices of its layers"
   await layer(app).getByRole("button", { name: "团购客户答谢会" }).tap();
   expect(app.lastRequest("HTTP_ACT_GETPOLICYBASE").query, "all of them").toMatchObject({ size: "999" });
   await confirm(app);
-  const days = await app.page.evaluate(() =>
-    [0, 1].map((days) => {
-      const now = new Date();
-      const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, 12);
-      return day.toLocaleDateString("sv");
-    }),
-  );
   expect(await heard(app)).toMatchObject([
-    { policy: "policy102", agentType: "", applyStatus: "1,0", beginDate: days[0], endDate: days[1] },
+    { policy: "policy102", agentType: "", applyStatus: "1,0", beginDate: "", endDate: "" },
   ]);
 
   await open(app, "活动");

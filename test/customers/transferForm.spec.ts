@@ -223,9 +223,8 @@ test("in single-select mode the picker answers at the first tap", async ({ app }
   await app.expectPage("pages/clientTransferAdd");
 });
 
-test("the list's filter asks for a state within today", async ({ app }) => {
+test("the list's filter asks for a state on any day", async ({ app }) => {
   await app.login("sales");
-  app.server.db.transfers[2]!["creationTime"] = Date.now();
   await tap(app, "客户移交");
   await expect(app.shown.locator(".row-title")).toHaveCount(8);
   expect(app.server.requestsTo("GET HTTP_CUSTOMER_TRANSFER_LIST")[0]!.query).toEqual({
@@ -236,15 +235,14 @@ test("the list's filter asks for a state within today", async ({ app }) => {
   await app.page.getByRole("button", { name: "自由", exact: true }).tap();
   await app.page.getByRole("button", { name: "完成" }).tap();
   await expect(app.shown.locator(".row-after")).toHaveText(["自由"]);
-  const startDate = await app.page.evaluate(() => new Date().setHours(0, 0, 0, 0));
   expect(app.sent("HTTP_CUSTOMER_TRANSFER_FILTER")).toContainEqual({
     page: 0,
     size: 15,
     state: "0",
     personTrsIds: "",
     personAccIds: "",
-    startDate,
-    endDate: startDate + 86_399_000,
+    startDate: null,
+    endDate: null,
   });
 });
 

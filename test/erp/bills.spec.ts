@@ -1,4 +1,5 @@
 /** Lists, search and details of the applications, and the inquiries. */
+import { format } from "#core/dates";
 import { inPicker } from "../customers/steps";
 import { onPhone } from "../session/simulatedPhone";
 import { expect, test } from "../support/app";
@@ -56,13 +57,18 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
 
   await tap(app, "筛选");
   for (const name of ["自由", "审批中"]) await tapLast(app, name);
+  const day = format(Date.now(), "yyyy-MM-dd");
+  for (const side of ["开始日期", "结束日期"]) {
+    await app.page.getByLabel(side).tap();
+    await app.page.locator(`[data-day="${day}"]`).tap();
+  }
   await app.page.getByRole("button", { name: "运输方式 全部" }).tap();
   await tapLast(app, "公路整车");
   await tapLast(app, "完成");
   await app.idle();
   expect(calls(app, "adjustquery").findLast(({ page }) => page === 1)).toMatchObject({
     ...{ size: 15, fstatusflag: "2,-1", pk_sendtype: "1001AKtransportMode01", pk_customer: "" },
-    ...{ begindate: expect.stringMatching(/\d 00:00:00$/), enddate: expect.stringMatching(/\d 23:59:59$/) },
+    ...{ begindate: `${day} 00:00:00`, enddate: `${day} 23:59:59` },
   });
 
   await tap(app, "筛选");
@@ -87,8 +93,7 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   expect(calls(app, "creditqryparam").findLast(({ page }) => page === 1)).toMatchObject({
     ...{ ccreditauditid: "", ccustid: "", ctrantypeid: [], fstatusflag: "1" },
     climittypeid: ["quota1001AK02120"],
-    ...{ dbilldatefrom: expect.stringMatching(/\d 00:00:00$/) },
-    ...{ dbilldateto: expect.stringMatching(/\d 23:59:59$/) },
+    ...{ dbilldatefrom: "", dbilldateto: "" },
   });
 
   await app.openPage("pages/indentPromotionApply");
@@ -97,8 +102,7 @@ test("a filtered list asks in its kind's codes, and a cleared filter as before",
   await tapLast(app, "完成");
   await expect(app.rows).toHaveCount(1);
   expect(calls(app, "m4642query").findLast(({ page }) => page === 1)).toMatchObject({
-    ...{ cfeecustomerid: "", fstatusflag: "0" },
-    ...{ begindate: expect.stringMatching(/\d 00:00:00$/), enddate: expect.stringMatching(/\d 23:59:59$/) },
+    ...{ cfeecustomerid: "", fstatusflag: "0", begindate: "", enddate: "" },
   });
 });
 

@@ -252,9 +252,7 @@ test("while the initiator check fails, the trace shows and only the creator may 
 
 test("a filtered list pages on under its filter; the search keeps its results", async ({ app, server }) => {
   const FILTER = "reze-cooperation-trade/trade/refundapplys/appScreen";
-  const today = new Date().toLocaleDateString("sv");
-  for (const refund of server.db.refunds.slice(0, 12))
-    Object.assign(refund, { stateCode: "1", applyDate: `${today} 08:00:00` });
+  for (const [index, refund] of server.db.refunds.entries()) refund["stateCode"] = index < 12 ? "1" : "0";
   await app.login("sales");
   await app.openPage("pages/indentRefundList");
   await tap(app, "筛选");
@@ -265,8 +263,7 @@ test("a filtered list pages on under its filter; the search keeps its results", 
   await app.rows.last().scrollIntoViewIfNeeded();
   await expect(app.rows).toHaveCount(12);
   expect(app.sent(FILTER)[1]).toEqual({
-    ...{ dr: 0, page: 1, person: "person021201011", custId: [], state: ["1"] },
-    ...{ beginDate: `${today} 00:00:00`, endDate: `${today} 23:59:59` },
+    ...{ dr: 0, page: 1, person: "person021201011", custId: [], state: ["1"], beginDate: "", endDate: "" },
   });
 
   await tap(app, "搜索退票申请");

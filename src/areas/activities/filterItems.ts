@@ -104,6 +104,5 @@ export const date = range({
   startKey: "beginDate",
   endKey: "endDate",
   label: "日期",
-  starts: [0, 1],
   format: "days",
 });

@@ -20,7 +20,6 @@ export const transferFilter: FilterDefinition = {
       startKey: "startDate",
       endKey: "endDate",
       label: "申请日期",
-      starts: [0, 0],
       format: [at("00:00:00"), at("23:59:59")],
     }),
     tree("personTrsIds", "移交人", "选择移交人", "HTTP_CUSTOMERS_REFER_SALES"),

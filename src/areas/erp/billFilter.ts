@@ -172,9 +172,9 @@ const OWN_ITEMS: Record<IndentType, FilterOption[]> = {
   ],
 };
 
-/** `firstDay` presets the start date in place of today, where it knows one. */
+/** With `firstDay` the panel opens with the days up to today, from the one that it knows. */
 export const billFilter = (kind: IndentType, firstDay?: () => string | undefined): FilterDefinition => ({
-  items: [billDates([0, 0]), statusChips(kind), customer, ...OWN_ITEMS[kind]],
+  items: [billDates(firstDay && [0, 0]), statusChips(kind), customer, ...OWN_ITEMS[kind]],
   empty: "send",
   leavesOnFailure: true,
   onOpen(panel) {
