@@ -24,9 +24,6 @@ test("each status offers its own buttons, menu and edit link", async ({ app }) =
   for (const [applyId, status, buttons, menu, edits] of CASES) {
     await app.openPage(APPLICATION, { applyId });
     await expect(app.shown.locator(".hub-head .tag")).toHaveText(status);
-    // The list's filter opens with this customer.
-    const { masterCustomerId } = app.server.db.activities.find(({ id }) => id === applyId)!;
-    expect(await app.stored("masterCustomerId")).toBe(masterCustomerId);
     await expect(barButtons(app)).toHaveText(buttons);
     await expect(app.button("编辑")).toHaveCount(edits);
     await expect(app.button("更多操作")).toHaveCount(menu.length ? 1 : 0);

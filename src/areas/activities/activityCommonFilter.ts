@@ -14,13 +14,7 @@ export const filterOf = (...items: FilterOption[]): FilterDefinition => ({
   leavesOnFailure: true,
 });
 
-const activityItems = [
-  item.applyStatus,
-  item.settlementStatus,
-  item.policy,
-  item.activityCustomer,
-  item.date,
-];
+const activityItems = [item.applyStatus, item.settlementStatus, item.policy, item.customerName, item.date];
 
 export const activityCommonFilter = {
   activityApplyType: filterOf(...activityItems),

@@ -3,14 +3,12 @@
 import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chips";
 import { choice, type Listed } from "#blocks/filter/choice";
 import { range } from "#blocks/filter/dates";
-import type { Choices } from "#blocks/filter/field";
 import { area, division } from "#blocks/filter/places";
 import { contentOf } from "#blocks/list/source";
 import { DAY, toDate } from "#core/dates";
 import { namedRows } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, type Paged, WHOLE_LIST } from "#core/service";
-import { getValueFromLocalStorage } from "#core/storage";
 
 export async function records(endpoint: EndpointKey, params?: object): Promise<readonly Listed[]> {
   const reply = await get<Paged<Listed> | Listed[]>(endpoint, { ...WHOLE_LIST, ...params });
@@ -74,22 +72,12 @@ export const policy = choice({
 });
 
 const ALL_CUSTOMERS = { page: 0, size: 9999, search_type: 1, search_EQ_isEnable: 1, search_EQ_isFrozen: 0 };
-const customer = {
+export const customerName = choice({
   key: "customerName",
   label: "客户",
   title: "选择客户",
   load: () => records("HTTP_CUSTOMERS_GETLIST", ALL_CUSTOMERS),
-};
-
-export const customerName = choice(customer);
-/** Opens with the main customer of the activity that was last viewed. */
-export const activityCustomer = choice({ ...customer, starts: (applied) => mainCustomer() ?? applied });
-
-function mainCustomer(): Choices | undefined {
-  const value = getValueFromLocalStorage("masterCustomerId");
-  if (!value || value === "null") return undefined;
-  return [{ value, name: getValueFromLocalStorage("masterCustomerName") ?? "" }];
-}
+});
 
 /* ---------- Others ---------- */
 

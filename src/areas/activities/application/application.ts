@@ -6,7 +6,6 @@ import { constant } from "#core/constant";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { get, type ListQuery, type Paged, post, put } from "#core/service";
-import { setValueToLocalStorage } from "#core/storage";
 
 export type Application = Activity &
   Nullable<{
@@ -60,12 +59,6 @@ export const applicationPictures = {
   remove: "HTTP_ACT_DELETEAPPLYATTACH",
   owner: ({ id }: Activity, policyAttachGroupId: Maybe<string>) => ({ applyId: id, policyAttachGroupId }),
 } as const;
-
-/** The activity filter opens with this customer. */
-export function rememberHostCustomer(record: Activity): void {
-  for (const key of ["masterCustomerId", "masterCustomerName", "masterCustomerCode"] as const)
-    setValueToLocalStorage(key, record[key] ?? "");
-}
 
 type ActivityType = Nullable<
   Record<"id" | "code" | "name" | "policyTypeId" | "policyTypeCode" | "policyTypeName", string>

@@ -9,7 +9,6 @@ import {
   hasSummary,
   listApplicationAttachments,
   listApplicationComponents,
-  rememberHostCustomer,
 } from "#areas/activities/application/application";
 import { applicationComponents } from "#areas/activities/application/applicationComponents";
 import { countAttendance } from "#areas/activities/application/attendance";
@@ -45,7 +44,6 @@ export default class ActivityApplyDetailPage extends Page<{
     approval: applicationApproval,
     ownerId: this.query.applyId,
     load: getApplication,
-    onLoad: rememberHostCustomer,
     tab: this.query.junpType === "detail" ? "tab2" : this.query.forNum,
     basicInfo: (application) =>
       basicInfo(application, {

@@ -1,10 +1,6 @@
 /** An activity policy with its lists, fees, documents and approval. It is opened from the inbox or a message. */
 import { nothing, type TemplateResult } from "lit-html";
-import {
-  applicationPictures,
-  deleteApplication,
-  rememberHostCustomer,
-} from "#areas/activities/application/application";
+import { applicationPictures, deleteApplication } from "#areas/activities/application/application";
 import { backToApplications } from "#areas/activities/application/listReturn";
 import { policyApproval } from "#areas/activities/approval";
 import { ActivityHub } from "#areas/activities/hub/activityHub";
@@ -51,7 +47,6 @@ export default class ActivityPolicyDetailPage extends Page<{
     approval: policyApproval,
     ownerId: this.query.applyId,
     load: getPolicy,
-    onLoad: rememberHostCustomer,
     basicInfo: (policy) =>
       section(
         "政策信息",
