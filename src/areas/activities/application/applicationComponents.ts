@@ -40,7 +40,7 @@ export function applicationComponents(application: Application): ComponentTable 
       figures: () =>
         countAttendance(applyId).then(({ invited, signed }) => ({ 人数: invited, 已签到: signed })),
       open: openParticipants,
-      add: isFree && (() => openPage("pages/mkma/analysisMtsumclient", participants)),
+      add: !hasSummary(application) && (() => openPage("pages/mkma/analysisMtsumclient", participants)),
     },
     [APPLYCOMPONENT.PROMOTETEAM]: {
       title: "推广团队",
