@@ -11,8 +11,12 @@ export type Amount = Numeric | null | undefined;
 export const ofNumber = (rule: (value: number) => string) => (value: Amount) =>
   isNumeric(value) ? rule(Number(value)) : "";
 
-/** Services that add up binary fractions send 0.30000000000000004, or 9.99999999999998 for a hundred times 0.1. */
-export const withoutStrayDigits = (value: Numeric): number => Number(Number(value).toPrecision(13));
+/**
+ * Services that add up binary fractions send 0.30000000000000004, or 9.99999999999998 for a hundred times 0.1, and
+ * 5.551115123125783e-17 for what is left of nothing.
+ */
+export const withoutStrayDigits = (value: Numeric): number =>
+  Math.abs(Number(value)) < 1e-6 ? 0 : Number(Number(value).toPrecision(13));
 
 const groupDigits = (value: Numeric): string =>
   String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
@@ -41,4 +45,6 @@ export const yuan = (value: Amount): string =>
 export const plainYuan = (value: Amount): string => (isMissing(value) ? "" : `￥${value}`);
 
 /** Whole percent: the fraction is rounded, not the percentage. */
-export const percent = ofNumber((fraction) => `${FloatCalc.mult(toFixed(fraction, 2), 100)}%`);
+export const percent = ofNumber(
+  (fraction) => `${FloatCalc.mult(toFixed(withoutStrayDigits(fraction), 2), 100)}%`,
+);
