@@ -87,6 +87,7 @@ test("today and yesterday end at midnight", () => {
 test("ages count the hours of the clock", () => {
   now(at(2021, 3, 5, 11, 30, 40));
   shows(helpers.datefmtime, [
+    [at(2021, 3, 5, 11, 33), "1分钟前"],
     [at(2021, 3, 5, 11, 30, 5), "1分钟前"],
     [at(2021, 3, 5, 11, 10), "20分钟前"],
     [at(2021, 3, 5, 10, 50), "40分钟前"],

@@ -21,10 +21,11 @@ export const startOfToday = () => new Date().setHours(0, 0, 0, 0);
 export function datefmtime(instant: Instant): string {
   if (!instant) return "";
   const today = startOfToday();
-  const then = toDate(instant);
+  const now = new Date();
+  // The server's clock may be ahead of the phone's.
+  const then = new Date(Math.min(Number(toDate(instant)), Number(now)));
   if (!(then.getTime() >= today)) return then.getTime() >= today - DAY ? "昨天" : format(then, "yyyy-MM-dd");
 
-  const now = new Date();
   const hours = now.getHours() - then.getHours();
   const minutes = now.getMinutes() - then.getMinutes();
   if (hours === 0) return `${minutes || 1}分钟前`;
