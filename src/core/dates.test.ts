@@ -46,8 +46,10 @@ test("toDate reads the services' dates as local time", () => {
 test("a chosen day is sent as 00:00 UTC from China, and read back as the same day anywhere", (t) => {
   const own = process.env["TZ"];
   t.after(() => Object.assign(process.env, { TZ: own ?? "UTC" }));
-  process.env["TZ"] = "Asia/Shanghai";
-  assert.equal(eightOnDay("2021-03-05"), Date.UTC(2021, 2, 5));
+  for (const zone of ["Asia/Shanghai", "UTC"]) {
+    process.env["TZ"] = zone;
+    assert.equal(eightOnDay("2021-03-05"), Date.UTC(2021, 2, 5));
+  }
   process.env["TZ"] = "America/New_York";
   assert.equal(format(eightOnDay("2021-03-05"), "yyyy-MM-dd"), "2021-03-05");
 });

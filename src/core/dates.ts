@@ -41,8 +41,15 @@ export function toDate(value: DateInput): Date {
   return new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute), Number(second));
 }
 
-/** A chosen day as some services store and compare it: at 08:00, which in China is 00:00 UTC. */
-export const eightOnDay = (day: string): number => toDate(day).setHours(8, 0, 0, 0);
+/**
+ * A chosen day as some services store and compare it: at 00:00 UTC, which in China is 08:00. West of UTC that would read
+ * back as the day before, so there it is 08:00 as well.
+ */
+export function eightOnDay(day: string): number {
+  const time = toDate(day);
+  const start = Date.UTC(time.getFullYear(), time.getMonth(), time.getDate());
+  return new Date(start).getDate() === time.getDate() ? start : time.setHours(8, 0, 0, 0);
+}
 
 /**
  * Formats a date with the tokens y, M, d, H (0 to 23), m, s, q (quarter) and S (milliseconds). One letter gives the
