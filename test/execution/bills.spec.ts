@@ -247,7 +247,7 @@ test("a patrol bill is created on opening, and a temporary save leaves it", asyn
 
   await app.openPage("pages/scheduleVisitIndex");
   const patrol = app.rows.filter({ hasText: bill["applyObject"] }).last();
-  await expect(patrol.locator(".visit-kind"), "a daily patrol belongs to no activity").toHaveCount(0);
+  await expect(patrol.locator(".visit-kind"), "no activity: the officer began it himself").toHaveText("临时");
   await patrol.tap();
   await app.button("作废").tap();
   await tapAbove(app, "确定");

@@ -74,6 +74,7 @@ test("a patrol bill opens with its patrol type stored", async ({ app }) => {
   await app.login("patrol", "phone");
   await app.openPage("pages/schedulepatrollist", { plannedTime: Date.now() });
   await expect(app.rows).toHaveCount(6);
+  await expect(app.rows.first()).toContainText(/未拜访.*临时/s);
   await app.shown.getByRole("tab", { name: "活动巡查" }).tap();
   await expect(app.rows).toHaveCount(4);
   expect(lastQuery(app, LIST)).toEqual({

@@ -32,6 +32,8 @@ export type ActivityBill = Nullable<{
   sumInspectBaseId: string;
   sumInspectMarrkDate: number | string;
   sumPotrolTypeId: string;
+  /** Of a daily patrol: "private" or "public", as of a visit. */
+  type: string; // ours
   marrkDate: number | string;
   /** The same day, as the lists of own records call it. */
   visitDate: number | string;

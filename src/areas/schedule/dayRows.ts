@@ -40,7 +40,12 @@ export function dayRows(lists: DayLists, openers: DayOpeners): TemplateResult {
       }),
     )}
     ${group(patrols.length > 0 ? "巡查单" : "活动执行", "visitActiveItemsWrap", bills, (bill) =>
-      listRow({ ...billRow(bill), className: "btn-active", onClick: () => openBill(bill) }),
+      listRow({
+        // As the day's counts call it, which are those of the patrol's bills.
+        ...billRow(bill, patrols.length > 0 ? "未拜访" : undefined),
+        className: "btn-active",
+        onClick: () => openBill(bill),
+      }),
     )}`;
 }
 
@@ -62,16 +67,20 @@ export const visitRow = (visit: VisitRecord, distance?: string): RowOptions => (
     ${distance ? html`<span class="day-distance num">${icon("place")}${distance}</span>` : nothing}`,
 });
 
-const BILL_TEXTS: Partial<Record<DayState, string>> = { notVisitedNum: "未执行", unfinishedNum: "暂存" };
-
-/** A daily patrol's bill belongs to no activity. */
-export function billRow({ applySeniorTypeName: kind, ...bill }: ActivityBill): RowOptions {
+/** A daily patrol's bill belongs to no activity; it shows where it comes from, as a visit does. */
+export function billRow(
+  { applySeniorTypeName: kind, type, ...bill }: ActivityBill,
+  /** What the page calls a bill that nobody has worked on. */
+  untouched = "未执行",
+): RowOptions {
   const title = bill.terminalStoreName || bill.applyObject;
   return {
     title,
-    after: stateTag(billState(bill), BILL_TEXTS),
+    after: stateTag(billState(bill), { notVisitedNum: untouched, unfinishedNum: "暂存" }),
     lines: [dotted(otherName(title, bill), bill.applyBaseName), bill.terminalStoreAddress],
-    footer: kind && html`<span class="type-color visit-kind" data-kind=${kind}>${kind}</span>`,
+    footer: kind
+      ? html`<span class="type-color visit-kind" data-kind=${kind}>${kind}</span>`
+      : type && html`<span class="customername-border">${kindTag({ type })}</span>`,
   };
 }
 

@@ -40,6 +40,8 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   protected abstract readonly lists: readonly RecordList[];
   /** For lists of other people's records. */
   protected readonly showsPerson: boolean = false;
+  /** What the filters call a bill that nobody has worked on. */
+  protected readonly untouched: string = "未拜访";
   private shownIndex = 0;
   private order: "asc" | "desc" = "desc";
   private readonly filters: Filter[] = [];
@@ -93,7 +95,7 @@ export abstract class RecordListPage extends Page<RecordListQuery> {
   }
 
   protected billRow(bill: ActivityBill, onClick: () => void): RowOptions {
-    return { ...this.dated(billRow(bill), dayOfBill(bill), bill.personName), onClick };
+    return { ...this.dated(billRow(bill, this.untouched), dayOfBill(bill), bill.personName), onClick };
   }
 
   private dated(row: RowOptions, day: Maybe<DateInput>, personName: Maybe<string>): RowOptions {

@@ -93,7 +93,9 @@ function startBill({ body, tables, user }: Call) {
     isClosed: "0",
     marrkDate: plannedDay(0),
     personId: user["person"].id,
-    sumPotrolTypeId: enrolled ? "uk_inspect_type_activity" : "uk_inspect_type_daily",
+    ...(enrolled
+      ? { sumPotrolTypeId: "uk_inspect_type_activity" }
+      : { sumPotrolTypeId: "uk_inspect_type_daily", type: "private" }),
   };
   tables.patrolBills.push(bill);
   Object.assign(enrolled ?? {}, { sumPotrolBaseId: bill["id"], sumPotrolTypeId: bill["sumPotrolTypeId"] });

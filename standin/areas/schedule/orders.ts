@@ -109,7 +109,11 @@ export const patrolBills = staff.filter(isPatrol).flatMap(({ person }, who) =>
       id: `patrol${who + 1}${days + 1}${number + 1}`,
       ...bill(person.id, days, state),
       ...(number % 2 === 0
-        ? { ...NO_ACTIVITY, sumPotrolTypeId: "uk_inspect_type_daily" }
+        ? {
+            ...NO_ACTIVITY,
+            sumPotrolTypeId: "uk_inspect_type_daily",
+            type: number % 4 === 0 ? "private" : "public",
+          }
         : { sumPotrolTypeId: "uk_inspect_type_activity" }),
     })),
   ),

@@ -10,6 +10,7 @@ import { openPage } from "#screen/stack";
 export default class ScheduleDeptListPage extends RecordListPage {
   static override pageName = "scheduleDeptDetails";
   protected override readonly showsPerson = true;
+  protected override readonly untouched = "未执行";
 
   protected readonly lists: RecordList[] = [
     {
