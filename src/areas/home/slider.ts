@@ -1,5 +1,6 @@
 /** A carousel of at least three pictures, moved by a timer, a swipe or its dots. It wraps around. */
 import { html } from "lit-html";
+import { whenShown } from "#core/owner";
 import { calm } from "#screen/app";
 import type { Host } from "#screen/page";
 import { clicked } from "#session/links";
@@ -35,11 +36,12 @@ export class Slider {
     host.onRelease(() => clearTimeout(this.timer));
   }
 
-  /** No autoplay with reduced motion. */
+  /** No autoplay with reduced motion, nor while another page or app covers this one. */
   private wait(): void {
     clearTimeout(this.timer);
     if (calm()) return;
-    this.timer = setTimeout(() => (document.hidden ? this.wait() : this.turn(1)), SHOWN_FOR);
+    const next = () => (document.hidden ? this.wait() : this.turn(1));
+    this.timer = setTimeout(() => void this.host.runOwned(() => whenShown(next)), SHOWN_FOR);
   }
 
   private turn(by: number): void {
@@ -55,13 +57,14 @@ export class Slider {
     clearTimeout(this.timer);
     this.wasSwiped = false;
     this.drag = { from: event.clientX, by: 0 };
-    (event.currentTarget as Element).setPointerCapture(event.pointerId);
   };
 
   private readonly pull = (event: PointerEvent): void => {
     if (!this.drag) return;
     this.drag.by = event.clientX - this.drag.from;
     this.wasSwiped ||= Math.abs(this.drag.by) > TREMBLE;
+    // Not from the start: it would take a mouse's click from the picture.
+    if (this.wasSwiped) (event.currentTarget as Element).setPointerCapture(event.pointerId);
     this.host.render();
   };
 
