@@ -40,7 +40,8 @@ function hitsWhatMoved(first: Touch, second: Touch): boolean {
 }
 
 /** Browser tests tap two controls faster than any person could, and mean both. They run with reduced motion. */
-const isTested = (): boolean => APP_HAS_DEV_TOOLS && calm();
+const isTested = (): boolean =>
+  APP_HAS_DEV_TOOLS && calm() && new URLSearchParams(location.search).has("test");
 
 globalThis.document?.addEventListener(
   "pointerdown",
