@@ -64,6 +64,14 @@ test("the chat app tells where it is, and nothing more", async () => {
   await assert.rejects(getUserLocation(), { code: 2, message: "位置信息不可用！" });
 });
 
+test("a browser's fix is given as the maps have it, some 500 m beside", async () => {
+  const coords = { latitude: 36.66, longitude: 117.02 };
+  const geolocation = { getCurrentPosition: (found: (fix: object) => void) => found({ coords }) };
+  Object.defineProperty(globalThis, "navigator", { value: { geolocation }, configurable: true });
+  const { latitude, longitude } = await getUserLocation();
+  assert.equal(Math.round(getDistance(36.66, 117.02, latitude, longitude) * 10), 5);
+});
+
 test("distances on the sphere", () => {
   assert.equal(getDistance(0, 0, 0, 1), 111.3195);
   assert.equal(getDistance(39.90923, 116.397428, 39.91923, 116.397428), 1.1132);

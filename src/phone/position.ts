@@ -4,6 +4,7 @@
  */
 import { outlivePage, owned } from "#core/owner";
 import { chatApp } from "#phone/chatApp";
+import { chinesePoint } from "#phone/map/chinesePoint";
 import type { Point } from "#phone/map/point";
 import {
   type DetailAddress,
@@ -79,7 +80,7 @@ const browserPosition = (): Promise<LocationResult> =>
   new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject({ code: 2 });
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude, longitude } }) => resolve({ latitude, longitude }),
+      ({ coords: { latitude, longitude } }) => resolve(chinesePoint({ latitude, longitude })),
       reject,
       { enableHighAccuracy: true, timeout: LONGEST },
     );

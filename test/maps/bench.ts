@@ -1,5 +1,6 @@
 /** What a map of 500 markers costs a phone, and whether maps outlive their pages. */
 import type { Page } from "@playwright/test";
+import { chinesePoint } from "#phone/map/chinesePoint";
 import type { Bench } from "../../tools/benchLines";
 import { SQUARE } from "./steps";
 
@@ -10,12 +11,13 @@ export default (async ({ server, signIn, rounds }) => {
   const page = await signIn("sales");
   await page.context().grantPermissions(["geolocation"]);
   await page.context().setGeolocation(SQUARE);
+  const here = chinesePoint(SQUARE);
   // All within the first search's 500 metres.
   server.db.outlets = Array.from({ length: MARKERS }, (_, index) => ({
     id: `outlet${index}`,
     name: `第${index + 1}烟酒店`,
-    longitude: SQUARE.longitude + ((index % 25) - 12) * 0.00025,
-    latitude: SQUARE.latitude + (Math.floor(index / 25) - 10) * 0.00025,
+    longitude: here.longitude + ((index % 25) - 12) * 0.00025,
+    latitude: here.latitude + (Math.floor(index / 25) - 10) * 0.00025,
   }));
   const times: number[] = [];
   for (let round = 0; round < rounds; round++) times.push(await page.evaluate(openAndLeave, MARKERS));

@@ -1,5 +1,5 @@
 /** Makes a visitor's photo ready for the upload: smaller and, where its field asks for it, with a watermark. */
-import { chinesePoint } from "#areas/execution/sharedPage/chinesePoint";
+import { chinesePoint } from "#phone/map/chinesePoint";
 import { mapService } from "#phone/map/service";
 import { captionLines, captionTexts } from "#phone/photos/caption";
 import { toJpeg } from "#phone/photos/compress";

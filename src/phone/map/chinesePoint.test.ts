@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { chinesePoint } from "#areas/execution/sharedPage/chinesePoint";
+import { chinesePoint } from "#phone/map/chinesePoint";
 
 test("a browser's position is moved to where Chinese maps have it", () => {
   const PLACES = {

@@ -1,6 +1,6 @@
 /**
- * Browsers give a position in WGS-84, but the map service reckons in GCJ-02, which lies some 500 m beside it. The phone's
- * shell gives GCJ-02 itself, so nothing else has to convert.
+ * Browsers give a position in WGS-84, but the map service and the stored places are in GCJ-02, which lies some 500 m
+ * beside it. The phone's shell gives GCJ-02 itself.
  */
 import type { Point } from "#phone/map/point";
 
