@@ -162,11 +162,11 @@ test("the carousel advances by itself and by hand", async ({ app }) => {
     page
       .locator(".slider-dots button")
       .evaluateAll((dots) => dots.findIndex((dot) => dot.ariaCurrent === "true"));
-  const swipe = async (by: number) => {
+  const swipe = async (by: number, down = 0) => {
     const { x, y, width } = (await page.locator(".home-swiper").boundingBox())!;
     await page.mouse.move(x + width / 2, y + 40);
     await page.mouse.down();
-    await page.mouse.move(x + width / 2 + by, y + 40, { steps: 4 });
+    await page.mouse.move(x + width / 2 + by, y + 40 + down, { steps: 4 });
     await page.mouse.up();
   };
   // From here on only the test moves the time.
@@ -182,6 +182,9 @@ test("the carousel advances by itself and by hand", async ({ app }) => {
   await expect.poll(shown).toBe(after(-1));
   await page.clock.runFor(2000);
   await expect.poll(shown).toBe(after(0));
+  await swipe(0, 400);
+  await page.clock.runFor(2000);
+  await expect.poll(shown, "a mouse that has left it lets go").toBe(after(1));
   await page.getByRole("button", { name: "第4张" }).tap();
   await expect.poll(shown).toBe(3);
 });

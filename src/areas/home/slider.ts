@@ -68,9 +68,10 @@ export class Slider {
     this.host.render();
   };
 
-  /** Also runs when the gesture turns into a page scroll. */
+  /** Also runs when the gesture turns into a page scroll, or a mouse leaves the pictures before it has swiped. */
   private readonly letGo = (event: PointerEvent): void => {
-    const { by = 0 } = this.drag ?? {};
+    if (!this.drag) return;
+    const { by } = this.drag;
     this.drag = undefined;
     const isFar = Math.abs(by) > (event.currentTarget as Element).clientWidth * FAR_ENOUGH;
     this.turn(isFar ? -Math.sign(by) : 0);
@@ -87,7 +88,7 @@ export class Slider {
     return html`
       <section class="slider ${className}" aria-roledescription="carousel">
         <div class="slider-window fixed-ratio" @pointerdown=${this.grab} @pointermove=${this.pull}
-          @pointerup=${this.letGo} @pointercancel=${this.letGo}>
+          @pointerup=${this.letGo} @pointercancel=${this.letGo} @pointerleave=${this.letGo}>
           ${slides.map(
             (slide, index) => html`<img src=${slide.image} alt="" draggable="false"
               class=${!this.drag && this.glides.includes(this.offset(index)) ? "gliding" : ""} style=${this.place(index)}
