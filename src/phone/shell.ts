@@ -77,7 +77,11 @@ export interface PhoneShell {
   /** The document event "netchange" fires when the type changes. */
   readonly networkinfo: { getCurrentType(): number };
   readonly webview: { setStyle(style: { scrollIndicator?: "none" | "vertical" }): void };
-  readonly key: { addEventListener(type: "backbutton", handler: () => void): void };
+  readonly key: {
+    addEventListener(type: "backbutton", handler: () => void): void;
+    /** The simulated phone has no key: the browser's Back takes its place. */
+    readonly isBrowsersBack?: boolean;
+  };
   /** Small texts that outlive logouts and cleared app data. */
   readonly storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
   /** The phone's own store for secrets: the one place that may hold a password. */

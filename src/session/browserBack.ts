@@ -11,11 +11,13 @@ const ENTRIES = 5;
 export const historyEntry = (): number => Number(history.state ?? 0);
 let current = 0;
 
+const isInBrowser = (): boolean => shell()?.key.isBrowsersBack ?? !shell();
+
 export function answerBrowserBack(): void {
   current = historyEntry();
   // Browsers skip entries that were added without a tap.
   const addEntries = () => {
-    while (!shell() && current < ENTRIES) history.pushState(++current, "");
+    while (isInBrowser() && current < ENTRIES) history.pushState(++current, "");
   };
   window.addEventListener("click", addEntries, true);
   window.addEventListener("popstate", () => {

@@ -12,10 +12,8 @@ export function pressToLeave(): void {
     const hint = "再次点击返回可退出！";
     const phone = shell();
     if (phone) phone.nativeUI.toast(hint);
-    else {
-      toast(hint);
-      letBackLeave();
-    }
+    else toast(hint);
+    letBackLeave();
     setTimeout(() => {
       presses = 0;
     }, SOON);

@@ -250,7 +250,7 @@ function shellOf(phone: SimulatedPhone, version: string): PhoneShell {
     },
     networkinfo: { getCurrentType: () => connection[phone.network] },
     webview: { setStyle: () => {} },
-    key: { addEventListener: (type, handler) => phone.on(type, handler) },
+    key: { addEventListener: (type, handler) => phone.on(type, handler), isBrowsersBack: true },
     storage: {
       getItem: (key) => localStorage.getItem(storageKey(key)),
       setItem: (key, value) => localStorage.setItem(storageKey(key), value),
