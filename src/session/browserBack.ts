@@ -3,6 +3,8 @@
  * and numbers them in their `state`: each Back uses one up, and the next tap adds what is missing.
  */
 import { shell } from "#phone/shell";
+import { mainView } from "#screen/stack";
+import { hasHeldPages } from "#session/tabs";
 
 /** So many times the user can go back without a tap in between. */
 const ENTRIES = 5;
@@ -24,6 +26,14 @@ export function answerBrowserBack(): void {
     const isBack = historyEntry() < current;
     current = historyEntry();
     if (isBack) document.dispatchEvent(new Event("backEvent"));
+  });
+}
+
+/** Before a reload, a closed tab or another address loses what was typed, the browser asks. */
+export function askBeforeUnload(): void {
+  window.addEventListener("beforeunload", (event) => {
+    // Older browsers go by this, not by `preventDefault`.
+    if (isInBrowser() && (mainView()?.isInUse || hasHeldPages())) event.returnValue = true;
   });
 }
 

@@ -2,12 +2,13 @@
 import { outlivePage } from "#core/owner";
 import { getValueFromLocalStorage } from "#core/storage";
 import { pressBack } from "#session/backKey";
-import { answerBrowserBack } from "#session/browserBack";
+import { answerBrowserBack, askBeforeUnload } from "#session/browserBack";
 
 export function answerDocumentEvents(): void {
   /** A press of the back key, or the browser's Back. */
   listen("backEvent", pressBack);
   answerBrowserBack();
+  askBeforeUnload();
   /** The unread announcements may have changed: "messageCount" follows with their number. */
   listen("messageChange", async () => (await import("#session/messageCount")).countMessages());
   /** Another theme was chosen. */

@@ -60,6 +60,28 @@ test("the browser's Back does what the phone's key does, also after a reload", a
   await expect(page).toHaveURL("about:blank");
 });
 
+test("the browser's Back is also the simulated phone's key", async ({ app }) => {
+  const { page } = app;
+  await open(app);
+  await shown(page).getByRole("button", { name: "打开" }).tap();
+  await expect(url(page)).toHaveText(B);
+  await page.goBack();
+  await expect(shown(page).locator("h1")).toHaveText("HomePage");
+});
+
+test("the browser asks before a reload that would lose input", async ({ app }) => {
+  const { page } = app;
+  await openWithSamples(app, { clienteleRetail: { back: "{ ask: true }" } });
+  await shown(page).getByRole("button", { name: "打开" }).tap();
+  await expect(url(page)).toHaveText(B);
+  const asked = page.waitForEvent("dialog");
+  const reloading = page.reload();
+  const dialog = await asked;
+  expect(dialog.type()).toBe("beforeunload");
+  await dialog.accept();
+  await reloading;
+});
+
 test("dialogs and layers close one by one, and nothing happens while an upload runs", async ({ app }) => {
   const { page } = app;
   await open(app);

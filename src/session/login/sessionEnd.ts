@@ -20,6 +20,7 @@ import { cancelLogin } from "#session/login/cancellation";
 import { clearAccount, form } from "#session/login/form";
 import { holdForm, keepRemovedChoice } from "#session/login/heldForm";
 import { openLogin } from "#session/login/loginPopup";
+import { initApp } from "#session/tabs";
 
 const SESSION_KEYS = ["token", "tenantid", "userId", "usercode", "userName", "loginAccount", "personInfoStr"];
 
@@ -64,8 +65,14 @@ export function followOtherTabs(): void {
     if (!newValue || !appContext.usercode) return;
     if (person().code !== appContext.usercode) endInThisTab();
     else if (earlier && roleIn(newValue) !== earlier)
-      void inform("您已在其他页面切换角色，本页面将重新加载").then(() => location.reload());
+      void inform("您已在其他页面切换角色，本页面将重新加载").then(startAnew);
   });
+}
+
+/** Its pages go first, or the browser would let the user stay on a form. */
+function startAnew(): void {
+  initApp();
+  location.reload();
 }
 
 /** After the same user's new login in another tab, a request with the old token would end the new session. */
