@@ -42,8 +42,8 @@ export function toDate(value: DateInput): Date {
 }
 
 /**
- * A chosen day as some services store and compare it: at 00:00 UTC, which in China is 08:00. West of UTC that would read
- * back as the day before, so there it is 08:00 as well.
+ * A chosen day as some services store and compare it: at 00:00 UTC, which in China is 08:00. West of UTC that time
+ * belongs to the day before, so there it is sent as 08:00 local time.
  */
 export function eightOnDay(day: string): number {
   const time = toDate(day);

@@ -29,7 +29,7 @@ export function answerBrowserBack(): void {
   });
 }
 
-/** Before a reload, a closed tab or another address loses what was typed, the browser asks. */
+/** Makes the browser ask before a reload, a closed tab or another address loses what was typed. */
 export function askBeforeUnload(): void {
   window.addEventListener("beforeunload", (event) => {
     // Older browsers go by this, not by `preventDefault`.

@@ -172,7 +172,7 @@ const OWN_ITEMS: Record<IndentType, FilterOption[]> = {
   ],
 };
 
-/** With `firstDay` the panel opens with the days up to today, from the one that it knows. */
+/** With `firstDay`, the panel opens with the days from then until today. */
 export const billFilter = (kind: IndentType, firstDay?: () => string | undefined): FilterDefinition => ({
   items: [billDates(firstDay && [0, 0]), statusChips(kind), customer, ...OWN_ITEMS[kind]],
   empty: "send",

@@ -63,7 +63,7 @@ export class Slider {
     if (!this.drag) return;
     this.drag.by = event.clientX - this.drag.from;
     this.wasSwiped ||= Math.abs(this.drag.by) > TREMBLE;
-    // Not from the start: it would take a mouse's click from the picture.
+    // Capturing the pointer at once would keep a mouse's click from the picture.
     if (this.wasSwiped) (event.currentTarget as Element).setPointerCapture(event.pointerId);
     this.host.render();
   };

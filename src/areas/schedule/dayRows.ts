@@ -41,7 +41,7 @@ export function dayRows(lists: DayLists, openers: DayOpeners): TemplateResult {
     )}
     ${group(patrols.length > 0 ? "巡查单" : "活动执行", "visitActiveItemsWrap", bills, (bill) =>
       listRow({
-        // As the day's counts call it, which are those of the patrol's bills.
+        // The counts above a patrol's day say 未拜访, too.
         ...billRow(bill, patrols.length > 0 ? "未拜访" : undefined),
         className: "btn-active",
         onClick: () => openBill(bill),
@@ -67,7 +67,7 @@ export const visitRow = (visit: VisitRecord, distance?: string): RowOptions => (
     ${distance ? html`<span class="day-distance num">${icon("place")}${distance}</span>` : nothing}`,
 });
 
-/** A daily patrol's bill belongs to no activity; it shows where it comes from, as a visit does. */
+/** A daily patrol's bill belongs to no activity. In place of its kind it shows 临时 or 路线, as a visit does. */
 export function billRow(
   { applySeniorTypeName: kind, type, ...bill }: ActivityBill,
   /** What the page calls a bill that nobody has worked on. */

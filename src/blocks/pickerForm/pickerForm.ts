@@ -155,7 +155,7 @@ export class PickerForm<R extends object> implements FormState<R> {
       return named.find((row) => row.problem)?.problem;
     };
     const problem = this.settings.checks?.(this.record, problemOf).find(Boolean) || problemOf();
-    // A check may tell in its own words what a row lacks.
+    // The form's own checks may word a problem differently from the row that has it.
     const failed =
       problem && (rows.find((row) => row.problem === problem) ?? rows.find((row) => row.problem));
     this.markedRow = failed ? this.idOf(failed) : undefined;

@@ -69,7 +69,7 @@ export function followOtherTabs(): void {
   });
 }
 
-/** Its pages go first, or the browser would let the user stay on a form. */
+/** Closes all pages first. Otherwise the browser would ask whether to stay on a form in use. */
 function startAnew(): void {
   initApp();
   location.reload();

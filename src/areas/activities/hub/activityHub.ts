@@ -25,7 +25,7 @@ import { type ActionButton, content, emptytip, type Part, tabStrip } from "#scre
 const TABS = { tab1: "基本信息", tab2: "相关信息", tab3: "费用", tab4: "附件" };
 type Tab = keyof typeof TABS;
 
-type BillSettings = "title" | "ownerId" | "load" | "onLoad" | "actions" | "ownerBack" | "approverBack";
+type BillSettings = "title" | "ownerId" | "load" | "actions" | "ownerBack" | "approverBack";
 
 export interface HubSettings<R> extends Pick<DetailSettings<R>, BillSettings> {
   approval: ApprovalSettings;
@@ -96,7 +96,6 @@ export class ActivityHub<R extends HubRecord> {
   }
 
   private show(record: R): void {
-    this.settings.onLoad?.(record);
     this.attachments.show(record);
     this.components.show(this.asShown(record));
     void this.fees.load();

@@ -173,7 +173,10 @@ export default class POSAdjustDetailPage extends Page<Opening> {
     return !this.isStopBill && !isApprover && !isEnding && stateOf(agreement) === "2";
   }
 
-  /** Clears the old agreement, so it must not have been approved since. One that is dropped already can't be loaded. */
+  /**
+   * Resubmitting drops the old agreement, so first check that it hasn't been approved meanwhile. One that has been dropped
+   * already can no longer be loaded.
+   */
   private resubmit(shown: Agreement): Promise<void> {
     const open = (agreement: Agreement) =>
       this.openForm(agreement, {

@@ -73,7 +73,7 @@ export default class InformationMessPage extends Page<{ msgCatalog?: string }> {
 
   /** The message's own page tells the id once the service has marked it as read. */
   override refresh(readId?: unknown): void {
-    const message = this.list.rows.find(({ id }) => id && id === readId);
+    const message = this.list.rows.find(({ id }) => id === readId);
     if (message) this.list.replace(message, { ...message, isRead: "1" });
     else void this.list.refresh();
   }
