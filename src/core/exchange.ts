@@ -87,14 +87,20 @@ export function transmit(transmission: Transmission): Promise<Answer> {
   });
 }
 
-/** Parses JSON; undefined if the text is invalid. */
+/**
+ * Parses JSON; undefined if the text is invalid. A whole number of more than 15 digits becomes a text: it is an id, and
+ * as a number it would lose its last digits and name another record.
+ */
 export function readJSONText(text: string): unknown {
   try {
-    return JSON.parse(text);
+    return JSON.parse(/\d{16}/.test(text) ? text.replace(TEXT_OR_NUMBER, keepDigits) : text);
   } catch {
     return undefined;
   }
 }
+
+const TEXT_OR_NUMBER = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d[\d.eE+-]*/g;
+const keepDigits = (token: string): string => (/^\d{16,}$/.test(token) ? `"${token}"` : token);
 
 /** The headers of every request in a session, including uploads. */
 export function sessionHeaders(): Record<string, string> {

@@ -23,6 +23,9 @@ beforeEach(() => {
   fakeService.answer = {};
 });
 
+/** As a number it would end in 200. */
+const LONG_ID = { id: "1873649201847562241", no: '7: 1873649201847562241"' };
+
 test("a call settles with the payload", async () => {
   const page: Paged<{ id: string }> = { content: [{ id: "1" }], totalElements: 1 };
   const cases: [FakeAnswer, unknown][] = [
@@ -30,6 +33,7 @@ test("a call settles with the payload", async () => {
     [{ body: page }, page],
     [{ body: true }, true],
     [{ body: { success: "1", content: {} } }, { success: "1", content: {} }],
+    [{ body: '{"id":1873649201847562241,"no":"7: 1873649201847562241\\""}' }, LONG_ID],
     [{ body: "" }, undefined],
   ];
   for (const [answer, payload] of cases) {

@@ -4,6 +4,7 @@
  */
 import { clear, createStore, del, get, keys, set } from "idb-keyval";
 import { DAY } from "#core/dates";
+import { readJSONText } from "#core/exchange";
 
 /* ---------- Local storage ---------- */
 
@@ -44,13 +45,8 @@ export function readJSON<T>(key: string): T | undefined {
   return parseJSON<T>(getValueFromLocalStorage(key));
 }
 
-export function parseJSON<T>(text: string | null): T | undefined {
-  try {
-    return JSON.parse(text ?? "null") ?? undefined;
-  } catch {
-    return undefined;
-  }
-}
+export const parseJSON = <T>(text: string | null): T | undefined =>
+  (readJSONText(text ?? "null") ?? undefined) as T | undefined;
 
 /**
  * A memoized reader for records that pages read on every render: it parses again only when the stored text has changed.
