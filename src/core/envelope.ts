@@ -4,6 +4,7 @@
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
+import { isOff } from "#core/nullable";
 import { outlivePage } from "#core/owner";
 import { asText } from "#core/texts";
 
@@ -48,7 +49,7 @@ export function judge(received: unknown, isStale = false): Verdict {
 }
 
 /** The workflow refuses with `success` 0 or false, as text or not, in a reply that is otherwise a success. */
-export const saysNo = ({ success }: Reply): boolean => ["0", "false"].includes(String(success));
+export const saysNo = ({ success }: Reply): boolean => isOff(success);
 
 const isFailureCode = (code: unknown): boolean => ["500", "501"].includes(String(code));
 

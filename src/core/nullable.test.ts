@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { fakeService } from "#core/fakeService";
-import { namedRows, withoutNulls } from "#core/nullable";
+import { isOff, isOn, namedRows, withoutNulls } from "#core/nullable";
 import { get, getRecord } from "#core/service";
 
 test("a reply is nullable whatever type is asked for, and keeps its nulls", async () => {
@@ -30,4 +30,10 @@ test("rows without an id are not offered", () => {
 test("withoutNulls drops nulls at any depth and nothing else", () => {
   const value = { a: null, b: 0, list: [null, { c: null, d: "" }] };
   assert.deepEqual(withoutNulls(value), { b: 0, list: [{ d: "" }] });
+});
+
+test("a flag may be a boolean, a number or a text", () => {
+  for (const flag of [true, "true", 1, "1"]) assert.deepEqual([isOn(flag), isOff(flag)], [true, false]);
+  for (const flag of [false, "false", 0, "0"]) assert.deepEqual([isOn(flag), isOff(flag)], [false, true]);
+  for (const none of [null, undefined, ""]) assert.deepEqual([isOn(none), isOff(none)], [false, false]);
 });

@@ -23,6 +23,15 @@ export type Maybe<T> = T | null | undefined;
 /** For `filter`: drops null and undefined, and tells the compiler so. */
 export const isPresent = <T>(value: Maybe<T>): value is T => value !== null && value !== undefined;
 
+/** Services send flags as true, 1 or "1". Don't test one by itself: the text "0" is truthy. */
+export const isOn = (flag: unknown): boolean => ["true", "1"].includes(String(flag));
+/** False for a flag that is missing. */
+export const isOff = (flag: unknown): boolean => ["false", "0"].includes(String(flag));
+
+/** A record of nothing but flags. */
+export const readFlags = (flags: object): Record<string, boolean> =>
+  Object.fromEntries(Object.entries(flags).map(([name, flag]) => [name, isOn(flag)]));
+
 /** What a call resolves with: the body may be empty or null, too. */
 export type Received<T> = Maybe<Nullable<T>>;
 

@@ -1,6 +1,6 @@
 /** Loads the ordering side's settings, and calls its services under them. */
 import { appContext } from "#core/config";
-import type { Received } from "#core/nullable";
+import { type Received, readFlags } from "#core/nullable";
 import { outlivePage, owned } from "#core/owner";
 import { FormatHidePrice } from "#core/prices";
 import { type Endpoint, get, type PostOptions, post, ServiceError } from "#core/service";
@@ -33,8 +33,9 @@ async function loadSettings(): Promise<void> {
   if (session !== shop.session) throw new ServiceError("session");
   if (!data) throw new ServiceError("server");
   const { FunctionOptions, hidePrice, auxOrder, showImage, userType } = data;
-  shop.FunctionOptions = FunctionOptions ?? {};
-  Object.assign(appContext, { hidePrice, auxOrder, showImage, userType });
+  const { CREDITWORTHREMIND, ...switches } = FunctionOptions ?? {};
+  shop.FunctionOptions = { ...readFlags(switches), CREDITWORTHREMIND };
+  Object.assign(appContext, { hidePrice, userType, ...readFlags({ auxOrder, showImage }) });
   await zkmodels.queryAuths("");
   if (typeof appContext.autData !== "object") throw new ServiceError("server");
   renderTabBar();

@@ -1,7 +1,7 @@
 /** Agreements by which a terminal is to reach a grade, and the requests to end or reject one. */
 
 import { listService } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isOn, type Maybe, type Nullable } from "#core/nullable";
 import { checkSavedId, mayHaveArrived } from "#core/saveReply";
 import { getRecord, isRefusal, type ListQuery, type PostOptions, post, ServiceError } from "#core/service";
 
@@ -96,7 +96,7 @@ export async function clearWorkflow({ id }: Agreement, processInstanceIds: Maybe
       "HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE",
       { processInstanceIds, scaleapplyId: id },
     );
-    if (String(reply?.success) !== "1")
+    if (!isOn(reply?.success))
       throw new ServiceError("business", { msg: reply?.msg || "原审批流程未能清除，请重试" });
     cleared.add(id);
   } catch (failure) {

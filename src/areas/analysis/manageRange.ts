@@ -1,6 +1,6 @@
 /** The scope of an analysis. Ranges come from the service and go back to it exactly as they came. */
 import { cache } from "#core/cache";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { getRecord } from "#core/service";
 
 export type ManageRange = Nullable<{
@@ -30,4 +30,4 @@ export async function refreshManageRange(): Promise<ManageRange> {
 export const myManageRange = async (): Promise<ManageRange> =>
   cache.get<ManageRange>(CACHE_KEY) ?? refreshManageRange();
 
-export const isLeaf = (range: ManageRange): boolean => String(range.isLeaf) === "1";
+export const isLeaf = (range: ManageRange): boolean => isOn(range.isLeaf);

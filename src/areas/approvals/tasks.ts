@@ -3,9 +3,10 @@
 import type { ApproverMode } from "#blocks/approval/inbox";
 import { erpListing } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
-import { type Listing, listService } from "#blocks/list/source";
+import { type Listing, listService, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Nullable } from "#core/nullable";
+import { asText } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { unchecked } from "#screen/links";
 import { openPage } from "#screen/stack";
@@ -72,7 +73,12 @@ export const listErpTasks = (mode: ApproverMode, searchParams?: FilterData): Lis
       allOrFinished: mode.orderDealType === "on" ? 1 : 2,
       actiontype: mode.orderTaskType,
     },
-    { size: 10, firstPage: 0, beside: { searchParams }, rows: ({ datas }: { datas?: ErpTask[] }) => datas },
+    {
+      ...{ size: 10, firstPage: 0, beside: { searchParams } },
+      // A bare bill type may come as a number.
+      rows: ({ datas }: { datas?: ErpTask[] }) =>
+        rowsOf(datas).map((task) => ({ ...task, billType: asText(task.billType) })),
+    },
   );
 
 /** One bill may stand in a list several times, once for each task. */

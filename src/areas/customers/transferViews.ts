@@ -1,5 +1,6 @@
 /** How customer transfers look in lists and on their pages. */
 import { type CustomerTransferBill, handedOver } from "#areas/customers/transfer";
+import { isPresent } from "#core/nullable";
 import { approveStatus, datetimefmt } from "#screen/helpers";
 import { listRow, type Part, type RowOptions, rows } from "#screen/views";
 
@@ -12,7 +13,7 @@ export const transferRow = ({
   creationTime,
 }: CustomerTransferBill): RowOptions => ({
   title: personTrs || personAcc ? `${personTrs ?? ""} → ${personAcc ?? ""}` : code,
-  after: typeof state === "number" ? approveStatus(state) : "",
+  after: isPresent(state) ? approveStatus(state) : "",
   lines: [remark, datetimefmt(creationTime)],
 });
 

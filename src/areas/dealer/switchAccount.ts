@@ -2,6 +2,7 @@
 import { html } from "lit-html";
 import type { LinkedAccount } from "#areas/dealer/dealer";
 import { appContext } from "#core/config";
+import { isOn } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { avatarImg } from "#screen/helpers";
 import { icon } from "#screen/icons";
@@ -9,7 +10,7 @@ import { askLayer } from "#screen/layer";
 import { listRow, rows } from "#screen/views";
 
 const shownName = ({ bAgentType, cFullName }: LinkedAccount): string =>
-  (bAgentType ? "订货端:" : "企业端:") + (cFullName ?? "");
+  (isOn(bAgentType) ? "订货端:" : "企业端:") + (cFullName ?? "");
 
 export async function switchAccount(accounts: readonly LinkedAccount[]): Promise<void> {
   const userId = await askLayer<string | undefined>({

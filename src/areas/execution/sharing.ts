@@ -2,12 +2,13 @@
 import type { Bill } from "#areas/execution/bill";
 import { itemsOf, type TemplateItem, type TemplateSchema } from "#blocks/form/schema";
 import { appContext } from "#core/config";
+import { isOn } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { person } from "#core/user";
 import { nativeToast } from "#phone/nativeToast";
 import { checkCanShare, SHARE_TARGETS, shareLink } from "#phone/share";
 
-export const isOpenShare = ({ applyTypeIsShare }: Bill): boolean => String(applyTypeIsShare) === "1";
+export const isOpenShare = ({ applyTypeIsShare }: Bill): boolean => isOn(applyTypeIsShare);
 
 /** The photo fields of the head; those of the tabs belong to rows. */
 const getImageTemplateItems = ({ head }: TemplateSchema): TemplateItem[] =>

@@ -2,7 +2,7 @@
 
 import { type Listing, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { get, post, ServiceError } from "#core/service";
 
 export type Subscription = Nullable<{
@@ -13,7 +13,7 @@ export type Subscription = Nullable<{
   userId: string;
 }>;
 
-export const isBooked = ({ isBook }: Subscription): boolean => String(isBook) === "1";
+export const isBooked = ({ isBook }: Subscription): boolean => isOn(isBook);
 
 /** An empty body is a failure: taken for "no subscriptions", the next save would wipe them. */
 export const listSubscriptions = (): Listing<Subscription> => ({

@@ -1,5 +1,6 @@
 /** The cached counts of unread messages, warnings and notices, and the one way to display them. */
 import { appContext } from "#core/config";
+import { isOff } from "#core/nullable";
 import { getValueFromLocalStorage, setValueToLocalStorage } from "#core/storage";
 
 const COUNTERS = ["infoMsgNum", "warmMsgNum", "noticeNotReadNum"] as const;
@@ -25,5 +26,4 @@ export const lowerUnread = (counter: Counter): void => setUnread(counter, Math.m
 export const unreadInAll = (): number =>
   unread("infoMsgNum") + unread("warmMsgNum") + unread("noticeNotReadNum");
 
-/** The services' mark is "0" or "1", as text or as a number. */
-export const isUnread = ({ isRead }: { isRead?: unknown }): boolean => String(isRead) === "0";
+export const isUnread = ({ isRead }: { isRead?: unknown }): boolean => isOff(isRead);

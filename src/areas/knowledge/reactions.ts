@@ -1,8 +1,8 @@
 /** What readers do with a document: comments, likes and collections. */
 import { type Id, idsQuery } from "#areas/knowledge/knowledge";
-import { isOn, type KnowledgeRecord } from "#areas/knowledge/record";
+import type { KnowledgeRecord } from "#areas/knowledge/record";
 import { listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { post } from "#core/service";
 
 export type KnowledgeComment = Nullable<{

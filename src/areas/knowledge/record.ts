@@ -68,9 +68,6 @@ export const stageOf = ({ auditStatus }: KnowledgeRecord): Stage =>
 export const isDeletable = ({ auditStatus }: KnowledgeRecord): boolean =>
   !["2", "3"].includes(String(auditStatus));
 
-/** The services' flags are 1 or 0, as a number or as text. */
-export const isOn = (flag: unknown): boolean => String(flag) === "1";
-
 export const WITHDRAWN = "该知识已经下架!";
 export const SUBMITTED = "该知识已在别处提交";
 export const NOT_SHARED = "该知识不允许分享";

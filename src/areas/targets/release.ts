@@ -1,5 +1,5 @@
 /** Whether the targets of a range are still open: the region manager submits them, head office releases them. */
-import type { Nullable } from "#core/nullable";
+import { isOff, isOn, type Nullable } from "#core/nullable";
 import { type Endpoint, get } from "#core/service";
 
 export type TargetPublishStatus = Nullable<{ isPublish: number | string; billMarketStatus: number | string }>;
@@ -7,7 +7,7 @@ export type TargetPublishStatus = Nullable<{ isPublish: number | string; billMar
 /** Whom targets are set for: a dealer, or a market that has none. */
 export type HolderKind = "customer" | "blankMarket";
 
-export const isSubmitted = ({ isPublish }: TargetPublishStatus): boolean => Number(isPublish) === 1;
+export const isSubmitted = ({ isPublish }: TargetPublishStatus): boolean => isOn(isPublish);
 export const isReleased = ({ billMarketStatus }: TargetPublishStatus): boolean =>
   Number(billMarketStatus) === 6;
 
@@ -15,7 +15,7 @@ export const isReleased = ({ billMarketStatus }: TargetPublishStatus): boolean =
 export function releaseLabel(status: TargetPublishStatus): "已发布" | "收回" | "提交" | undefined {
   if (isReleased(status)) return "已发布";
   if (isSubmitted(status)) return "收回";
-  return String(status.isPublish) === "0" ? "提交" : undefined;
+  return isOff(status.isPublish) ? "提交" : undefined;
 }
 
 export interface ReleaseServices extends Record<"own" | HolderKind | "publish" | "withdraw", Endpoint> {

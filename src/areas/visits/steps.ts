@@ -4,6 +4,7 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { CARD_RECORDS, CARD_TITLES, type CardCode, visitCards } from "#areas/visits/cards";
 import type { Side, SubjectCard, VisitCard, VisitDetail, VisitRecord } from "#areas/visits/visit";
 import { storeTerminalContext } from "#blocks/form/terminalContext";
+import { isOn } from "#core/nullable";
 import { setValueToLocalStorage } from "#core/storage";
 import { samePage } from "#screen/address";
 import { toast } from "#screen/dialogs";
@@ -34,12 +35,12 @@ export const signCard = (cards: readonly VisitCard[]): VisitCard | undefined =>
   cards.find(({ code }) => code === SIGN);
 
 /** Some subjects need no sign-in. */
-export const hasSignIn = (cards: readonly VisitCard[]): boolean => String(signCard(cards)?.isEnable) === "1";
+export const hasSignIn = (cards: readonly VisitCard[]): boolean => isOn(signCard(cards)?.isEnable);
 
 /** The steps of a subject that is only being chosen: the service knows no more than their codes. */
 export const stepsOfCodes = (cards: readonly SubjectCard[]): VisitCard[] =>
   cards
-    .filter(({ cardCode, isEnable }) => (cardCode ?? "") in CARD_TITLES && String(isEnable) === "1")
+    .filter(({ cardCode, isEnable }) => (cardCode ?? "") in CARD_TITLES && isOn(isEnable))
     .map(({ cardCode }) => ({ code: cardCode }));
 
 /** What a card's page is opened with. `organzationId` is the spelling that all card pages read. */

@@ -5,7 +5,7 @@
 
 import { getCustomer } from "#areas/customers/customer";
 import type { DateInput } from "#core/dates";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isOn, type Maybe, type Nullable } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
 import { get, getRecord, post, put, ServiceError } from "#core/service";
 import { pointOf, type StoredPoint } from "#phone/map/point";
@@ -107,7 +107,7 @@ export type VisitState = keyof typeof VISIT_STATES;
 
 export const isState = ({ status }: Pick<VisitRecord, "status">, state: VisitState): boolean =>
   String(status) === state;
-export const isSigned = ({ isSigned }: VisitRecord): boolean => String(isSigned) === "1";
+export const isSigned = ({ isSigned }: VisitRecord): boolean => isOn(isSigned);
 
 /**
  * The sign-in begins a visit; the service says so only when it is asked again. Undefined for a signed visit without a

@@ -37,7 +37,7 @@ test("the workflow gets each call in its own spelling", async () => {
 
 test("a terminal's approval has started only if the workflow says so", async () => {
   const start = () => workflow.startConfirmed({ ...bill, comment: "发起" });
-  for (const success of [1, "1"]) {
+  for (const success of [1, "1", true]) {
     fakeService.answer = { body: { status: 1, data: { success } } };
     await start();
   }

@@ -5,7 +5,7 @@
 
 import { rowsOf } from "#blocks/list/source";
 import { asReply, saysNo } from "#core/envelope";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 
@@ -53,13 +53,13 @@ export const startApproval = ({ code, comment, busiBillParam, ...bill }: Submiss
  */
 export async function startConfirmed(submission: Submission): Promise<void> {
   const reply = asReply(await startApproval(submission));
-  if (String(reply.success) !== "1") throw new ServiceError("server", reply);
+  if (!isOn(reply.success)) throw new ServiceError("server", reply);
 }
 
 export async function isMySubmission(bill: Submitted): Promise<boolean> {
   const userId = getValueFromLocalStorage("userId");
   const reply = await post<{ isApply?: unknown }>("HTTP_PERSONAL_ISAPPLY", { ...named(bill), userId });
-  return String(reply?.isApply) === "1";
+  return isOn(reply?.isApply);
 }
 
 export const getTrace = ({ process, id }: Submitted, taskId?: string): Promise<ApprovalTraceRow[]> =>

@@ -53,6 +53,15 @@ test("sections with one object key show the same records, in one tab or in sever
   ]);
 });
 
+test("an answer that the service stores as true or false stays", async () => {
+  const schema = schemaOf(form("bill", item("boolean", "ok"), item("boolean", "late")));
+  const shown = await testForm(schema, { id: "7", ok: true, late: false });
+  const values = shown.read();
+  assert.ok(values);
+  const { ok, late } = shown.merge<Record<string, unknown>>(values);
+  assert.deepEqual([ok, late], ["1", "0"]);
+});
+
 test("rows are added and removed with the marks that the server needs", async () => {
   const shown = await testForm(schema, { lineList: [{ id: "1", num: 3 }] });
   const lines = shown.model!.block("line")!;

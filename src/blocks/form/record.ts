@@ -15,7 +15,7 @@ import {
 } from "#blocks/form/schema";
 import { getPath } from "#blocks/pickerForm/paths";
 import { format, toDate } from "#core/dates";
-import { isPresent } from "#core/nullable";
+import { isOff, isOn, isPresent } from "#core/nullable";
 import { FloatCalc } from "#core/numbers";
 import { asText, choiceText } from "#core/texts";
 import { ImageUploader } from "#phone/photos/imageUploader";
@@ -35,6 +35,9 @@ export const PLACE_FIELDS = [
   "adcode",
 ] as const;
 export type Place = Record<(typeof PLACE_FIELDS)[number], string | null>;
+
+/** A yes/no item's answer: "1" yes, "0" no, "2" none. */
+const answerOf = (flag: unknown): string => (isOn(flag) ? "1" : isOff(flag) ? "0" : "2");
 
 export class FormRecord {
   readonly id: string;
@@ -78,7 +81,7 @@ export class FormRecord {
     const { comp, id, typed, picked, photos, place, source, values } = this;
     const keys = [...typed, ...Object.keys(picked)];
     const hasAnswer = ({ type, key }: TemplateItem) =>
-      type === "boolean" && values[key] !== "2" && values[key] !== asText(source[key]);
+      type === "boolean" && values[key] !== "2" && values[key] !== answerOf(source[key]);
     return (
       (id ? keys.length > 0 : keys.some((key) => values[key])) ||
       place !== undefined ||
@@ -164,7 +167,7 @@ export class FormRecord {
         this.changed();
       });
     } else if (type === "boolean") {
-      this.values[key] = ["0", "1"].includes(asText(value)) ? asText(value) : "2";
+      this.values[key] = answerOf(value);
       if (this.values[key] === "0") this.armed[key] = "0";
     } else {
       this.values[key] = showsDay(item) ? dayOf(value) : textOf(value);

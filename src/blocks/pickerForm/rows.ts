@@ -144,7 +144,7 @@ export class Rows<R extends object> {
   ): Row {
     const field = this.field(source, label, settings);
     const [on, off] = settings.values ?? [1, 0];
-    const isOn = field.text === String(on);
+    const isOn = [String(on), "true"].includes(field.text);
     return field.row((id) => switchView(field, id, isOn, () => field.set(isOn ? off : on)));
   }
 

@@ -1,13 +1,14 @@
 /** Texts, yes/no values and the small choices of a layout. */
+import { isOff, isOn } from "#core/nullable";
+
 type Text = string | null | undefined;
-/** Services send flags as numbers and as texts. */
-export type Flag = string | number | null | undefined;
+/** Services send flags as booleans, as numbers and as texts. */
+export type Flag = string | number | boolean | null | undefined;
 
-const is = (flag: Flag, wanted: string) => String(flag) === wanted;
-export const when = (wanted: string, text: string) => (flag: Flag) => (is(flag, wanted) ? text : "");
+export const when = (wanted: string, text: string) => (flag: Flag) => (String(flag) === wanted ? text : "");
 
-export const switchCheckboxFmt = (flag: Flag): string => (is(flag, "1") ? "是" : "否");
-export const radioContentFmt = (flag: Flag): string => when("1", "是")(flag) || when("0", "否")(flag);
+export const switchCheckboxFmt = (flag: Flag): string => (isOn(flag) ? "是" : "否");
+export const radioContentFmt = (flag: Flag): string => (isOn(flag) ? "是" : isOff(flag) ? "否" : "");
 
 /** Three series for each category; from the second category on, the first one opens a gap. */
 export function barchartColClass(position: number): string {
@@ -26,7 +27,7 @@ export interface ManagementRange {
 }
 
 export function manageRangeName(range: ManagementRange): string {
-  if (is(range.isAll, "1")) return "全部";
+  if (isOn(range.isAll)) return "全部";
   if (range.organizationId) return range.organizationName ?? "";
   if (range.marketareaId) return range.marketareaName ?? "";
   return (range.personId && range.personName) || "";

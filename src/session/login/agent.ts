@@ -1,7 +1,7 @@
 /** On the ordering side a user may work for a dealer: which one, and what the dealer's rights allow. */
 
 import { appContext, rest } from "#core/config";
-import type { Nullable } from "#core/nullable";
+import { type Nullable, readFlags } from "#core/nullable";
 import { get, reportFailure, ServiceError } from "#core/service";
 import { shop } from "#core/shop";
 import { setValueToLocalStorage } from "#core/storage";
@@ -39,7 +39,8 @@ export const zkmodels = {
     );
     // Another user may have logged in meanwhile, who must not get these rights.
     if (session !== shop.session) return;
-    appContext.autData = reply ? (reply.data ?? undefined) : rest.status.ajaxErrorCode;
+    const rights = reply?.data ? readFlags(reply.data) : undefined;
+    appContext.autData = reply ? rights : rest.status.ajaxErrorCode;
     if (!reply) return;
     if (typeof agent === "function") agent(reply);
     else done?.(reply);

@@ -3,6 +3,7 @@
  * The first login binds them.
  */
 import { appContext } from "#core/config";
+import { isOn } from "#core/nullable";
 import { type CallOptions, get, post, ServiceError } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import type { AppUser } from "#core/user";
@@ -27,7 +28,7 @@ interface Binding {
 }
 
 const isSwitchedOn = async (options?: CallOptions): Promise<boolean> =>
-  (await get("HTTP_USER_DEVICES_CHOICE", {}, options)) === true;
+  isOn(await get("HTTP_USER_DEVICES_CHOICE", {}, options));
 
 /** Asks the service about the device binding. A bare 0 means that the account is bound to another phone. */
 async function askBinding(params: object, options?: CallOptions): Promise<Binding> {

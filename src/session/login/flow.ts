@@ -7,7 +7,7 @@
 import { getUrl } from "#core/address";
 import { appContext } from "#core/config";
 import { exchange } from "#core/exchange";
-import type { Maybe } from "#core/nullable";
+import { isOn, type Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get, isRefusal, ServiceError } from "#core/service";
 import { getValueFromLocalStorage, parseJSON, setValueToLocalStorage } from "#core/storage";
@@ -96,7 +96,7 @@ export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
     refusedCheck,
   );
   const { success, online, msg = "" } = state ?? {};
-  if (String(success) === "1") return String(online) !== "1" || ask(msg, "请谨慎操作");
+  if (isOn(success)) return !isOn(online) || ask(msg, "请谨慎操作");
   toast(msg || LOGIN_FAILED, "error");
   return false;
 }

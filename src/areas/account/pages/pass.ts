@@ -1,4 +1,5 @@
 import { html } from "lit-html";
+import { isOn } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { readLogin } from "#core/user";
@@ -77,7 +78,7 @@ async function change(account: string, oldPassword: string, newPassword: string)
     const key = await fetchPublicKey();
     const request = passwordChange(account, encrypt(oldPassword, key), newPassword, key);
     const { success, msg = "" } = (await changePassword(request)) as { success?: unknown; msg?: string };
-    if (String(success) === "1") return true;
+    if (isOn(success)) return true;
     toast(msg, "error");
   } catch (failure) {
     reportFailure(failure);

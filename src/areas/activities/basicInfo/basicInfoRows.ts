@@ -6,6 +6,7 @@ import type { RowSettings } from "#blocks/pickerForm/field";
 import type { PickerForm, Row, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import { toDate } from "#core/dates";
+import { isOn } from "#core/nullable";
 import { isDecimal } from "#core/numbers";
 import { asText } from "#core/texts";
 import { currentOrganization, person, userMarketArea } from "#core/user";
@@ -177,8 +178,5 @@ export function applicantFields(): Activity {
 /** An untouched switch is sent as "0". */
 export const visitOptions = (record: Activity): Activity =>
   Object.fromEntries(
-    Object.keys(VISIT_OPTIONS).map((field) => [
-      field,
-      String(record[field as VisitOption]) === "1" ? "1" : "0",
-    ]),
+    Object.keys(VISIT_OPTIONS).map((field) => [field, isOn(record[field as VisitOption]) ? "1" : "0"]),
   );

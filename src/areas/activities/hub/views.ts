@@ -5,6 +5,7 @@ import { type Activity, VISIT_OPTIONS, type VisitOption } from "#areas/activitie
 import { showActivityQrCode } from "#areas/activities/hub/qrCode";
 import type { PromoteTeamMember } from "#areas/activities/team/teamMember";
 import { sumOf } from "#blocks/rowEditor/amounts";
+import { isOn } from "#core/nullable";
 import { grouped, yuan } from "#screen/helpers/amounts";
 import { period } from "#screen/helpers/dates";
 import { fact, knownFacts, type Part, section, type Tone, tag } from "#screen/views";
@@ -81,7 +82,7 @@ export function basicInfo(record: Activity, { isVisit, isSummary, edit }: BasicI
 
 function visitFacts(record: Activity): Part {
   const options = Object.entries(VISIT_OPTIONS).map(([field, label]) =>
-    fact(label, String(record[field as VisitOption]) === "1" ? "是" : "否"),
+    fact(label, isOn(record[field as VisitOption]) ? "是" : "否"),
   );
   const demands = knownFacts({
     培训内容: record.trainContent,

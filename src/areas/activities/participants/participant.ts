@@ -1,6 +1,6 @@
 /** The customers and persons who take part in an activity. */
 import { allRows, listService } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { post } from "#core/service";
 
@@ -34,7 +34,7 @@ export type ApplyParticipant = ParticipantPerson &
     isSign: Numeric;
   }>;
 
-export const hasSigned = ({ isSign }: ApplyParticipant): boolean => String(isSign) === "1";
+export const hasSigned = ({ isSign }: ApplyParticipant): boolean => isOn(isSign);
 
 const participantPages = listService<ApplyParticipant>("HTTP_ACT_GETPARTICIPANT", { size: 500 });
 

@@ -4,7 +4,7 @@ import type { Product } from "#areas/activities/orders/product";
 import { wasRefused } from "#blocks/approval/workflow";
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber, sumOf } from "#blocks/rowEditor/amounts";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post } from "#core/service";
 import { grouped, yuan } from "#screen/helpers/amounts";
@@ -51,7 +51,7 @@ interface Tracking {
 export async function trackSales(sumApplyId?: string): Promise<Tracking> {
   try {
     const reply = await get<{ success: Numeric; message: string }>("HTTP_ACT_TRACKFROMKQ", { sumApplyId });
-    return String(reply?.success) === "1" ? { message: reply?.message } : {};
+    return isOn(reply?.success) ? { message: reply?.message } : {};
   } catch (failure) {
     if (!wasRefused(failure)) throw failure;
     const { data } = failure.reply;

@@ -6,6 +6,7 @@ import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { refer } from "#blocks/filter/refer";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
+import { isOn } from "#core/nullable";
 import { type BackRule, Page } from "#screen/page";
 import { goBack, openPage } from "#screen/stack";
 import { content, navbar, tag } from "#screen/views";
@@ -33,7 +34,7 @@ export default class PosDisplayAdjustListPage extends Page<{ selfPid?: string }>
     load: () => listDisplayAgreements({ size: 15, ...this.filter.getFilterData() }),
     row: (agreement) => ({
       ...agreementRow(agreement, agreement.parentName),
-      after: String(agreement.isPayfee) === "1" ? tag("付费陈列", "orange") : "",
+      after: isOn(agreement.isPayfee) ? tag("付费陈列", "orange") : "",
       onClick: () => openPage("pages/posdisplayadjustdetail", { storeAdjustId: agreement.id }),
     }),
   });

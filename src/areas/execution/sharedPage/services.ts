@@ -1,7 +1,7 @@
 /** The services of the shared page. They lie on the page's own host and know the visitor only by the link's token. */
 import { rest } from "#core/config";
 import { exchange, readJSONText } from "#core/exchange";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 
 export interface PhotoItem {
   key: string;
@@ -54,7 +54,7 @@ async function ask<T>(...request: Parameters<typeof send>): Promise<Reply<T>> {
 
 export async function validateToken(): Promise<Grant> {
   const { success, msg, data } = await ask<Grant>("/zeb-base/oauth/token/temporary/validate", {});
-  if (String(success) !== "1" || !data) throw new Refusal(msg || "身份验证失效");
+  if (!isOn(success) || !data) throw new Refusal(msg || "身份验证失效");
   return data;
 }
 

@@ -1,9 +1,10 @@
 /** A document's attachments: their rows, and the sheet that downloads one afresh. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import { countDownload, type Id } from "#areas/knowledge/knowledge";
-import { isOn, type KnowledgeAttachment, type KnowledgeRecord, stageOf } from "#areas/knowledge/record";
+import { type KnowledgeAttachment, type KnowledgeRecord, stageOf } from "#areas/knowledge/record";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
+import { isOn } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { Downloads, type Paper } from "#phone/download";
 import { downloadRow } from "#phone/downloadRow";

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from "lit-html";
 import type { Likeable } from "#areas/knowledge/reactions";
-import { isOn } from "#areas/knowledge/record";
+import { isOn } from "#core/nullable";
 import { icon } from "#screen/icons";
 
 export const likeButton = ({ isLiked, likeCount }: Likeable, toggle: () => void): TemplateResult => html`

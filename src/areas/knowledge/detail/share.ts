@@ -1,7 +1,8 @@
 /** Sends the link of a document's public page to a chat app. */
 import { countShare } from "#areas/knowledge/knowledge";
-import { isOn, type KnowledgeRecord, NOT_SHARED } from "#areas/knowledge/record";
+import { type KnowledgeRecord, NOT_SHARED } from "#areas/knowledge/record";
 import { appContext } from "#core/config";
+import { isOn } from "#core/nullable";
 import { nativeToast } from "#phone/nativeToast";
 import { SHARE_TARGETS, type SharedLink, shareLink } from "#phone/share";
 import { toast } from "#screen/dialogs";

@@ -16,10 +16,11 @@ import {
 import { knowledgeRow } from "#areas/knowledge/knowledgeRow";
 import { saveLookHistory } from "#areas/knowledge/lookHistory";
 import { OBJECT_TYPE, toggleCollect, toggleLike } from "#areas/knowledge/reactions";
-import { isOn, type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#areas/knowledge/record";
+import { type KnowledgeRecord, stageOf, voicePath, WITHDRAWN } from "#areas/knowledge/record";
 import { changeState } from "#blocks/approval/changeState";
 import { article } from "#blocks/article";
 import { loadedRecord } from "#blocks/loadedRecord";
+import { isOn } from "#core/nullable";
 import { isRefusal } from "#core/service";
 import { confirmCaution, toast } from "#screen/dialogs";
 import { knowledgeEmptytip, knowStatus } from "#screen/helpers";

@@ -17,6 +17,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { tickAll, tickCount } from "#blocks/list/row";
 import { rowsOf, unpaged } from "#blocks/list/source";
 import { PickerPage, pick } from "#blocks/optionPicker/pick";
+import { isOn } from "#core/nullable";
 import { reloadPage } from "#screen/stack";
 import { bottomBar, content, navbar, type Part } from "#screen/views";
 
@@ -83,7 +84,7 @@ export default class SelectProductPage extends PickerPage<Query, { lines: Demand
     if (this.source === "template" && this.query.oldPlanTable) selection.clear();
     else if (!Array.isArray(this.source))
       selection.set(
-        lines.filter(({ isFollow }) => isFollow),
+        lines.filter(({ isFollow }) => isOn(isFollow)),
         true,
       );
   }

@@ -16,6 +16,7 @@ import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { listSearch } from "#blocks/search/listSearch";
 import { constant } from "#core/constant";
+import { isOn } from "#core/nullable";
 import { period } from "#screen/helpers/dates";
 import { titleMenu } from "#screen/menus";
 import { type BackRule, Page } from "#screen/page";
@@ -123,7 +124,7 @@ export default class ActivityApplyListPage extends Page<
 
   private add(): Promise<void> {
     const { isShow, junpPath } = this.query;
-    const page = String(isShow) === "1" ? "agreementsInterface" : "activityApplyBasicInfoEdit";
+    const page = isOn(isShow) ? "agreementsInterface" : "activityApplyBasicInfoEdit";
     return openPage(`pages/mkma/${page}`, { ...this.type, junpPath });
   }
 

@@ -9,6 +9,7 @@ import {
   type SignReply,
   signedHere,
 } from "#areas/activities/participants/selfSignIn";
+import { isOn } from "#core/nullable";
 
 const PHONE_LENGTH = 11;
 const applyId = new URLSearchParams(location.search).get("id") ?? "";
@@ -73,7 +74,7 @@ function generateForm(guest: ApplyParticipant): TemplateResult {
   return html`<dl class="sign-facts">${Object.entries(facts).map(([label, value]) => html`<dt>${label}</dt><dd>${value}</dd>`)}</dl>`;
 }
 
-const isSuccess = ({ success }: SignReply): boolean => String(success) === "1";
+const isSuccess = ({ success }: SignReply): boolean => isOn(success);
 
 async function findGuest(event: SubmitEvent): Promise<void> {
   event.preventDefault();
@@ -84,7 +85,7 @@ async function findGuest(event: SubmitEvent): Promise<void> {
     const reply = await checkPhone(applyId, phone);
     const signInfo = isSuccess(reply) && reply.content;
     if (!signInfo) update({ error: reply.msg || "未找到您的报名信息" });
-    else if (String(signInfo.isSign) !== "1") update({ signInfo });
+    else if (!isOn(signInfo.isSign)) update({ signInfo });
     else update({ signInfo, signed: { title: "已签到", reason: "该客户/人员已签到，不能重复签到" } });
   } catch {
     update({ error: "网络连接失败，请重试" });

@@ -14,6 +14,7 @@ import {
   validateToken,
 } from "#areas/execution/sharedPage/services";
 import { type SharedPage, sharedPageView } from "#areas/execution/sharedPage/view";
+import { isOn } from "#core/nullable";
 import { messageOf } from "#core/texts";
 import { base64Of } from "#phone/photos/base64";
 import { jqalert, jqtoast } from "#screen/outside";
@@ -119,7 +120,7 @@ class ActivityInspect implements SharedPage {
   private async upload({ needWatermark }: PhotoItem, file: File): Promise<string | undefined> {
     let step = "压缩失败:";
     try {
-      const photo = await (String(needWatermark) === "1"
+      const photo = await (isOn(needWatermark)
         ? watermarkedPhoto(file, this.sharer, await this.place)
         : plainPhoto(file));
       step = "上传发生异常:";
