@@ -230,6 +230,7 @@ test("the credit mode decides about an order beyond the balance", () => {
     ["ALLCONTROL", 100, "pass"],
     ["ORDERCONTROL", null, "refuse"],
     ["1", 99, "warn"],
+    ["0", 99, "pass"],
     ["DELIVERYCONTROL", 0, "pass"],
     [1, 99, "warn"],
     ["other", 99, "unreadable"],

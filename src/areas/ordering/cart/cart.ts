@@ -4,7 +4,7 @@ import { amountOf, sumAmounts } from "#areas/ordering/prices";
 import { isDelisted, type ProductRecord, specTexts } from "#areas/ordering/product";
 import { isQuantity, type Quantities, Units } from "#areas/ordering/quantity";
 import { rowsOf } from "#blocks/list/source";
-import type { Maybe } from "#core/nullable";
+import { isOn, type Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
 
@@ -152,11 +152,15 @@ export class Group extends Entry<number> {
     this.loaded = loaded;
     this.lines = rowsOf(record.lsCarts).map((line) => new Line(line));
     this.products = byProduct(this.lines);
-    this.checked = Boolean(record.bVlid);
+    this.checked = this.isValid;
   }
 
   get key(): string {
     return `group ${this.record.iCombinationGroupId}`;
+  }
+
+  get isValid(): boolean {
+    return isOn(this.record.bVlid);
   }
 
   protected fieldOf(count: number): number {
@@ -213,7 +217,7 @@ export class Cart {
 
   /** The packages that can be selected: an invalid one can be removed, but not ordered. */
   groupsFor(flag: Flag): Group[] {
-    return this.groups.filter(({ record }) => flag === "echecked" || record.bVlid);
+    return this.groups.filter(({ isValid }) => flag === "echecked" || isValid);
   }
 
   /** The selected single lines, as the page orders them. */

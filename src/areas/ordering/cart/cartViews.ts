@@ -19,6 +19,7 @@ import { PROMOTIONS, promotionTag, thumbnail } from "#areas/ordering/views";
 import { tick } from "#blocks/list/row";
 import { shop } from "#core/shop";
 import { SHORT_PROMOTIONS } from "#core/units";
+import { grouped } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import { type Part, tag } from "#screen/views";
 
@@ -76,11 +77,12 @@ const productHead = ({ record }: Product, before?: Part) => html`
 const specsOf = ({ record }: Line): string => specTexts(record.oSKU).join(" ");
 
 function groupCard(group: Group, page: CartControls): TemplateResult {
-  const { cPreName, iPromotionType, bVlid } = group.record;
+  const { isValid } = group;
+  const { cPreName, iPromotionType } = group.record;
   const isOn = group[page.flag];
-  const canTick = page.ordersGroups && (bVlid || page.isEditing);
+  const canTick = page.ordersGroups && (isValid || page.isEditing);
   const sets =
-    page.ordersGroups && bVlid
+    page.ordersGroups && isValid
       ? quantityBox({
           label: "套数",
           value: group.value,
@@ -89,13 +91,13 @@ function groupCard(group: Group, page: CartControls): TemplateResult {
         })
       : group.value;
   const row = (line: Line) => html`<div class="shop-line">
-    <span>${specsOf(line)} ×${line.values.main}${line.units.name("main")}${line.units.showsAux ? `(${line.values.aux})${line.units.name("aux")}` : ""}</span>
+    <span>${specsOf(line)} ×${grouped(line.values.main)}${line.units.name("main")}${line.units.showsAux ? `(${grouped(line.values.aux)})${line.units.name("aux")}` : ""}</span>
     <b class="num">${orderAmount(line.total)}</b>
   </div>`;
   return html`<section class="block cart-group">
     <header class="shop-product">
       ${canTick ? tickBox(cPreName ?? "", isOn, () => page.tick([group], !isOn)) : nothing}
-      <div><h3>${promotionTag(iPromotionType, page.ordersGroups ? SHORT_PROMOTIONS : PROMOTIONS)} ${cPreName} ${bVlid ? nothing : tag("已失效", "grey")}</h3></div>
+      <div><h3>${promotionTag(iPromotionType, page.ordersGroups ? SHORT_PROMOTIONS : PROMOTIONS)} ${cPreName} ${isValid ? nothing : tag("已失效", "grey")}</h3></div>
       <span class="cart-sets" ?inert=${Boolean(group.storing)}>${sets} 套</span>
     </header>
     ${group.products.map((product) => [productHead(product), product.lines.map(row)])}
@@ -152,7 +154,7 @@ function lineRow(line: Line, page: CartControls, isOnly: boolean): TemplateResul
             onStep: (by) => page.step(line, by),
             onLeave: () => page.leave(line),
           })}
-          <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${values[other]}${units.name(other)})` : ""}</small>
+          <small class="num">${units.name(units.ordered)}${units.showsAux ? `(${grouped(values[other])}${units.name(other)})` : ""}</small>
         </span>
         ${specs ? price : nothing}
       </div>

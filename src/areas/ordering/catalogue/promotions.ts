@@ -2,8 +2,8 @@
 import { shopYuan } from "#areas/ordering/prices";
 import type { Id, ProductRecord } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
-import { format } from "#core/dates";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isOn, type Maybe, type Nullable } from "#core/nullable";
+import { datetimefmt } from "#screen/helpers";
 
 type GiftGroup = Nullable<{
   /** 2: more of the promoted product. */
@@ -81,7 +81,7 @@ function giftWords(step: Step, { iGiveawayRule: rule }: Rule, product: Promoted,
       return is(rule, 1) || is(rule, 2) ? ["原品", amount(product.unit)] : [];
     }
     const gifts = rowsOf(group.lsGiveaways).map(({ oProduct, bOriginal }): Words[] => {
-      if (isClass && bOriginal)
+      if (isClass && isOn(bOriginal))
         return [{ text: product.name ?? "原品", pid: product.id }, amount(product.unit)];
       return oProduct
         ? [{ text: oProduct.cName ?? "", pid: oProduct.id }, amount(oProduct.oUnit?.cName)]
@@ -90,7 +90,7 @@ function giftWords(step: Step, { iGiveawayRule: rule }: Rule, product: Promoted,
     return joined(gifts, "或");
   };
   const groups = rowsOf(step.lsGiveawayGroups).map((group) => ["(", ...groupWords(group), "）"]);
-  return [...joined(groups, "和"), !isClass && step.isCapping ? ";上不封顶" : ""];
+  return [...joined(groups, "和"), !isClass && isOn(step.isCapping) ? ";上不封顶" : ""];
 }
 
 function benefit({ consumerSpending, fPreferentialValue: value }: Step, rule: Rule, unit: string): string {
@@ -99,13 +99,8 @@ function benefit({ consumerSpending, fPreferentialValue: value }: Step, rule: Ru
   return threshold + ((value && benefits[(rule.pType ?? 0) - 1]) || "享优惠");
 }
 
-function periodOf({ pStartDate, pEndDate }: Rule): string {
-  const shown = (text: Maybe<string>) => {
-    const date = new Date((text ?? "").slice(0, 19).replaceAll("-", "/"));
-    return Number.isNaN(date.getTime()) ? "" : format(date, "yyyy-MM-dd HH:mm:ss");
-  };
-  return [shown(pStartDate), shown(pEndDate)].filter(Boolean).join(" 至 ");
-}
+const periodOf = ({ pStartDate, pEndDate }: Rule): string =>
+  [pStartDate, pEndDate].map(datetimefmt).filter(Boolean).join(" 至 ");
 
 /** One entry for each step of a whole-order or product promotion, and for each group of a class promotion. */
 export function describePromotions(all: ProductPromotions, product: Promoted): Promotion[] {

@@ -4,6 +4,7 @@ import { creditVerdict } from "#areas/ordering/order/figures";
 import type { LoadedOrder, NewOrder } from "#areas/ordering/order/order";
 import { type Action, getStock, isUnderCreditControl } from "#areas/ordering/order/orderCalls";
 import { rowsOf } from "#blocks/list/source";
+import { isOn } from "#core/nullable";
 import { ServiceError } from "#core/service";
 import { alert, ask, toast } from "#screen/dialogs";
 
@@ -13,7 +14,7 @@ export async function passesStock(order: NewOrder, action: Action): Promise<bool
   const { isControl, isExceed, message, data } = (await getStock(order, action)) ?? {};
   const control = String(isControl);
   if (!["true", "false", "none"].includes(control)) throw new ServiceError("server");
-  if (control === "none" || !isExceed) return true;
+  if (control === "none" || !isOn(isExceed)) return true;
   if (control === "true") {
     const text = message || "库存不足";
     void toast(text.length > LONGEST_MESSAGE ? `${text.slice(0, LONGEST_MESSAGE)}...` : text);

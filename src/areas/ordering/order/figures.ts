@@ -10,7 +10,7 @@ import {
 import type { UsableRebate } from "#areas/ordering/order/orderCalls";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
-import type { Maybe } from "#core/nullable";
+import { isOff, isOn, type Maybe } from "#core/nullable";
 import { FloatCalc, type Numeric, sum, toFixed } from "#core/numbers";
 import { HIDDEN, isHidePrice, isMasked, money, shop } from "#core/shop";
 
@@ -97,14 +97,16 @@ export function rebateTip({
 /** What becomes of an unmasked order whose dealer is under credit control. */
 export function creditVerdict({ oAgent, fPayMoney }: NewOrder): "pass" | "warn" | "refuse" | "unreadable" {
   const mode = shop.FunctionOptions.CREDITWORTHREMIND;
-  if (Number(oAgent?.iCreditValue ?? 0) >= Number(fPayMoney ?? 0) || !mode || mode === "DELIVERYCONTROL")
-    return "pass";
-  if (["true", "1"].includes(String(mode))) return "warn";
+  const isFree = !mode || isOff(mode) || mode === "DELIVERYCONTROL";
+  if (isFree || Number(oAgent?.iCreditValue ?? 0) >= Number(fPayMoney ?? 0)) return "pass";
+  if (isOn(mode)) return "warn";
   return mode === "ALLCONTROL" || mode === "ORDERCONTROL" ? "refuse" : "unreadable";
 }
 
 export function canChooseGift(order: NewOrder): boolean {
   if (!linesOf(order).some(isGift) || (appContext.corpUser && !appContext.isAgentOrder)) return false;
   const groups = rowsOf(order.oOrderDetailGroups);
-  return !groups.length || groups.some((group) => group.bCanChangeGiveaway || group.bMultiGiveaways);
+  return (
+    !groups.length || groups.some((group) => isOn(group.bCanChangeGiveaway) || isOn(group.bMultiGiveaways))
+  );
 }

@@ -56,6 +56,7 @@ export type NewOrder = Nullable<{
   cReceiveMobile: string;
   cReceiveAddress: string;
   dConfirmDate: string;
+  dSendDate: string;
   cInvoiceName: string;
   oDefaultInvoiceType: { cName: string };
   isEditInvoice: boolean;

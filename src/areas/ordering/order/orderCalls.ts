@@ -2,7 +2,7 @@
 import { type LoadedOrder, linesOf, type NewOrder, type OrderDetailLine } from "#areas/ordering/order/order";
 import { rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isOn, type Maybe, type Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { get, post, ServiceError } from "#core/service";
 import { isHidePrice, may } from "#core/shop";
@@ -92,7 +92,7 @@ export async function isUnderCreditControl({ oAgent }: NewOrder): Promise<boolea
   const params = appContext.corpUser ? { iAgentId: oAgent?.id } : {};
   const reply = await shopGet<{ creditCtrl: boolean }>("HTTP_AGENT_CREDITCTRLUSE", params);
   if (!reply) throw new ServiceError("server");
-  return Boolean(reply.creditCtrl);
+  return isOn(reply.creditCtrl);
 }
 
 export interface PlacedOrder {

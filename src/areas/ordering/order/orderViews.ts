@@ -19,6 +19,7 @@ import { sum } from "#core/numbers";
 import { shop } from "#core/shop";
 import { type DownloadRowOptions, downloadRow } from "#phone/downloadRow";
 import { imgFullUri } from "#screen/helpers";
+import { grouped } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import { fact, foldingSection, type Part, type RowOptions, section, tag } from "#screen/views";
 
@@ -83,7 +84,7 @@ function lineRow(line: OrderDetailLine, first: OrderDetailLine, memo: Maybe<stri
   const hasDiscount = isGift(line) ? Boolean(discount) : shares.length > 0;
   return html`<div class="shop-line">
     <span>${splitAttr(line.cSpecDescription).join(" ")}
-      <small class="num">${unitPrice(line.fSalePrice)} × ${line.iQuantity}${first.cProductUnitName}${auxUnit && line.iAuxUnitQuantity ? `（${line.iAuxUnitQuantity}${auxUnit}）` : ""}</small>
+      <small class="num">${unitPrice(line.fSalePrice)} × ${grouped(line.iQuantity)}${first.cProductUnitName}${auxUnit && Number(line.iAuxUnitQuantity) ? `（${grouped(line.iAuxUnitQuantity)}${auxUnit}）` : ""}</small>
       ${memo ? html`<small>备注：${memo}</small>` : nothing}
     </span>
     <b class="num">${shopYuan(line.fSalePayMoney)}${hasDiscount ? html`<small>优惠 ${shopYuan(discount)}</small>` : nothing}</b>

@@ -5,6 +5,7 @@ import type { Id } from "#areas/ordering/product";
 import type { Maybe, Nullable } from "#core/nullable";
 import { shop } from "#core/shop";
 import { fieldsOf } from "#core/utils";
+import { standdatefmt } from "#screen/helpers";
 
 export type Address = Nullable<
   Record<"cReceiver" | "cReceiveMobile" | "cReceiveAddress" | "cReceiveZipCode", string> & { iReceiveId: Id }
@@ -112,7 +113,8 @@ export const sectionsOf = (order: NewOrder): Sections => ({
   baseInfo: {
     ...fieldsOf(order, FIELDS.baseInfo),
     agentName: order.oAgent?.cName,
-    dConfirmDate: order.dConfirmDate?.replace(/^(.+?) .*/, "$1") ?? "",
+    dSendDate: standdatefmt(order.dSendDate),
+    dConfirmDate: standdatefmt(order.dConfirmDate),
     isHideSendData: shop.FunctionOptions.SHOWHOPERERECEIVEDATE,
   },
   invoice: {

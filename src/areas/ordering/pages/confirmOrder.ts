@@ -26,6 +26,7 @@ import { shopYuan } from "#areas/ordering/prices";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { pick } from "#blocks/optionPicker/pick";
+import { isOff, isOn } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { isMasked, shop } from "#core/shop";
 import { isMissing } from "#core/texts";
@@ -112,7 +113,7 @@ export default class ConfirmOrderController extends Page {
     this.offersGifts = canChooseGift(order);
     void this.contacts.load();
     if (!order.cReceiver) void this.shipTo.load();
-    if (order.isCanUsedRebate && !linesOf(order).some((line) => isMasked(line.fSalePrice)))
+    if (isOn(order.isCanUsedRebate) && !linesOf(order).some((line) => isMasked(line.fSalePrice)))
       void this.caps.load();
   }
 
@@ -122,7 +123,7 @@ export default class ConfirmOrderController extends Page {
     const { address, baseInfo, invoice, paywayandshipping } = this.additions.sections;
     if (key === "baseInfo") return this.take(pick("pages/orderBaseInfo", baseInfo));
     if (key === "invoice")
-      return order.isEditInvoice
+      return isOn(order.isEditInvoice)
         ? this.take(pick("pages/orderInvoice", invoice))
         : toast("企业端禁止修改发票", "error");
     if (key === "paywayandshipping") {
@@ -296,14 +297,14 @@ export default class ConfirmOrderController extends Page {
   private rebateRow(order: NewOrder, totalRebate: string): RowOptions | undefined {
     const { isCanUsedRebate, fMiniRebateRuleMoney: minimum } = order;
     // A chosen rebate must be removable even if the recomputed order may not use one any more.
-    if (isCanUsedRebate || this.additions.rebateAmount?.length)
+    if (isOn(isCanUsedRebate) || this.additions.rebateAmount?.length)
       return {
         title: "使用返利",
         after: this.untaken?.resultArray ? "未生效" : shopYuan(totalRebate),
         lines: [this.caps.value && rebateTip(this.caps.value)],
         onClick: () => this.chooseRebate(order),
       };
-    if (isCanUsedRebate !== false) return undefined;
+    if (!isOff(isCanUsedRebate)) return undefined;
     const reason = isMissing(minimum) ? "本订单" : `订单金额未达到${minimum}元，`;
     return { title: "返利", lines: [`${reason}不可使用返利`] };
   }

@@ -9,6 +9,7 @@ import { thumbnail } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerPage } from "#blocks/optionPicker/pick";
+import { isOn } from "#core/nullable";
 import { sum } from "#core/numbers";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
@@ -70,7 +71,7 @@ export default class FareGiftPage extends PickerPage<
     // A promotion may bring fixed gifts as well. They aren't on offer here, so they stay.
     const isReplaced = (line: OrderDetailLine) =>
       offers.some(
-        (offer) => isOf(line, offer) && (line.bSelectedGiveaway || this.counts.has(keyOf(offer, line))),
+        (offer) => isOf(line, offer) && (isOn(line.bSelectedGiveaway) || this.counts.has(keyOf(offer, line))),
       );
     const chosen = offers.flatMap((offer) =>
       rowsOf(offer.lsGiveaways).flatMap((gift) => {

@@ -5,6 +5,7 @@ import { SectionPage } from "#areas/ordering/order/sectionPage";
 import type { Invoice } from "#areas/ordering/order/sections";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { isOn } from "#core/nullable";
 import { pickOne } from "#screen/pickers";
 
 export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData: Invoice }> {
@@ -16,7 +17,7 @@ export default class OrderInvoicePage extends SectionPage<Invoice, { invoiceData
     record: this.query,
     sections: (row, { cInvoiceType, cTaxNum }) => {
       const kind = this.kinds.value?.find(({ cCode }) => cCode === cInvoiceType);
-      const isSpecial = kind?.bSpecial ?? false;
+      const isSpecial = isOn(kind?.bSpecial);
       return [
         [
           row.picker("cInvoiceType", "发票类型", {

@@ -6,6 +6,7 @@ import { type Ways, wayFields } from "#areas/ordering/order/sections";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
+import { isOn } from "#core/nullable";
 import { pickOne } from "#screen/pickers";
 import { emptytip } from "#screen/views";
 
@@ -55,7 +56,7 @@ export default class OrderPaymentPage extends SectionPage<Ways, { paymentData: W
 
   private choicesOf({ kind, key }: Kind): Way[] {
     return rowsOf(this.ways.value?.[kind]).filter(
-      (way) => wayFields(kind, way)[key] && (kind !== "settlement" || way.bFinalLevel),
+      (way) => wayFields(kind, way)[key] && (kind !== "settlement" || isOn(way.bFinalLevel)),
     );
   }
 

@@ -11,6 +11,7 @@ import {
 import { orderAmount } from "#areas/ordering/prices";
 import { pagedList } from "#blocks/list/pagedList";
 import { dotted } from "#core/texts";
+import { standdatefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tabStrip } from "#screen/views";
@@ -51,7 +52,7 @@ function orderRow(order: StoredOrder): RowOptions {
     after: stateTag(cStatus),
     lines: [
       names.slice(0, SHOWN_NAMES).join("、") + (names.length > SHOWN_NAMES ? "等" : ""),
-      dotted(dConfirmDate?.slice(0, 10), `${lines.length}种商品`),
+      dotted(standdatefmt(dConfirmDate), `${lines.length}种商品`),
       html`<b class="shop-price">${orderAmount(fPayMoney)}</b>`,
     ],
     onClick: () => cOrderNo && openPage("pages/orderInfo", { oid: cOrderNo }),

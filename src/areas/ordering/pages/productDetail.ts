@@ -20,6 +20,7 @@ import { article } from "#blocks/article";
 import { rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { coverBar, longContent } from "#blocks/longContent";
+import { isOn } from "#core/nullable";
 import { isDecimal } from "#core/numbers";
 import { reportFailure } from "#core/service";
 import { shop } from "#core/shop";
@@ -163,16 +164,17 @@ export default class ProductDetailController extends Page<{ pid: Id }> {
   }
 
   private bar(product: ProductRecord): Part {
-    const { id, bFavorited } = product;
+    const { id } = product;
+    const isFavorite = isOn(product.bFavorited);
     const toggle = () =>
       this.write(async () => {
-        await setFavorite(String(id), !bFavorited);
-        product.bFavorited = !bFavorited;
+        await setFavorite(String(id), !isFavorite);
+        product.bFavorited = !isFavorite;
       });
     return bottomBar(
       [{ text: "加入购物车", onClick: () => openSkuPopup(this, id) }],
-      html`<button type="button" class="product-collect" aria-pressed=${Boolean(bFavorited)} @click=${toggle}>
-        ${icon(bFavorited ? "collected" : "collect")}${bFavorited ? "已收藏" : "收藏"}
+      html`<button type="button" class="product-collect" aria-pressed=${isFavorite} @click=${toggle}>
+        ${icon(isFavorite ? "collected" : "collect")}${isFavorite ? "已收藏" : "收藏"}
       </button>`,
     );
   }

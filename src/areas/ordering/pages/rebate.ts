@@ -8,6 +8,7 @@ import { loadedRecord } from "#blocks/loadedRecord";
 import { PickerForm } from "#blocks/pickerForm/pickerForm";
 import { type Numeric, sum } from "#core/numbers";
 import { dotted } from "#core/texts";
+import { standdatefmt } from "#screen/helpers";
 import { fact, section } from "#screen/views";
 import { allowOnly } from "#session/shop";
 
@@ -63,7 +64,7 @@ export default class RebatePage extends SectionPage<RebateQuery, Answer, Record<
           hint: dotted(
             `余额 ${shopYuan(rebate.fUsableMoney)}`,
             isToCash(rebate) ? "转现金" : "抵扣货款",
-            rebate.dEndDate && `${rebate.dEndDate}到期`,
+            rebate.dEndDate && `${standdatefmt(rebate.dEndDate)}到期`,
           ),
           error: problemOf(rebate, Number(this.form.record[String(rebate.id)])),
         }),

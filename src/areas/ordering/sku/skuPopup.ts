@@ -19,14 +19,14 @@ import { SpecChoice } from "#areas/ordering/sku/specChoice";
 import { openAlbum, productPicture } from "#areas/ordering/views";
 import { rowsOf } from "#blocks/list/source";
 import { type LoadedRecord, loadedRecord } from "#blocks/loadedRecord";
-import type { Maybe } from "#core/nullable";
+import { isOn, type Maybe } from "#core/nullable";
 import { isNumeric, type Numeric } from "#core/numbers";
 import { mayHaveArrived } from "#core/saveReply";
 import { reportFailure } from "#core/service";
 import { may, money, shop } from "#core/shop";
 import { orDash } from "#core/texts";
 import { alert, toast } from "#screen/dialogs";
-import { amountText } from "#screen/helpers/amounts";
+import { amountText, grouped } from "#screen/helpers/amounts";
 import { icon } from "#screen/icons";
 import { type Layer, openLayer } from "#screen/layer";
 import type { Host } from "#screen/page";
@@ -152,7 +152,7 @@ class SkuPopup {
     const amount = amountOf(this.price, item.iQuantity);
     const added = await addOnce(sent, isNumeric(amount) ? Number(amount) : null);
     if (added) flyToCart(this.layer.el.querySelector("img"));
-    if (added && this.product.hasSpecs) void toast("加入购物车成功！", "success");
+    if (added && isOn(this.product.hasSpecs)) void toast("加入购物车成功！", "success");
     else this.layer.close();
   }
 
@@ -199,7 +199,12 @@ class SkuPopup {
     return html`<ul class="sku-prices">
       ${row(`${minimum || "大于0"}${units.name("main")} 起订`, this.price)}
       ${rowsOf(sku.lsPriceJustifyItems).map(({ iLowerlimit, iHigherlimit, iPrice }) =>
-        row(iHigherlimit ? `${iLowerlimit ?? 0}-${iHigherlimit}` : `≥${iLowerlimit ?? 0}`, iPrice),
+        row(
+          Number(iHigherlimit)
+            ? `${grouped(iLowerlimit ?? 0)}-${grouped(iHigherlimit)}`
+            : `≥${grouped(iLowerlimit ?? 0)}`,
+          iPrice,
+        ),
       )}
     </ul>`;
   }

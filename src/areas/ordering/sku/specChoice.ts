@@ -1,7 +1,7 @@
 /** The choice of one item in each specification group, and which items can still make a SKU with it. */
 import { type ProductRecord, type SpecItemRecord, specGroups } from "#areas/ordering/product";
 import { rowsOf } from "#blocks/list/source";
-import { isPresent, type Maybe } from "#core/nullable";
+import { isOn, isPresent, type Maybe } from "#core/nullable";
 
 type ItemId = Maybe<number>;
 
@@ -17,7 +17,7 @@ export class SpecChoice {
     private readonly product: ProductRecord,
     preset: readonly ItemId[] = [],
   ) {
-    this.groups = product.hasSpecs ? specGroups(product.lsSpecs) : [];
+    this.groups = isOn(product.hasSpecs) ? specGroups(product.lsSpecs) : [];
     for (const [group, { items }] of this.groups.entries())
       for (const { id } of items) this.groupOf.set(id, group);
     this.skus = rowsOf(product.lsProductSkus).map((sku) => rowsOf(sku.lsSkuSpecItems).map(({ id }) => id));
