@@ -47,6 +47,16 @@ test("a bill is saved and submitted without any read", async () => {
   }
 });
 
+test("if the service answers the bare id, the approval still gets the bill's code", async () => {
+  const id = "1873649201849058931";
+  const { block, calls } = saving(id, { id, code: "C1" }, {});
+  await block.submit({ name: "甲" });
+  assert.deepEqual(calls.slice(1), [
+    ["read", { id }],
+    ["submit", { id, code: "C1", name: "甲" }],
+  ]);
+});
+
 test("after a refused start, what the form shows is saved under the same id, and no row is added twice", async () => {
   const stored = { id: "B1", code: "C1", rows: [{ id: "R1" }] };
   const { block, calls } = saving(stored, refused, stored, { id: "B1" }, {});
@@ -99,5 +109,13 @@ test("a reply without an id submits nothing, and the next try saves again", asyn
     await assert.rejects(block.submit(bill), { name: "ServiceError", text });
     await block.submit(bill);
     assert.deepEqual(names(), ["create", "create", "submit"]);
+  }
+});
+
+test("a change may be answered by nothing, or by the id alone", async () => {
+  for (const reply of [{}, null, "B1"]) {
+    const { block, names } = saving(reply, {});
+    assert.deepEqual(await block.submit({ id: "B1", code: "C1" }), { id: "B1", code: "C1" });
+    assert.deepEqual(names(), ["update", "submit"]);
   }
 });

@@ -20,8 +20,9 @@
  */
 import { ApprovalStart } from "#blocks/approval/approvalStart";
 import type { BillState } from "#blocks/approval/controls";
+import { asReply, userText } from "#core/envelope";
 import { type Maybe, withoutNulls } from "#core/nullable";
-import { checkSavedId } from "#core/saveReply";
+import { checkSavedId, savedRecord } from "#core/saveReply";
 import { Saving, type SavingSettings } from "#core/saving";
 
 type Saved<R> = R & { id: string };
@@ -76,8 +77,11 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }, Stored extends obj
   }
 
   private async store(bill: R) {
-    const { create, update, noIdText } = this.settings;
-    return checkSavedId(await (bill.id ? update(bill as Saved<R>) : create(bill)), noIdText);
+    const { create, update, read, noIdText } = this.settings;
+    if (!bill.id) return savedRecord(await create(bill), read, noIdText);
+    const reply = asReply(await update(bill as Saved<R>));
+    // An update may be answered by nothing. But a reason without an id is a refusal.
+    return userText(reply) ? checkSavedId(reply, noIdText) : { ...reply, id: bill.id };
   }
 
   private async readState(): Promise<BillState> {

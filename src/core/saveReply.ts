@@ -1,5 +1,6 @@
 /** What the reply to a save says beyond a refusal, which rejects by itself (see `#core/service`). */
 import { asReply, userText } from "#core/envelope";
+import type { Maybe } from "#core/nullable";
 import { doubtLastAnswer, ServiceError } from "#core/service";
 
 /**
@@ -7,11 +8,26 @@ import { doubtLastAnswer, ServiceError } from "#core/service";
  * the record may be stored all the same, as after a save without an answer.
  */
 export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullable<T> & { id: string } {
-  const fields = asReply(reply);
-  if (fields["id"]) return reply as NonNullable<T> & { id: string };
+  // Some services answer the bare id. A shorter text is a count or a message.
+  const isId = typeof reply === "string" && /^[\w-]{16,}$/.test(reply);
+  const fields = asReply(isId ? { id: reply } : reply);
+  if (fields["id"]) return fields as NonNullable<T> & { id: string };
   const reason = userText(fields);
-  if (!reason) doubtLastAnswer();
+  if (!reason) {
+    console.warn("A save was answered without the record's id:", reply);
+    doubtLastAnswer();
+  }
   throw new ServiceError(reason ? "business" : "server", fields, reason || fallback);
+}
+
+/** For a next step that needs more than the id: reads the record if the service answered the id alone. */
+export async function savedRecord<T extends object>(
+  reply: Maybe<T>,
+  read: (id: string) => Promise<Maybe<object>>,
+  fallback?: string,
+): Promise<T & { id: string }> {
+  const saved = checkSavedId(reply, fallback);
+  return typeof reply === "string" ? { ...(await read(saved.id)), ...saved } : saved;
 }
 
 /**

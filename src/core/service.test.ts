@@ -223,3 +223,8 @@ test("a call that adds a record is repeated unasked, unless the same page got no
     assert.equal(await add({}), next);
   }
 });
+
+test("a save may answer the bare id, but a count or a message is none", () => {
+  assert.deepEqual(checkSavedId("1873649201849058931"), { id: "1873649201849058931" });
+  for (const reply of [1, "1", "success"]) assert.throws(() => checkSavedId(reply));
+});

@@ -4,7 +4,9 @@
  */
 
 import { listService } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { asReply } from "#core/envelope";
+import { type Maybe, type Nullable, withoutNulls } from "#core/nullable";
+import { savedRecord } from "#core/saveReply";
 import { get, getRecord, type Paged, post } from "#core/service";
 import { asText } from "#core/texts";
 
@@ -104,12 +106,17 @@ export type SavedOrder = Nullable<{
 }>;
 
 /** Stores a new order, or a changed one that has its id. */
-export const saveOrder = async (order: ActivityBill): Promise<SavedOrder> =>
-  (await post<SavedOrder>(
-    order.id ? "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD" : "HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD",
-    order,
-    { showPreloader: true, adds: !order.id },
-  )) ?? {};
+export async function saveOrder(order: ActivityBill): Promise<SavedOrder> {
+  if (order.id) {
+    const reply = await post("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD", order, { showPreloader: true });
+    return { ...order, ...withoutNulls(asReply(reply)) };
+  }
+  const reply = await post<SavedOrder>("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", order, {
+    showPreloader: true,
+    adds: true,
+  });
+  return typeof reply === "string" ? savedRecord(reply, getOrder) : (reply ?? {});
+}
 
 /** Of a day's bills, the one for the same activity and participant, as long as nobody has filled it in. */
 export function findNewBill(wanted: ActivityBill, bills: readonly ActivityBill[]): ActivityBill | undefined {

@@ -128,7 +128,8 @@ export default class ScheduleVisitAddPage extends PlanPage<PlanQuery> {
     const saved = await saveOrder(order);
     await toast("保存成功", "success");
     if (query.record) await this.openOrders(saved);
-    else if (isToday(date)) await this.openOrder(saved, scheme);
+    // Opened without an id, the page would create a second order.
+    else if (saved.id && isToday(date)) await this.openOrder(saved, scheme);
     else await openDay(this.plannedAt());
   }
 
