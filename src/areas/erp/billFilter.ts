@@ -4,7 +4,7 @@
  *     filter = listFilter(this, billFilter("priceApply"), () => this.list.reloadFromTop());
  *
  * `getFilterData()` has one text for each item of the kind, "" for no choice; `applyDate` and `applytoDate` are days.
- * Every opening presets both to today and unmarks the chips.
+ * Every opening unmarks the chips.
  */
 import { BillStatusTable, type IndentType } from "#areas/erp/status";
 import { archive, CREDIT_LIMIT, RESERVED_QUOTAS } from "#areas/pickers/kinds/shared";

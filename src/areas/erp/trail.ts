@@ -1,5 +1,5 @@
 /** The approval trail that the ERP system keeps of a bill. */
-import { textOf } from "#areas/erp/values";
+import { textOf, timeOf } from "#areas/erp/values";
 import { traceView } from "#blocks/approval/trace";
 import { erpRows, erpUser } from "#blocks/erpGateway";
 import type { Nullable } from "#core/nullable";
@@ -44,7 +44,7 @@ export const trailView = (rows: readonly ErpApprovalTrail[]): Part =>
     rows.map((row) => ({
       oper: operationOf(row),
       assignee: row.checkname,
-      startTime: textOf(row.dealdate) || textOf(row.senddate),
+      startTime: timeOf(row.dealdate) || timeOf(row.senddate),
       comment: textOf(row.checknote),
     })),
   );

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { differRatio } from "#areas/erp/price/draft";
-import { productOf, sumOf } from "#areas/erp/values";
+import { dayOf, productOf, sumOf, timeOf } from "#areas/erp/values";
 
 test("amounts are exact and unrounded, and missing while an operand is no number", () => {
   assert.equal(sumOf(10.8, "2.5"), 13.3);
@@ -12,6 +12,13 @@ test("amounts are exact and unrounded, and missing while an operand is no number
     assert.equal(sumOf(odd, 1), undefined);
     assert.equal(productOf(1, odd), undefined);
   }
+});
+
+test("times come as texts or in milliseconds", () => {
+  const time = new Date(2024, 4, 10, 8, 30).getTime();
+  for (const received of [time, String(time), "2024-05-10 08:30:00"])
+    assert.deepEqual([timeOf(received), dayOf(received)], ["2024-05-10 08:30:00", "2024-05-10"]);
+  for (const none of [null, "", "null"]) assert.equal(dayOf(none), "");
 });
 
 test("an adjustment is compared with the allowed range without its sign", () => {

@@ -1,14 +1,17 @@
 /** How the ERP system writes dates, numbers and missing values. */
-import { format } from "#core/dates";
+import { type DateInput, format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { FloatCalc, isDecimal, type Numeric } from "#core/numbers";
 import { dotted, isBlank } from "#core/texts";
 import { fieldsOf } from "#core/utils";
 
-export const erpTime = (date = new Date()): string => format(date, "yyyy-MM-dd HH:mm:ss");
+export const erpTime = (date: DateInput = new Date()): string => format(date, "yyyy-MM-dd HH:mm:ss");
 
-/** The day of an ERP date-time. */
-export const dayOf = (time: Maybe<string>): string => textOf(time).split(" ")[0]!;
+/** A received time as the ERP system writes it. The company's own services may send milliseconds. */
+export const timeOf = (time: Maybe<Numeric>): string => textOf(time) && erpTime(textOf(time));
+
+/** Its day. */
+export const dayOf = (time: Maybe<Numeric>): string => timeOf(time).split(" ")[0]!;
 
 /** The two ends of a range of days; "" without a day. */
 export const startOfDay = (day: unknown): string => (day ? `${day} 00:00:00` : "");

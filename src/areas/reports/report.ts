@@ -126,7 +126,7 @@ export function reportSubmission(): (draft: ReportDraft) => Promise<unknown> {
   let stored: DailyReport | undefined;
   const find = async () => {
     const found = await findOwnReport(format(Date.now(), "yyyy-MM-dd"));
-    stored = Number(found?.daytime) < opened ? undefined : found;
+    stored = toDate(found?.daytime ?? 0).getTime() < opened ? undefined : found;
     return stored;
   };
   const saving = new Saving<ReportDraft & { id?: string }>({ find });

@@ -3,6 +3,7 @@ import { html, type TemplateResult } from "lit-html";
 import type { Terminal } from "#areas/terminals/terminal";
 import { orNone } from "#core/texts";
 import { storedPhotos } from "#phone/photos/stored";
+import { minutefmt } from "#screen/helpers";
 import { icon } from "#screen/icons";
 import { openWerper } from "#screen/viewer";
 import { type RowOptions, tag } from "#screen/views";
@@ -13,7 +14,7 @@ export const terminalRow = (terminal: Terminal): RowOptions => ({
   media: photo(terminal),
   lines: [
     orNone(terminal.address || terminal.detailAddr),
-    terminal.lastVisitTime && html`<span class="num">上次拜访 ${terminal.lastVisitTime.slice(0, 16)}</span>`,
+    terminal.lastVisitTime && html`<span class="num">上次拜访 ${minutefmt(terminal.lastVisitTime)}</span>`,
   ],
   className: "terminal-row",
 });

@@ -2,6 +2,7 @@
 
 import { rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
+import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric, sum } from "#core/numbers";
 import { get, post } from "#core/service";
@@ -35,7 +36,12 @@ export type PromotionGoods = Nullable<{
 
 export async function listPromotionGoods(applyId?: string): Promise<PromotionGoods[]> {
   const rows = rowsOf(await get<PromotionGoods[]>("HTTP_ACT_PROM_INIT", { applyId }));
-  return rows.map((row) => ({ ...row, price: row.price ?? 0, estimateAmount: row.estimateAmount ?? 0 }));
+  return rows.map((row) => ({
+    ...row,
+    price: row.price ?? 0,
+    estimateAmount: row.estimateAmount ?? 0,
+    requireDate: row.requireDate && format(row.requireDate, "yyyy-MM-dd"),
+  }));
 }
 
 export const savePromotionGoods = (rows: PromotionGoods[]): Promise<unknown> =>

@@ -1,6 +1,6 @@
 /** A credit application between the form and the ERP system. */
 import type { CreditBill } from "#areas/erp/credit/credit";
-import { dayOf, endOfDay, erpTime, textOf } from "#areas/erp/values";
+import { dayOf, endOfDay, erpTime, textOf, timeOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
 import { commaList } from "#core/texts";
 import { currentOrganization } from "#core/user";
@@ -12,6 +12,7 @@ export function creditDraft(bill?: CreditBill): CreditDraft {
   if (!bill) return { pk_org, org_name, dfromdate: erpTime(), photos: [] };
   return {
     ...bill,
+    dfromdate: timeOf(bill.dfromdate),
     dtodate: dayOf(bill.dtodate),
     vnote: textOf(bill.vnote),
     photos: commaList(textOf(bill.vdef11)),
@@ -22,7 +23,7 @@ const quotaOf = (quota: CreditBill) => ({
   climittypeid: quota.climittypeid,
   norglimitmny: textOf(quota.norglimitmny),
   currentapply: textOf(quota.currentapply).trim(),
-  dfromdate: textOf(quota.dfromdate),
+  dfromdate: timeOf(quota.dfromdate),
   dtodate: endOfDay(dayOf(quota.dtodate)),
 });
 

@@ -3,7 +3,7 @@ import type { BillDetailLink } from "#areas/erp/approval";
 import { type CreditBill, creditKind } from "#areas/erp/credit/credit";
 import { erpDetail, moreFacts } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
-import { dayOf, sumOf, textOf } from "#areas/erp/values";
+import { dayOf, sumOf, textOf, timeOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
 import { photoStrip } from "#phone/photos/photoStrip";
 import { storedPhotos } from "#phone/photos/stored";
@@ -26,7 +26,7 @@ const quotaFacts = (quota: CreditBill) => ({
   已申请额度: yuan(quota.norglimitmny),
   本次申请: yuan(quota.currentapply),
   累计额度: yuan(sumOf(quota.norglimitmny, quota.currentapply)),
-  有效期开始: quota.dfromdate,
+  有效期开始: timeOf(quota.dfromdate),
   有效期结束: dayOf(quota.dtodate),
 });
 

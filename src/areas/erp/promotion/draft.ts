@@ -1,6 +1,6 @@
 /** A promotional-goods application between the form and the ERP system. */
 import type { PromotionBill, PromotionBillRow } from "#areas/erp/promotion/promotion";
-import { erpTime, productOf, textOf } from "#areas/erp/values";
+import { erpTime, productOf, textOf, timeOf } from "#areas/erp/values";
 import { rowsOf } from "#blocks/list/source";
 import type { Numeric } from "#core/numbers";
 import { isDecimal } from "#core/numbers";
@@ -16,7 +16,7 @@ export type PromotionDraft = Omit<PromotionBill, "bvos"> & {
 const TRANSACTION_TYPE = "1001AK1000000000ZW4B";
 
 export function promotionDraft({ bvos, ...head }: PromotionBill): PromotionDraft {
-  const dbilldate = head.cbillid ? head.dbilldate : erpTime();
+  const dbilldate = head.cbillid ? timeOf(head.dbilldate) : erpTime();
   const draft: PromotionDraft = { ...head, dbilldate, vnote: textOf(head.vnote), rows: {}, shown: [] };
   for (const row of rowsOf(bvos)) addRow(draft, row);
   return draft;

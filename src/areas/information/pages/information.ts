@@ -77,7 +77,7 @@ export default class InformationPage extends Page<{ ref?: string }> {
     for (const name of ["info", "warning"] as const)
       void this.show(name, async () => {
         const message = await newestUnread(name);
-        return message && { date: message.sendTime?.slice(0, 10), text: message.content, isUnread: true };
+        return message && { date: standdatefmt(message.sendTime), text: message.content, isUnread: true };
       });
     void this.showNotices();
   }

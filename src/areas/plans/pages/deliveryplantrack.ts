@@ -12,6 +12,7 @@ import { listBar } from "#blocks/list/listBar";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
+import { format } from "#core/dates";
 import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { department } from "#core/user";
@@ -29,7 +30,7 @@ const SIDES: TabOption<Side>[] = [
   { key: "out", text: "计划外", reloads: true },
 ];
 
-const slashed = (date: Maybe<string>): string => (date ?? "").slice(0, 10).replaceAll("-", "/");
+const slashed = (date: Maybe<string>): string => (date ? format(date, "yyyy/MM/dd") : "");
 
 export default class DeliveryPlanTrackPage extends Page {
   static override pageName = "DeliveryPlanTrak";

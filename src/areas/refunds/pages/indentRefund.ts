@@ -1,6 +1,6 @@
 /** Raises a refund application for a sales order, or changes the reason of one. Saving starts its approval too. */
 import { html, type TemplateResult } from "lit-html";
-import { erpTime } from "#areas/erp/values";
+import { erpTime, timeOf } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
 import {
   changeReason,
@@ -37,7 +37,7 @@ export default class IndentRefundPage extends Page<{
         !this.form.isNew && row.readOnly("单据号", refund.code),
         row.readOnly("申请部门", this.form.isNew ? department().name : refund.areaName),
         row.readOnly("销售组织", refund.personOrgname),
-        row.readOnly("申请日期", refund.applyDate ?? this.openedAt),
+        row.readOnly("申请日期", timeOf(refund.applyDate) || this.openedAt),
         row.textarea("reason", "申请原因", {
           placeholder: "请输入申请原因",
           required: "申请原因不能为空",

@@ -2,7 +2,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { startsUnfolded } from "#areas/erp/detail";
 import { statusTag } from "#areas/erp/status";
-import { textOf } from "#areas/erp/values";
+import { textOf, timeOf } from "#areas/erp/values";
 import { refundApproval } from "#areas/refunds/approval";
 import { deleteRefund, getRefund, type RefundApplication } from "#areas/refunds/refund";
 import { goodsFacts, orderFacts } from "#areas/refunds/refundViews";
@@ -59,7 +59,7 @@ export default class IndentRefundMessagePage extends Page<{ indentItemId?: strin
         [
           fact("申请部门", textOf(refund.areaName)),
           fact("销售组织", textOf(refund.personOrgname)),
-          fact("申请日期", refund.applyDate),
+          fact("申请日期", timeOf(refund.applyDate)),
           fact("申请原因", refund.reason),
         ],
         statusTag("RefundList", refund.stateCode),

@@ -8,7 +8,7 @@ import { refer, several } from "#blocks/filter/refer";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { dotted } from "#core/texts";
-import { clockfmt, generateAvatar } from "#screen/helpers";
+import { clockfmt, generateAvatar, standdatefmt } from "#screen/helpers";
 import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions, tag } from "#screen/views";
@@ -48,7 +48,8 @@ export default class SignDetailsController extends Page {
 }
 
 function dayRow(day: DailySignIn): RowOptions {
-  const { personId, personName, signDate, signCount, lastSignTime } = day;
+  const { personId, personName, signCount, lastSignTime } = day;
+  const signDate = standdatefmt(day.signDate);
   const openTrace = (personId: string, dateStr: string) => () =>
     openPage("pages/signTrace", { personId, dateStr, personName: personName ?? "" });
   return {
