@@ -281,8 +281,11 @@ function payload(answer: Answer, whenEmpty: unknown): unknown {
   if (answer.ending === "timeout") throw new ServiceError("timeout", {}, "", answer.isUnsent);
   if (answer.ending === "success" && !answer.text.trim()) return whenEmpty;
   const body = readJSONText(answer.text);
-  if (body === undefined)
+  if (body === undefined) {
+    // Without its query, which may hold the session's token.
+    console.warn(`${answer.address.split("?")[0]}发生http错误!`);
     throw new ServiceError(answer.status ? "server" : "network", {}, "", answer.isUnsent);
+  }
   if (answer.ending === "error") {
     const reply = asReply(body);
     if (checkSession(reply, answer.isStale)) throw new ServiceError("session", reply);

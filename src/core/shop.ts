@@ -66,6 +66,7 @@ export interface ShopReply<T> {
 export function served<T>(received: unknown): ShopReply<T> {
   const reply = asReply(received);
   if (String(reply.code) === "200") return reply as ShopReply<T>;
+  if (!reply.code) console.warn(`An ordering service answers no "code" 200, but "${Object.keys(reply)}"`);
   const failure = new ServiceError("business", reply);
   throw failure.text ? failure : new ServiceError("server", reply);
 }

@@ -1,5 +1,5 @@
 /** Products, their SKUs and classes, and the calls that fetch them. */
-import { type Listing, rowsOf } from "#blocks/list/source";
+import { type Batch, type Listing, readPage, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { type CallOptions, type Endpoint, ServiceError } from "#core/service";
@@ -97,14 +97,19 @@ export const setFavorite = (id: string, isFavorite: boolean): Promise<unknown> =
     ? shopPost("HTTP_PRODUCT_ADDPRODUCTFAVORITE", { ids: [id] })
     : shopPost("HTTP_PRODUCT_DELFAVORITE", { id });
 
+/** The ordering services page in a way of their own. */
+export function readShopPage<R>(endpoint: Endpoint, reply: unknown): Batch<R> {
+  const { rows, total } = readPage<R>(endpoint, reply, { rows: "data", total: "totalCount" });
+  return { rows: rowsOf(rows), total };
+}
+
 const PAGE_SIZE = 10;
 
 export const listProducts = (endpoint: Endpoint, conditions: object): Listing<ProductRecord> => ({
   size: PAGE_SIZE,
   async fetchPage(index) {
     const params = { currentPage: index + 1, pageSize: PAGE_SIZE, ...conditions };
-    const page = await shopGet<{ data: Product[]; totalCount: number }>(endpoint, params);
-    return { rows: rowsOf(page?.data), total: page?.totalCount };
+    return readShopPage(endpoint, await shopGet(endpoint, params));
   },
 });
 

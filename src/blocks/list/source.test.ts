@@ -53,6 +53,8 @@ test("rows and total are found where the service puts them", async () => {
     fakeService.answer = { body };
     assert.deepEqual(await service().fetchPage(0), expected);
   }
+  fakeService.answer = { body: { records: bills, total: 7 } };
+  await assert.rejects(plain().fetchPage(0), { kind: "server" });
 });
 
 test("further pages may use another method than the first", async () => {

@@ -6,8 +6,9 @@
  * and a page names the conditions: `listRoutes({ sort: "ts,desc" })`. Most services need no settings: they take
  * `page` (from 0) and `size`, and answer `content` with `totalElements`, or the bare rows.
  */
+import { asReply } from "#core/envelope";
 import { isPresent, type Maybe, type Nullable, type Received } from "#core/nullable";
-import { type Endpoint, get, type ListQuery, type Paged, post } from "#core/service";
+import { type Endpoint, get, type ListQuery, type Paged, post, ServiceError } from "#core/service";
 
 /** One page of results. */
 export interface Batch<R> {
@@ -42,7 +43,7 @@ export function listService<R, Query extends object = ListQuery, Reply = Paged<R
   settings: ServiceSettings<Reply, R> = {},
 ): (conditions?: Query) => Listing<Nullable<R>> {
   const { method = "GET", firstPage = 0, pageName = "page", sizeName = "size" } = settings;
-  const read = settings.read ?? (readPage as (reply: unknown) => Batch<Nullable<R>>);
+  const read = settings.read ?? ((reply: unknown) => readPage<Nullable<R>>(endpoint, reply));
   const ask = method === "GET" ? get : post;
 
   return (conditions) => {
@@ -67,9 +68,21 @@ export const rowsOf = <R>(reply: Maybe<readonly Maybe<R>[]>): R[] =>
 export const contentOf = <R>(reply: Maybe<R[] | { content?: Maybe<R[]> }>): R[] =>
   rowsOf(Array.isArray(reply) ? reply : reply?.content);
 
-/** A service without rows may send an empty body. */
-const readPage = <R>(reply: Paged<R> | R[] | null | undefined): Batch<R> =>
-  Array.isArray(reply) ? { rows: reply } : { rows: reply?.content, total: reply?.totalElements };
+/** A service without rows may send an empty body. But rows under another name must not pass for none. */
+export function readPage<R>(
+  endpoint: Endpoint,
+  reply: unknown,
+  { rows, total } = { rows: "content", total: "totalElements" },
+): Batch<R> {
+  if (Array.isArray(reply)) return { rows: reply };
+  const page = asReply(reply);
+  const fields = Object.keys(page);
+  if (fields.length && !fields.includes(rows) && !fields.includes(total)) {
+    console.warn(`${endpoint} answers neither a list nor a page with "${rows}", but "${fields}"`);
+    throw new ServiceError("server");
+  }
+  return { rows: page[rows] as Maybe<R[]>, total: page[total] as Maybe<number> };
+}
 
 /** Takes the first page from one listing and the further pages from another. */
 export const continuedBy = <R>(first: Listing<R>, others: Listing<R>): Listing<R> => ({

@@ -2,6 +2,7 @@
 import type { Fields, LoadedOrder, NewOrder, OrderAttachment } from "#areas/ordering/order/order";
 import { orderFrom } from "#areas/ordering/order/orderCalls";
 import { getOrderWays } from "#areas/ordering/order/sectionCalls";
+import { readShopPage } from "#areas/ordering/product";
 import { type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
@@ -41,8 +42,7 @@ export const listOrders = (cStatus?: string): Listing<StoredOrder> => ({
   size: PAGE_SIZE,
   async fetchPage(index) {
     const params = { cStatus, currentPage: index + 1, pageSize: PAGE_SIZE };
-    const page = await shopGet<{ data: StoredOrder[]; totalCount: number }>("HTTP_ORDER_GETORDERS", params);
-    return { rows: rowsOf(page?.data), total: page?.totalCount };
+    return readShopPage("HTTP_ORDER_GETORDERS", await shopGet("HTTP_ORDER_GETORDERS", params));
   },
 });
 
