@@ -29,7 +29,7 @@ test("a path and its parameters become one address", () => {
     ["", { a: 1 }, ""],
     ["zeb/list", undefined, `${base}/zeb/list`],
     ["zeb/list", {}, `${base}/zeb/list`],
-    ["/zeb/list", { page: 0, async: false }, `${base}//zeb/list?page=0&async=false`],
+    ["/zeb/list", { page: 0, async: false }, `${base}/zeb/list?page=0&async=false`],
     [
       "zeb/list?type=1",
       { none: null, empty: "", missing: undefined },

@@ -3,11 +3,14 @@ import { appContext, settings } from "#core/config";
 import { notices } from "#core/notices";
 import { isApp, isWeiXin } from "#core/platform";
 
-/** The full address of a service path, with `params` as its query. */
+/**
+ * The full address of a service path, with `params` as its query. Some paths begin with a slash; many servers refuse an
+ * address with two.
+ */
 export function getUrl(url: string, params?: object): string {
   if (!url) return url;
   deviceCode();
-  const address = /^https?:\/\//i.test(url) ? url : `${serviceBase()}/${url}`;
+  const address = /^https?:\/\//i.test(url) ? url : `${serviceBase()}/${url.replace(/^\/+/, "")}`;
   const query = toQuery(params);
   if (!query) return address;
   return address + (address.includes("?") ? "&" : "?") + query;
