@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { type Route, routeBody } from "#areas/routes/route";
+import { type Route, routeBody, stopsOf } from "#areas/routes/route";
 
 const stops = (ids: string) => [...ids].map((terminalId) => ({ terminalId }));
 const rowsOf = ({ routeTerminals }: Route) =>
@@ -9,6 +9,17 @@ const rowsOf = ({ routeTerminals }: Route) =>
 test("only neighbours count as duplicates", () => {
   assert.equal(rowsOf(routeBody("东线", stops("AAB"))), "new A,new B");
   assert.equal(rowsOf(routeBody("东线", stops("ABA"))), "new A,new B,new A");
+});
+
+test("stops follow their numbers, however the service sorts them", () => {
+  const routeTerminals = [...stops("BCA")].map((stop, index) => ({
+    ...stop,
+    sortAccording: [1, "2", 0][index],
+  }));
+  assert.deepEqual(
+    stopsOf({ routeTerminals }).map(({ terminalId }) => terminalId),
+    ["A", "B", "C"],
+  );
 });
 
 test("an edit replaces all rows and leaves the loaded route as it is", () => {

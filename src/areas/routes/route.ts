@@ -40,7 +40,11 @@ export const allRoutes = (): Promise<Route[]> => allRows(listRoutes({ size: 100 
 export const getRoute = (id: Maybe<string>, options?: CallOptions): Promise<Route> =>
   getRecord<Route>("HTTP_ROUTES_ROUTESGETDETAIL", { id }, options);
 
-export const stopsOf = (route: Route): RouteStop[] => rowsOf(route.routeTerminals);
+/** In visiting order. The stops of a route that was never edited have no numbers, and stay as they come. */
+export const stopsOf = (route: Route): RouteStop[] =>
+  rowsOf(route.routeTerminals).sort(
+    (one, other) => Number(one.sortAccording ?? 0) - Number(other.sortAccording ?? 0),
+  );
 
 const BLANK = {
   ...NEW_RECORD,

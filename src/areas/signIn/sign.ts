@@ -1,6 +1,7 @@
 /** Daily signs: where somebody was, when and why. The server groups one person's signs of a day. */
 import { listService, rowsOf } from "#blocks/list/source";
-import type { Maybe, Nullable } from "#core/nullable";
+import { type DateInput, toDate } from "#core/dates";
+import { isOn, type Maybe, type Nullable } from "#core/nullable";
 import { get, post, ServiceError } from "#core/service";
 
 export interface NewSign {
@@ -25,8 +26,7 @@ export type DailySignIn = Nullable<{
   personName: string;
   postName: string; // ours
   marketAreaName: string;
-  /** "yyyy-MM-dd" */
-  signDate: string; // ours
+  signDate: DateInput; // ours
   signCount: number; // ours
   lastSignTime: number; // ours
   lastSignAddress: string; // ours
@@ -63,13 +63,16 @@ export function whySignFailed(failure: unknown): string {
   return (typeof data === "string" && data) || failure.text || "签到失败";
 }
 
-/** Newest first. Without a person they are the user's own. */
+const timeOf = ({ signTime }: DailySignDetail): number => toDate(signTime ?? 0).getTime();
+
+/** Newest first, however the service sorts them. Without a person they are the user's own. */
 export const getSignRecord = async (dateStr: string, personId = ""): Promise<DailySignDetail[]> =>
-  rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId }));
+  rowsOf(await get<DailySignDetail[]>("HTTP_VISIT_SIGNRECORD", { dateStr, personId })).sort(
+    (one, other) => timeOf(other) - timeOf(one),
+  );
 
 export const listSignInDays = listService<DailySignIn, object, DailySignIn[]>("HTTP_VISIT_GETSIGNINLIST", {
   read: (reply) => ({ rows: reply, total: rowsOf(reply)[0]?.totalElements }),
 });
 
-export const isManageSign = async (): Promise<boolean> =>
-  String(await get("HTTP_VISIT_MANAGE_PERMISSION")) === "1";
+export const isManageSign = async (): Promise<boolean> => isOn(await get("HTTP_VISIT_MANAGE_PERMISSION"));
