@@ -4,6 +4,7 @@ import { isSalesman } from "#areas/targets/roles";
 import { rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { post, ServiceError } from "#core/service";
+import { isPlainObject } from "#core/utils";
 
 export type SaleStandardContent = Nullable<{
   /** Empty until the line has been saved. */
@@ -41,7 +42,10 @@ export async function getSalesLines(holder: Holder): Promise<SalesMonths> {
 
 /** Resolves with the reply's result codes: "1" for saved, "0" if the customer's targets had been set before. */
 export async function saveCustomerLines(lines: SaleStandardContent[]): Promise<string[]> {
-  const codes = Object.keys((await post<object>("HTTP_SALESTARGETS_DETAILESSAVE", lines)) ?? {});
+  const reply = await post("HTTP_SALESTARGETS_DETAILESSAVE", lines);
+  // Without codes, as when the saved lines come back, the lines are saved.
+  if (!isPlainObject(reply)) return ["1"];
+  const codes = Object.keys(reply);
   if (codes.includes("-1")) throw new ServiceError("business", { message: "保存失败" });
   return codes;
 }
