@@ -7,6 +7,7 @@ import { constant } from "#core/constant";
 import { type Nullable, namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { parseJSON } from "#core/storage";
+import { asText } from "#core/texts";
 
 export interface Division {
   id: string;
@@ -25,14 +26,15 @@ const COUNTIES = { search_EQ_areaLevel: 4, search_EQ_isEnable: 1, size: 100 };
 /** Each column's request parameters, besides the parent division. */
 export const COLUMNS: readonly object[] = [PROVINCES, CITIES, COUNTIES];
 
+/** Ids and codes are compared with those of the map, so they are texts even if the service answers numbers. */
 export async function listDivisions(parentId: string, column: object): Promise<Division[]> {
   const params = { "search_EQ_parent.id": parentId, ...column };
   const reply = await get<Paged<DivisionRecord>>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
   return namedRows(reply?.content).map(({ id, fullName, code, parentId, parentFullName }) => ({
-    id,
+    id: asText(id),
     name: fullName ?? "",
-    code: code ?? "",
-    parentId: parentId ?? "",
+    code: asText(code),
+    parentId: asText(parentId),
     parentFullName: parentFullName ?? "",
   }));
 }

@@ -6,6 +6,7 @@ import { type Division, keep, kept, listDivisions, MUNICIPALITIES, UNITS } from 
 import type { TerminalPlace } from "#areas/terminals/terminal";
 import { constant } from "#core/constant";
 import type { Maybe, Nullable } from "#core/nullable";
+import { asText } from "#core/texts";
 import { MUNICIPALITY_NAMES } from "#phone/map/service";
 
 /** Province, city and county. */
@@ -28,7 +29,7 @@ export const isMunicipality = (name: Maybe<string>): boolean => MUNICIPALITY_NAM
 export const districtText = (district?: DistrictSelection): string => district?.names.join(" ") ?? "";
 
 export const districtOf = (place: TerminalPlace): DistrictSelection => ({
-  ids: [place.provinceId, place.cityId, place.countyId].map((id) => id ?? ""),
+  ids: [place.provinceId, place.cityId, place.countyId].map(asText),
   names: [place.provinceName, place.cityName, place.countyName].map((name) => name ?? ""),
 });
 
