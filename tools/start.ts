@@ -8,8 +8,11 @@ export async function main(args: string[]): Promise<void> {
   const appDir = `.cache/app-${port}`;
   // Set before the stand-in is loaded, because its seed data depends on it.
   process.env["STANDIN_DEMO"] ??= "true";
+  const services = process.env["APP_SERVICE_URL"];
+  // Otherwise a plain browser would get the stand-in's answers in place of theirs, and nobody would notice.
+  if (services) process.env["APP_IS_CROSS_ORIGIN"] ??= "true";
   // The demo company's unit with display agreements. A build for real services has to name its own.
-  if (!process.env["APP_SERVICE_URL"]) process.env["APP_DISPLAY_AGREEMENT_ORG_ID"] ??= "org0212";
+  else process.env["APP_DISPLAY_AGREEMENT_ORG_ID"] ??= "org0212";
   const { startServer } = await import("#standin/server");
   const prepare = async () => {
     console.log("Building the app …");
@@ -23,7 +26,9 @@ export async function main(args: string[]): Promise<void> {
   if (args.includes("--watch")) rebuildOnChange(appDir);
   console.log(`The app runs at ${server.url}/?phone (with a simulated phone: camera, position, push)`);
   console.log(
-    "Log in as sales, branch, region, manager, sundrel, kestrin, patrol, multi or dealer with the password demo. Ctrl+C stops it.",
+    services
+      ? `Log in with an account of ${services}. Ctrl+C stops it.`
+      : "Log in as sales, branch, region, manager, sundrel, kestrin, patrol, multi or dealer with the password demo. Ctrl+C stops it.",
   );
 }
 
