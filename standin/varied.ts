@@ -1,13 +1,17 @@
 /**
  * Real services don't answer a record in quite the same form twice. While `server.varies` is on, the areas' services
- * don't either: amounts come as text, money with two decimals, "" as null, pictures with a newly signed address, `ts`
- * as the present time, and at every second read the rows inside a record in another order. What is stored stays as it is.
+ * don't either: amounts come as text, money with two decimals, "" as null, flags as true or false, pictures with a newly
+ * signed address, `ts` as the present time, and by turns other times in milliseconds and the rows inside a record in
+ * another order. What is stored stays as it is.
  */
+import { toDate } from "#core/dates";
 import { type HttpReply, json } from "#standin/reply";
 
 /** States and other codes keep their type. */
 const AMOUNT = /num|sum|count|amount|quantity|price|fee|money|mny|cost|payment|value|target|ext\d|itude/i;
 const MONEY = /^(?!has).*(amount|price|fee|money|mny|cost|payment)/i;
+const FLAG = /^(is|has|can|b)[A-Z]/;
+const LOCAL_TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
 /** Rows with such a field come in its order. */
 const PLACE = /^sort/;
 const PICTURE = /^\/(standin\/picture|group1)\//;
@@ -23,6 +27,8 @@ function vary(value: unknown, count: number, name = ""): unknown {
   if (name === "ts") return Date.now();
   if (typeof value === "number" && AMOUNT.test(name))
     return MONEY.test(name) && Number.isInteger(value) ? `${value}.00` : String(value);
+  if (FLAG.test(name) && ["0", "1"].includes(String(value))) return Number(value) === 1;
+  if (typeof value === "string" && LOCAL_TIME.test(value) && count % 2 === 1) return toDate(value).getTime();
   if (typeof value === "string") return signed(value, count);
   if (Array.isArray(value)) return value.map((item) => vary(item, count));
   if (value === null || typeof value !== "object") return value;

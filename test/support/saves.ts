@@ -97,6 +97,8 @@ const isSame = (one: unknown, other: unknown) => plain(one) === plain(other);
 function plain(value: unknown): string {
   const text = String(value ?? "")
     .replace(/\?sign=\d+/g, "")
-    .replace(/^(-?\d+)\.0+$/, "$1");
+    .replace(/^(-?\d+)\.0+$/, "$1")
+    .replace(/^true$/, "1")
+    .replace(/^false$/, "0");
   return /^(\d{4}-\d\d-\d\d( .*)?|\d{13})$/.test(text) ? format(text, "yyyy-MM-dd HH:mm:ss") : text;
 }
