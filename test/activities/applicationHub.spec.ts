@@ -18,7 +18,7 @@ test("each status offers its own buttons, menu and edit link", async ({ app }) =
     ["activity105", "审批中", ["收回"], [], 0],
     ["activity109", "审批通过", ["活动总结"], ["查看安排"], 0],
     ["activity113", "审批通过", ["查看总结"], ["查看安排", "销量跟踪", "客户报销"], 0],
-    ["activity125", "审批不通过", [], [], 1],
+    ["activity125", "审批不通过", ["收回"], [], 1],
   ];
   await app.login("sales");
   for (const [applyId, status, buttons, menu, edits] of CASES) {

@@ -27,7 +27,6 @@ export const applicationApproval = {
   ...common,
   process: withoutBlanks,
   startComment: "活动申请单发起",
-  restsOnceRejected: true,
   menuOnceApproved: true,
   takeBack: wholeBill,
 } satisfies ApprovalSettings;
@@ -44,7 +43,6 @@ export const summaryApproval = {
   ...common,
   process: withoutBlanks,
   startComment: "活动总结发起",
-  restsOnceRejected: true,
   menuOnceApproved: true,
   takeBack: takeBackStep(),
 } satisfies ApprovalSettings;

@@ -25,8 +25,6 @@ export interface ControlSettings {
   strangerMay: "everything" | "notWithdraw" | "nothing";
   /** Every state but "in approval" counts as free. */
   freeOnceDecided?: true;
-  /** The owner can't withdraw a rejected bill. */
-  restsOnceRejected?: true;
   /** An approved bill keeps its menu. */
   menuOnceApproved?: true;
 }
@@ -41,7 +39,7 @@ export interface Controls {
   menu: boolean;
 }
 
-const { FREE, APPROVING, PASS, NOPASS } = constant.APPROVESTATUS;
+const { FREE, APPROVING, PASS } = constant.APPROVESTATUS;
 
 /** Bills carry their state as a number or as its text. */
 export type BillState = string | number | null | undefined;
@@ -67,7 +65,6 @@ export function controls(
   if (isFree(state, settings))
     return { ...none, submit: Boolean(isOwner ? settings.submits : settings.submitsFromInbox), menu: true };
   if (Number(state) === PASS) return { ...none, menu: menuOnceApproved };
-  const isOver = isOwner && Number(state) === NOPASS && settings.restsOnceRejected;
-  const mayWithdraw = !isOver && !(isOwner && isStranger && strangerMay === "notWithdraw");
+  const mayWithdraw = !(isOwner && isStranger && strangerMay === "notWithdraw");
   return { ...none, withdraw: mayWithdraw ? "收回" : "" };
 }
