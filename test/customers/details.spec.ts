@@ -42,7 +42,8 @@ test("a dealer has no menu, and without an ERP id no trading request", async ({ 
   server.db.customers[0]!["kqcustomer_id"] = null;
   // Without the template table, the code in the customer's record chooses the layout.
   server.answer("HTTP_CUSTOMERS_GETCHNLTEMP", { status: 500 });
-  await app.openPage("pages/clienteleMessage", { customerId: "customer10001", fromPageTag: "customerMap" });
+  await tap(app, /^客户$/);
+  await app.rows.filter({ hasText: "KH10001" }).tap();
   await expect(app.shown).toContainText("纳税人识别号");
   await expect(app.button("更多操作")).toHaveCount(0);
   await showTab(app, "交易");
@@ -52,9 +53,9 @@ test("a dealer has no menu, and without an ERP id no trading request", async ({ 
   await app.shown.locator(".customer-address").tap();
   await app.expectPage("pages/mapposition");
   await tap(app, "返回");
-  await app.expectPage("pages/clienteleMessage");
+  await expect(app.shown).toContainText("业务关系");
   await tap(app, "返回");
-  await app.expectPage("pages/home");
+  await app.expectPage("pages/clientele");
 });
 
 test("a prospect and a free application are deleted after a question", async ({ app }) => {

@@ -78,7 +78,7 @@ export const customerSearches = {
   commonClientType: customers(
     constant.KEY_STORE_CLIENTSEARCH_HISTORY_JSON,
     { "search_NOTEQ_channelType.code": "02" },
-    openFirmCustomer,
+    ({ id, code }) => openPage("pages/clienteleMessage", { customerId: id, code, ...PLAIN_BACK }),
   ),
   retailClientType: customers(
     constant.KEY_STORE_RETAIL_CLIENTSEARCH_HISTORY_JSON,

@@ -1,6 +1,7 @@
 /** One record of any kind: reading it, saving it, and its way from prospect over application to customer. */
 
 import { notingChanges } from "#standin/areas/customers/changes";
+import { withRelations } from "#standin/areas/customers/services";
 import {
   type Call,
   detail,
@@ -73,7 +74,11 @@ const PASSED = 2;
 
 provide({
   services: [
-    ofAnyKind((kind) => detail("HTTP_CUSTOMERS_DETEAIL", kind, { row: named })),
+    ofAnyKind((kind) =>
+      detail("HTTP_CUSTOMERS_DETEAIL", kind, {
+        row: (record, call) => withRelations(named(record, call), call),
+      }),
+    ),
     notingChanges(ofAnyKind((kind) => save("PUT HTTP_CUSTOMERS_SAVE", kind, { row: afterUpdate }))),
     ofAnyKind((kind) => remove("HTTP_CUSTOMERS_DELETE", kind)),
     save("HTTP_CUSTOMERS_SAVE", "customers", {

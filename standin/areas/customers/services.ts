@@ -78,7 +78,7 @@ function withStateText(application: Row): Row {
   return { ...application, state: String(application["state"]) };
 }
 
-function withRelations(customer: Row, { tables }: Call): Row {
+export function withRelations(customer: Row, { tables }: Call): Row {
   const { linkman, mobile, marketAreaName, ownerId, organizationId } = customer;
   const owner = tables.persons.find(({ id }) => id === ownerId);
   const organizationName = tables.organizations.find(({ id }) => id === organizationId)?.["name"];

@@ -19,6 +19,7 @@ export default class ClientelePage extends FormalListPage {
   };
 
   protected open(customer: Customer): void {
-    void openPage("pages/varnholt/clienteleMessage", { ...this.detailQuery(customer), customer });
+    // Nothing can be edited there, so back returns to the list as it was.
+    void openPage("pages/clienteleMessage", { ...this.detailQuery(customer), isFilter: true });
   }
 }

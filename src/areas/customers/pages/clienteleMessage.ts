@@ -5,6 +5,7 @@ import { dynamicsView } from "#areas/customers/detail/dynamics";
 import { generalInfo, retailerInfo } from "#areas/customers/detail/info";
 import { loadCustomer, showPosition, type TemplatedCustomer } from "#areas/customers/detail/load";
 import { relatedTab } from "#areas/customers/detail/related";
+import { relations } from "#areas/customers/detail/relations";
 import { rememberedQuery } from "#areas/customers/detail/remembered";
 import { tradingView } from "#areas/customers/detail/trading";
 import { headCard } from "#areas/customers/detail/views";
@@ -96,7 +97,7 @@ export default class ClienteleMessagePage extends Page<CustomerQuery> {
     if (this.tab === "deals") return this.trading.view(tradingView);
     return isRetailerTemplate(customer.templateCode)
       ? retailerInfo(customer.record)
-      : generalInfo(customer.record);
+      : [generalInfo(customer.record), relations(customer.record)];
   }
 
   private get hasSalesReports(): boolean {

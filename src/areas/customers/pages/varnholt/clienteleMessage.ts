@@ -1,10 +1,10 @@
 /** One of the client firm's customers. There is no service for it: the page shows the row that its list hands over. */
 import { html, type TemplateResult } from "lit-html";
 import { addressOf, type Customer, regionOf } from "#areas/customers/customer";
+import { relations } from "#areas/customers/detail/relations";
 import { headCard, phoneLink } from "#areas/customers/detail/views";
 import { Page } from "#screen/page";
-import { openPage } from "#screen/stack";
-import { content, emptytip, facts, listRow, navbar, type Part, rows, section } from "#screen/views";
+import { content, emptytip, facts, navbar, type Part, section } from "#screen/views";
 
 export default class FirmCustomerPage extends Page<{
   customer?: Customer;
@@ -33,20 +33,5 @@ const customerView = (customer: Customer): Part => [
       详细地址: addressOf(customer),
     }),
   ),
-  links(customer),
+  relations(customer),
 ];
-
-function links({ customerContacts, customerManagerRelations }: Customer): Part {
-  const link = (
-    title: string,
-    list: Customer["customerContacts" | "customerManagerRelations"],
-    onClick: () => void,
-  ) => (list?.length ? [listRow({ title, after: list.length, onClick })] : []);
-  const found = [
-    ...link("联系人", customerContacts, () => openPage("pages/varnholt/contactPerson", { customerContacts })),
-    ...link("业务关系", customerManagerRelations, () =>
-      openPage("pages/varnholt/clienteleBusiness", { customerManagerRelations }),
-    ),
-  ];
-  return found.length ? section("", rows(found)) : "";
-}
