@@ -31,7 +31,15 @@ export interface DownloadRecord {
   fileSize: number;
   /** The source URL; older entries may lack it. */
   filePath?: string;
+  /** Who downloaded it: others who log in on this phone neither see nor open it. Older entries lack it. */
+  userId?: string | null;
 }
+
+const stored = (key: string): DownloadRecord[] => readJSON<DownloadRecord[]>(key) ?? [];
+
+/** The user's own downloads on this phone. */
+export const ownDownloads = (key: string = constant.KEY_STORE_DOC_FILE_JSON): DownloadRecord[] =>
+  stored(key).filter(({ userId }) => !userId || userId === appContext.userId);
 
 export interface DownloadSettings {
   /** Storage key of the download history. */
@@ -107,7 +115,7 @@ export class Downloads {
   }
 
   get history(): DownloadRecord[] {
-    return readJSON<DownloadRecord[]>(this.historyKey) ?? [];
+    return ownDownloads(this.historyKey);
   }
 
   /** Deletes a downloaded file and all its records. False if that failed, after telling the user why. */
@@ -124,14 +132,15 @@ export class Downloads {
     }
     writeJSON(
       this.historyKey,
-      this.history.filter((record) => record.fileName !== fileName),
+      stored(this.historyKey).filter((record) => record.fileName !== fileName),
     );
     return true;
   }
 
   private record({ name, url }: Paper, fileName: string, fileSize: number): void {
-    const record = { fileTrueName: name, fileName, suffix: getSuffix(fileName), fileSize, filePath: url };
-    writeJSON(this.historyKey, [...this.history, record]);
+    const { userId } = appContext;
+    const file = { fileName, suffix: getSuffix(fileName), fileSize, filePath: url };
+    writeJSON(this.historyKey, [...stored(this.historyKey), { fileTrueName: name, ...file, userId }]);
   }
 
   private show({ url }: Paper, share: number | undefined): void {

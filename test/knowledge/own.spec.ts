@@ -228,12 +228,13 @@ for (const [address, action, key, ids, left] of [
     expect(server.requestsTo(key).at(-1)!.query).toEqual({ ids });
   });
 
-test("a missing file's records are deleted; a file that can't be removed keeps its record", async ({
+test("a missing file's records are deleted; a file that can't be removed keeps its record, and another user's is hidden", async ({
   app,
 }) => {
-  const records = ["here.pdf", "gone.pdf", "locked.pdf", "here.pdf"].map((fileName) => ({
+  const records = ["here.pdf", "gone.pdf", "locked.pdf", "here.pdf", "another.pdf"].map((fileName) => ({
     fileName,
     fileSize: 9,
+    ...(fileName === "another.pdf" && { userId: "another" }),
   }));
   await app.page.evaluate(
     (text) => localStorage.setItem("key_store_doc_file_json", btoa(text)),
@@ -251,6 +252,7 @@ test("a missing file's records are deleted; a file that can't be removed keeps i
   await expect(app.button("完成")).toBeVisible();
   await app.button("返回").tap();
   await expect(app.shown.locator(".my-counter").last()).toHaveText(/1\s*下载/);
+  expect(await app.stored("key_store_doc_file_json")).toContain("another.pdf");
 });
 
 test("a deletion without an answer reloads the list", async ({ app, server }) => {

@@ -1,9 +1,8 @@
 /** How many knowledge-base documents the user has written, bookmarked and downloaded. */
 
-import { constant } from "#core/constant";
 import type { Nullable } from "#core/nullable";
 import { get } from "#core/service";
-import { readJSON } from "#core/storage";
+import { ownDownloads } from "#phone/download";
 
 export type KnowledgeCountInfo = Nullable<{
   knowledgeCount: number;
@@ -13,6 +12,5 @@ export type KnowledgeCountInfo = Nullable<{
 
 export const countKnowledge = () => get<KnowledgeCountInfo>("HTTP_KNOWLEDGE_MYCOUNTINFO");
 
-/** Documents that this phone has downloaded; no service knows of them. */
-export const countDownloads = (): number =>
-  readJSON<unknown[]>(constant.KEY_STORE_DOC_FILE_JSON)?.length ?? 0;
+/** Documents that the user has downloaded on this phone; no service knows of them. */
+export const countDownloads = (): number => ownDownloads().length;
