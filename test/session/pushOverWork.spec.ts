@@ -1,7 +1,7 @@
 /** A push may bring another page over a form or a running write. The way back from that page must not end either. */
 import { visitCards } from "#areas/visits/cards";
 import { type App, expect, test } from "../support/app";
-import { back, tap } from "../support/steps";
+import { back, tap, tapAbove } from "../support/steps";
 import { PLANNED } from "../visits/steps";
 import { onPhone } from "./simulatedPhone";
 
@@ -36,6 +36,19 @@ test("rows ticked in a picker are still ticked after a look at a push", async ({
   await back(app);
   await app.expectPage("pages/selectCustomer");
   await expect(ticked).toHaveCount(2);
+});
+
+test("a photo that wasn't uploaded can be sent again after a look at a push", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await app.openPage("pages/clientTransferAdd?isNew=true");
+  server.answer("POST HTTP_UPLOAD_FILE", { status: 500 });
+  await tap(app, "拍照");
+  await tapAbove(app, "拍照");
+  await expect(app.dialog).toContainText("照片没有上传");
+  await tapPush(app);
+  await back(app);
+  await tapAbove(app, "重新上传");
+  await expect(app.shown.locator('img[data-src^="/group1"]')).toHaveCount(1);
 });
 
 test("a save that a push has covered goes on to its end", async ({ app, server }) => {

@@ -122,7 +122,16 @@ async function sendUntilStored<T>(
     if (stored || !photo) return stored;
     // The toast about the failure would cover the question.
     hideToast();
-    if (!(await ask("照片没有上传，是否重新上传？", "", "重新上传"))) return undefined;
+    if (!(await isToRepeat())) return undefined;
+  }
+}
+
+/** If a push's page or the login covers the question, it closes unanswered. Ask again when the photo's page is back. */
+async function isToRepeat(): Promise<boolean> {
+  const owner = currentOwner();
+  for (;;) {
+    if (await ask("照片没有上传，是否重新上传？", "", "重新上传")) return true;
+    if (owner?.isShown !== false) return false;
   }
 }
 
