@@ -35,6 +35,7 @@ test("a new application is checked in order, filled by its lookups, and shown in
   await expectRefusal(app, "结束日期不能为空");
   await pickDayOfMonth(app, "结束日期", 9);
   await expectRefusal(app, "活动政策不能为空");
+  await expect(app.shown.getByRole("alert"), "no other row takes the blame").toHaveCount(0);
   const day = await pickDayOfMonth(app, "开始日期", 10);
   const beginDate = Date.parse(`${day}T00:00+08:00`);
   await expectRefusal(app, "开始日期不能大于结束日期");

@@ -110,7 +110,7 @@ test("the one-screen form takes a nearby customer, asks before it plans again, a
   await app.openPage("pages/scheduleVisitDetail");
   await app.button("保存").tap();
   await expect(app.toast).toHaveText(/客户不能为空\s*主题不能为空/);
-  await expect(app.shown.getByRole("alert")).toHaveText("客户不能为空!");
+  await expect(app.shown.getByRole("alert")).toHaveText("客户不能为空");
 
   await app.button("附近客户").tap();
   await app.expectPage("corpPages/newAgentGoodOptions");

@@ -155,9 +155,11 @@ export class PickerForm<R extends object> implements FormState<R> {
       return named.find((row) => row.problem)?.problem;
     };
     const problem = this.settings.checks?.(this.record, problemOf).find(Boolean) || problemOf();
-    // The form's own checks may word a problem differently from the row that has it.
+    // One message may name the problems of several rows, or one that no row has.
     const failed =
-      problem && (rows.find((row) => row.problem === problem) ?? rows.find((row) => row.problem));
+      problem &&
+      (rows.find((row) => row.problem === problem) ??
+        rows.find((row) => row.problem && problem.includes(row.problem)));
     this.markedRow = failed ? this.idOf(failed) : undefined;
     this.render();
     if (!problem) return true;

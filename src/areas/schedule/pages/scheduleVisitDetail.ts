@@ -35,7 +35,7 @@ export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateIn
     sections: (row, plan) => [
       [
         row.picker("customerId", "客户", {
-          required: true,
+          required: "客户不能为空",
           name: "customerName",
           // Each customer has its own subjects.
           clears: plan.customerId ? ["subjectId", "subjectName"] : [],
@@ -43,7 +43,7 @@ export default class ScheduleVisitDetailPage extends Page<{ plannedTime?: DateIn
           onPick: ({ code }) => this.form.assign({ customerCode: code }),
         }),
         row.picker("subjectId", "拜访主题", {
-          required: true,
+          required: "主题不能为空",
           name: "subjectName",
           pick: () => this.pickSubjects(plan),
         }),

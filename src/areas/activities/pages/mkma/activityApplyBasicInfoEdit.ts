@@ -38,11 +38,7 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
   private readonly form: PickerForm<Activity> = new PickerForm<Activity>(this, {
     record: this.query.applyBase,
     sections: (row, record) => this.sections(row, record),
-    checks: (record, rows) => [
-      rows("结束日期"),
-      standdatefmt(record.beginDate) > standdatefmt(record.endDate) && "开始日期不能大于结束日期",
-      !record.merPolicyId && "活动政策不能为空",
-    ],
+    checks: (record, rows) => [rows("结束日期"), !record.merPolicyId && "活动政策不能为空"],
   });
 
   /** The form can't start without its type, so a failed lookup shows a retry in its place. */
@@ -75,7 +71,10 @@ export default class ActivityApplyBasicInfoEditPage extends Page<
           required: this.form.isNew,
           onChange: () => this.lookUpPolicy(),
         }),
-        shared.day("endDate", "结束日期", { required: "结束日期不能为空" }),
+        shared.day("endDate", "结束日期", {
+          required: "结束日期不能为空",
+          error: standdatefmt(record.beginDate) > standdatefmt(record.endDate) && "开始日期不能大于结束日期",
+        }),
         ...shared.policy(),
       ],
       [
