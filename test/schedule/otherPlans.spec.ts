@@ -141,6 +141,12 @@ test("the one-screen form takes a nearby customer, asks before it plans again, a
     ...{ userId: "user021201011", orgId: "org0212", departmentId: "dept02120101" },
     ...{ marketId: "area0212010101", marketName: "历下市场" },
   });
+
+  await row(app, name).tap();
+  await expect(app.shown.locator(".visit-way")).toContainText(customer["detailAddr"]);
+  await app.button(name).tap();
+  await app.expectPage("pages/clienteleMessage");
+  await expect(app.shown).toContainText(customer["code"]);
 });
 
 test("editing a plan shows and keeps the record's own day", async ({ app }) => {

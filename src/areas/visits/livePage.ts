@@ -7,12 +7,13 @@ import { html, nothing, type TemplateResult } from "lit-html";
 import { showWay } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
 import { HeldVisit } from "#areas/visits/heldVisit";
-import { moreEntries } from "#areas/visits/moreEntries";
+import { moreEntries, openDealer } from "#areas/visits/moreEntries";
 import { SignIn, type SignInHost } from "#areas/visits/signIn";
 import { hasSignIn, isCardEditor, openCard, stepList } from "#areas/visits/steps";
 import {
   customerOf,
   getVisit,
+  hostName,
   hostPlace,
   isSigned,
   isState,
@@ -204,12 +205,14 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   }
 
   protected openCustomer(): void {
+    const { terminalId: posId } = this.record!;
     const fromPageUrl = VISIT_PAGES[this.side].live;
-    void openPage("pages/posterminaldetail", { posId: this.record?.terminalId, fromPageUrl, isvisit: true });
+    if (posId) void openPage("pages/posterminaldetail", { posId, fromPageUrl, isvisit: true });
+    else void openDealer(this.record!);
   }
 
   protected navigate(record: VisitRecord): Promise<void> {
-    return showWay({ ...hostPlace(this.side, record), name: record.terminalName });
+    return showWay({ ...hostPlace(this.side, record), name: hostName(record) });
   }
 
   protected openStep(card: VisitCard): void {

@@ -14,8 +14,9 @@ export interface ReportedVisit {
   isMySchedule?: boolean;
 }
 
-export const openDealer = ({ distributorId }: VisitRecord) =>
-  openPage("pages/clienteleMessage", { customerId: distributorId ?? "", fromPageTag: "visit" });
+/** Opens the dealer, or the customer of a visit that an older form has planned. */
+export const openDealer = ({ distributorId, customerId }: VisitRecord) =>
+  openPage("pages/clienteleMessage", { customerId: distributorId ?? customerId ?? "", fromPageTag: "visit" });
 
 export const addSaleReport = ({ scheduleId, customerId, visitUrl, isMySchedule }: ReportedVisit) =>
   openPage("pages/scheduleVisitAddSale", {

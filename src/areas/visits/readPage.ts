@@ -6,7 +6,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { showWayInMaps } from "#areas/terminals/way";
 import { visitHead } from "#areas/visits/head";
-import { moreEntries } from "#areas/visits/moreEntries";
+import { moreEntries, openDealer } from "#areas/visits/moreEntries";
 import { openCard, stepList, stepsOf } from "#areas/visits/steps";
 import {
   customerOf,
@@ -88,7 +88,9 @@ export class ReadVisitPage extends Page<ReadVisitQuery> {
       await goBack({ url: this.query.pagefromurl || SCHEDULE, force: true, query: this.scheduleQuery });
   }
 
-  protected openCustomer({ terminalId, officeId }: VisitRecord): void {
+  protected openCustomer(record: VisitRecord): void {
+    const { terminalId, officeId } = record;
+    if (!terminalId) return void openDealer(record);
     const fromPageUrl = VISIT_PAGES[this.side].read;
     const place = { terminalStoreId: terminalId, organzationId: officeId };
     void openPage("pages/posterminaldetail", { posId: terminalId, fromPageUrl, isvisit: true, ...place });

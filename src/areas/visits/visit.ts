@@ -209,12 +209,12 @@ export async function getVisit(side: Side, id: string): Promise<LoadedVisit> {
   return { ...detail, ...cardsFromLists(detail), record: { ...record, ...(await placeOfCustomer(record)) } };
 }
 
-/** The older forms plan for a customer, and the service adds the position of outlets and dealers only. */
+/** The older forms plan for a customer, and the service adds the place of outlets and dealers only. */
 async function placeOfCustomer(record: VisitRecord): Promise<VisitRecord | undefined> {
   const { terminalId, distributorId, customerId } = record;
   if (terminalId || distributorId || !customerId || pointOf(hostPlace("terminal", record))) return undefined;
-  const { latitude, longitude } = (await getCustomer(customerId)) ?? {};
-  return { terminalLatitude: latitude, terminalLongitude: longitude };
+  const { latitude, longitude, detailAddr } = (await getCustomer(customerId)) ?? {};
+  return { terminalLatitude: latitude, terminalLongitude: longitude, terminalAddress: detailAddr };
 }
 
 export const updateVisit = (side: Side, record: VisitRecord): Promise<unknown> =>
