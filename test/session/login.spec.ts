@@ -79,11 +79,12 @@ test.describe("at a keyboard", () => {
 
   test("after a logout the login takes input at once, and the home is out of reach", async ({ app }) => {
     const { page } = app;
-    await app.login("sales");
+    await app.login("sales", "phone");
     await page.getByRole("link", { name: "我的" }).click();
     await page.getByRole("button", { name: "退出登录" }).click();
     await page.locator(".layer").getByText("退出登录", { exact: true }).click();
     await expect(userName(page)).toBeFocused();
+    await expect(page.getByText("注册账号")).toBeVisible();
     await page.keyboard.press("Shift+Tab");
     await expect(page.locator("#zkContentViews :focus")).toHaveCount(0);
     await page.locator(".forget-password").click();

@@ -35,6 +35,7 @@ let isListOpen = false;
 let isPasswordShown = false;
 /** The keyboard takes half of a phone's screen, so the footer is hidden while typing. */
 let isTyping = false;
+const isDesktop = (): boolean => matchMedia("(pointer: fine)").matches;
 
 /** Ends the pages of the session before, unless they are held. However often it is called, there is one login screen. */
 export function openLogin(): void {
@@ -75,7 +76,7 @@ function closeLayers(): void {
 
 /** Autofocus only on desktops; on a phone the keyboard would cover half the screen. */
 function takeFocus(): void {
-  if (!layer || openLayers().at(-1) !== layer || !matchMedia("(pointer: fine)").matches) return;
+  if (!layer || openLayers().at(-1) !== layer || !isDesktop()) return;
   const [name, password] = layer.el.querySelectorAll("input");
   (name?.value ? password : name)?.focus();
 }
@@ -138,7 +139,7 @@ function onKey(event: KeyboardEvent): void {
 
 function onFocus({ type, target }: FocusEvent): void {
   const isInField = type === "focusin" && target instanceof HTMLInputElement;
-  isTyping = isInField && shell() !== undefined;
+  isTyping = isInField && shell() !== undefined && !isDesktop();
   // The list would hide the field below it.
   if (isInField) isListOpen = false;
   form.render();
