@@ -210,6 +210,11 @@ test("categories are browsed by tabs and stay as they were left", async ({ app }
   await rows(page).first().tap();
   await expect(rows(page)).toHaveCount(3);
   expect(lastAsked(app, GOODS)).toMatchObject({ "search_EQ_goodsCategory.id": "series2" });
+  await button(page, "搜索").tap();
+  await expect(title(page)).toHaveText("搜索商品");
+  await back(page);
+  await rows(page).first().tap();
+  await expect(button(page, "搜索"), "it would drop the ticks").toHaveCount(0);
 
   const asked = server.requestsTo(CATEGORIES).length;
   await back(page);

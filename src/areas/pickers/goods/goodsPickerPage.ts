@@ -10,7 +10,13 @@ import {
 } from "#areas/goods/goods";
 import { goodsFilter } from "#areas/goods/goodsFilter";
 import { goodsRow } from "#areas/pickers/goods/goodsRow";
-import { type GoodsAnswer, type GoodsOpening, isPromotion, passedOn } from "#areas/pickers/goods/opening";
+import {
+  type GoodsAnswer,
+  type GoodsOpening,
+  isPromotion,
+  openGoodsSearch,
+  passedOn,
+} from "#areas/pickers/goods/opening";
 import { listFilter } from "#blocks/filter/filter";
 import { filterButton } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
@@ -97,12 +103,19 @@ export abstract class GoodsPickerPage extends PickerPage<GoodsPickerQuery, Goods
   }
 
   protected listView(): TemplateResult {
-    const search = () => toast("敬请期待", "tips");
+    const search = () => openGoodsSearch(this.query);
     return html`
       ${navbar({
         title: "选择商品",
         right: [
-          { icon: "search", label: "搜索", id: "search-customer-btn", onClick: search },
+          {
+            icon: "search",
+            label: "搜索",
+            id: "search-customer-btn",
+            onClick: search,
+            // The search hands back only what is ticked there, so ticks made here would be lost.
+            hidden: this.isSearch || this.list.chosen.length > 0,
+          },
           { ...filterButton(this.filter), hidden: !this.isSearch },
         ],
       })}
