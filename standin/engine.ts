@@ -118,6 +118,8 @@ export function detail(
 interface SaveSettings extends TableSettings {
   /** What a new record holds beside the fields that were sent. */
   fresh?: (call: Call) => Row;
+  /** For lists that the app requests in no order: a new record shouldn't be the last of many. */
+  newestFirst?: true;
 }
 
 const creators = new WeakMap<Row, string>();
@@ -130,7 +132,7 @@ export const creatorOf = (record: Row): string | undefined => creators.get(recor
  * fields that were sent. Rows inside it follow their `persistStatus`.
  */
 export function save(where: Where, table: TableName, settings: SaveSettings = {}): Service {
-  const { envelope = "platform", row = (record) => record, fresh = () => ({}) } = settings;
+  const { envelope = "platform", row = (record) => record, fresh = () => ({}), newestFirst } = settings;
   const answer = (call: Call) => {
     const records = call.tables[table];
     const earlier = records.find(({ id }) => id === call.body["id"]);
@@ -139,7 +141,8 @@ export function save(where: Where, table: TableName, settings: SaveSettings = {}
     const record = store(earlier ?? { code: nextId("NO"), creationTime: now, ...fresh(call) }, call.body);
     record["ts"] = now;
     if (!earlier) {
-      records.push(record);
+      if (newestFirst) records.unshift(record);
+      else records.push(record);
       creators.set(record, call.user["id"]);
     }
     return envelopes[envelope](row(record, call));

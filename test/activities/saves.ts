@@ -107,7 +107,7 @@ export default {
     stores: { quantity: 41, totalFee: 758.5 },
   },
   "a fee bill": {
-    open: [list, "二级经销商会议", "第10场", "查看总结", "费用", "报销记录", "自由", "编辑"],
+    open: [list, "二级经销商会议", "第8场", "查看总结", "费用", "报销记录", "自由", "编辑"],
     change: (app) => choose(app, "交易类型", "以酒抵费"),
     sends: ["PUT HTTP_ACT_CUSTMERREIMS"],
     table: "customerReims",

@@ -67,13 +67,13 @@ test("participants, and a member of the team", async ({ app }) => {
 test("a customer's claim", async ({ app }) => {
   const summary = { applyId: "activity121", sumApplyId: "summary121", policyBaseId: "policy101" };
   await begin(app, "pages/mkma/activityCustomerReimbursementList", summary);
-  await expect(app.rows).toHaveCount(1);
+  await expect(app.shown).toContainText("暂无数据");
   await app.button("新增").tap();
   await choose(app, "财务组织", "Sundrel");
   await saveUnanswered(app, "POST HTTP_ACT_CUSTMERREIMS");
   await back(app);
   await agree(app);
-  await expect(app.rows).toHaveCount(2);
+  await expect(app.rows).toHaveCount(1);
 });
 
 test("a changed application", async ({ app, server }) => {

@@ -68,7 +68,7 @@ test("a new shop is filed from the map, visited, edited and disabled", async ({ 
   await tap(app, "保存");
   await app.expectPage("pages/scheduleVisitAdd");
   await expect(app.shown).toContainText("泉城新店");
-  const shop = server.db.outlets.at(-1)!;
+  const shop = server.db.outlets[0]!;
   const idOf = (table: "canalTypes" | "terminalTypes", kind: string) =>
     server.db[table].find(({ name }) => name === kind)!["id"];
   const owner = { organizationId: "org0212", personId: "person021201011" };
@@ -350,7 +350,7 @@ test("a new terminal is stored once though its answer gets lost, as the next sav
   await tap(app, "保存");
   await app.expectPage("pages/posterminal");
   expect(app.sent("HTTP_POS_SAVE")).toHaveLength(1);
-  expect(server.db.outlets.slice(count)).toMatchObject([
+  expect(server.db.outlets.slice(0, -count)).toMatchObject([
     {
       ...{ name: "泉城二店", contictsPerson: "李老板", terminalSuppliers: [{}], terminalMarkets: [{}] },
       terminalPersons: [{ personId: "person021201011" }],
@@ -426,7 +426,7 @@ test("what is typed and tapped during the check for duplicates counts", async ({
   expect(app.sent("HTTP_POS_SAVE")).toEqual([]);
   await check.release();
   await expect(app.toast).toHaveText("保存成功");
-  expect(server.db.outlets.at(-1)).toMatchObject({ name: "泉城四店", contictsPhone: "13811112222" });
+  expect(server.db.outlets[0]).toMatchObject({ name: "泉城四店", contictsPhone: "13811112222" });
 });
 
 test("a late answer about a former name never turns another place into that shop", async ({

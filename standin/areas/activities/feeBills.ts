@@ -72,10 +72,10 @@ function prepare(tables: Tables, summary: Row): Row | undefined {
   };
 }
 
-/** Every approved summary has been claimed; the bills are in all states. */
+/** Of each type's approved summaries all but the newest have been claimed; the bills are in all states. */
 function seedBills(seeds: Tables): void {
   const approved = seeds.summaries.filter(({ approveStatus }) => approveStatus === 2);
-  for (const [index, summary] of approved.entries()) {
+  for (const [index, summary] of approved.slice(4).entries()) {
     const bill = prepare(seeds, summary);
     const id = `reim${index + 1}`;
     if (!bill) continue;
@@ -101,7 +101,12 @@ function seedBills(seeds: Tables): void {
 
 function prepareForSummary({ params, tables }: Call) {
   const summary = tables.summaries.find(({ id }) => id === params["sumApplyId"]);
-  const data = summary && prepare(tables, summary);
+  // No fee is paid twice; only a rejected bill leaves it to be claimed.
+  const isClaimed = tables.customerReims.some(
+    ({ sumApplyId, customerReimStatusCode }) =>
+      sumApplyId === params["sumApplyId"] && customerReimStatusCode !== "04",
+  );
+  const data = summary && !isClaimed && prepare(tables, summary);
   return data ? { code: 0, data } : { code: 1 };
 }
 

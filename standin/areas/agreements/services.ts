@@ -23,10 +23,7 @@ provide({
   services: [
     list("HTTP_POS_GET_TERMINALSCALEAPPLYSAPPFINDALL", "agreements"),
     detail("HTTP_POS_GET_TERMINALSCALEAPPLYSDETAIL", "agreements"),
-    newestFirst(
-      "agreements",
-      save("HTTP_POS_GET_TERMINALSCALEAPPLYSADD", "agreements", { fresh: fresh("XY") }),
-    ),
+    save("HTTP_POS_GET_TERMINALSCALEAPPLYSADD", "agreements", { fresh: fresh("XY"), newestFirst: true }),
     remove("zeb-base/base/terminal-scaleapplys/delete", "agreements"),
     service("POST HTTP_POS_GET_TERMINALSCALEAPPLYS_CLEAR_PROCESSINSTANCE", clearWorkflow),
     service("POST HTTP_POS_STOPAPPLYS_SAVE", saveRequest),
@@ -40,10 +37,7 @@ provide({
 
     list("HTTP_POS_STORE_AGREE", "displayAgreements"),
     detail("HTTP_POS_STORE_AGREE_DETAIL", "displayAgreements"),
-    newestFirst(
-      "displayAgreements",
-      save("HTTP_POS_STORE_AGREE", "displayAgreements", { fresh: fresh("CL") }),
-    ),
+    save("HTTP_POS_STORE_AGREE", "displayAgreements", { fresh: fresh("CL"), newestFirst: true }),
     save("PUT HTTP_POS_STORE_AGREE", "displayAgreements"),
   ],
   bills: [
@@ -99,19 +93,6 @@ function fresh(kind: string) {
       applicantName: user["person"].name,
     };
   };
-}
-
-/** The app asks for no order, and a new agreement shouldn't be the last of sixty. */
-function newestFirst(
-  table: "agreements" | "displayAgreements",
-  store: ReturnType<typeof save>,
-): typeof store {
-  const answer = (call: Call) => {
-    const reply = store.answer(call);
-    if (!call.body["id"]) call.tables[table].unshift(call.tables[table].pop()!);
-    return reply;
-  };
-  return { ...store, answer };
 }
 
 function contextOf({ terminalid }: Row, more: Row = {}): string {

@@ -1,10 +1,11 @@
 /** Bills by which one salesperson hands customers over to another. */
 
 import { HOUR } from "#core/dates";
+import { STATE } from "#standin/approvalFlow";
 import { customers } from "#standin/data/customers";
 import { persons } from "#standin/data/organization";
 import { billNumber, Chance, dateTime, dayMs } from "#standin/data/random";
-import { type Call, detail, remove, save, service } from "#standin/engine";
+import { type Call, detail, remove, save, service, type Tables } from "#standin/engine";
 import { pictureUrl } from "#standin/pictures";
 import { provide } from "#standin/provide";
 import { paged, type Row, search } from "#standin/query";
@@ -88,6 +89,16 @@ function ownCustomers({ tables, query: { staff_user, page, size } }: Call) {
   return paged(rows, { page, size }).content;
 }
 
+function handOver({ personTrsId, personAccId, personAcc, custtransferCusts }: Row, { customers }: Tables) {
+  for (const customer of customers) {
+    if (!custtransferCusts.some(({ customerId }: Row) => customerId === customer["id"])) continue;
+    Object.assign(customer, { ownerId: personAccId, ownerName: personAcc });
+    for (const scope of customer["customerAreas"] ?? [])
+      if (scope["staffUserId"] === personTrsId)
+        Object.assign(scope, { staffUserId: personAccId, staffUserName: personAcc });
+  }
+}
+
 provide({
   tables: { transfers },
   services: [
@@ -118,6 +129,9 @@ provide({
       name: "客户移交申请",
       table: "transfers",
       about: (bill) => `移交 ${bill["custtransferCusts"].length} 家客户给${bill["personAcc"]}`,
+      settle: (bill, state, tables) => {
+        if (state === STATE.passed) handOver(bill, tables);
+      },
       submitted: (bill, index) => ({
         by: persons.find(({ id }) => id === bill["personTrsId"])!.userId,
         approvals: index === 5 ? 1 : 0,

@@ -15,7 +15,7 @@ import { provide } from "#standin/provide";
 import { ok, refuse } from "#standin/reply";
 
 const STORE = { row: ({ id }: Row) => id };
-const create = save("HTTP_POS_SAVE", "outlets", { ...STORE, fresh });
+const create = save("HTTP_POS_SAVE", "outlets", { ...STORE, fresh, newestFirst: true });
 const edit = save("HTTP_POS_EDIT", "outlets", STORE);
 
 provide({
