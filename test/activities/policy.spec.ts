@@ -92,3 +92,20 @@ test("a policy shows the totals of its sponsored products after they were opened
   await app.button("返回").tap();
   await expect(app.shown).toContainText(/预计销量\s*3,500\s*预计赞助\s*￥52,750/);
 });
+
+test("an added picture shows, even if the service answers without its id", async ({ app, server }) => {
+  const [policy] = server.db.policies;
+  Object.assign(policy!, { approveStatus: 0 });
+  await app.login("sales", "phone");
+  await app.openPage(POLICY, { applyId: policy!["id"] });
+  await showTab(app, "附件");
+  await expect(app.shown).toContainText("政策文件");
+  server.answer("HTTP_ACT_ADDAPPLYATTACH", "empty");
+  server.db.activityAttachments.push({
+    ...{ id: "added", applyId: policy!["id"], policyAttachGroupId: "documents1" },
+    ...{ fileName: "新照片.jpg", url: "/standin/picture/1/新.svg" },
+  });
+  await app.button("拍照").first().tap();
+  await app.page.getByRole("button", { name: "从相册选择" }).tap();
+  await expect(row(app, "新照片.jpg")).toBeVisible();
+});

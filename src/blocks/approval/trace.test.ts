@@ -6,13 +6,13 @@ Object.assign(globalThis, { matchMedia: () => ({ matches: true }) });
 const { prepareTrace } = await import("#blocks/approval/trace");
 
 const startTime = new Date(2024, 4, 6, 7, 8, 9).getTime();
-const row = (finish: string | number, deleteReason: string | null | undefined, oper = "") =>
+const row = (finish: string | number | boolean, deleteReason: string | null | undefined, oper = "") =>
   ({ startTime, finish, deleteReason, oper }) as ApprovalTraceRow;
 
 test("open steps come first, the start last, and every step says what was done", () => {
   const rows: [ApprovalTraceRow, oper: string][] = [
-    [row(0, undefined), "4"],
-    [row("0", null, "1"), "4"],
+    [row(false, undefined), "4"],
+    [row(0, null, "1"), "4"],
     [row("0", "deleted"), ""],
     [row("1", "completed", "2"), "1"],
     [row("1", "rejectall"), "5"],

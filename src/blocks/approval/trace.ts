@@ -1,6 +1,7 @@
 /** A bill's approval trace: open steps first, the submission last. */
 import { html, nothing, type TemplateResult } from "lit-html";
 import type { ApprovalTraceRow } from "#blocks/approval/workflow";
+import { isOff } from "#core/nullable";
 import { datetimefmt } from "#screen/helpers";
 import { type Tone, tag } from "#screen/views";
 
@@ -29,7 +30,7 @@ export function prepareTrace(rows: readonly ApprovalTraceRow[], startComment?: s
 }
 
 function operationOf({ finish, deleteReason, oper }: ApprovalTraceRow): ApprovalTraceRow["oper"] {
-  if (String(finish) === "0") return deleteReason ? oper : "4";
+  if (isOff(finish)) return deleteReason ? oper : "4";
   if (deleteReason === "completed") return "1";
   const wasDropped = deleteReason === "rejectall" || deleteReason === "deleted";
   return wasDropped && !oper ? "5" : oper;

@@ -31,7 +31,7 @@ export type ApprovalTraceRow = Nullable<{
   /** Milliseconds. */
   startTime: number;
   /** "0" while the step is open. */
-  finish: string | number;
+  finish: string | number | boolean;
   /** How a step ended: "completed", "rejectall", "deleted". */
   deleteReason: string;
   oper: string;

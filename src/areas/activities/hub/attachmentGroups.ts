@@ -89,8 +89,8 @@ export class AttachmentGroups<R extends Activity> {
     await this.host.write(async () => {
       const row = { ...this.settings.owner(record, group.id), url: file.path, dr: 0, persistStatus: "new" };
       const [saved] = rowsOf(await post<Attachment[]>(this.settings.add, [row]));
-      // The reply lacks the picture's id, which its deletion needs, so load the group again.
-      if (!saved?.id) return this.groups.load();
+      // The reply lacks the picture's id, which its deletion needs. Load the whole record: a policy holds its groups.
+      if (!saved?.id) return this.host.refresh?.();
       group.attachments = [...rowsOf(group.attachments), { id: saved.id, url: file.path }];
       this.host.render();
     });
