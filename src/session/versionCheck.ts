@@ -1,9 +1,8 @@
 /** Asks at the start whether there is a newer version of the app, and offers it. */
 
 import { html, nothing } from "lit-html";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { post, reportFailure, ServiceError } from "#core/service";
-import { asText } from "#core/texts";
 import type { PhoneShell } from "#phone/shell";
 import { saveConfirm } from "#screen/dialogs";
 import { picture } from "#screen/icons";
@@ -26,7 +25,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
   const known = { device: phone.os.name.toLowerCase(), version: phone.runtime.version };
   try {
     const newest = await post<Version>("HTTP_COMMON_GETVERSION", known);
-    if (newest && asText(newest.upgrade) === "1") offer(phone, newest);
+    if (newest && isOn(newest.upgrade)) offer(phone, newest);
   } catch (failure) {
     if (failure instanceof ServiceError && ["network", "server", "timeout"].includes(failure.kind))
       saveConfirm({
@@ -40,7 +39,7 @@ export async function checkVersion(phone: PhoneShell): Promise<void> {
 }
 
 function offer(phone: PhoneShell, { version, description, url, forceUpgrade }: Version): void {
-  const isForced = asText(forceUpgrade) === "1";
+  const isForced = isOn(forceUpgrade);
   openLayer({
     outlivesPage: true,
     kind: "box",

@@ -1,6 +1,7 @@
 /** Login, silent re-login, logout and forced logout. */
 import type { Page } from "@playwright/test";
 import { billNumber } from "#standin/data/random";
+import { refuse } from "#standin/reply";
 import { expect, test } from "../support/app";
 import { loginScreen } from "../support/steps";
 import { callService, home, logIn, logInRemembered, logOut, openLogin } from "./byHand";
@@ -163,6 +164,15 @@ test("a phone is bound at its first login, and an account of another phone is se
   await expect(page.getByText("该账号已绑定其他设备，请联系管理员解绑")).toBeVisible();
   await expect(loginScreen(page)).toBeVisible();
   expect([await app.stored("token"), await app.stored("personInfoStr")]).toEqual([null, null]);
+});
+
+test("an account can't log in on another account's phone", async ({ app, server }) => {
+  server.answer("POST HTTP_USER_DEVICES", { reply: refuse("该设备已绑定其他账号") });
+  await app.page.addInitScript(() => localStorage.setItem("systemUsed", btoa("true")));
+  await app.open("phone");
+  await logIn(app, "sales");
+  await expect(app.page.getByText("该设备已绑定其他账号")).toBeVisible();
+  await expect(loginScreen(app.page)).toBeVisible();
 });
 
 test("an expired session is renewed once with the remembered password", async ({ app, server }) => {

@@ -21,6 +21,13 @@ test("a contact is a phone number or a mail address, a code is made of digits", 
     assert.deepEqual([isMobile(text), isEmail(text), isCode(text)], expected, text);
 });
 
+test("the server's contact is read in either form of reply", async () => {
+  for (const body of [{ status: 1 }, { code: 200 }]) {
+    fakeService.answer = { body: { ...body, data: { contactway: "a@b", bPhone: "0" } } };
+    assert.deepEqual(await sendCode("A@b "), { contactway: "a@b", bPhone: false });
+  }
+});
+
 test("if the reply names no contact, the code went to the typed one", async () => {
   fakeService.answer = { body: { code: 200, data: { contactway: null, bPhone: null } } };
   assert.deepEqual(await sendCode("13905310001"), { contactway: "13905310001", bPhone: true });

@@ -1,5 +1,7 @@
 /** Registration: a code verifies the phone number or mail address, then account and company are created. */
+import { isOn, isPresent } from "#core/nullable";
 import { get, post } from "#core/service";
+import { acceptCode } from "#session/password/services";
 
 /** The account fields, sent as typed. */
 export interface RegistrationRecord {
@@ -26,18 +28,20 @@ export interface Device {
   deviceId?: string;
 }
 
-/** Where the reply doesn't name the contact, the code went to the one that was typed. */
+/** The contact is in `data`, which `get` has taken out already if the reply has a `status`. Without one it is as typed. */
 export async function sendCode(contactWay: string, device: Device = {}): Promise<Contact> {
-  const reply = await get<{ data: Contact }>("HTTP_REGISTER_SENDVALIDCODE", { contactWay, ...device });
-  const contact = contactOf(reply?.data?.contactway ?? contactWay);
-  return { ...contact, bPhone: reply?.data?.bPhone ?? contact.bPhone };
+  const request = { contactWay, ...device };
+  const reply = await get<Contact & { data: Contact }>("HTTP_REGISTER_SENDVALIDCODE", request);
+  const { contactway, bPhone } = reply?.data ?? reply ?? {};
+  const contact = contactOf(contactway ?? contactWay);
+  return isPresent(bPhone) ? { ...contact, bPhone: isOn(bPhone) } : contact;
 }
 
 export const contactOf = (contactway: string): Contact => ({ contactway, bPhone: isMobile(contactway) });
 
 /** Fails when the code is not the one that was sent. */
 export const checkCode = (contactWay: string, validCode: string, device: Device = {}): Promise<unknown> =>
-  get("HTTP_REGISTER_CHECKNUMBER", { contactWay, validCode, ...device });
+  acceptCode(get("HTTP_REGISTER_CHECKNUMBER", { contactWay, validCode, ...device }));
 
 export const register = (record: RegistrationRecord, device: Device = {}): Promise<unknown> =>
   post("HTTP_REGISTER_CHECKACCOUNT", { ...record, ...device });

@@ -4,7 +4,7 @@
  */
 import { appContext } from "#core/config";
 import { isOn } from "#core/nullable";
-import { type CallOptions, get, post, ServiceError } from "#core/service";
+import { type CallOptions, get, isRefusal, post } from "#core/service";
 import { setValueToLocalStorage } from "#core/storage";
 import type { AppUser } from "#core/user";
 import { shell } from "#phone/shell";
@@ -66,12 +66,15 @@ export async function bindDevice(userId: string, { id, name }: AppUser, ids: Dev
       appUserId: id,
       appUserName: name,
       ...device,
+    }).catch((failure: unknown) => {
+      // The phone belongs to another account.
+      if (isRefusal(failure) && failure.text.includes("绑定")) refuse(failure.text);
+      throw failure;
     });
     setValueToLocalStorage("loginUuid", bound?.uuid ?? "");
     toast("用户已经成功绑定设备", "success");
-  } catch (failure) {
-    const { status, message = "" } = failure instanceof ServiceError ? failure.reply : {};
-    if (String(status) === "500" && message.includes("绑定")) refuse(message);
+  } catch {
+    // The login goes on without a binding.
   }
 }
 

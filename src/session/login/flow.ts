@@ -11,6 +11,7 @@ import { isOn, type Maybe } from "#core/nullable";
 import { router } from "#core/router";
 import { get, isRefusal, ServiceError } from "#core/service";
 import { getValueFromLocalStorage, parseJSON, setValueToLocalStorage } from "#core/storage";
+import { asText } from "#core/texts";
 import type { PlatformLoginData } from "#core/user";
 import { shell, withTimeout } from "#phone/shell";
 import { ask, toast } from "#screen/dialogs";
@@ -69,9 +70,10 @@ async function refuse({ username, password }: LoginAttempt, message = ""): Promi
 
 /** Called when the platform has accepted the user's name and password. */
 function accept(login: PlatformLoginData): void {
-  const { userId = "", _A_P_userLoginName: cUserName = "", _A_P_userAvator: avatar } = login;
+  const { userId, _A_P_userLoginName: cUserName = "", _A_P_userAvator: avatar } = login;
   localStorage.removeItem("relogin");
-  Object.assign(appContext, { userId, cUserName });
+  // A numeric id, too, is a text when the session is resumed from the storage, and has to equal this one.
+  Object.assign(appContext, { userId: asText(userId), cUserName });
   login._A_P_userAvator = avatarAddress(avatar);
   // If another tab has a session, don't replace its user yet: this login may still be cancelled.
   if (!getValueFromLocalStorage("personInfoStr")) storeLogin(login);

@@ -34,6 +34,13 @@ test("what was typed stays one part of the address", async () => {
   assert.equal(fakeService.last().path, "/solvane/open/verify/sendSMS/user%2F1");
 });
 
+test("a wrong code may be answered by a bare false", async () => {
+  fakeService.answer = { body: { status: 1, data: false } };
+  await assert.rejects(checkCode("user1", "0000"), { text: "验证码错误" });
+  fakeService.answer = { body: true };
+  await checkCode("user1", "1234");
+});
+
 test("a change carries the new password in Base64 and encrypted, never as it is", async () => {
   await loadCipher();
   const { n = "", e = "" } = generateKeyPairSync("rsa", { modulusLength: 1024 }).publicKey.export({

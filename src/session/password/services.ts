@@ -1,6 +1,7 @@
 /** The platform's services for a forgotten password and for a new one in place of the old. */
+import { isOff } from "#core/nullable";
 import { sayIfUnsure } from "#core/saveReply";
-import { get, post } from "#core/service";
+import { get, post, ServiceError } from "#core/service";
 import { encrypt } from "#session/login/publicKey";
 import type { PublicKey } from "#session/steps";
 
@@ -15,7 +16,12 @@ export const sendCode = (userId: string): Promise<unknown> =>
 
 /** Fails with the service's text when the code is not the one that was sent. */
 export const checkCode = (userId: string, code: string): Promise<unknown> =>
-  get("solvane/open/verify/checkSMS", {}, { path: [userId, code] });
+  acceptCode(get("solvane/open/verify/checkSMS", {}, { path: [userId, code] }));
+
+/** Some services answer a wrong code with a bare `false` instead of a refusal. */
+export async function acceptCode(check: Promise<unknown>): Promise<void> {
+  if (isOff(await check)) throw new ServiceError("business", { message: "验证码错误" });
+}
 
 /** After a lost answer a second try would only hear that the code has been used or the old password is wrong. */
 const UNKNOWN = "未收到修改结果，密码可能已修改成功，请用新密码重新登录";

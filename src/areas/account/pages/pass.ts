@@ -1,4 +1,5 @@
 import { html } from "lit-html";
+import { asReply } from "#core/envelope";
 import { isOn } from "#core/nullable";
 import { reportFailure } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -77,8 +78,9 @@ async function change(account: string, oldPassword: string, newPassword: string)
   try {
     const key = await fetchPublicKey();
     const request = passwordChange(account, encrypt(oldPassword, key), newPassword, key);
-    const { success, msg = "" } = (await changePassword(request)) as { success?: unknown; msg?: string };
-    if (isOn(success)) return true;
+    const { success, msg = "" } = asReply(await changePassword(request));
+    // A change may be answered by nothing; a refusal gives its reason.
+    if (isOn(success ?? !msg)) return true;
     toast(msg, "error");
   } catch (failure) {
     reportFailure(failure);
