@@ -64,14 +64,6 @@ for (const [account, rounds] of Object.entries(ROUNDS)) {
   });
 }
 
-test("a list that the home page opened leads back there", async ({ app }) => {
-  await login(app, "sales");
-  await tiles(app).filter({ hasText: "销售订单" }).tap();
-  await app.expectPage("pages/indentOrder");
-  await app.button("返回").tap();
-  await app.expectPage(HOME);
-});
-
 test("every tile that an area provides is on some account's home page", async ({ app }) => {
   test.slow();
   const shown: string[] = [];

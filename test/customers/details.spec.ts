@@ -21,6 +21,8 @@ test("a retailer's tabs load when they are tapped, and a failure offers a retry"
   await expect(app.rows).toHaveCount(3);
   await app.rows.first().tap();
   await app.expectPage("pages/scheduleVisitMessage");
+  await tap(app, "返回");
+  await app.expectPage("pages/clienteleProspectiveVisit");
 
   await app.openPage("pages/clienteleMessage", { customerId: "customer10002" });
   server.answer("HTTP_CUSTOMERS_DETAIL_SALES_REPORTS", { status: 500 });

@@ -37,7 +37,7 @@ test("every role has its own tiles, and each leads to its page", async ({ app, s
 
   await app.login("sales");
   await tile(page, "渠道终端").tap();
-  const list = { url: "pages/posterminal", query: { formPageUrl: "pages/home", selfPid: "201" } };
+  const list = { url: "pages/posterminal", query: { selfPid: "201" } };
   await expect.poll(() => app.opened()).toMatchObject(list);
   await backHome(app);
   await tile(page, "终端活动").tap();

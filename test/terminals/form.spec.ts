@@ -339,6 +339,7 @@ test("a new terminal is stored once though its answer gets lost, as the next sav
   const count = server.db.outlets.length;
   const CHECK = "POST HTTP_POS_ADD_DUPLICATE_CHECKING";
   await app.login("sales", "phone");
+  await app.openPage("pages/moreWorkModule");
   await fillInNewShop(app);
   server.answer("HTTP_POS_SAVE", "lost");
   await tap(app, "保存");
@@ -356,6 +357,8 @@ test("a new terminal is stored once though its answer gets lost, as the next sav
       terminalPersons: [{ personId: "person021201011" }],
     },
   ]);
+  await tap(app, "返回");
+  await app.expectPage("pages/moreWorkModule");
 
   // Without the check nobody can tell the form's own terminal from another.
   await fillInNewShop(app);

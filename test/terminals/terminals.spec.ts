@@ -20,7 +20,7 @@ function outlet(app: App, fields: object = {}) {
 
 test("the filter narrows the channel terminals, and starts empty each time", async ({ app }) => {
   await app.login("sales", "phone");
-  await app.openPage("pages/posterminal", { selfPid: "201", formPageUrl: "pages/home" });
+  await app.openPage("pages/posterminal", { selfPid: "201" });
   await expect(app.shown.getByRole("heading")).toHaveText("渠道终端列表");
   await expect(app.rows).not.toHaveCount(0);
   const everywhere = { page: "0", size: "15", "search_NOTIN_canalType.id": GROUP };

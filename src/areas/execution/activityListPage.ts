@@ -4,7 +4,6 @@ import { type ActivityClass, listEnabledClasses, listTypes } from "#areas/execut
 import { ACTIVITY_TYPE, activityFilter } from "#areas/execution/filters";
 import { statusTag } from "#areas/execution/views";
 import { type Activity, listActivities } from "#areas/patrols/activity";
-import { backToModules } from "#blocks/backToModules";
 import { formatChecklist } from "#blocks/filter/chips";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
@@ -61,9 +60,7 @@ export abstract class ActivityListPage extends Page<ListQuery> {
   }
 
   override backRule(): BackRule {
-    return {
-      action: () => (this.isHomeMode ? this.goHome() : backToModules()),
-    };
+    return this.isHomeMode ? { action: () => this.goHome() } : {};
   }
 
   protected goHome(): Promise<boolean> {

@@ -60,7 +60,7 @@ test("a module listed in two blocks opens the first one's page, with the query i
   const query = (id: string) => tileQuery(findTile(menu, id)!);
   assert.equal(findTile(menu, "208")?.applyUrl, "pages/first");
   assert.deepEqual(query("208"), { junpPath: "homes" });
-  assert.deepEqual(query("201"), { formPageUrl: "pages/home", selfPid: "201" });
+  assert.deepEqual(query("201"), { selfPid: "201" });
   assert.equal(findTile(menu, "999"), undefined);
 });
 

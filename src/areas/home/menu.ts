@@ -85,15 +85,13 @@ export function buildMenu(sections: readonly (AppMenuSection | null)[]): HomeMen
 export const findTile = (menu: HomeMenu, moduleId: string): HomeTile | undefined =>
   tilesOf(menu).find((tile) => tile.moduleId === moduleId);
 
-/** The back target for pages opened from a tile; without the mark in its address the home uses the cached menu. */
-const HOME = "pages/home";
 /** Terminal and agreement lists, of channels and of group purchases: they serve two modules each. */
 const SHARED_LISTS = ["201", "202", "216", "217"];
 const ACTIVITY_LIST = "208";
 
-/** The query of a module's page: the module id and the back target. */
+/** The query of a module's page. */
 export function tileQuery({ moduleId }: HomeTile): object {
-  if (SHARED_LISTS.includes(moduleId)) return { formPageUrl: HOME, selfPid: moduleId };
+  if (SHARED_LISTS.includes(moduleId)) return { selfPid: moduleId };
   return moduleId === ACTIVITY_LIST ? { junpPath: "homes" } : {};
 }
 

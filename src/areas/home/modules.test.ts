@@ -36,7 +36,7 @@ test("reports and rankings are another page for each role", () => {
 test("lists get their kind and their back target in the query", () => {
   assert.deepEqual(opened("110"), ["varnholt/clientele", { type: "33" }]);
   assert.deepEqual(opened("114"), ["clienteleRetail?listType=retailClientType", { type: "34" }]);
-  assert.deepEqual(opened("810"), ["posterminal", { formPageUrl: "pages/moreWorkModule" }]);
+  assert.deepEqual(opened("810"), ["posterminal"]);
   assert.deepEqual(opened("611"), ["examineSubmit?from=MoreWorkModule"]);
   assert.deepEqual(opened("912"), ["vhactivitylist", { activityTypeCode: "03" }]);
   assert.equal(opened("constructor"), undefined);

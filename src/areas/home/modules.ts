@@ -88,8 +88,6 @@ const TARGET_REPORTS: Partial<Record<string, Below<PageUrl>>> = {
   "0003": "saletargreportlarge",
 };
 
-const HERE = "pages/moreWorkModule";
-
 const ROUTES: Record<string, Route> = {
   // Customers
   "110": to("varnholt/clientele", { type: "33" }),
@@ -99,7 +97,7 @@ const ROUTES: Record<string, Route> = {
   "114": to("clienteleRetail?listType=retailClientType", { type: "34" }),
   "115": to("clientTransferApply?listType=clientTransferApplyType"),
   // Terminals, routes, activities
-  "810": to("posterminal", { formPageUrl: HERE }),
+  "810": to("posterminal"),
   "811": to("posadjustlist"),
   "812": to("aroundcustomer"),
   "711": to("lineMaintain"),

@@ -191,7 +191,9 @@ export class LiveVisitPage<Q extends LiveVisitQuery = LiveVisitQuery> extends Pa
   /* ---------- Ways out ---------- */
 
   override backRule(): BackRule {
-    return { ask: this.isChanged, button: { caution: true, action: () => this.toSchedule() } };
+    // If a customer's page has opened the visit, go back there.
+    const action = this.query.fromPageUrl ? undefined : () => this.toSchedule();
+    return { ask: this.isChanged, button: { caution: true, action } };
   }
 
   private async toSchedule(): Promise<void> {

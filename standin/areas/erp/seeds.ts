@@ -121,7 +121,7 @@ provide({
     tile("311", "助促销品库存", "goods", "pages/goodsListquery?type=promotion", BILLS, QUERIES),
     tile("313", "商品分类", "module", "pages/goodsinquiry?type=goods", BILLS),
     tile("314", "助促销品分类", "promotion", "pages/promotioninquiry", BILLS),
-    tile("315", "商品筛选", "inspect", "pages/selectGoodsInSinglePage?type=goods", BILLS),
+    tile("315", "商品筛选", "inspect", "pages/selectGoodsInSinglePage?type=goods&from=list", BILLS),
     tile("312", "区域价格", "zoneprice", "pages/zonepriceSelect?from=home", BILLS, QUERIES),
   ],
 });

@@ -178,7 +178,7 @@ export default class POSAdjustGradePage extends Page<Opening> {
       return goBack({
         url: "pages/posadjustlist",
         force: true,
-        query: { formPageUrl: "pages/posadjustdetail", selfPid },
+        query: { selfPid },
       });
     return goBack({
       url: "pages/posterminal",

@@ -17,8 +17,8 @@ import { get, type ListQuery, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
 import { dotted } from "#core/texts";
 import { approveStatus } from "#screen/helpers";
-import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
 import { content, navbar, type RowOptions } from "#screen/views";
 
 interface Module {
@@ -62,7 +62,7 @@ async function grades({ has }: Module): Promise<Grade[]> {
   );
 }
 
-export default class POSAdjustListPage extends Page<{ selfPid?: string; formPageUrl?: string }> {
+export default class POSAdjustListPage extends Page<{ selfPid?: string }> {
   static override pageName = "POSAdjustList";
 
   private readonly module = MODULES.get(this.query.selfPid) ?? ALL;
@@ -118,12 +118,5 @@ export default class POSAdjustListPage extends Page<{ selfPid?: string; formPage
         count: this.list.countText("份协议"),
       })}
       ${content(this.list.view())}`;
-  }
-
-  override backRule(): BackRule {
-    const { formPageUrl } = this.query;
-    if (!formPageUrl) return {};
-    const url = formPageUrl.includes("moreWorkModule") ? "pages/moreWorkModule" : "pages/home";
-    return { action: () => goBack({ url, force: true }) };
   }
 }

@@ -3,12 +3,11 @@ import { html, type TemplateResult } from "lit-html";
 import { listTransfers, searchTransfers } from "#areas/customers/transfer";
 import { transferFilter } from "#areas/customers/transferFilter";
 import { transferRow } from "#areas/customers/transferViews";
-import { backToModules } from "#blocks/backToModules";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import { continuedBy } from "#blocks/list/source";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -42,9 +41,5 @@ export default class ClientTransferApplyPage extends Page<{ listType?: string }>
         filter: this.filter,
       })}
       ${content(this.list.view())}`;
-  }
-
-  override backRule(): BackRule {
-    return { button: { action: backToModules } };
   }
 }

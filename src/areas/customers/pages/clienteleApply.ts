@@ -7,9 +7,7 @@ import {
 } from "#areas/customers/customer";
 import { type CustomerListKind, CustomerListPage } from "#areas/customers/customerListPage";
 import { applicationRow } from "#areas/customers/customerRows";
-import { backToModules } from "#blocks/backToModules";
 import { continuedBy } from "#blocks/list/source";
-import type { BackRule } from "#screen/page";
 import { openPage } from "#screen/stack";
 
 export default class ClienteleApplyPage extends CustomerListPage {
@@ -32,9 +30,5 @@ export default class ClienteleApplyPage extends CustomerListPage {
   protected open({ id, code }: Customer): void {
     const address = new URLSearchParams({ customerId: id ?? "", code: code ?? "" });
     void openPage(`pages/clienteleApplyMessage?${address}`, { isFilter: this.filter.isSet });
-  }
-
-  override backRule(): BackRule {
-    return { button: { action: backToModules } };
   }
 }

@@ -2,15 +2,10 @@
 
 import { ErpBillList } from "#areas/erp/list";
 import { priceKind } from "#areas/erp/price/price";
-import { backToModules } from "#blocks/backToModules";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 
 export default class indentPrice extends Page {
   private readonly bills = new ErpBillList(this, priceKind);
-
-  override backRule(): BackRule {
-    return { action: backToModules };
-  }
 
   view() {
     return this.bills.view();

@@ -6,7 +6,6 @@ import { ProductionBaseList, userLevel } from "#areas/plans/level";
 import { splitWeek } from "#areas/plans/period";
 import { type DemandPlan, listPlans } from "#areas/plans/plan";
 import { stateTag, weekOf } from "#areas/plans/planViews";
-import { backToModules } from "#blocks/backToModules";
 import type { FilterValues } from "#blocks/filter/field";
 import { listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
@@ -15,7 +14,7 @@ import { type Listing, unpaged } from "#blocks/list/source";
 import { dotted } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { askMenu } from "#screen/menus";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
@@ -77,9 +76,5 @@ export default class DeliveryPlanPage extends Page {
       "请选择生产基地",
     );
     if (jidi) await openPage("pages/selectproduct", { jidi });
-  }
-
-  override backRule(): BackRule {
-    return { action: backToModules };
   }
 }

@@ -5,7 +5,6 @@ import { AccuracyQuery, type AccuracyRow, getAccuracy, type Side } from "#areas/
 import { accuracyFilter } from "#areas/plans/filters";
 import { baseName, REGION, SALESMAN, userLevel } from "#areas/plans/level";
 import { accuracyFigures, narrowedNote, specOf } from "#areas/plans/planViews";
-import { backToModules } from "#blocks/backToModules";
 import { type FilterValues, joined } from "#blocks/filter/field";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
@@ -17,7 +16,7 @@ import type { Maybe } from "#core/nullable";
 import { dotted } from "#core/texts";
 import { department } from "#core/user";
 import { toast } from "#screen/dialogs";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { openPage } from "#screen/stack";
 import { content, navbar, type TabOption, tabStrip } from "#screen/views";
 
@@ -144,9 +143,5 @@ export default class DeliveryPlanTrackPage extends Page {
         paramsData: { ...params, cmaterialCode, baseCode },
       });
     return toast(this.level === SALESMAN ? "业务员无法进行穿透" : "业务员数据无法进行穿透!", "tips");
-  }
-
-  override backRule(): BackRule {
-    return { action: backToModules };
   }
 }

@@ -12,14 +12,13 @@ import {
   plainConditions,
 } from "#areas/salesOrders/order";
 import { orderRow } from "#areas/salesOrders/orderViews";
-import { backToModules } from "#blocks/backToModules";
 import { listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { unpaged } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
-import { type BackRule, Page } from "#screen/page";
+import { Page } from "#screen/page";
 import { pickOne } from "#screen/pickers";
 import { openPage } from "#screen/stack";
 import { content, figureStrip, navbar, type Part } from "#screen/views";
@@ -111,9 +110,5 @@ export default class IndentOrderPage extends Page {
       state,
       flag: isAllOut(order),
     });
-  }
-
-  override backRule(): BackRule {
-    return { action: backToModules };
   }
 }

@@ -9,17 +9,11 @@ import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
 import type { ListQuery } from "#core/service";
 import { isPatrol } from "#core/user";
-import { type BackRule, Page } from "#screen/page";
-import { goBack, openPage } from "#screen/stack";
+import { Page } from "#screen/page";
+import { openPage } from "#screen/stack";
 import { content, navbar } from "#screen/views";
 
-interface Opening {
-  selfPid?: string;
-  /** The page that back leads to. */
-  formPageUrl?: string;
-}
-
-export default class POSTerminalPage extends Page<Opening> {
+export default class POSTerminalPage extends Page<{ selfPid?: string }> {
   static override pageName = "POSTerminal";
 
   private readonly module = terminalModule(this.query.selfPid);
@@ -73,11 +67,5 @@ export default class POSTerminalPage extends Page<Opening> {
   private open({ id, code }: Terminal): void {
     const { selfPid } = this.query;
     void openPage("pages/posterminaldetail", { posId: id, code, fromPageUrl: this.page.url, selfPid });
-  }
-
-  override backRule(): BackRule {
-    const { formPageUrl = "" } = this.query;
-    const url = formPageUrl.includes("moreWorkModule") ? "pages/moreWorkModule" : "pages/home";
-    return { action: () => goBack({ url, force: true }) };
   }
 }

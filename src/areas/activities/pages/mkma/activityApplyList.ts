@@ -10,7 +10,6 @@ import {
 import { listConditions } from "#areas/activities/application/listConditions";
 import { rememberCommitmentRule } from "#areas/activities/application/listReturn";
 import { statusTag } from "#areas/activities/hub/views";
-import { backToModules } from "#blocks/backToModules";
 import { type Filter, listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { loadedRecord } from "#blocks/loadedRecord";
@@ -129,7 +128,6 @@ export default class ActivityApplyListPage extends Page<
   }
 
   override backRule(): BackRule {
-    const home = () => goBack({ url: "pages/home", force: true });
-    return { button: { action: this.isFromHome ? home : backToModules } };
+    return this.isFromHome ? { button: { action: () => goBack({ url: "pages/home", force: true }) } } : {};
   }
 }
