@@ -47,14 +47,16 @@ test("a bill is saved and submitted without any read", async () => {
   }
 });
 
-test("if the service answers the bare id, the approval still gets the bill's code", async () => {
+test("if the service answers the id alone, the approval still gets the bill's code", async () => {
   const id = "1873649201849058931";
-  const { block, calls } = saving(id, { id, code: "C1" }, {});
-  await block.submit({ name: "甲" });
-  assert.deepEqual(calls.slice(1), [
-    ["read", { id }],
-    ["submit", { id, code: "C1", name: "甲" }],
-  ]);
+  for (const reply of [id, { id }, { id, code: null }]) {
+    const { block, calls } = saving(reply, { id, code: "C1" }, {});
+    await block.submit({ name: "甲" });
+    assert.deepEqual(calls.slice(1), [
+      ["read", { id }],
+      ["submit", { id, code: "C1", name: "甲" }],
+    ]);
+  }
 });
 
 test("after a refused start, what the form shows is saved under the same id, and no row is added twice", async () => {
@@ -85,7 +87,7 @@ test("after a start without an answer, the bill's state decides", async () => {
     ["it has not arrived before the next try", [0, 0], undefined, "submit"],
   ] as const) {
     const replies = states.map((state) => (state instanceof Error ? state : { state }));
-    const { block, names } = saving({ id: "B1" }, offline, ...replies, { id: "B1" }, {});
+    const { block, names } = saving({ id: "B1", code: "C1" }, offline, ...replies, { id: "B1" }, {});
     const bill: Bill = { name: "甲" };
     let submission = block.submit(bill);
     if (states.length > 1) {
@@ -104,7 +106,7 @@ test("a reply without an id submits nothing, and the next try saves again", asyn
     [{}, "保存失败"],
     [undefined, "保存失败"],
   ] as const) {
-    const { block, names } = saving(reply, { id: "B2" }, {});
+    const { block, names } = saving(reply, { id: "B2", code: "C2" }, {});
     const bill: Bill = {};
     await assert.rejects(block.submit(bill), { name: "ServiceError", text });
     await block.submit(bill);

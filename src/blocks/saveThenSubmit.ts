@@ -16,7 +16,8 @@
  *     });
  *
  * Call it inside `form.save` or `host.write`, which report its failures. Services with other shapes, such as the
- * ERP gateway's, map their reply to `{ id }` in `create` and `update`.
+ * ERP gateway's, map their reply to the bill's fields in `create` and `update`. A bill whose save answers only the id is
+ * read, because its approval needs the code.
  */
 import { ApprovalStart } from "#blocks/approval/approvalStart";
 import type { BillState } from "#blocks/approval/controls";

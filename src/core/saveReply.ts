@@ -1,16 +1,18 @@
 /** What the reply to a save says beyond a refusal, which rejects by itself (see `#core/service`). */
-import { asReply, userText } from "#core/envelope";
-import type { Maybe } from "#core/nullable";
+import { asReply, type Reply, userText } from "#core/envelope";
+import { isPresent, type Maybe } from "#core/nullable";
 import { doubtLastAnswer, ServiceError } from "#core/service";
+
+/** What a save answered. Some services send the bare id; a shorter text is a count or a message. */
+export const savedFields = (reply: unknown): Reply =>
+  asReply(typeof reply === "string" && /^[\w-]{16,}$/.test(reply) ? { id: reply } : reply);
 
 /**
  * For a save whose next step needs the stored record's id: a reply without one is a failure. Unless it gives a reason,
  * the record may be stored all the same, as after a save without an answer.
  */
 export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullable<T> & { id: string } {
-  // Some services answer the bare id. A shorter text is a count or a message.
-  const isId = typeof reply === "string" && /^[\w-]{16,}$/.test(reply);
-  const fields = asReply(isId ? { id: reply } : reply);
+  const fields = savedFields(reply);
   if (fields["id"]) return fields as NonNullable<T> & { id: string };
   const reason = userText(fields);
   if (!reason) {
@@ -27,7 +29,14 @@ export async function savedRecord<T extends object>(
   fallback?: string,
 ): Promise<T & { id: string }> {
   const saved = checkSavedId(reply, fallback);
-  return typeof reply === "string" ? { ...(await read(saved.id)), ...saved } : saved;
+  // All other fields may be there, but null.
+  if (Object.values(saved).filter(isPresent).length > 1) return saved;
+  const stored = await read(saved.id).catch((failure) => {
+    // The record is stored, so ask before the next try adds another.
+    doubtLastAnswer();
+    throw failure;
+  });
+  return { ...saved, ...stored };
 }
 
 /**

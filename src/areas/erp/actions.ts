@@ -47,8 +47,9 @@ export function billSaver<Bill extends ErpBill>(
     const data = { [listField]: [sent], ...more?.(), type: id ? types.edit : "1" };
     const reply = await erpWrite<unknown[]>(method, data, { adds: !id });
     const savedKey = keyOf(kind, savedBill((reply?.[0] ?? {}) as never));
-    // The reply to an edited price application need not name the bill.
-    return { id: (kind.indentType === "priceApply" && id) || savedKey };
+    // The reply to an edited price application need not name the bill. Return the head too: an id alone would make
+    // SaveThenSubmit read the bill.
+    return { id: (kind.indentType === "priceApply" && id) || savedKey, head };
   };
 
   const saving = new SaveThenSubmit<{ id?: string; head: object }, Bill>({

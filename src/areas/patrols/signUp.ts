@@ -6,7 +6,7 @@ import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { checkSavedId } from "#core/saveReply";
+import { savedRecord } from "#core/saveReply";
 import { Saving } from "#core/saving";
 import { get, post } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
@@ -132,6 +132,6 @@ export function patrolBillOf(signUp: SignUp): () => Promise<ActivityBill> {
     saving.send(body, async (bill) =>
       bill.id
         ? getPatrol(bill.id)
-        : checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", bill)),
+        : savedRecord(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", bill), getPatrol),
     );
 }

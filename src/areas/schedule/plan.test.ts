@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { findSamePlan, newPlan, withSubject } from "#areas/schedule/plan";
+import { findSamePlan, newPlan, savePlan, withSubject } from "#areas/schedule/plan";
 import { firstDay, purposeOf, terminalOf } from "#areas/schedule/planQuery";
 import { DAY, format } from "#core/dates";
 import { fakeService } from "#core/fakeService";
@@ -20,6 +20,19 @@ test("a plan exists already when the service answers with its id, in whatever fo
   for (const [body, id] of cases) {
     fakeService.answer = { body };
     assert.equal(await findSamePlan(plan), id, JSON.stringify(body));
+  }
+});
+
+test("a new plan's visit is known by its record or by the bare id, but not by a message", async () => {
+  const id = "1873649201849058931";
+  for (const [data, known] of [
+    [{ id }, id],
+    [id, id],
+    ["保存成功", undefined],
+    [null, undefined],
+  ] as const) {
+    fakeService.answer = { body: { status: 1, data } };
+    assert.equal((await savePlan({})).id, known);
   }
 });
 

@@ -4,6 +4,7 @@ import type { Side, VisitRecord } from "#areas/visits/visit";
 import { listService } from "#blocks/list/source";
 import type { DateInput } from "#core/dates";
 import type { Nullable } from "#core/nullable";
+import { savedFields } from "#core/saveReply";
 import { get, post } from "#core/service";
 import { filledWith } from "#core/utils";
 
@@ -111,4 +112,4 @@ export async function findSamePlan(plan: Plan, side: Side = "terminal"): Promise
 }
 
 export const savePlan = async (plan: Plan, side: Side = "terminal"): Promise<VisitRecord> =>
-  (await post<VisitRecord>(SERVICES[side].create, plan, { showPreloader: true })) ?? {};
+  savedFields(await post(SERVICES[side].create, plan, { showPreloader: true })) as VisitRecord;

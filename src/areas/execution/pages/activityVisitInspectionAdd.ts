@@ -105,6 +105,6 @@ export default class ActivityVisitInspectionAddPage extends BillEditPage {
   protected async saveTemporarily(bill: OpenBill<Bill>): Promise<void> {
     if (!bill.form.isAllUploadSuccess()) return void toast("请保证图片上传成功后暂存");
     const stored = await this.store(bill, true);
-    if (stored) await (stored.id ? this.show(stored) : this.loaded.load());
+    if (stored) await (stored.billCode ? this.show(stored) : this.loaded.load());
   }
 }
