@@ -1,3 +1,4 @@
+import { expect } from "../support/app";
 import type { SaveEntries } from "../support/saves";
 
 export default {
@@ -11,7 +12,10 @@ export default {
   },
   "a display agreement": {
     open: ["pages/posdisplayadjustlist", "四季春超市", "编辑"],
-    change: (app) => app.shown.getByRole("radio", { name: "是" }).tap(),
+    async change({ shown }) {
+      await expect(shown.getByRole("radio", { name: "否" })).toBeChecked();
+      await shown.getByRole("radio", { name: "是" }).tap();
+    },
     sends: ["PUT HTTP_POS_STORE_AGREE"],
     table: "displayAgreements",
     stores: { isPayfee: 1 },

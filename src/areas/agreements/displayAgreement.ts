@@ -2,7 +2,7 @@
 import type { Agreement, AgreementItem } from "#areas/agreements/agreement";
 import { listService, rowsOf } from "#blocks/list/source";
 import { toDate } from "#core/dates";
-import type { Maybe, Nullable } from "#core/nullable";
+import { isOff, isOn, type Maybe, type Nullable } from "#core/nullable";
 import { getRecord, post, put } from "#core/service";
 
 export type DisplayAgreement = Pick<
@@ -48,8 +48,11 @@ export const PAY_OPTIONS = [
 
 export const listDisplayAgreements = listService<DisplayAgreement>("HTTP_POS_STORE_AGREE");
 
-export const getDisplayAgreement = (id?: string | null): Promise<DisplayAgreement> =>
-  getRecord<DisplayAgreement>("HTTP_POS_STORE_AGREE_DETAIL", { id });
+export async function getDisplayAgreement(id?: string | null): Promise<DisplayAgreement> {
+  const agreement = await getRecord<DisplayAgreement>("HTTP_POS_STORE_AGREE_DETAIL", { id });
+  const { isPayfee } = agreement;
+  return { ...agreement, isPayfee: isOn(isPayfee) ? "1" : isOff(isPayfee) ? "0" : isPayfee };
+}
 
 export const createDisplayAgreement = (agreement: DisplayAgreement): Promise<unknown> =>
   post("HTTP_POS_STORE_AGREE", agreement, { adds: true });

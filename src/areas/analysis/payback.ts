@@ -2,7 +2,7 @@
 import type { Figure } from "#areas/analysis/replies";
 import { rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
-import type { Nullable } from "#core/nullable";
+import { isOn, type Nullable } from "#core/nullable";
 import { get } from "#core/service";
 
 /** Amounts and targets (`RangeValue`) are in ten thousands, completions are fractions; "day" is the year to date. */
@@ -44,12 +44,12 @@ export const rowName = (row: PaybackAnalysisRow) =>
 export function viewBelow(row: PaybackAnalysisRow): "single" | "marketAndStaff" | undefined {
   if (row.orgId || row.staffId) return "single";
   if (!row.marketId) return undefined;
-  return row.childIsLeaf && !row.marketIsLeaf ? "marketAndStaff" : "single";
+  return isOn(row.childIsLeaf) && !isOn(row.marketIsLeaf) ? "marketAndStaff" : "single";
 }
 
 /** The first row decides for its whole list. */
 export function canToChild([first]: PaybackAnalysisRow[], roleCode: string | undefined): boolean {
-  if (!first || first.custId || (first.marketId && first.marketIsLeaf)) return false;
+  if (!first || first.custId || (first.marketId && isOn(first.marketIsLeaf))) return false;
   return !first.staffId || roleCode === constant.ROLECODE.SALESMAN;
 }
 

@@ -74,11 +74,11 @@ test("a chart grows with the decimals of its ratios", () => {
 test("a payback row opens the view of the first rule that it matches", () => {
   const market = { marketId: "m", childIsLeaf: true };
   assert.equal(viewBelow(market), "marketAndStaff");
-  for (const more of [{ orgId: "o" }, { staffId: "s" }, { marketIsLeaf: 1 }, { childIsLeaf: 0 }])
+  for (const more of [{ orgId: "o" }, { staffId: "s" }, { marketIsLeaf: 1 }, { childIsLeaf: "0" }])
     assert.equal(viewBelow({ ...market, ...more }), "single");
   assert.equal(viewBelow({ custId: "c" }), undefined);
 
-  assert.equal(canToChild([market, { custId: "c" }], "0002"), true);
+  assert.equal(canToChild([{ ...market, marketIsLeaf: "0" }, { custId: "c" }], "0002"), true);
   assert.equal(canToChild([{ custId: "c" }, market], "0002"), false);
   assert.equal(canToChild([{ marketId: "m", marketIsLeaf: true }], "0002"), false);
   assert.equal(canToChild([{ staffId: "s" }], "0002"), false);

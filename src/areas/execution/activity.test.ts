@@ -47,6 +47,8 @@ test("a sign-up finds its result by terminal, or else by name", () => {
 });
 
 test("an empty verdict counts as not qualified, a missing one as none", () => {
-  const verdicts = [1, "1", 0, "", null, "待定"].map((isQualified) => qualifiedText({ isQualified }));
-  assert.deepEqual(verdicts, ["是", "是", "否", "否", "", "待定"]);
+  const verdicts = [true, "1", false, 0, "", null, "待定"].map((isQualified) =>
+    qualifiedText({ isQualified }),
+  );
+  assert.deepEqual(verdicts, ["是", "是", "否", "否", "否", "", "待定"]);
 });

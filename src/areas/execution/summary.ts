@@ -1,6 +1,6 @@
 /** The closing report of an activity: its summary, the result of each participant, and their fees and sales. */
 import { type Listing, listService } from "#blocks/list/source";
-import { isPresent, type Maybe, type Nullable } from "#core/nullable";
+import { isOff, isOn, isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { get } from "#core/service";
 import { asText } from "#core/texts";
 
@@ -29,7 +29,7 @@ export type SummaryRow = Nullable<{
   terminalStoreId: string;
   terminalStoreName: string;
   applyObject: string;
-  isQualified: number | string;
+  isQualified: boolean | number | string;
   inspectAmount: Amount;
   refundAmount: Amount;
   inspectSaleNumber: Amount;
@@ -87,6 +87,6 @@ export function summaryRowOf(signUp: Participant, rows: readonly SummaryRow[]): 
 export function qualifiedText({ isQualified }: SummaryRow): string {
   // A result without a verdict must not read "否".
   if (!isPresent(isQualified)) return "";
-  const flag = String(isQualified);
-  return flag === "1" ? "是" : flag === "0" || flag === "" ? "否" : flag;
+  if (isOn(isQualified)) return "是";
+  return isOff(isQualified) || isQualified === "" ? "否" : String(isQualified);
 }

@@ -18,7 +18,8 @@ test("what each audit state allows", () => {
     const knowledge = { auditStatus, allowShare: 1 };
     assert.deepEqual([stageOf(knowledge), isDeletable(knowledge), publicRefusal(knowledge)], expected);
   }
-  assert.equal(publicRefusal({ auditStatus: "3", allowShare: 0 }), NOT_SHARED);
+  for (const allowShare of [0, false])
+    assert.equal(publicRefusal({ auditStatus: "3", allowShare }), NOT_SHARED);
 });
 
 test("a body is markup only if it has tags", () => {

@@ -1,5 +1,5 @@
 /** A document of the knowledge base and its audit states. The public page uses this too, so it calls no service. */
-import type { Nullable } from "#core/nullable";
+import { isOff, type Nullable } from "#core/nullable";
 
 export type KnowledgeLabel = Nullable<{ lableId: string; lableName: string }>;
 
@@ -30,7 +30,7 @@ export type KnowledgeRecord = Nullable<{
   lableNames: string;
   lables: KnowledgeLabel[];
   allowComment: number;
-  allowShare: number;
+  allowShare: boolean | number;
   allowDownload: number;
   /** The recording as it is saved; the detail service answers it in `voices`. */
   refVoiceFile: string;
@@ -76,7 +76,7 @@ export const NOT_SHARED = "该知识不允许分享";
 export function publicRefusal(knowledge: KnowledgeRecord): string {
   const stage = stageOf(knowledge);
   if (stage === "withdrawn") return WITHDRAWN;
-  return stage !== "published" || String(knowledge.allowShare) === "0" ? NOT_SHARED : "";
+  return stage !== "published" || isOff(knowledge.allowShare) ? NOT_SHARED : "";
 }
 
 const ELEMENTS =

@@ -48,7 +48,7 @@ export function saveCommodity(commodity: Commodity, iStatus: 0 | 1): Promise<unk
     ([name, value]) => SENT_WHEN_FILLED.includes(name) && String(value ?? "") !== "",
   );
   const lsProductParameters = rowsOf(commodity.lsProductParameters).map(({ iParameterId, cParamValue }) => ({
-    iParameterId: Number(iParameterId),
+    iParameterId,
     cParamValue: cParamValue ?? "",
   }));
   const newProduct = { iStatus, ...Object.fromEntries(filled), lsProductParameters, lsProductSkus: [] };
