@@ -5,7 +5,7 @@ import { addPhoto, bandHeight, card } from "./steps";
 const UPLOAD = "reze-kb/file/callback/file-upload-base64";
 const LOAD = "reze-act/app/mer/sum-inspect-bases/interf/get-inspect-base";
 const SAVE = "reze-act/app/mer/sum-inspect-bases/interf/update-inspect-base";
-const [A, B, C] = ["/standin/picture/1/a", "/standin/picture/2/b", "/standin/picture/3/c"];
+const [A, B, C] = ["/standin/picture/1/a", "/standin/picture/2/b&b", "/standin/picture/3/c"];
 
 async function open({ page, server }: App, fields: object = {}) {
   const bill = Object.assign(server.db.activityOrders[1]!, fields);
@@ -48,8 +48,10 @@ test("every failure is told, and a repeated save keeps what others added", async
   await expectAlert(app, "保存失败");
   expect(await bandHeight(card(page, "票据").locator("img"))).toBe(0);
   bill["ext30"] += `,${C}`;
+  const sent = page.waitForRequest(`**/${SAVE}*`);
   await page.getByRole("button", { name: "保存" }).tap();
   await expect(page.getByText("保存成功")).toBeVisible();
+  expect((await sent).postDataJSON()).toMatchObject({ ext30: `${B},${C}` });
   expect(bill).toMatchObject({ ext30: `${B},${C}`, ext31: expect.stringMatching(/^\/group1[^,]*$/) });
 
   await card(page, "现场").locator("img").last().tap();

@@ -1,6 +1,6 @@
 /** The services of the shared page. They lie on the page's own host and know the visitor only by the link's token. */
 import { rest } from "#core/config";
-import { exchange, readJSONText } from "#core/exchange";
+import { readJSONText, transmit } from "#core/exchange";
 import { isOn, type Nullable } from "#core/nullable";
 
 export interface PhotoItem {
@@ -35,11 +35,12 @@ export const token = new URLSearchParams(location.search).get("token") ?? "";
 
 async function send(path: string, query: Record<string, string>, body?: object): Promise<string> {
   const address = `${path}?${new URLSearchParams({ ...query, token })}`;
-  const { ending, status, text } = await exchange({
+  // Plain JSON, without the app's "%26" for "&": the bill may come with texts that the visitor doesn't see.
+  const { ending, status, text } = await transmit({
     method: body ? "POST" : "GET",
     address,
-    params: body,
-    headers: {},
+    headers: body ? { "Content-Type": "application/json; charset=utf-8" } : {},
+    body: body && JSON.stringify(body),
   });
   if (ending === "success") return text;
   const { timeout, noport, netError } = rest.runtime;

@@ -6,6 +6,9 @@ import type { PhotoItem, SharedBill } from "#areas/execution/sharedPage/services
 import { settings } from "#core/config";
 import { galleryOptions, showGallery } from "#screen/gallery";
 
+/** The https host comes first: a page on https can't show photos from http. */
+const PHOTOS = settings.httpsServiceUrl || settings.fileServiceUrl;
+
 export interface SharedPage {
   readonly items: readonly PhotoItem[];
   /** With the visitor's changes; nothing can be changed until it is there. */
@@ -46,7 +49,7 @@ function card(page: SharedPage, item: PhotoItem): TemplateResult {
   const paths = bill ? pathsOf(bill, item.key) : [];
   const photo = (path: string) => html`
     <div class="know-imgitem">
-      <img src=${settings.httpsServiceUrl + path} data-src=${path} alt="照片" role="button" @click=${showPhotos} />
+      <img src=${PHOTOS + path} data-src=${path} alt="照片" role="button" @click=${showPhotos} />
       <button type="button" class="J-delImg" aria-label="删除图片" @click=${() => page.deletePhoto(item, path)}><span>×</span></button>
     </div>`;
   return html`
