@@ -37,6 +37,8 @@ test("today's visits stand in their order, counted by their state", async ({ app
   const { page, server } = app;
   const order = server.db.activityOrders.find(({ id }) => id === "order111")!;
   Object.assign(order, { applyObject: "王府婚宴", terminalStoreAddress: "王府街 2 号" });
+  // Usually a bare list.
+  server.answer("HTTP_ACTIVITY_VISIT_GETFORINSPECT", { reply: { content: [order], totalElements: 1 } });
   await openSchedule(app);
   await expect(rows(page)).toHaveCount(6);
   await expect(rows(page).nth(1)).toContainText(/进行中.*路线.*日常拜访.*\d+ 米/s);

@@ -1,7 +1,7 @@
 /** The marketing activities that the field force executes, and the classes they are listed by. */
 
 import type { Activity } from "#areas/patrols/activity";
-import { listService, rowsOf } from "#blocks/list/source";
+import { listService, readPage, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
@@ -41,8 +41,10 @@ export const listActivitiesOfType = listService<Activity, object>("HTTP_ACT_ACTT
 export const getActivity = (id: Maybe<string>): Promise<Activity> =>
   getRecord<Activity>("HTTP_VH_ACTIVITY_GETDETAIL", { id });
 
-export const listClasses = async (query?: object): Promise<ActivityClass[]> =>
-  rowsOf((await getRecord<Paged<ActivityClass>>("HTTP_VH_ACTIVITY_GETLISTTYPE", query)).content);
+export async function listClasses(query?: object): Promise<ActivityClass[]> {
+  const reply = await getRecord("HTTP_VH_ACTIVITY_GETLISTTYPE", query);
+  return rowsOf(readPage<ActivityClass>("HTTP_VH_ACTIVITY_GETLISTTYPE", reply).rows);
+}
 
 export const listEnabledClasses = async (): Promise<ActivityClass[]> =>
   (await listClasses({ page: 0, size: 100 })).filter(({ isEnable }) => Number(isEnable) === 1);

@@ -4,10 +4,10 @@
  */
 
 import { setUnread } from "#areas/information/unread";
-import { type Listing, rowsOf } from "#blocks/list/source";
+import { type Listing, readPage, rowsOf } from "#blocks/list/source";
 import { appContext } from "#core/config";
 import type { Maybe, Nullable } from "#core/nullable";
-import { get, type Paged, post } from "#core/service";
+import { get, post } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
 import type { BillTask } from "#session/billRoutes";
 
@@ -54,8 +54,8 @@ const listMessages = (
     // These services expect numbers as strings.
     const place = { pageNumber: String(page), pageSize: String(size) };
     const { userId } = appContext;
-    const reply = await post<Paged<Message>>(service, { userId, ...conditions, ...place });
-    return { rows: rowsOf(reply?.content) };
+    const reply = await post(service, { userId, ...conditions, ...place });
+    return { rows: rowsOf(readPage<Message>(service, reply).rows) };
   },
 });
 

@@ -1,6 +1,6 @@
 /** The services of the knowledge base's documents. */
 import { IN_REVIEW, isDeletable, type KnowledgeRecord } from "#areas/knowledge/record";
-import { listService, rowsOf } from "#blocks/list/source";
+import { getRows, listService, readPage, rowsOf } from "#blocks/list/source";
 import type { Maybe } from "#core/nullable";
 import { get, getRecord, isRefusal, type Paged, post, put, ServiceError } from "#core/service";
 
@@ -31,16 +31,19 @@ export const PREVIEW_SIZE = 3;
 
 export async function getPreview(endpoint: "HTTP_KNOWLEDGE_NEWLIST" | "HTTP_KNOWLEDGE_HOTLIST", page = 0) {
   const reply = await get<Paged<KnowledgeRecord>>(endpoint, { page, size: PREVIEW_SIZE });
-  return { rows: rowsOf(reply?.content), totalPages: reply?.totalPages ?? 0 };
+  return {
+    rows: rowsOf(readPage<KnowledgeRecord>(endpoint, reply).rows),
+    totalPages: reply?.totalPages ?? 0,
+  };
 }
 
 export async function getRelated(id: Id): Promise<KnowledgeRecord[]> {
-  const reply = await get<KnowledgeRecord[]>("HTTP_KNOWLEDGE_RELATIONLIST", {
+  const related = await getRows<KnowledgeRecord>("HTTP_KNOWLEDGE_RELATIONLIST", {
     id,
     page: 0,
     size: PREVIEW_SIZE,
   });
-  return rowsOf(reply).slice(0, PREVIEW_SIZE);
+  return related.slice(0, PREVIEW_SIZE);
 }
 
 export const getKnowledge = (id: Id) => getRecord<KnowledgeRecord>("HTTP_KNOWLEDGE_DETAIL", { id });

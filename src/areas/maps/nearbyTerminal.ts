@@ -1,7 +1,7 @@
 /** The terminals on record around a place. */
 import { type FoundPlace, NO_REGION, withAddress } from "#areas/maps/place";
 import type { TerminalPerson, TerminalSupplier } from "#areas/terminals/terminal";
-import { type Listing, listService, rowsOf } from "#blocks/list/source";
+import { type Listing, listService, readPage, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { getValueFromLocalStorage } from "#core/storage";
@@ -52,7 +52,7 @@ const listAll = listService<NearbyTerminalRecord, object, Paged<NearbyTerminalRe
   "HTTP_POS_AROUND_ALL",
   {
     read: (reply) => ({
-      rows: reply?.content,
+      rows: readPage<NearbyTerminalRecord>("HTTP_POS_AROUND_ALL", reply).rows,
       total: reply?.totalElements ?? (reply?.totalPages ?? 0) * SIZE,
     }),
   },

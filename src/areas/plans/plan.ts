@@ -1,10 +1,10 @@
 /** A demand plan says how much of each material is wanted from one production base in one week. */
 import { lineFilterPath, type PlanLevel, SALESMAN } from "#areas/plans/level";
-import { type Listing, rowsOf } from "#blocks/list/source";
+import { getRows, type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { checkSavedId } from "#core/saveReply";
-import { get, getRecord, type Paged, post, put } from "#core/service";
+import { getRecord, post, put } from "#core/service";
 import { asText } from "#core/texts";
 
 export type Material = Nullable<{
@@ -90,9 +90,7 @@ const shownLines = (lines: Maybe<DemandPlanLine[]>): DemandPlanLine[] =>
 /** The service chooses its own page size, so the list must end by an empty page. */
 export const listPlans = ({ family }: PlanLevel, conditions: object): Listing<DemandPlan> => ({
   size: 10,
-  fetchPage: async (page) => ({
-    rows: rowsOf((await get<Paged<DemandPlan>>(`${family}/app/get-all`, { page, ...conditions }))?.content),
-  }),
+  fetchPage: async (page) => ({ rows: await getRows(`${family}/app/get-all`, { page, ...conditions }) }),
 });
 
 export async function getPlan({ family, lines }: PlanLevel, id: Maybe<string>): Promise<DemandPlan> {

@@ -1,10 +1,10 @@
 /** A refund application ("退票申请单") asks to cancel what is left of a sales order with one item. */
-import { endOfDay, startOfDay, textOf } from "#areas/erp/values";
+import { endOfDay, startOfDay, textOf, timeOf } from "#areas/erp/values";
 import type { Order } from "#areas/salesOrders/order";
 import type { FilterData } from "#blocks/filter/field";
-import { type Listing, listService, rowsOf } from "#blocks/list/source";
+import { type Listing, listService, readPage, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
-import { getRecord, type Paged, post, put } from "#core/service";
+import { getRecord, post, put } from "#core/service";
 import { appUser, department, person, salesOrganization } from "#core/user";
 
 /** Quantities and amounts are text. */
@@ -60,7 +60,7 @@ export function refundFor(order: Order, saleorderId: Maybe<string>): RefundAppli
     saleorderId,
     saleorderCode: order.vbillcode,
     saleorderStatus: order.fstatusflag,
-    saleorderDate: order.dbilldate,
+    saleorderDate: timeOf(order.dbilldate),
     custId: order.ccustomer_code,
     custName: order.ccustomer_name,
     productId: item.cmaterialid,
@@ -98,7 +98,8 @@ export function filterRefunds({
     size: 10,
     async fetchPage(page) {
       const path = "reze-cooperation-trade/trade/refundapplys/appScreen";
-      return { rows: rowsOf((await post<Paged<RefundApplication>>(path, { ...conditions, page }))?.content) };
+      const reply = await post(path, { ...conditions, page });
+      return { rows: rowsOf(readPage<RefundApplication>(path, reply).rows) };
     },
   };
 }

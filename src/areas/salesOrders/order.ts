@@ -2,7 +2,7 @@
 import { endOfDay, startOfDay } from "#areas/erp/values";
 import { erpListing, erpQuery, erpRows, erpUser } from "#blocks/erpGateway";
 import type { FilterData } from "#blocks/filter/field";
-import { type Listing, rowsOf } from "#blocks/list/source";
+import { getRows, type Listing, rowsOf } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import type { Numeric } from "#core/numbers";
 import { isDecimal } from "#core/numbers";
@@ -88,7 +88,7 @@ export async function getOrderScope(): Promise<OrderScope> {
     "reze-cooperation-trade/trade/getSaleTargetRange",
     { saleOrganization: salesOrganization().code },
   );
-  const customers = await get<unknown[]>("zeb-base/api/base/ext/customer-area/findallcustomer", {
+  const customers = await getRows("zeb-base/api/base/ext/customer-area/findallcustomer", {
     page: 0,
     size: 10000,
     search_type: 1,
@@ -96,7 +96,7 @@ export async function getOrderScope(): Promise<OrderScope> {
   return {
     startYearDate: year?.startYearDate || undefined,
     endYearDate: year?.endYearDate || undefined,
-    customers: rowsOf(customers),
+    customers,
   };
 }
 

@@ -3,11 +3,11 @@
  * patrol's bills. Both have the same fields.
  */
 
-import { listService } from "#blocks/list/source";
+import { getRows, listService } from "#blocks/list/source";
 import { asReply } from "#core/envelope";
 import { type Maybe, type Nullable, withoutNulls } from "#core/nullable";
-import { savedRecord } from "#core/saveReply";
-import { get, getRecord, type Paged, post } from "#core/service";
+import { savedFields, savedRecord } from "#core/saveReply";
+import { getRecord, post } from "#core/service";
 import { asText } from "#core/texts";
 
 /** Fields not named here are carried along. */
@@ -60,23 +60,16 @@ export const otherName = (title: Maybe<string>, { terminalStoreName, applyObject
 
 export const dayOfBill = ({ marrkDate, visitDate }: ActivityBill) => marrkDate ?? visitDate;
 
-export const listOrders = async (date: string): Promise<readonly ActivityBill[]> =>
-  (await get<ActivityBill[]>("HTTP_ACTIVITY_VISIT_GETFORINSPECT", {
-    date,
-    page: 0,
-    size: 100,
-  })) ?? [];
+export const listOrders = (date: string): Promise<ActivityBill[]> =>
+  getRows("HTTP_ACTIVITY_VISIT_GETFORINSPECT", { date, page: 0, size: 100 });
 
 export const getOrder = (id: string) =>
   getRecord<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", { id });
 
 export const getPatrol = (id: string) => getRecord<ActivityBill>("HTTP_ACTIVITY_XUNCHA_GET_DETAIL", { id });
 
-export async function listPatrols(date: string): Promise<readonly ActivityBill[]> {
-  const conditions = { search_EQ_date: date, page: 0, size: 100 };
-  const page = await get<Paged<ActivityBill>>("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", conditions);
-  return page?.content ?? [];
-}
+export const listPatrols = (date: string): Promise<ActivityBill[]> =>
+  getRows("HTTP_ACTIVITY_SUM_POTROL_BASES_FIND_ALL_NEW", { search_EQ_date: date, page: 0, size: 100 });
 
 /* ---------- Planning an order ---------- */
 
@@ -107,15 +100,14 @@ export type SavedOrder = Nullable<{
 
 /** Stores a new order, or a changed one that has its id. */
 export async function saveOrder(order: ActivityBill): Promise<SavedOrder> {
+  const waiting = { showPreloader: true };
   if (order.id) {
-    const reply = await post("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD", order, { showPreloader: true });
+    const reply = await post("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESUPD", order, waiting);
     return { ...order, ...withoutNulls(asReply(reply)) };
   }
-  const reply = await post<SavedOrder>("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", order, {
-    showPreloader: true,
-    adds: true,
-  });
-  return typeof reply === "string" ? savedRecord(reply, getOrder) : (reply ?? {});
+  const reply = await post("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", order, { ...waiting, adds: true });
+  const saved = savedFields(reply);
+  return saved["id"] ? savedRecord(saved, getOrder) : {};
 }
 
 /** Of a day's bills, the one for the same activity and participant, as long as nobody has filled it in. */

@@ -7,8 +7,8 @@ import type { ActivityBill } from "#areas/schedule/bill";
 import { listOrders, listPatrols } from "#areas/schedule/bill";
 import type { VisitRecord } from "#areas/visits/visit";
 import { LatestLoad } from "#blocks/latestLoad";
-import type { Received } from "#core/nullable";
-import { get, type Paged, reportFailure, ServiceError } from "#core/service";
+import { getRows } from "#blocks/list/source";
+import { reportFailure, ServiceError } from "#core/service";
 import type { Host } from "#screen/page";
 
 export interface DayLists {
@@ -20,11 +20,10 @@ export interface DayLists {
 
 type Fetch = (date: string) => Promise<DayLists>;
 
-export const listVisits = async (date: string): Promise<readonly VisitRecord[]> =>
-  contentOf(await get<Paged<VisitRecord>>("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 }));
-const listDealerVisits = async (date: string): Promise<readonly VisitRecord[]> =>
-  contentOf(await get<Paged<VisitRecord>>("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date }));
-const contentOf = (page: Received<Paged<VisitRecord>>): readonly VisitRecord[] => page?.content ?? [];
+export const listVisits = (date: string): Promise<VisitRecord[]> =>
+  getRows("HTTP_VISIT_GETSCHEDULES", { date, page: 0, size: 100 });
+const listDealerVisits = (date: string): Promise<VisitRecord[]> =>
+  getRows("HTTP_CUSTOMERVISIT_GETSCHEDULES", { date });
 
 export const SALES: readonly Fetch[] = [
   async (date) => ({ visits: await listVisits(date) }),

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import "#core/fakeStorage";
-import { allRows, continuedBy, listService } from "#blocks/list/source";
+import { allRows, continuedBy, getRows, listService } from "#blocks/list/source";
 import { fakeService } from "#core/fakeService";
 
 interface Bill {
@@ -52,6 +52,10 @@ test("rows and total are found where the service puts them", async () => {
   ] as const) {
     fakeService.answer = { body };
     assert.deepEqual(await service().fetchPage(0), expected);
+  }
+  for (const body of [bills, { content: bills }]) {
+    fakeService.answer = { body };
+    assert.deepEqual(await getRows("some/list"), bills);
   }
   fakeService.answer = { body: { records: bills, total: 7 } };
   await assert.rejects(plain().fetchPage(0), { kind: "server" });

@@ -84,6 +84,10 @@ export function readPage<R>(
   return { rows: page[rows] as Maybe<R[]>, total: page[total] as Maybe<number> };
 }
 
+/** The rows of a service that is asked for a single page. */
+export const getRows = async <R>(endpoint: Endpoint, params?: object): Promise<Nullable<R>[]> =>
+  rowsOf(readPage<Nullable<R>>(endpoint, await get(endpoint, params)).rows);
+
 /** Takes the first page from one listing and the further pages from another. */
 export const continuedBy = <R>(first: Listing<R>, others: Listing<R>): Listing<R> => ({
   size: others.size,

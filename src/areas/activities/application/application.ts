@@ -1,11 +1,11 @@
 /** The application for a marketing activity, and the types of activity that can be applied for. */
 import { type Activity, type TypeQuery, typeQuery } from "#areas/activities/activity";
 import type { AttachGroup } from "#areas/activities/hub/attachmentGroups";
-import { listService, rowsOf } from "#blocks/list/source";
+import { listService, readPage, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { get, type ListQuery, type Paged, post, put } from "#core/service";
+import { get, type ListQuery, post, put } from "#core/service";
 
 export type Application = Activity &
   Nullable<{
@@ -65,8 +65,8 @@ type ActivityType = Nullable<
 >;
 
 export async function listActivityTypes(): Promise<TypeQuery[]> {
-  const reply = await post<Paged<ActivityType>>("HTTP_ACT_ACTTYPE", { page: 0, size: 100 });
-  return rowsOf(reply?.content).map(({ id, code, name, ...policy }) =>
+  const reply = await post("HTTP_ACT_ACTTYPE", { page: 0, size: 100 });
+  return rowsOf(readPage<ActivityType>("HTTP_ACT_ACTTYPE", reply).rows).map(({ id, code, name, ...policy }) =>
     typeQuery({ applyTypeId: id, applyTypeCode: code, applyTypeName: name, ...policy }),
   );
 }
