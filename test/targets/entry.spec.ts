@@ -100,7 +100,10 @@ test("a customer's targets are sent whole, and the user hears if they had been s
   ]);
 });
 
-test("editing starts from the targets that are stored by then", async ({ app, server }) => {
+test("editing starts from the targets that are stored by then, and is answered by the saved lines", async ({
+  app,
+  server,
+}) => {
   await app.login("sales");
   await app.openPage("pages/targreport");
   await app.rows.nth(1).locator(".row-tap").tap();
@@ -108,6 +111,10 @@ test("editing starts from the targets that are stored by then", async ({ app, se
   for (const line of server.db.saleTargets) line["saleRangeValue"] = 4321;
   await app.button("编辑").tap();
   await expect(field(app, "泉城老窖考核目标")).toHaveValue("4321");
+  // No result codes, but the saved lines.
+  server.answer("HTTP_SALESTARGETS_DETAILESSAVE", { reply: ok([{ id: "1" }]) });
+  await app.button("保存").tap();
+  await expect(app.toast).toHaveText("保存成功");
 });
 
 test("a report shows targets whose save brought no answer, though the user leaves", async ({
