@@ -28,7 +28,7 @@ export const isOn = (flag: unknown): boolean => ["true", "1"].includes(String(fl
 /** False for a flag that is missing. */
 export const isOff = (flag: unknown): boolean => ["false", "0"].includes(String(flag));
 
-/** A record of nothing but flags. */
+/** Reads a record whose fields are all flags. */
 export const readFlags = (flags: object): Record<string, boolean> =>
   Object.fromEntries(Object.entries(flags).map(([name, flag]) => [name, isOn(flag)]));
 

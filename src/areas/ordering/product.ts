@@ -97,7 +97,7 @@ export const setFavorite = (id: string, isFavorite: boolean): Promise<unknown> =
     ? shopPost("HTTP_PRODUCT_ADDPRODUCTFAVORITE", { ids: [id] })
     : shopPost("HTTP_PRODUCT_DELFAVORITE", { id });
 
-/** The ordering services page in a way of their own. */
+/** The ordering services use other names for the rows and the total than all others. */
 export function readShopPage<R>(endpoint: Endpoint, reply: unknown): Batch<R> {
   const { rows, total } = readPage<R>(endpoint, reply, { rows: "data", total: "totalCount" });
   return { rows: rowsOf(rows), total };

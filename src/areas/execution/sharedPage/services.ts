@@ -35,7 +35,7 @@ export const token = new URLSearchParams(location.search).get("token") ?? "";
 
 async function send(path: string, query: Record<string, string>, body?: object): Promise<string> {
   const address = `${path}?${new URLSearchParams({ ...query, token })}`;
-  // Plain JSON, without the app's "%26" for "&": the bill may come with texts that the visitor doesn't see.
+  // Plain JSON, without the app's "%26" for "&": the whole bill is sent back, and its texts must stay as they are.
   const { ending, status, text } = await transmit({
     method: body ? "POST" : "GET",
     address,
