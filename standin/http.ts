@@ -19,8 +19,7 @@ export async function readBody(request: IncomingMessage): Promise<Row> {
     return fields(await new Response(body, { headers: { "content-type": type } }).formData());
   }
   if (type.includes("x-www-form-urlencoded")) return fields(new URLSearchParams(body.toString()));
-  // The app sends every "&" of a JSON text escaped.
-  return JSON.parse(body.toString().replaceAll("%26", "&"));
+  return JSON.parse(body.toString());
 }
 
 /** A name that comes several times becomes a list. */

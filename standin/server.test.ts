@@ -87,8 +87,7 @@ test("a test decides how calls are answered, one after the other", async () => {
 test("the log records what was sent", async () => {
   const headers = { ...sessionOf("sales"), "content-type": "application/json; charset=UTF-8" };
   const choice = { role: "0001", organization: "A&B" };
-  // The app writes every "&" of a body escaped.
-  const body = JSON.stringify(choice).replaceAll("&", "%26");
+  const body = JSON.stringify(choice);
   await call(`/${router.HTTP_BASE_SETROLEANDORGNIZE}?a=%25酒%25&b=1&b=2`, { method: "POST", headers, body });
 
   const [sent, ...others] = standIn.requestsTo("POST HTTP_BASE_SETROLEANDORGNIZE");

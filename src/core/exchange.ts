@@ -108,12 +108,12 @@ export function sessionHeaders(): Record<string, string> {
   return token ? { token, tenantid: tenantid ?? "" } : {};
 }
 
-/** The services decode "%26" in a body, and end a value at a bare "&". */
+/** Some services end a value at a bare "&", so no body holds one. In JSON "\u0026" is the same sign to every parser. */
 function writeBody(params: unknown, contentType: string): string | undefined {
   const isForm = contentType.includes("x-www-form-urlencoded");
   if (isForm && typeof params === "object") return formText(params ?? {});
   const text = isForm ? params : JSON.stringify(params);
-  return text === undefined ? undefined : String(text).replaceAll("&", "%26");
+  return text === undefined ? undefined : String(text).replaceAll("&", isForm ? "%26" : "\\u0026");
 }
 
 function formText(record: object): string {

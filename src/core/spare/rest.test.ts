@@ -195,7 +195,7 @@ test("requests carry the session, and bodies in the form the services read", asy
   const form = "application/x-www-form-urlencoded; charset=utf-8";
   const json = "application/json; charset=UTF-8";
   const cases: [params: unknown, contentType: string | undefined, type: string, body: string][] = [
-    [{ name: "A&B", async: false }, undefined, json, '{"name":"A%26B","async":false}'],
+    [{ name: "A&B", async: false }, undefined, json, '{"name":"A\\u0026B","async":false}'],
     [[{ id: 1 }], undefined, json, '[{"id":1}]'],
     [undefined, undefined, json, ""],
     [{ ids: [1, 2], reason: "a&b 张", none: null }, form, form, "ids=1%2C2&reason=a%26b+%E5%BC%A0&none="],

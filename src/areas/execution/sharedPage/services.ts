@@ -1,6 +1,6 @@
 /** The services of the shared page. They lie on the page's own host and know the visitor only by the link's token. */
 import { rest } from "#core/config";
-import { readJSONText, transmit } from "#core/exchange";
+import { exchange, readJSONText } from "#core/exchange";
 import { isOn, type Nullable } from "#core/nullable";
 
 export interface PhotoItem {
@@ -35,12 +35,11 @@ export const token = new URLSearchParams(location.search).get("token") ?? "";
 
 async function send(path: string, query: Record<string, string>, body?: object): Promise<string> {
   const address = `${path}?${new URLSearchParams({ ...query, token })}`;
-  // Plain JSON, without the app's "%26" for "&": the whole bill is sent back, and its texts must stay as they are.
-  const { ending, status, text } = await transmit({
+  const { ending, status, text } = await exchange({
     method: body ? "POST" : "GET",
     address,
-    headers: body ? { "Content-Type": "application/json; charset=utf-8" } : {},
-    body: body && JSON.stringify(body),
+    params: body,
+    headers: {},
   });
   if (ending === "success") return text;
   const { timeout, noport, netError } = rest.runtime;
