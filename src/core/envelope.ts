@@ -4,7 +4,7 @@
  */
 import { readJSONText } from "#core/exchange";
 import { notices } from "#core/notices";
-import { isOff } from "#core/nullable";
+import { isOff, isPresent } from "#core/nullable";
 import { outlivePage } from "#core/owner";
 import { asText } from "#core/texts";
 
@@ -37,6 +37,7 @@ export type Verdict =
 export function judge(received: unknown, isStale = false): Verdict {
   const reply = typeof received === "string" ? readText(received) : received;
   const fields = asReply(reply);
+  if (isBareRecord(fields)) return { is: "data", data: reply };
   const status = Number.parseInt(String(fields.status), 10);
   if (status === 1) return { is: "data", data: fields.data };
   if (status === 0) return { is: "refusal", reply: fields, text: asText(fields.msg) };
@@ -47,6 +48,10 @@ export function judge(received: unknown, isStale = false): Verdict {
   if (checkSession(fields, isStale)) return { is: "sessionEnd", reply: fields };
   return { is: "data", data: reply };
 }
+
+/** An envelope has no id, so this is a record, and its `status` and `code` are its own. */
+const isBareRecord = (fields: Reply): boolean =>
+  isPresent(fields["id"]) && !("data" in fields) && !userText(fields);
 
 /** The workflow refuses with `success` 0 or false, as text or not, in a reply that is otherwise a success. */
 export const saysNo = ({ success }: Reply): boolean => isOff(success);

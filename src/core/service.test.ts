@@ -32,6 +32,7 @@ test("a call settles with the payload", async () => {
     [{ body: { status: "1", data: page } }, page],
     [{ body: page }, page],
     [{ body: true }, true],
+    [{ body: { id: 7, status: 0, code: "901" } }, { id: 7, status: 0, code: "901" }],
     [{ body: { success: "1", content: {} } }, { success: "1", content: {} }],
     [{ body: '{"id":1873649201847562241,"no":"7: 1873649201847562241\\""}' }, LONG_ID],
     [{ body: "" }, undefined],
