@@ -165,6 +165,8 @@ test("a failed save may have arrived unless it was refused or never left the pho
     [{ instead: "cut" }, true],
     [{ instead: "offline" }, false],
     [{ status: 502 }, true],
+    [{ status: 413, body: "<html>" }, false],
+    [{ status: 400, body: { status: 400, message: "" } }, false],
     [{ body: { status: 0 } }, false],
     [{ body: { code: "901" } }, false],
   ];

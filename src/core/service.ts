@@ -81,7 +81,8 @@ export class ServiceError extends Error {
     readonly reply: Reply = {},
     /** The message for the user, where the reply has it in a place of its own. */
     text = userText(reply),
-    private readonly isUnsent = false,
+    /** The request never left the phone, or was turned down. */
+    private readonly isUnstored = false,
   ) {
     super(text || kind);
     this.name = "ServiceError";
@@ -90,8 +91,8 @@ export class ServiceError extends Error {
 
   /** See `mayHaveArrived` in `#core/saveReply`. */
   get mayHaveArrived(): boolean {
-    const { kind, isUnsent, reply } = this;
-    if (kind === "business" || kind === "declined" || isUnsent) return false;
+    const { kind, isUnstored, reply } = this;
+    if (kind === "business" || kind === "declined" || isUnstored) return false;
     return kind !== "session" || !reply.code;
   }
 }
@@ -278,19 +279,22 @@ function servicePath(endpoint: Endpoint, segments: readonly (string | number)[] 
 }
 
 function payload(answer: Answer, whenEmpty: unknown): unknown {
-  if (answer.ending === "timeout") throw new ServiceError("timeout", {}, "", answer.isUnsent);
+  // With a status from 400 to 499 the service has turned the request down, even if it gives the user no reason.
+  const isUnstored = answer.isUnsent || (answer.status >= 400 && answer.status < 500);
+  if (answer.ending === "timeout") throw new ServiceError("timeout", {}, "", isUnstored);
   if (answer.ending === "success" && !answer.text.trim()) return whenEmpty;
   const body = readJSONText(answer.text);
   if (body === undefined) {
     // Without its query, which may hold the session's token.
     console.warn(`${answer.address.split("?")[0]}发生http错误!`);
-    throw new ServiceError(answer.status ? "server" : "network", {}, "", answer.isUnsent);
+    throw new ServiceError(answer.status ? "server" : "network", {}, "", isUnstored);
   }
   if (answer.ending === "error") {
     const reply = asReply(body);
     if (checkSession(reply, answer.isStale)) throw new ServiceError("session", reply);
     // From 502 on it is a gateway that answers, and the service itself hasn't refused anything.
-    throw new ServiceError(userText(reply) && answer.status < 502 ? "business" : "server", reply);
+    const kind = userText(reply) && answer.status < 502 ? "business" : "server";
+    throw new ServiceError(kind, reply, undefined, isUnstored);
   }
 
   const verdict = judge(body, answer.isStale);
