@@ -59,6 +59,17 @@ test("if the service answers the id alone, the approval still gets the bill's co
   }
 });
 
+test("if the new bill can't be read, the next try goes on with it", async () => {
+  const { block, calls } = saving({ id: "B1" }, offline, { id: "B1", code: "C1" }, undefined, {});
+  await assert.rejects(block.submit({ name: "甲" }), offline);
+  const bill = { id: "B1", code: "C1", name: "乙" };
+  assert.deepEqual(await block.submit({ name: "乙" }), bill);
+  assert.deepEqual(calls.slice(3), [
+    ["update", bill],
+    ["submit", bill],
+  ]);
+});
+
 test("after a refused start, what the form shows is saved under the same id, and no row is added twice", async () => {
   const stored = { id: "B1", code: "C1", rows: [{ id: "R1" }] };
   const { block, calls } = saving(stored, refused, stored, { id: "B1" }, {});

@@ -58,7 +58,7 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }, Stored extends obj
   /** Resolves with the bill and what the service has added to it, such as its id and code. */
   async submit(bill: R): Promise<Saved<R>> {
     if (this.saved && (await this.start.hasArrived())) return this.saved;
-    const { submit, onSaved, onSubmitFailure } = this.settings;
+    const { submit, read, onSaved, onSubmitFailure } = this.settings;
     // A later save is sent with the id and code of the first, and its reply may leave them out.
     let sent = bill;
     const reply = await this.saving.send(bill, (body) => {
@@ -68,18 +68,20 @@ export class SaveThenSubmit<R extends { id?: Maybe<string> }, Stored extends obj
     const saved = { ...sent, ...(withoutNulls(reply) as object) } as Saved<R>;
     this.saved = saved;
     onSaved?.();
-    await this.start
-      .send(() => submit(saved))
-      .catch((failure) => {
-        onSubmitFailure?.(failure);
-        throw failure;
-      });
+    try {
+      // Read only now: a failure before would lose the new id, and the next try would store a second bill.
+      if (!sent.id) Object.assign(saved, withoutNulls(await savedRecord(reply, read)));
+      await this.start.send(() => submit(saved));
+    } catch (failure) {
+      onSubmitFailure?.(failure);
+      throw failure;
+    }
     return saved;
   }
 
   private async store(bill: R) {
-    const { create, update, read, noIdText } = this.settings;
-    if (!bill.id) return savedRecord(await create(bill), read, noIdText);
+    const { create, update, noIdText } = this.settings;
+    if (!bill.id) return checkSavedId(await create(bill), noIdText);
     const reply = asReply(await update(bill as Saved<R>));
     // An update may be answered by nothing. But a reason without an id is a refusal.
     return userText(reply) ? checkSavedId(reply, noIdText) : { ...reply, id: bill.id };

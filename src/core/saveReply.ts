@@ -22,21 +22,19 @@ export function checkSavedId<T>(reply: T, fallback = "保存失败"): NonNullabl
   throw new ServiceError(reason ? "business" : "server", fields, reason || fallback);
 }
 
-/** For a next step that needs more than the id: reads the record if the service answered the id alone. */
+/** The other fields may be there, but null. */
+export const isIdAlone = (saved: object): boolean => Object.values(saved).filter(isPresent).length === 1;
+
+/**
+ * For a next step that needs more than the id: reads the record if the service answered the id alone. The record is
+ * stored, even if that fails, so the next try must not add another.
+ */
 export async function savedRecord<T extends object>(
   reply: Maybe<T>,
   read: (id: string) => Promise<Maybe<object>>,
-  fallback?: string,
 ): Promise<T & { id: string }> {
-  const saved = checkSavedId(reply, fallback);
-  // All other fields may be there, but null.
-  if (Object.values(saved).filter(isPresent).length > 1) return saved;
-  const stored = await read(saved.id).catch((failure) => {
-    // The record is stored, so ask before the next try adds another.
-    doubtLastAnswer();
-    throw failure;
-  });
-  return { ...saved, ...stored };
+  const saved = checkSavedId(reply);
+  return isIdAlone(saved) ? { ...saved, ...(await read(saved.id)) } : saved;
 }
 
 /**

@@ -14,7 +14,7 @@
  * A form without rows needs no `read`. If its record may exist several times, it needs no `Saving` either.
  */
 import type { Maybe } from "#core/nullable";
-import { mayHaveArrived } from "#core/saveReply";
+import { isIdAlone, mayHaveArrived } from "#core/saveReply";
 
 interface Row {
   id?: unknown;
@@ -77,7 +77,9 @@ export class Saving<R extends Row> {
     const { find, read = () => find?.(record) } = this.settings;
     const id = record.id || this.reply?.id;
     if (!id) return this.isUnanswered ? find?.(record) : undefined;
-    return { ...(this.lists.size ? await read(String(id)) : this.reply), id };
+    // The code of a new record whose save answered the id alone is known only to the service.
+    const lacksCode = !record.id && this.reply && isIdAlone(this.reply);
+    return { ...(this.lists.size || lacksCode ? await read(String(id)) : this.reply), id };
   }
 
   private withStoredIds(record: R, stored: Maybe<Row>): R {

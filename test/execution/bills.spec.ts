@@ -1,6 +1,7 @@
 /** Execution bills and patrol bills: creating, saving, voiding and sharing them. */
 import { townDay, townTime } from "#standin/data/team";
 import { pictureUrl } from "#standin/pictures";
+import { ok } from "#standin/reply";
 import { type App, expect, test } from "../support/app";
 import { fromMenu, row, tapAbove } from "../support/steps";
 import { choose, field, line, openTab, share } from "./steps";
@@ -80,6 +81,17 @@ for (const [page, account, create, load, table] of [
     expect(server.db[table]).toHaveLength(before + 1);
     expect(app.lastRequest(load).query).toEqual({ id: server.db[table].at(-1)!["id"] });
   });
+
+test("a new bill that can't be read isn't created again", async ({ app, server }) => {
+  app.allow(/404/);
+  await app.login("sales");
+  server.answer(CREATE, { reply: ok("1873649201849058931") });
+  server.answer("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", { status: 404 }, 2);
+  await app.openPage(EDIT, { terminalStoreId: "outlet10020" });
+  await app.button("重新加载").tap();
+  await app.idle();
+  expect(app.sent(CREATE)).toHaveLength(1);
+});
 
 test("failed saves are reported, and their retries store each row once", async ({ app }) => {
   await app.login("sales");

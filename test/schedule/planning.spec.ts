@@ -2,6 +2,7 @@
 import type { Page } from "@playwright/test";
 import { DAY } from "#core/dates";
 import { townDay } from "#standin/data/team";
+import { ok } from "#standin/reply";
 import { call } from "../screen/samplePages";
 import { onPhone } from "../session/simulatedPhone";
 import { type App, expect, shown, test } from "../support/app";
@@ -184,6 +185,16 @@ test("an activity is planned by a tap, too, and carried out the same day", async
   expect(app.lastRequest("POST HTTP_BASE_TEMPLE_PROVIDE").body).toMatchObject({
     ...{ channelType: canalTypeId, terminalType: terminalTypeId },
   });
+});
+
+test("an activity that is planned but can't be read stands on the schedule", async ({ app, server }) => {
+  await app.login("sales", "phone");
+  await planFor(app, 43);
+  server.answer("POST HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", { reply: ok("1873649201849058931") });
+  server.answer("HTTP_ACTIVITY_VISIT_SUM_POTROL_DETAIL", "dropped");
+  await choice(app.page, server.db.schemes[0]!["billCode"]).tap();
+  await expect(toast(app.page)).toHaveText("保存成功");
+  await app.expectPage("pages/scheduleVisitIndex");
 });
 
 test("the plan form asks for a terminal first if it was opened without one", async ({ app }) => {

@@ -4,7 +4,7 @@ import type { ActivityBill } from "#areas/schedule/bill";
 import { rowsOf } from "#blocks/list/source";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
 import { router } from "#core/router";
-import { savedRecord } from "#core/saveReply";
+import { checkSavedId } from "#core/saveReply";
 import { type Endpoint, get, post, put, ServiceError } from "#core/service";
 
 export type Bill = ActivityBill &
@@ -31,12 +31,9 @@ export async function findBill({ services }: BillKind, id: Maybe<string>): Promi
   return bill?.id ? bill : undefined;
 }
 
-export const createBill = async (kind: BillKind, fields: object): Promise<Bill> =>
-  savedRecord(
-    await post<Bill>(kind.services.create, fields, waiting),
-    (id) => findBill(kind, id),
-    "单据创建失败",
-  );
+/** Resolves with the new bill, or at least its id. */
+export const createBill = async ({ services }: BillKind, fields: object): Promise<Bill> =>
+  checkSavedId(await post<Bill>(services.create, fields, waiting), "单据创建失败");
 
 export const storeBill = (service: Endpoint, bill: Bill): Promise<Maybe<Bill>> =>
   post<Bill>(service, bill, waiting);

@@ -6,6 +6,7 @@ import { type ActivityBill, findNewBill } from "#areas/schedule/bill";
 import { changeState } from "#blocks/approval/changeState";
 import type { DateInput } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
+import { savedRecord } from "#core/saveReply";
 import { Saving } from "#core/saving";
 import { ask, toast } from "#screen/dialogs";
 import type { BackRule } from "#screen/page";
@@ -81,9 +82,11 @@ export abstract class BillEditPage extends TemplateBillPage<BillQuery, Bill> {
     if (!terminalStoreId && !applyObject) return undefined;
     const participant = terminalStoreId ? { terminalStoreId } : { applyObject };
     const bill: Bill = { ...this.newBill(), ...participant, applyAttendrId };
-    return this.creating.send(bill, (sent) =>
-      sent.id ? findBill(this.kind, sent.id) : createBill(this.kind, sent),
+    const created = await this.creating.send(bill, async ({ id }) =>
+      id ? { id } : createBill(this.kind, bill),
     );
+    // Read only now: if that fails, the next try has to know the bill.
+    return savedRecord(created, (id) => findBill(this.kind, id));
   }
 
   /** After a temporary save the form shows the stored bill with the ids of its rows, so the next save needs no others. */

@@ -6,7 +6,7 @@ import type { TerminalContext } from "#blocks/form/terminalContext";
 import { listService } from "#blocks/list/source";
 import { format } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { savedRecord } from "#core/saveReply";
+import { checkSavedId, savedRecord } from "#core/saveReply";
 import { Saving } from "#core/saving";
 import { get, post } from "#core/service";
 import { ask, toast } from "#screen/dialogs";
@@ -128,10 +128,11 @@ export function patrolBillOf(signUp: SignUp): () => Promise<ActivityBill> {
   };
   const find = async () => findNewBill(body, await listPatrols(format(Date.now(), "yyyy-MM-dd")));
   const saving = new Saving<ActivityBill>({ find });
-  return () =>
-    saving.send(body, async (bill) =>
-      bill.id
-        ? getPatrol(bill.id)
-        : savedRecord(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", bill), getPatrol),
+  return async () => {
+    const saved = await saving.send(body, async ({ id }) =>
+      id ? { id } : checkSavedId(await post<ActivityBill>("HTTP_ACTIVITY_VISIT_SUM_POTROL_BASES_ADD", body)),
     );
+    // Read only now: if that fails, the next try has to know the bill.
+    return savedRecord(saved, getPatrol);
+  };
 }

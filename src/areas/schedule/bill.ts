@@ -107,7 +107,8 @@ export async function saveOrder(order: ActivityBill): Promise<SavedOrder> {
   }
   const reply = await post("HTTP_ACTIVITY_VISIT_SUMINSPECTBASESADD", order, { ...waiting, adds: true });
   const saved = savedFields(reply);
-  return saved["id"] ? savedRecord(saved, getOrder) : {};
+  // The order is stored, even if it can't be read now.
+  return saved["id"] ? savedRecord(saved, getOrder).catch(() => ({})) : {};
 }
 
 /** Of a day's bills, the one for the same activity and participant, as long as nobody has filled it in. */
