@@ -17,6 +17,7 @@ test("each validation error has its message", async () => {
     [item("text", "名称", must), "", "名称不能为空"],
     [item("text", "名称", must), " "],
     [item("label", "编码", { required: 1 }), null, "编码不能为空"],
+    [item("label", "编码", { required: true }), null, "编码不能为空"],
     [item("textarea", "说明", must), undefined, "说明不能为空"],
     [item("refer", "商品", { ...must, refkey: "deal_goods" }), "", "商品不能为空"],
     [item("text", "名称", { maxLength: "10" }), "12345678901", "名称超过最大长度"],

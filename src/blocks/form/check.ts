@@ -3,7 +3,8 @@ import type { FormTables } from "#blocks/form/merge";
 import type { FormModel } from "#blocks/form/model";
 import type { FormRecord } from "#blocks/form/record";
 import { relaxedCheckTemplates } from "#blocks/form/relaxedChecks";
-import { isNumber, isSet, itemsOf, maximum, type TemplateItem } from "#blocks/form/schema";
+import { isNumber, itemsOf, maximum, type TemplateItem } from "#blocks/form/schema";
+import { isOn } from "#core/nullable";
 import { commaList } from "#core/texts";
 import { isNoNumber } from "#screen/numberField";
 
@@ -71,7 +72,7 @@ export function firstProblem(model: FormModel, templateId: string): Problem | un
 function textFault(record: FormRecord, item: TemplateItem): string {
   if (item.type === "boolean") return "";
   const value = record.values[item.key] ?? "";
-  if (isSet(item.required, "1") && value === "") return "不能为空";
+  if (isOn(item.required) && value === "") return "不能为空";
   if (isNumber(item) && record.typed.has(item.key) && isNoNumber(value)) return "不是数值";
   // The maximum of a number counts the digits before its point, as while typing.
   const counted = isNumber(item) ? value.split(".")[0]! : value;
@@ -83,7 +84,7 @@ function photoFault({ photos }: FormRecord, item: TemplateItem, isOptional: bool
   const most = maximum(item);
   if (uploading > 0) return "图片尚未上传成功";
   if (isOptional) return "";
-  if (isSet(item.required, "1") && paths.length === 0) return "不能为空";
+  if (isOn(item.required) && paths.length === 0) return "不能为空";
   if (!most || paths.length <= Math.min(most, MOST_PHOTOS)) return "";
   return `最多能上传${paths.length > MOST_PHOTOS ? MOST_PHOTOS : most}张图片`;
 }

@@ -10,7 +10,6 @@ import {
   isDate,
   isNumber,
   isReference,
-  isSet,
   itemsOf,
   maximum,
   nameKey,
@@ -18,6 +17,7 @@ import {
   type TemplateItem,
 } from "#blocks/form/schema";
 import type { TemplateForm } from "#blocks/form/templateForm";
+import { isOff, isOn } from "#core/nullable";
 import { choiceText } from "#core/texts";
 import { dictate } from "#phone/dictation";
 import { photoField } from "#phone/photos/photoField";
@@ -50,7 +50,7 @@ export function editFields(form: TemplateForm, block: FormBlock, record: FormRec
       record,
       item,
       name: `${record.comp.objectKey}_${item.key}`,
-      fixed: record.isLocked(item.key, isSet(item.editable, "0")),
+      fixed: record.isLocked(item.key, isOff(item.editable)),
     }),
   );
   const ofType = (type: string) => cells.filter(({ item }) => item.type === type);
@@ -71,7 +71,7 @@ function line(cell: Cell): Part {
 /* ---------- Parts of a row ---------- */
 
 const label = ({ item }: Cell) =>
-  html`<span class="form-label item-title">${item.label}${requiredStar(isSet(item.required, "1"))}</span>`;
+  html`<span class="form-label item-title">${item.label}${requiredStar(isOn(item.required))}</span>`;
 
 const fault = ({ record, item }: Cell) =>
   record.problem?.key === item.key
@@ -224,9 +224,9 @@ const photos = (cell: Cell) => {
     ${photoField({
       photos: record.photos[item.key]!,
       // Optional photos are reviewed against their hint, so the watermark includes it.
-      title: isSet(item.required, "1") ? item.label : `${item.label}\u00a0${item.busiTip ?? ""}`.trim(),
+      title: isOn(item.required) ? item.label : `${item.label}\u00a0${item.busiTip ?? ""}`.trim(),
       maximum: maximum(item),
-      needWatermark: !isSet(item.needWatermark, "0"),
+      needWatermark: !isOff(item.needWatermark),
       readOnly: record.isLocked(item.key),
     })}
     ${fault(cell)}

@@ -1,6 +1,7 @@
 /** Maps a reference field to its picker and the picker's query. */
 
-import { isSet, type TemplateItem } from "#blocks/form/schema";
+import type { TemplateItem } from "#blocks/form/schema";
+import { isOn } from "#core/nullable";
 import { currentOrganization } from "#core/user";
 import type { PageUrl } from "#screen/links";
 
@@ -25,7 +26,7 @@ const ARCHIVES: Record<string, string> = { VH204: "varnholt-PayDisplay" };
 
 /** Undefined for a field without a picker. */
 export function pickerOf(item: TemplateItem, form: FormQuery): Picker | undefined {
-  const mulit = isSet(item.multi, "1");
+  const mulit = isOn(item.multi);
   const { organzationId, terminalStoreId } = form;
   const place = { organzationId, terminalStoreId };
   if (item.type === "map") return { address: "pages/mapplus", kind: "map", query: { isAdjust: true } };

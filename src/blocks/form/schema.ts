@@ -19,8 +19,8 @@ export type TemplateItemType =
   | "textarea"
   | (string & Record<never, never>);
 
-/** Flags and sizes arrive as texts, from some templates as numbers. */
-type Setting = string | number | null;
+/** Flags and sizes arrive as texts, from some templates as numbers, and flags as `true` and `false`, too. */
+type Setting = string | number | boolean | null;
 
 export interface TemplateItem {
   type: TemplateItemType;
@@ -95,8 +95,6 @@ function readItem({ key, type, label, refrel, ...settings }: Nullable<TemplateIt
 }
 
 export const itemsOf = (comp: TemplateComp): TemplateItem[] => comp.items ?? [];
-
-export const isSet = (setting: Setting | undefined, value: "0" | "1"): boolean => String(setting) === value;
 
 /** Undefined if the item has no maximum. */
 export const maximum = ({ maxLength }: TemplateItem): number | undefined => Number(maxLength) || undefined;

@@ -1,7 +1,8 @@
 /** Reads a form back into the records that the services take. */
 import type { FormBlock, FormModel, FormPart } from "#blocks/form/model";
 import { type FormRecord, PLACE_FIELDS, textOf } from "#blocks/form/record";
-import { isSet, itemsOf } from "#blocks/form/schema";
+import { itemsOf } from "#blocks/form/schema";
+import { isOff } from "#core/nullable";
 import { asText } from "#core/texts";
 
 export interface FormRow {
@@ -42,7 +43,7 @@ function readRecord(record: FormRecord): FormRow {
     const isList = source[item.key] instanceof Object && values[item.key] === textOf(source[item.key]);
     if (item.type === "image") row[item.key] = record.photos[item.key]!.paths.join(",");
     else if (!isList) row[item.key] = values[item.key];
-    if (item.type === "map" && !isSet(item.editable, "0")) Object.assign(row, placeOf(record));
+    if (item.type === "map" && !isOff(item.editable)) Object.assign(row, placeOf(record));
   }
   if (number !== undefined && "price" in values) row["price"] = values["price"];
   return Object.assign(row, { id, persistStatus: status });
