@@ -86,7 +86,8 @@ function editedRecord(draft: TerminalDraft, loaded: Terminal): Terminal {
   const body = draft.isStandalone ? standaloneEdit(draft, loaded) : trackedEdit(draft, loaded);
   const { marketArea, organizationId } = draft.user;
   const markets = body.terminalMarkets ?? [];
-  if (!marketArea?.id || markets.some(({ cityMarketId }) => cityMarketId === marketArea.id)) return body;
+  if (!marketArea?.id || markets.some(({ cityMarketId }) => asText(cityMarketId) === asText(marketArea.id)))
+    return body;
   const added = {
     cityMarketId: marketArea.id,
     organizationId,

@@ -1,7 +1,7 @@
 /** A terminal gets each product category from one supplier only. */
 import type { TerminalDraft } from "#areas/terminals/form/draft";
 import type { TerminalSupplier } from "#areas/terminals/terminal";
-import { commaList } from "#core/texts";
+import { asText, commaList } from "#core/texts";
 
 interface Category {
   id?: unknown;
@@ -51,7 +51,10 @@ export function clashesWithOtherDealers({
   if (!user.dealer || isStandalone) return [];
   const own = suppliers.filter(isLive).flatMap(categoryIds);
   return myTerminalSuppliers
-    .filter((row) => row.customerId !== user.dealer?.id && categoryIds(row).some((id) => own.includes(id)))
+    .filter(
+      (row) =>
+        asText(row.customerId) !== asText(user.dealer?.id) && categoryIds(row).some((id) => own.includes(id)),
+    )
     .map(
       ({ productCategoryName, customerName, personName }) =>
         `该终端已存在品项：${productCategoryName ?? ""}，请联系【${customerName ?? ""}】的【${personName ?? ""}】删除对应的品项。`,

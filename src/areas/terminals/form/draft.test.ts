@@ -289,6 +289,12 @@ test("an edit by a dealer's staff sends what is shown, and the other dealers' ro
   assert.deepEqual(clashesWithOtherDealers(draft), []);
 });
 
+test("an edit adds no market row if only the kind of its id differs", () => {
+  const record = stored({ terminalMarkets: [{ id: "m1", cityMarketId: 50 as unknown as string }] });
+  const draft = open({ record, user: { ...USER, marketArea: { id: "50" } } });
+  assert.equal(saveBody(draft).terminalMarkets?.length, 1);
+});
+
 test("whoever saves a terminal becomes responsible for the suppliers of his business unit", () => {
   const suppliers = ["kept", "removed", "another unit's"].map((id, index) => ({
     ...{ id, customerId: id, productCategoryId: id },

@@ -17,7 +17,7 @@ import {
 } from "#areas/terminals/form/district";
 import type { Terminal, TerminalAttachments, TerminalSupplier } from "#areas/terminals/terminal";
 import { isPresent, type Maybe, type Nullable } from "#core/nullable";
-import { isBlank } from "#core/texts";
+import { asText, isBlank } from "#core/texts";
 import { fieldsOf } from "#core/utils";
 
 export interface FormUser {
@@ -112,7 +112,7 @@ export class TerminalDraft {
     this.posDTO = record;
     this.district = districtOf(record);
     const isShown = ({ customerId }: TerminalSupplier) =>
-      !this.isStandalone && (!user.dealer || customerId === user.dealer.id);
+      !this.isStandalone && (!user.dealer || asText(customerId) === asText(user.dealer.id));
     this.myTerminalSuppliers = suppliersOf(record).filter((row) => !isShown(row));
     fields.terminalSuppliers = asStored(suppliersOf(record).filter(isShown));
     if (this.isStandalone) this.useOwnMarketArea();
@@ -214,7 +214,7 @@ export class TerminalDraft {
   takeOver(found: Terminal): void {
     this.undoTakeOver();
     const { fields } = this;
-    const isOwn = found.organizationId === this.user.organizationId;
+    const isOwn = asText(found.organizationId) === asText(this.user.organizationId);
     const copy = (keys: readonly (keyof Terminal)[]) => Object.assign(fields, fieldsOf(found, keys));
     if (found.canalTypeId) copy(CHANNEL);
     if (found.secondaryTerminalTypeId) copy(SECOND_TYPE);
@@ -234,7 +234,7 @@ export class TerminalDraft {
     if (!groups?.length) return;
     const added = fileChanges([], this.fields.terminalAttachGroupDtos);
     this.fields.terminalAttachGroupDtos = structuredClone(groups).map((group) => {
-      const own = added.filter(({ attachGroupId }) => attachGroupId === group.id);
+      const own = added.filter(({ attachGroupId }) => asText(attachGroupId) === asText(group.id));
       return own.length ? { ...group, list: [...(group.list ?? []), ...own] } : group;
     });
   }

@@ -9,6 +9,7 @@ import { getTerminal, isEnabled, type Terminal } from "#areas/terminals/terminal
 import { terminalView } from "#areas/terminals/terminalView";
 import { showWay } from "#areas/terminals/way";
 import { type BillDetail, billDetail } from "#blocks/approval/billDetail";
+import { asText } from "#core/texts";
 import { samePage } from "#screen/address";
 import type { PagePath } from "#screen/links";
 import { Page } from "#screen/page";
@@ -69,7 +70,7 @@ export default class POSTerminalDetailPage extends Page<Opening> {
    */
   private async load(baseId: string): Promise<Terminal> {
     const terminal = await getTerminal(this.query.posId || this.query.busiBillParam || "");
-    const base = terminal.terminalBases?.find(({ id }) => id === baseId);
+    const base = terminal.terminalBases?.find(({ id }) => asText(id) === asText(baseId));
     return base ? { ...terminal, baseId, state: base.state } : terminal;
   }
 
