@@ -156,11 +156,11 @@ export const listTerminals = listService<Terminal, ListQuery>("HTTP_POS_GETLIST"
 export const getTerminal = (id: Maybe<string>, options?: CallOptions): Promise<Terminal> =>
   getRecord<Terminal>("HTTP_POS_GETDETAIL", { id }, options);
 
-/** Resolves with the terminal's id, which the service answers alone or in a record. */
+/** Resolves with the terminal's id. That of a new one is answered alone or in a record. */
 export async function saveTerminal(terminal: Terminal, options?: PostOptions): Promise<{ id: string }> {
   const endpoint = terminal.id ? "HTTP_POS_EDIT" : "HTTP_POS_SAVE";
   const reply = await post<string | number | { id: string }>(endpoint, terminal, options);
-  return { id: String((typeof reply === "object" ? reply?.id : reply) ?? terminal.id ?? "") };
+  return { id: String(terminal.id ?? (typeof reply === "object" ? reply?.id : reply) ?? "") };
 }
 
 export const enableTerminal = ({ baseId }: Terminal): Promise<unknown> =>

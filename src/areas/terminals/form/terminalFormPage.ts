@@ -162,7 +162,8 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
 
   private async planVisit(id: string): Promise<unknown> {
     refreshPage("pages/referVisitCustomer");
-    const terminal = await getTerminal(id).catch(report);
+    // Some services answer a save by nothing. The picker below has the new terminal.
+    const terminal = id ? await getTerminal(id).catch(report) : undefined;
     if (!terminal) return goBack();
     const { code, name, address, terminalGradeId } = terminal;
     return reloadPage("pages/scheduleVisitAdd", {
