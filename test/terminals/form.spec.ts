@@ -185,6 +185,7 @@ test("a take-over adds the user's supplier to the terminal on file, which may la
   await tap(app, "保存");
   await expect(refusal, "it was chosen before the take-over").toBeVisible();
   await tapAbove(app, "确定");
+  await expect(app.shown.locator(".terminal-existing"), "whom to ask").toContainText(before[0].personName);
   // A second tap unticks it.
   for (const category of [taken, free]) await choose(app, "进店品项", category, { confirms: true });
   await choose(app, "进店品项", taken, { confirms: true });

@@ -93,6 +93,12 @@ export class TerminalDraft {
     return suppliersOf(this.fields);
   }
 
+  /** The terminal on file whose suppliers the form lists: a category that one of them has already is refused. */
+  get onFile(): Terminal | undefined {
+    const takenOver = this.state === "takenOver" && !this.isStandalone ? this.posDTO : undefined;
+    return takenOver ?? this.existing;
+  }
+
   isLocked(control: Control): boolean {
     return this.locked.has(control);
   }

@@ -72,7 +72,7 @@ export abstract class TerminalFormPage extends Page<TerminalFormQuery> {
         }),
       ],
       [...this.place.rows(row), ...kindRows(row, this.form, this.draft)],
-      this.draft.existing && [row.custom("", this.existingView(this.draft.existing))],
+      this.draft.onFile && [row.custom("", this.existingView(this.draft.onFile))],
       ...supplierSections(row, this.draft, () => this.render()),
       { title: "更多信息", rows: moreRows(row, this.form, this.draft) },
     ],
