@@ -116,6 +116,7 @@ test("an edit keeps the stored date, hides removed customers but sends them, and
     unlisted,
   ];
   const { outDate, remark } = bill;
+  bill["outDate"] = new Date(`${outDate} 00:00`).getTime();
   const edit = async () => {
     await app.shown.locator(".topbar-right button").tap();
     await app.page.getByRole("button", { name: "编辑" }).tap();

@@ -1,10 +1,11 @@
 /** Customer transfers: bills by which one salesperson hands customers over to another. */
 
 import { listService, rowsOf } from "#blocks/list/source";
-import type { Nullable } from "#core/nullable";
+import type { Maybe, Nullable } from "#core/nullable";
 import { get, post, put } from "#core/service";
 import { getSuffix } from "#core/texts";
 import { person } from "#core/user";
+import { standdatefmt } from "#screen/helpers";
 
 export type CustomerTransferBill = Nullable<{
   id: string;
@@ -73,7 +74,11 @@ export const createTransfer = (bill: CustomerTransferBill) =>
 export const updateTransfer = (bill: CustomerTransferBill) =>
   put<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_MODIFY", { ...bill, custtransfer: "" });
 
-export const getTransfer = (id: string) => get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+/** The day may come with a time, or in milliseconds. */
+export async function getTransfer(id: string): Promise<Maybe<CustomerTransferBill>> {
+  const bill = await get<CustomerTransferBill>("HTTP_CUSTOMER_TRANSFER_DETAIL", { id });
+  return bill && { ...bill, outDate: standdatefmt(bill.outDate) };
+}
 
 export const deleteTransfer = ({ id }: CustomerTransferBill): Promise<unknown> =>
   post("HTTP_CUSTOMER_TRANSFER_DELETE", { ids: id }, { form: true, showPreloader: true });

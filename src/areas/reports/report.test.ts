@@ -5,7 +5,7 @@ import { windowProblem } from "#areas/reports/submitWindow";
 
 test("the window includes both ends, by the server's time on the phone's date", () => {
   const at = (hour: number) => new Date(2024, 4, 6, hour).getTime();
-  const problem = (systemTime: number, status = "success") =>
+  const problem = (systemTime: number | string, status = "success") =>
     windowProblem({ status, content: { startTime: "08:00", stopTime: "18:00:00", systemTime } }, at(23));
   const closed = "工作日报提交必须在规定时间：08:00到18:00:00,请在规定时间内提交";
   assert.deepEqual(
@@ -13,6 +13,7 @@ test("the window includes both ends, by the server's time on the phone's date", 
     [closed, "", "", closed],
   );
   assert.equal(problem(at(3), "failed"), "");
+  assert.deepEqual([problem("2024-05-06 12:00:00"), problem("2024-05-06 19:00:00")], ["", closed]);
   assert.equal(windowProblem({}), "");
 });
 

@@ -8,6 +8,8 @@ import { range } from "#blocks/filter/dates";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
+import { type DateInput, MINUTE, toDate } from "#core/dates";
+import type { Maybe } from "#core/nullable";
 import { toast } from "#screen/dialogs";
 import { datetimefmt } from "#screen/helpers";
 import { icon } from "#screen/icons";
@@ -69,7 +71,7 @@ export default class DailyReportController extends Page {
   private sort(): void {
     this.isDescending = !this.isDescending;
     const sign = this.isDescending ? -1 : 1;
-    this.list.sortLoaded((a, b) => sign * ((a.daytime ?? 0) - (b.daytime ?? 0)));
+    this.list.sortLoaded((a, b) => sign * (timeOf(a.daytime) - timeOf(b.daytime)));
   }
 
   private async add(): Promise<void> {
@@ -79,8 +81,10 @@ export default class DailyReportController extends Page {
   }
 }
 
+const timeOf = (time: Maybe<DateInput>): number => toDate(time ?? 0).getTime();
+
 function reportRow({ id, personName, daytime, ts, content, commentNum }: DailyReport): RowOptions {
-  const isEdited = ts && daytime && ts - daytime > 60_000;
+  const isEdited = ts && daytime && timeOf(ts) - timeOf(daytime) > MINUTE;
   const note = (text: string) => html`<span class="report-note num">${text}</span>`;
   return {
     className: "report-row",
