@@ -22,6 +22,7 @@ import { emptyPopAlertInfo } from "#session/chooser/popAlertInfo";
 import { bindDevice, type DeviceIds } from "#session/login/binding";
 import { loginStep } from "#session/login/cancellation";
 import { currentChoice, grants, isOpen, narrowed, withoutAlternatives } from "#session/login/choice";
+import { warnWithout } from "#session/login/failure";
 import { addName, form } from "#session/login/form";
 import { showhome } from "#session/login/home";
 import { openLogin } from "#session/login/loginPopup";
@@ -37,6 +38,7 @@ export async function loginMethod(login: PlatformLoginData, cid: string, ids: De
     isCache: localStorage.getItem("isCacheClear") ? 1 : 0,
   }).then(withoutNulls);
   const record = await loginStep(request);
+  warnWithout(["token", "authority", "organizationList"], "HTTP_FENTRALOGIN_LOGINAUTHOR", record);
   if (!record) throw new ServiceError("network");
   Object.assign(appContext, { token: record.token, tenantid: login.tenantid });
   void bindDevice(login.userId ?? "", record.appUser ?? {}, ids);

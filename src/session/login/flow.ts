@@ -17,7 +17,7 @@ import { shell, withTimeout } from "#phone/shell";
 import { ask, toast } from "#screen/dialogs";
 import { loginMethod, storeLogin } from "#session/login/authorization";
 import { loginStep } from "#session/login/cancellation";
-import { LOGIN_FAILED, reportLoginFailure } from "#session/login/failure";
+import { LOGIN_FAILED, reportLoginFailure, warnWithout } from "#session/login/failure";
 import { form, whileWorking } from "#session/login/form";
 import { outLogin } from "#session/login/sessionEnd";
 import { type LoginAttempt, steps } from "#session/steps";
@@ -39,7 +39,9 @@ export function execLogin(attempt: LoginAttempt): Promise<void> {
 
 async function logIn(attempt: LoginAttempt): Promise<void> {
   const { status, data, message } = await loginStep(callPlatform(attempt));
-  if (String(status) !== "1" || !data) return refuse(attempt, message);
+  const isAccepted = String(status) === "1";
+  if (isAccepted) warnWithout(["userId", "tenantid"], "HTTP_FENTRALOGIN_LOGIN", data);
+  if (!isAccepted || !data) return refuse(attempt, message);
   accept(data);
   form.account = attempt.username;
   if (await loginStep(getLoginVerifyParam(attempt.username))) await loginGO(data);
@@ -51,7 +53,9 @@ async function callPlatform(attempt: LoginAttempt): Promise<PlatformReply> {
   const headers = { "Content-Type": "text/plain; charset=UTF-8" };
   const { ending, text } = await exchange({ method: "GET", address, headers });
   if (ending !== "success") throw new ServiceError("network");
-  return parseJSON<PlatformReply>(text) ?? {};
+  const reply = parseJSON<PlatformReply>(text) ?? {};
+  warnWithout(["status"], "HTTP_FENTRALOGIN_LOGIN", reply);
+  return reply;
 }
 
 /** Shows the platform's message; some refusals require a new password. */
@@ -97,6 +101,7 @@ export async function getLoginVerifyParam(loginName: string): Promise<boolean> {
   const state = await get<OnlineState | undefined>("HTTP_LOGIN_CHECKSTATE", { loginName, cid }).catch(
     refusedCheck,
   );
+  warnWithout(["success"], "HTTP_LOGIN_CHECKSTATE", state);
   const { success, online, msg = "" } = state ?? {};
   if (isOn(success)) return !isOn(online) || ask(msg, "请谨慎操作");
   toast(msg || LOGIN_FAILED, "error");

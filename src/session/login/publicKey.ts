@@ -1,6 +1,7 @@
 /** Encrypts passwords with the platform's public key. */
 import type { JSEncrypt } from "jsencrypt";
 import { get, ServiceError } from "#core/service";
+import { warnWithout } from "#session/login/failure";
 import type { PublicKey } from "#session/steps";
 
 let Cipher: typeof JSEncrypt | undefined;
@@ -18,6 +19,7 @@ export async function loadCipher(): Promise<void> {
 export async function fetchPublicKey(): Promise<PublicKey> {
   const asked = get<PublicKey | undefined>("HTTP_FENTRALOGIN_GETENCRYPT");
   const [key] = await Promise.all([asked, loadCipher()]);
+  warnWithout(["modulus", "exponent"], "HTTP_FENTRALOGIN_GETENCRYPT", key);
   if (!key?.modulus || !key.exponent) throw new ServiceError("network");
   return { ...key, modulus: key.modulus, exponent: key.exponent };
 }
