@@ -41,7 +41,7 @@ const lostConnection = new Image();
 
 async function start(): Promise<void> {
   const asked = new URLSearchParams(location.search);
-  if (APP_HAS_DEV_TOOLS && asked.has("phone") && !shell() && isOwnMachine()) {
+  if (APP_HAS_DEV_TOOLS && asked.has("phone") && !shell() && mayFakePosition()) {
     const { installPhone } = await import("#phone/simulated/phone");
     installPhone(asked.get("phone")!, asked.get("phoneVersion") ?? undefined);
   }
@@ -72,8 +72,9 @@ async function start(): Promise<void> {
 const connectPhone = (): Promise<void> =>
   import("#session/phoneEvents").then(({ plusReady }) => plusReady()).catch(reportError);
 
-/** The simulated phone could fake a position, so it is allowed only on localhost. */
-const isOwnMachine = (): boolean => ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);
+/** The simulated phone can fake a position, so beside the company's services it is allowed only on localhost. */
+const mayFakePosition = (): boolean =>
+  !settings.serviceUrl || ["localhost", "127.0.0.1", "[::1]"].includes(location.hostname);
 
 const addScript = (src: string): void =>
   document.head.append(Object.assign(document.createElement("script"), { src }));

@@ -43,6 +43,13 @@ test("the slides end in the login, whoever skips them or refuses the agreement",
   await expect(loginScreen(page)).toBeVisible();
 });
 
+test("other devices in the network get the simulated phone too", async ({ app, server }) => {
+  const { page } = app;
+  await page.goto(`${server.url.replace("localhost", "another.localhost")}/?phone`);
+  await tap(page, "不同意");
+  expect(await seen(page, "hasQuit")).toBe(true);
+});
+
 test("a login that comes before the agreement is answered waits below it", async ({ app, server }) => {
   const { page } = app;
   server.answer("HTTP_COMMON_GETVERSION", { status: 502 });
