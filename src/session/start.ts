@@ -12,6 +12,7 @@ import { isWeiXin } from "#core/platform";
 import { watchKeyboard } from "#phone/keyboard";
 import { shell } from "#phone/shell";
 import { createApp } from "#screen/app";
+import { watchCutTexts } from "#screen/cutText";
 import { alert, ask, installNotices } from "#screen/dialogs";
 import { watchFailures } from "#screen/failures";
 import { picture } from "#screen/icons";
@@ -51,6 +52,7 @@ async function start(): Promise<void> {
   installNotices();
   watchFailures();
   watchKeyboard();
+  watchCutTexts();
   answerDocumentEvents();
   if (isWeiXin() && settings.chatScriptUrl) addScript(settings.chatScriptUrl);
   initApp();

@@ -225,3 +225,21 @@ test("a tab that is opened offline shows the picture of a lost connection", asyn
   await expect(picture).toBeVisible();
   await expect(picture).not.toHaveJSProperty("naturalWidth", 0);
 });
+
+test("the user is told when a text is cut, whether it was pasted or inserted by the keyboard", async ({
+  app,
+}) => {
+  const { page } = app;
+  const tooLong = "走访".repeat(150);
+  await app.login("sales");
+  await app.openPage("pages/signAdd");
+  await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
+  await page.evaluate((text) => navigator.clipboard.writeText(text), tooLong);
+  const note = app.shown.getByLabel("备注");
+  for (const insert of [() => note.press("ControlOrMeta+v"), () => page.keyboard.insertText(tooLong)]) {
+    await note.fill("");
+    await insert();
+    await expect(app.toast).toContainText("最多输入200个字");
+    await expect(app.toast).toHaveCount(0);
+  }
+});
