@@ -1,9 +1,10 @@
 /** The sample pages that do more than show their content. */
 import { expect, test } from "../support/app";
 
-test("the Halbrook list prices a quantity", async ({ app }) => {
+test("the Halbrook list prices a quantity, but says that it orders nothing", async ({ app }) => {
   await app.login("sales");
   await app.openPage("pages/indentHalbrookList", { fromPage: "moreWorkModule" });
+  await expect(app.shown.getByRole("note")).toHaveText("示例页面，不会下单或保存。");
   const total = app.shown.locator("#total");
   await app.button("减少").tap();
   await expect(app.button("减少")).toBeDisabled();

@@ -35,7 +35,9 @@ export abstract class SamplePage<Q extends object = Record<string, unknown>> ext
 
   view(): TemplateResult {
     return html`
-      ${navbar({ title: this.title })}${content(this.body())}
+      ${navbar({ title: this.title })}
+      <p class="page-notice" role="note">示例页面，不会下单或保存。</p>
+      ${content(this.body())}
       ${this.action ? bottomBar([this.action]) : nothing}`;
   }
 }

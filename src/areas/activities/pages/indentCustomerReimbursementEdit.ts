@@ -77,7 +77,7 @@ export default class IndentCustomerReimbursementEdit extends Page<{
     if (!this.isNew) return html`${navbar({ title: "编辑客户费用单" })}${content(emptytip())}`;
     return html`
       ${navbar({ title: "新增客户费用单" })}
-      <p class="fee-bill-notice" role="note">暂不支持保存，请从活动总结的“客户报销”新增。</p>
+      <p class="page-notice" role="note">暂不支持保存，请从活动总结的“客户报销”新增。</p>
       ${content(this.form.view())}
       ${bottomBar([
         {
