@@ -1,10 +1,9 @@
 /** The detail pages of terminal activities, which show one activity type at a time. */
 import { AnalysisDetailCommon } from "#areas/analysis/detailPage";
 import { actTerminal } from "#areas/analysis/subjects";
-import { rowsOf } from "#blocks/list/source";
+import { getRows } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import { type Nullable, namedRows } from "#core/nullable";
-import { get } from "#core/service";
 import { currentOrganization } from "#core/user";
 import { toast } from "#screen/dialogs";
 import { pickOne } from "#screen/pickers";
@@ -22,7 +21,7 @@ export abstract class ActivityDetailPage extends AnalysisDetailCommon {
       const filter = this.isEntry
         ? { search_EQ_organization: currentOrganization().organizationId }
         : undefined;
-      return rowsOf((await get<{ content: ActivityType[] }>("HTTP_VH_ACTIVITY_GETTYPE", filter))?.content);
+      return getRows<ActivityType>("HTTP_VH_ACTIVITY_GETTYPE", filter);
     },
     onLoad: ([first]) => {
       if (first?.id && first.name) this.choose(first);

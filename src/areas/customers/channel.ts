@@ -1,7 +1,7 @@
 /** The channels customers come from. */
-import { rowsOf } from "#blocks/list/source";
+import { getRows, rowsOf } from "#blocks/list/source";
 import { type NamedRow, type Nullable, namedRows } from "#core/nullable";
-import { type CallOptions, get, type Paged } from "#core/service";
+import { type CallOptions, get } from "#core/service";
 
 /** The code names the form that the channel's customers are added with; ids differ from system to system. */
 export type Channel = NamedRow<ChannelRow>;
@@ -22,7 +22,7 @@ export const conversionTargets = async (): Promise<NamedRow<ConversionTarget>[]>
 /** The client firm's distribution channels. */
 export async function distributionChannels(): Promise<Channel[]> {
   const params = { page: 0, size: 25, "search_EQ_custDoc.code": "QY033" };
-  return namedRows((await get<Paged<ChannelRow>>("HTTP_CUST_DOC", params))?.content);
+  return namedRows(await getRows<ChannelRow>("HTTP_CUST_DOC", params));
 }
 
 /** The channels in which the user may add a customer. */

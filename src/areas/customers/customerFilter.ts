@@ -6,17 +6,17 @@ import { choice, type Listed } from "#blocks/filter/choice";
 import { type FilterOption, renamed } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import { area } from "#blocks/filter/places";
+import { getRows } from "#blocks/list/source";
 import { namedRows, type Received } from "#core/nullable";
 import type { EndpointKey } from "#core/router";
-import { get, type Paged, WHOLE_LIST } from "#core/service";
+import { WHOLE_LIST } from "#core/service";
 
 interface TreeRow extends Listed {
   lsChildClass?: TreeRow[] | null;
 }
 
 async function listed(endpoint: EndpointKey, params?: object): Promise<TreeRow[]> {
-  const reply = await get<Paged<TreeRow>>(endpoint, { idepth: 1, ...WHOLE_LIST, ...params });
-  return treeRows(reply?.content);
+  return treeRows(await getRows<TreeRow>(endpoint, { idepth: 1, ...WHOLE_LIST, ...params }));
 }
 
 const treeRows = (rows: Received<TreeRow[]>): TreeRow[] =>

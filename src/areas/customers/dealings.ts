@@ -1,6 +1,6 @@
 /** What has happened with a customer: visits, changes to the record, sales reports and trading in the ERP system. */
 import type { VisitSalesReport } from "#areas/customers/salesReport";
-import { rowsOf } from "#blocks/list/source";
+import { contentOf, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 
@@ -27,7 +27,7 @@ export interface CustomerDynamics {
 export async function getDynamics(id: string): Promise<CustomerDynamics> {
   type Reply = { visit: Paged<CustomerVisit>; alter: Paged<CustomerChange> };
   const reply = await get<Reply>("HTTP_CUSTOMERS_GETDYINFOR", { id, type: "7" });
-  return { visits: rowsOf(reply?.visit?.content), changes: rowsOf(reply?.alter?.content) };
+  return { visits: contentOf(reply?.visit), changes: contentOf(reply?.alter) };
 }
 
 export const getSalesReports = async (customerId: string): Promise<VisitSalesReport[]> =>

@@ -15,7 +15,7 @@ import { written } from "#blocks/filter/entries";
 import type { Choices, FilterOption } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import { picked } from "#blocks/filter/picked";
-import { rowsOf } from "#blocks/list/source";
+import { contentOf, getRows, rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { data } from "#core/data";
 import { type Nullable, namedRows } from "#core/nullable";
@@ -41,7 +41,7 @@ export async function references(
         lsChildClass: listed(one.lsChildClass),
       })),
     );
-  return listed((await get<Paged<Reference>>(endpoint, { ...WHOLE_LIST, ...params }))?.content);
+  return listed(await getRows<Reference>(endpoint, { ...WHOLE_LIST, ...params }));
 }
 
 /** The label and the layer title of each choice row. */
@@ -146,7 +146,7 @@ async function productLines(): Promise<Choices> {
       idepth: 1,
       ...WHOLE_LIST,
     }).catch(() => undefined);
-    lines = rowsOf(reply?.content);
+    lines = contentOf(reply);
     if (reply) writeJSON(PRODUCT_LINES, lines);
   }
   return namedRows(lines).map(({ id, name }) => ({ name, value: String(id) }));

@@ -1,11 +1,11 @@
 /** The marketing activities that the field force executes, and the classes they are listed by. */
 
 import type { Activity } from "#areas/patrols/activity";
-import { listService, readPage, rowsOf } from "#blocks/list/source";
+import { getRows, listService, readPage, rowsOf } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { toDate } from "#core/dates";
 import type { Maybe, Nullable } from "#core/nullable";
-import { get, getRecord, type Paged } from "#core/service";
+import { getRecord } from "#core/service";
 import { currentOrganization } from "#core/user";
 
 export const {
@@ -49,15 +49,13 @@ export async function listClasses(query?: object): Promise<ActivityClass[]> {
 export const listEnabledClasses = async (): Promise<ActivityClass[]> =>
   (await listClasses({ page: 0, size: 100 })).filter(({ isEnable }) => Number(isEnable) === 1);
 
-export async function listTypes(classCode: Maybe<string>): Promise<object[]> {
-  const reply = await get<Paged<object>>("HTTP_VH_ACTIVITY_GETTYPE", {
+export const listTypes = (classCode: Maybe<string>): Promise<object[]> =>
+  getRows("HTTP_VH_ACTIVITY_GETTYPE", {
     page: 0,
     size: 50,
     search_EQ_applySeniorType: classCode,
     search_EQ_organization: currentOrganization().organizationId,
   });
-  return rowsOf(reply?.content);
-}
 
 /** `endDate` is the start of the last day. */
 const LAST_SECOND = 86_399_000;

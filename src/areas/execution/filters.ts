@@ -4,6 +4,7 @@ import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { range } from "#blocks/filter/dates";
 import type { Filter, FilterDefinition } from "#blocks/filter/filter";
 import { refer, several } from "#blocks/filter/refer";
+import { contentOf } from "#blocks/list/source";
 import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
 
@@ -83,5 +84,5 @@ export async function offerTerminalTypes(
   activityId?: Maybe<string>,
 ): Promise<void> {
   const types = await terminalTypes({ applyBaseId: activityId ?? undefined }).catch(() => undefined);
-  if (types?.content) filter.setDataSource(key, formatChecklist(types.content));
+  if (types) filter.setDataSource(key, formatChecklist(contentOf(types)));
 }

@@ -1,7 +1,7 @@
 /** Notices to the staff, by type; each with a text and the files that belong to it. */
 
 import { isUnread, setUnread } from "#areas/information/unread";
-import { listService } from "#blocks/list/source";
+import { listService, readPage } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
 import { get, getRecord, type Paged } from "#core/service";
 import { parseJSON, readLocalDB, setValueToLocalDB } from "#core/storage";
@@ -35,7 +35,12 @@ export type NoticeType = Nullable<{
 
 export const listNotices = listService<Notice, { search_typeId?: string }, { NoticeList: Paged<Notice> }>(
   "HTTP_WORK_GETNOTICE",
-  { read: (reply) => ({ rows: reply?.NoticeList?.content }) },
+  {
+    read: (reply) => {
+      const page = reply && "NoticeList" in reply ? reply.NoticeList : reply;
+      return { rows: readPage<Notice>("HTTP_WORK_GETNOTICE", page).rows };
+    },
+  },
 );
 
 export const noticeTypes = async (): Promise<NoticeType[]> =>

@@ -2,7 +2,7 @@
 import { terminalFilter } from "#areas/terminals/terminalFilter";
 import { chips, formatChecklistToGrades } from "#blocks/filter/chips";
 import type { FilterDefinition } from "#blocks/filter/filter";
-import { get, type Paged } from "#core/service";
+import { getRows } from "#blocks/list/source";
 import { getValueFromLocalStorage } from "#core/storage";
 
 export const RADII = [
@@ -17,7 +17,7 @@ export const RADII = [
 async function grades() {
   const unit = getValueFromLocalStorage("organizationId");
   const query = { page: 0, size: 30, sort: "name", "search_EQ_organization.id": unit };
-  return formatChecklistToGrades((await get<Paged<object>>("HTTP_POS_GRADE", query))?.content);
+  return formatChecklistToGrades(await getRows("HTTP_POS_GRADE", query));
 }
 
 const ofLists = terminalFilter(() => true);

@@ -3,10 +3,10 @@ import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { text } from "#blocks/filter/entries";
 import type { FilterData } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
-import { get, type Paged, WHOLE_LIST } from "#core/service";
+import { getRows } from "#blocks/list/source";
+import { WHOLE_LIST } from "#core/service";
 
-const types = async () =>
-  formatChecklist((await get<Paged<object>>("HTTP_POS_TYPE", { idepth: 1, ...WHOLE_LIST }))?.content);
+const types = async () => formatChecklist(await getRows("HTTP_POS_TYPE", { idepth: 1, ...WHOLE_LIST }));
 
 export const customerFilter: FilterDefinition = {
   items: [

@@ -5,12 +5,13 @@ import { range } from "#blocks/filter/dates";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Panel } from "#blocks/filter/panel";
 import { refer, several } from "#blocks/filter/refer";
+import { contentOf, getRows } from "#blocks/list/source";
 import { terminalGrades, terminalTypes } from "#core/baseData";
-import { type Endpoint, get, type Paged } from "#core/service";
+import type { Endpoint } from "#core/service";
 import { currentOrganization } from "#core/user";
 
 const chipsOf = async (endpoint: Endpoint, query: object) =>
-  formatChecklist((await get<Paged<object>>(endpoint, { page: 0, ...query }))?.content);
+  formatChecklist(await getRows(endpoint, { page: 0, ...query }));
 
 const activityTypes = (more = {}) =>
   chipsOf("HTTP_VH_ACTIVITY_GETTYPE", {
@@ -24,8 +25,8 @@ const GRADE = "search_IN_newLevelid";
 
 function showChoicesOf(channelId: string, panel: Panel): void {
   const channel = { search_EQ_canalType$id: channelId };
-  panel.chips(TYPE).replace(async () => formatChecklist((await terminalTypes(channel))?.content));
-  panel.chips(GRADE).replace(async () => formatChecklist((await terminalGrades(channel))?.content));
+  panel.chips(TYPE).replace(async () => formatChecklist(contentOf(await terminalTypes(channel))));
+  panel.chips(GRADE).replace(async () => formatChecklist(contentOf(await terminalGrades(channel))));
 }
 
 export const dailyFilter: FilterDefinition = {

@@ -3,9 +3,9 @@
  * terminal form looks up the division of a place picked on the map there.
  */
 
+import { getRows } from "#blocks/list/source";
 import { constant } from "#core/constant";
 import { type Nullable, namedRows } from "#core/nullable";
-import { get, type Paged } from "#core/service";
 import { parseJSON } from "#core/storage";
 import { asText } from "#core/texts";
 
@@ -29,8 +29,8 @@ export const COLUMNS: readonly object[] = [PROVINCES, CITIES, COUNTIES];
 /** Ids and codes are compared with those of the map, so they are texts even if the service answers numbers. */
 export async function listDivisions(parentId: string, column: object): Promise<Division[]> {
   const params = { "search_EQ_parent.id": parentId, ...column };
-  const reply = await get<Paged<DivisionRecord>>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
-  return namedRows(reply?.content).map(({ id, fullName, code, parentId, parentFullName }) => ({
+  const rows = await getRows<DivisionRecord>("HTTP_CUSTOMERS_REFER_DISTRICTS", params);
+  return namedRows(rows).map(({ id, fullName, code, parentId, parentFullName }) => ({
     id: asText(id),
     name: fullName ?? "",
     code: asText(code),

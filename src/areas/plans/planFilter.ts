@@ -13,8 +13,9 @@ import { chips, fixedChips, formatChecklist, unmarked } from "#blocks/filter/chi
 import { choice } from "#blocks/filter/choice";
 import { type Choices, type FilterOption, joined } from "#blocks/filter/field";
 import { type Filter, listFilter } from "#blocks/filter/filter";
+import { getRows } from "#blocks/list/source";
 import { namedRows } from "#core/nullable";
-import { type Endpoint, get, type Paged, WHOLE_LIST } from "#core/service";
+import { type Endpoint, WHOLE_LIST } from "#core/service";
 import { currentOrganization } from "#core/user";
 import type { Host } from "#screen/page";
 import { refreshPage } from "#screen/stack";
@@ -27,7 +28,7 @@ interface Node {
 }
 
 const nodes = (endpoint: Endpoint, params?: object) => async () =>
-  namedRows((await get<Paged<Node>>(endpoint, { ...WHOLE_LIST, ...params }))?.content) as Node[];
+  namedRows(await getRows<Node>(endpoint, { ...WHOLE_LIST, ...params })) as Node[];
 const below = (node: Node) => node.lsChildClass;
 
 const several = (key: string, label: string, source: Choices | (() => Promise<Choices>)) =>

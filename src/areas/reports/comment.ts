@@ -1,7 +1,7 @@
 /** What readers say about a report, with up to five stars. */
-import { rowsOf } from "#blocks/list/source";
+import { readPage, rowsOf } from "#blocks/list/source";
 import type { Nullable } from "#core/nullable";
-import { get, type Paged, post } from "#core/service";
+import { get, post } from "#core/service";
 
 export type DailyReportComment = Nullable<{
   id: string;
@@ -15,9 +15,10 @@ export type DailyReportComment = Nullable<{
 export const NO_STARS = -1;
 
 export async function getDailyCommont(id: string): Promise<{ rows: DailyReportComment[]; total: number }> {
-  const page = await get<Paged<DailyReportComment>>("HTTP_WORK_COMMENTS_DETAIL", { id });
-  const rows = rowsOf(page?.content);
-  return { rows, total: page?.totalElements ?? rows.length };
+  const service = "HTTP_WORK_COMMENTS_DETAIL";
+  const page = readPage<DailyReportComment>(service, await get(service, { id }));
+  const rows = rowsOf(page.rows);
+  return { rows, total: page.total ?? rows.length };
 }
 
 export const postComment = (reportId: string, comment: Pick<DailyReportComment, "content" | "star">) =>

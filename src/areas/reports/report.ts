@@ -1,10 +1,10 @@
 /** The daily work report: one a person and day, with pictures and the day's statistics. */
-import { allRows, listService, rowsOf } from "#blocks/list/source";
+import { allRows, getRows, listService, rowsOf } from "#blocks/list/source";
 import { format, toDate } from "#core/dates";
 import { readJSONText } from "#core/exchange";
 import type { Maybe, Nullable } from "#core/nullable";
 import { Saving } from "#core/saving";
-import { get, type Paged, post, put } from "#core/service";
+import { post, put } from "#core/service";
 import { asText, getSuffix } from "#core/texts";
 import { currentOrganization, department, person, userMarketArea } from "#core/user";
 
@@ -105,7 +105,7 @@ export const listReports = listService<DailyReport, object>("HTTP_WORK_REPORTLIS
 export const dayStart = (day: string): number => toDate(day).getTime();
 
 export const getReport = async (id: string): Promise<DailyReport | undefined> =>
-  rowsOf((await get<Paged<DailyReport>>("HTTP_WORK_REPORTLIST", { search_EQ_id: id }))?.content)[0];
+  (await getRows<DailyReport>("HTTP_WORK_REPORTLIST", { search_EQ_id: id }))[0];
 
 /** The user's figures of today; nothing when the service has none. */
 export async function getStatistics(): Promise<DailyReportStatistics | undefined> {

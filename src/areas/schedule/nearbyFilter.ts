@@ -3,13 +3,14 @@ import { chips, formatChecklistToGrades } from "#blocks/filter/chips";
 import type { Choices } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import { refer } from "#blocks/filter/refer";
-import { get, type Paged } from "#core/service";
+import { getRows } from "#blocks/list/source";
 import { currentOrganization } from "#core/user";
 
 async function grades(): Promise<Choices> {
   const unit = { "search_EQ_organization.id": currentOrganization().organizationId };
-  const reply = await get<Paged<object>>("HTTP_POS_GRADE", { page: 0, size: 30, sort: "name", ...unit });
-  return formatChecklistToGrades(reply?.content);
+  return formatChecklistToGrades(
+    await getRows("HTTP_POS_GRADE", { page: 0, size: 30, sort: "name", ...unit }),
+  );
 }
 
 export const nearbyFilter: FilterDefinition = {

@@ -4,8 +4,8 @@ import { range } from "#blocks/filter/dates";
 import type { FilterOption } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import { type ReferSettings, refer } from "#blocks/filter/refer";
+import { contentOf, getRows } from "#blocks/list/source";
 import { terminalTypes } from "#core/baseData";
-import { get, type Paged } from "#core/service";
 
 export const panel = (...items: FilterOption[]): FilterDefinition => ({ items, reopens: "blank" });
 
@@ -25,12 +25,12 @@ export const channelType = (key: string) =>
     label: "客户类型",
     chips: async () => {
       const enabled = { page: 0, size: 999, search_EQ_isEnable: 1 };
-      return formatChecklist((await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BASETYPE", enabled))?.content);
+      return formatChecklist(await getRows("HTTP_CUSTOMERS_REFER_BASETYPE", enabled));
     },
   });
 
 const terminalType = (key: string) =>
-  chips({ key, label: "终端类型", chips: async () => formatChecklist((await terminalTypes())?.content) });
+  chips({ key, label: "终端类型", chips: async () => formatChecklist(contentOf(await terminalTypes())) });
 
 const days = (field: string, label: string, end: "LT" | "LTE") =>
   range({

@@ -1,7 +1,7 @@
 /** Terminals, the shops and restaurants that the field force serves: their record, their lists, their services. */
 
 import type { Attachment, AttachmentGroup } from "#areas/terminals/attachment";
-import { contentOf, listService, rowsOf } from "#blocks/list/source";
+import { contentOf, getRows, listService } from "#blocks/list/source";
 import type { Maybe, Nullable } from "#core/nullable";
 import {
   type CallOptions,
@@ -181,10 +181,8 @@ export const isCreditCodeTaken = async (socioCreditCode: string): Promise<boolea
   Number(await get("HTTP_POS_ADD_TRUST_DUPLICATE_CHECKING", { socioCreditCode })) === 1;
 
 /** The kinds of attachment that a terminal can have. */
-export async function getFileGroup(): Promise<TerminalAttachments[]> {
-  const reply = await get<Paged<TerminalAttachments>>("HTTP_POS_ATTACH_GROUP", { page: 0, size: 15 });
-  return rowsOf(reply?.content);
-}
+export const getFileGroup = (): Promise<TerminalAttachments[]> =>
+  getRows("HTTP_POS_ATTACH_GROUP", { page: 0, size: 15 });
 
 type Dealer = Nullable<{ id: string; code: string; name: string }>;
 
@@ -200,10 +198,8 @@ export type ChannelType = Nullable<{
   name: string;
 }>;
 
-export async function channelTypes(): Promise<ChannelType[]> {
-  const reply = await get<Paged<ChannelType>>("HTTP_POS_CHANNEL_TYPE", { page: 0, size: 15 });
-  return reply?.content ?? [];
-}
+export const channelTypes = (): Promise<ChannelType[]> =>
+  getRows("HTTP_POS_CHANNEL_TYPE", { page: 0, size: 15 });
 
 export const isEnabled = ({ isEnable }: Terminal): boolean => Number(isEnable) === 1;
 

@@ -5,6 +5,7 @@ import { type Choices, joined } from "#blocks/filter/field";
 import type { FilterDefinition } from "#blocks/filter/filter";
 import type { Panel } from "#blocks/filter/panel";
 import { refer, several } from "#blocks/filter/refer";
+import { contentOf } from "#blocks/list/source";
 import { terminalTypes } from "#core/baseData";
 
 const TYPE = "search_IN_terminalBases.seniorTerminalType.id";
@@ -54,6 +55,6 @@ export const terminalFilter = (hasChannel: (id: string) => boolean): FilterDefin
 
 function showTypesOf(channelId: string, panel: Panel): void {
   const load = async () =>
-    formatChecklist((await terminalTypes({ search_EQ_canalType$id: channelId }))?.content);
+    formatChecklist(contentOf(await terminalTypes({ search_EQ_canalType$id: channelId })));
   panel.chips(TYPE).replace(load);
 }

@@ -1,6 +1,7 @@
 /** Market areas, level by level: the organisation, large regions, branches, the salespeople's areas and below. */
 
 import type { DrillSettings, Level, Point } from "#blocks/drillDown/drillDown";
+import { contentOf } from "#blocks/list/source";
 import { namedRows, withoutNulls } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { currentOrganization, currentRole, type MarketArea, marketAreas } from "#core/user";
@@ -41,7 +42,7 @@ async function listAreas(level: number, parentId?: string): Promise<Area[]> {
   const reply = await get<Paged<Area>>("HTTP_CUSTOMERS_REFER_MARKETAREAS", params, {
     showPreloader: true,
   });
-  return namedRows(withoutNulls(reply?.content));
+  return namedRows(withoutNulls(contentOf(reply)));
 }
 
 /** The `DrillDown` settings for market areas. */

@@ -4,6 +4,7 @@ import { DrillDown, type DrillSettings, type Point } from "#blocks/drillDown/dri
 import { type Area, areaUser, areaWalk, ownAreas } from "#blocks/drillDown/marketArea";
 import type { FilterOption } from "#blocks/filter/field";
 import { ALL, LayerField, type LayerFieldSettings } from "#blocks/filter/layerField";
+import { contentOf } from "#blocks/list/source";
 import { namedRows } from "#core/nullable";
 import { get, type Paged } from "#core/service";
 import { toast } from "#screen/dialogs";
@@ -86,7 +87,7 @@ class DivisionField extends PlaceField<Place> {
           params,
           { showPreloader: true },
         );
-        return namedRows(reply?.content).map((division) => ({
+        return namedRows(contentOf(reply)).map((division) => ({
           ...division,
           name: division.fullName ?? division.name,
         }));

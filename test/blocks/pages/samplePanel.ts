@@ -9,9 +9,9 @@ import { text, toggle } from "#blocks/filter/entries";
 import { type Filter, type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { picked } from "#blocks/filter/picked";
 import { refer } from "#blocks/filter/refer";
+import { getRows } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import { namedRows } from "#core/nullable";
-import { get, type Paged } from "#core/service";
 import { Page } from "#screen/page";
 import { button, content, navbar } from "#screen/views";
 
@@ -46,9 +46,7 @@ export default class SamplePanelPage extends Page {
         key: "brand",
         label: "品牌",
         load: async () =>
-          namedRows(
-            (await get<Paged<{ id: string; name: string }>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content,
-          ).map(({ id, name }) => ({ id, name: name ?? "" })),
+          namedRows(await getRows<{ id: string; name: string }>("HTTP_CUSTOMERS_REFER_BRAND")),
       }),
     ],
   });
@@ -60,7 +58,7 @@ export default class SamplePanelPage extends Page {
       chips({
         key: "brandIds",
         label: "品牌",
-        chips: async () => formatChecklist((await get<Paged<object>>("HTTP_CUSTOMERS_REFER_BRAND"))?.content),
+        chips: async () => formatChecklist(await getRows("HTTP_CUSTOMERS_REFER_BRAND")),
       }),
       picked({
         key: "customerIds",

@@ -1,9 +1,9 @@
 /** The promotion team: who teaches at an activity, for how many hours and at what price. */
-import { rowsOf } from "#blocks/list/source";
+import { getRows, rowsOf } from "#blocks/list/source";
 import { leadingNumber } from "#blocks/rowEditor/amounts";
 import type { Nullable } from "#core/nullable";
 import { FloatCalc, type Numeric } from "#core/numbers";
-import { get, getRecord, type Paged, post, put, WHOLE_LIST } from "#core/service";
+import { get, getRecord, post, put, WHOLE_LIST } from "#core/service";
 import { filledWith } from "#core/utils";
 
 /** What a member takes from the policy's team. */
@@ -75,7 +75,7 @@ export const getSummaryMember = (id?: string) =>
 
 export async function listPolicyTeam(policyBaseId?: string): Promise<PolicyTeamPerson[]> {
   const query = { ...WHOLE_LIST, "search_EQ_policyBase.id": policyBaseId };
-  return rowsOf((await get<Paged<PolicyTeamPerson>>("HTTP_ACT_TEAMS", query))?.content);
+  return getRows("HTTP_ACT_TEAMS", query);
 }
 
 export function saveMember(member: PromoteTeamMember, inApplication: boolean) {

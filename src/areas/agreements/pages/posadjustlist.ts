@@ -8,7 +8,7 @@ import { listFilter } from "#blocks/filter/filter";
 import { refer, several } from "#blocks/filter/refer";
 import { listBar } from "#blocks/list/listBar";
 import { pagedList } from "#blocks/list/pagedList";
-import { rowsOf } from "#blocks/list/source";
+import { contentOf } from "#blocks/list/source";
 import { BASE_DATA_KEY, cachedQuery, type TerminalChoice } from "#core/baseData";
 import { settings } from "#core/config";
 import type { Maybe } from "#core/nullable";
@@ -52,7 +52,7 @@ async function grades({ has }: Module): Promise<Grade[]> {
     keySuffix: BASE_DATA_KEY,
     ask: () => get<Paged<Grade>>("HTTP_POS_GRADE", query),
   });
-  const own = rowsOf(reply?.content).filter(({ canalTypeId }) => has(canalTypeId));
+  const own = contentOf(reply).filter(({ canalTypeId }) => has(canalTypeId));
   // Channels may give their grades the same names.
   const isAmbiguous = (grade: Grade) => own.some((other) => other !== grade && other.name === grade.name);
   return own.map((grade) =>

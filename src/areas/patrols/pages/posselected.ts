@@ -16,6 +16,7 @@ import { dayFromNow } from "#blocks/filter/dates";
 import { listFilter } from "#blocks/filter/filter";
 import { type PagedList, pagedList } from "#blocks/list/pagedList";
 import { tickAllOrClear } from "#blocks/list/row";
+import { contentOf } from "#blocks/list/source";
 import { listSearch } from "#blocks/search/listSearch";
 import { terminalTypes } from "#core/baseData";
 import type { Maybe } from "#core/nullable";
@@ -69,7 +70,7 @@ export default class POSSelectedPage extends Page<Query> {
 
   override async pageInit(): Promise<void> {
     const types = this.isForPersons ? undefined : await terminalTypes();
-    if (types?.content) this.filter.setDataSource("seniorTerminalTypeId", formatChecklist(types.content));
+    if (types) this.filter.setDataSource("seniorTerminalTypeId", formatChecklist(contentOf(types)));
   }
 
   override backRule(): BackRule {

@@ -7,12 +7,11 @@ import { type DemandPlanLine, filterLines } from "#areas/plans/plan";
 import { lineRow, templateRow } from "#areas/plans/planViews";
 import { filterTemplate, type PlanTemplateLine } from "#areas/plans/template";
 import type { PagedListSettings } from "#blocks/list/pagedList";
-import { rowsOf } from "#blocks/list/source";
+import { getRows } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { keywordSearch } from "#blocks/search/keywordSearch";
 import { searchBar } from "#blocks/search/searchBar";
 import { constant } from "#core/constant";
-import { get, type Paged } from "#core/service";
 import { dotted, nameOrCode } from "#core/texts";
 import { toast } from "#screen/dialogs";
 import { bottomBar, content, emptytip, navbar, type Part } from "#screen/views";
@@ -113,7 +112,7 @@ const goodsKind: Kind<Goods> = {
   placeholder: BY_GOODS,
   async find({ keyword, pageIndex }) {
     const params = { size: 100, keyword, pageIndex };
-    return rowsOf((await get<Paged<Goods>>("zeb-base/base/goods/find-goods-fuzzy", params))?.content);
+    return getRows<Goods>("zeb-base/base/goods/find-goods-fuzzy", params);
   },
   row: ({ code, fullName, specification, model }) => ({
     title: nameOrCode(fullName, code),

@@ -7,6 +7,7 @@ import { chips, fixedChips, formatChecklist } from "#blocks/filter/chips";
 import { type FilterDefinition, listFilter } from "#blocks/filter/filter";
 import { pagedList } from "#blocks/list/pagedList";
 import { tickCount } from "#blocks/list/row";
+import { contentOf } from "#blocks/list/source";
 import { PickerPage } from "#blocks/optionPicker/pick";
 import { listSearch } from "#blocks/search/listSearch";
 import { terminalTypes } from "#core/baseData";
@@ -57,7 +58,7 @@ export default class LineMaintainReferPage extends PickerPage<object, Answer> {
 
   override async pageInit(): Promise<void> {
     const types = await terminalTypes();
-    if (types?.content) this.filter.setDataSource(TYPE, formatChecklist(types.content));
+    if (types) this.filter.setDataSource(TYPE, formatChecklist(contentOf(types)));
   }
 
   view(): TemplateResult {

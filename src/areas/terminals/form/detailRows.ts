@@ -2,7 +2,7 @@
 import { shownFiles } from "#areas/terminals/attachment";
 import type { TerminalDraft } from "#areas/terminals/form/draft";
 import { isCreditCodeTaken, type Terminal } from "#areas/terminals/terminal";
-import { rowsOf } from "#blocks/list/source";
+import { contentOf, rowsOf } from "#blocks/list/source";
 import { pick } from "#blocks/optionPicker/pick";
 import type { PickerForm, Rows, Section } from "#blocks/pickerForm/pickerForm";
 import { terminalTypes } from "#core/baseData";
@@ -55,7 +55,7 @@ export function kindRows(row: Rows<Terminal>, form: Form, draft: TerminalDraft):
 
 /** The terminal type of a channel that has only one, which leaves nothing to choose. */
 async function onlyType(canalTypeId: Maybe<string>) {
-  const [only, ...others] = rowsOf((await terminalTypes({ "search_EQ_canalType.id": canalTypeId }))?.content);
+  const [only, ...others] = contentOf(await terminalTypes({ "search_EQ_canalType.id": canalTypeId }));
   return others.length ? undefined : { seniorTerminalTypeId: only?.id, seniorTerminalTypeName: only?.name };
 }
 
