@@ -137,6 +137,7 @@ test("the end of the list, by each rule", async () => {
     ["total", [10, 9, 3], 23, 3],
     ["loaded", [10, 8, 2], 20, 3],
     ["loaded", [10, 0], 20, 2],
+    ["loaded", [10, 10, 4], undefined, 3],
     [undefined, [10, 10], 20, 2],
     [undefined, [10, 10, 4], undefined, 3],
     ["short", [10, 10, 0], undefined, 3],
@@ -157,12 +158,14 @@ test("the end of the list, by each rule", async () => {
 });
 
 test("a service that ignores the page number ends the list by repeating its first page", async () => {
-  const { list, answer, ids } = begin({ end: "empty" });
-  void list.reload();
-  await answer(rowsFrom(0, 10));
-  void list.more();
-  await answer(rowsFrom(0, 10));
-  assert.deepEqual([ids().length, list.hasEnded], [10, true]);
+  for (const end of ["empty", "short", "loaded"] as const) {
+    const { list, answer, ids } = begin({ end });
+    void list.reload();
+    await answer(rowsFrom(0, 10));
+    void list.more();
+    await answer(rowsFrom(0, 10));
+    assert.deepEqual([ids().length, list.hasEnded], [10, true], end);
+  }
 });
 
 test("records that move between pages are neither doubled nor skipped", async () => {

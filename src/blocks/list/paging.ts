@@ -7,10 +7,10 @@ import { isBlank } from "#core/texts";
 import type { Host } from "#screen/page";
 
 /**
- * How a list knows its end:
+ * How a list knows its end. Without a total, the first two go by a short page:
  * - "total": by the pages that the service's total fills;
  * - "loaded": once as many rows are loaded as the service's total;
- * - "short": by a page that isn't full;
+ * - "short": by a page that isn't full or has no new records;
  * - "empty": by a page without new records, as a service that ignores the page number repeats its first one;
  * - "never": scrolling on always asks again.
  */
@@ -22,7 +22,7 @@ export interface PagingSettings<R> {
    * returns nothing, the list keeps its rows, unless they belong to an earlier filter.
    */
   load: () => Listing<R> | undefined | Promise<Listing<R> | undefined>;
-  /** By "total" where the service tells one, else by a short page. */
+  /** "total" by default. */
   end?: EndRule;
   /** Identifies a record, `id` by default. A record that comes twice is shown once. */
   key?: (record: R) => unknown;
@@ -199,11 +199,12 @@ export class Paging<R> {
 
   private isLast(received: number, added: number, { size }: Listing<R>): boolean {
     if (size === 0 || this.rows.length === 0) return true;
-    const rule = this.paging.end ?? (this.total === undefined ? "short" : "total");
-    if (rule === "never") return false;
-    if (rule === "empty") return added === 0;
-    if (rule === "short") return received < size;
-    if (rule === "loaded") return received === 0 || this.rows.length >= (this.total ?? 0);
-    return received === 0 || this.nextPage * size >= (this.total ?? 0);
+    const { end } = this.paging;
+    if (end === "never") return false;
+    if (end === "empty") return added === 0;
+    // A service that answers the bare rows tells no total, and may answer all of them to every page number.
+    if (end === "short" || this.total === undefined) return received < size || added === 0;
+    if (end === "loaded") return received === 0 || this.rows.length >= this.total;
+    return received === 0 || this.nextPage * size >= this.total;
   }
 }
