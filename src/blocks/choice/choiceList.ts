@@ -138,9 +138,9 @@ class ButtonList<R> extends PagedList<R> {
     return this.failed === "more" ? this.next() : super.retry();
   }
 
-  /** Offered only if the service reports more pages. */
+  /** Offered up to the last page. */
   button(text = "加载更多"): Part {
-    const isHidden = this.rows.length === 0 || this.hasEnded || !(Number(this.total) > this.rows.length);
+    const isHidden = this.rows.length === 0 || this.hasEnded;
     return button({
       text,
       kind: "plain",
