@@ -3,7 +3,7 @@ import { activityRow, listHostedActivities, listJoinedActivities } from "#areas/
 import { getSalesReports } from "#areas/customers/dealings";
 import { allLink, cardRows } from "#areas/customers/detail/views";
 import { monthOf, quantitiesOf, type VisitSalesReport } from "#areas/customers/salesReport";
-import { rowsOf } from "#blocks/list/source";
+import { type Batch, rowsOf } from "#blocks/list/source";
 import { loadedRecord } from "#blocks/loadedRecord";
 import type { Host } from "#screen/page";
 import { openPage } from "#screen/stack";
@@ -18,6 +18,10 @@ const reportRow = (report: VisitSalesReport): RowOptions => ({
   title: monthOf(report),
   lines: rowsOf(report.replenishtion).map((row) => `${row.brandName ?? ""}　${quantitiesOf(row)}`),
 });
+
+/** Undefined if there are some, but the service tells no total: only the first two are loaded. */
+const countOf = ({ rows, total }: Batch<unknown>): number | undefined =>
+  total ?? (rowsOf(rows).length ? undefined : 0);
 
 export function relatedTab(host: Host, customerId: string) {
   const activities = ACTIVITIES.map((kind) => ({
@@ -37,7 +41,7 @@ export function relatedTab(host: Host, customerId: string) {
         section(
           title,
           first.view(({ rows }) => cardRows(rowsOf(rows), activityRow)),
-          first.value && allLink(title, first.value.total ?? 0, () => openPage(page, { customerId })),
+          first.value && allLink(title, countOf(first.value), () => openPage(page, { customerId })),
         ),
       ),
       isRetailer

@@ -24,10 +24,10 @@ export const cardRows = <R>(records: readonly R[], row: (record: R) => RowOption
   records.length ? rows(records.map((record) => listRow(row(record)))) : cardEmptytip();
 
 /** For a card's heading: leads to the full list. */
-export const allLink = (what: string, count: number, open: () => void): Part =>
-  count
-    ? html`<button type="button" class="customer-all" aria-label="全部 ${count} 条${what}" @click=${open}>全部 ${count}${icon("forward")}</button>`
-    : "0";
+export const allLink = (what: string, count: number | undefined, open: () => void): Part =>
+  count === 0
+    ? "0"
+    : html`<button type="button" class="customer-all" aria-label="全部${count ? ` ${count} 条` : ""}${what}" @click=${open}>全部 ${count}${icon("forward")}</button>`;
 
 interface HeadSettings {
   /** At the right of the name; the channel by default. */
